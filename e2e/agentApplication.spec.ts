@@ -50,7 +50,7 @@ test('an application outlives a reload, ends in one though its answer is lost, a
   await upload('法人身份证反面');
   await expect(page.getByRole('button', { name: '证件结束日期：2039-06-12' })).toBeVisible();
   await page.getByRole('radio', { name: '对公账户' }).click();
-  await page.getByLabel('对公账号').fill('5201 0120 0999 0068');
+  await page.getByLabel('对公账号').fill('FTN7300 1234-5678');
   await page.getByLabel('开户银行', { exact: true }).fill('山城银行');
   await page.getByLabel('联行号（仅数字）').fill('313701098010');
   await page.getByLabel('支行名称').fill('山城银行贵阳分行');
@@ -73,7 +73,7 @@ test('an application outlives a reload, ends in one though its answer is lost, a
   expect(sent[0]?.form).toMatchObject({
     region_city: '安顺市',
     region_district: null,
-    bank_account: '5201012009990068',
+    bank_account: 'FTN73001234-5678',
   });
 
   const sheet = page.getByRole('dialog', { name: '对公打款验证' }).or(page.getByLabel('对公打款验证'));

@@ -25,6 +25,18 @@ async function openCashier(page: Page, amount: string): Promise<void> {
   await page.getByLabel('付款金额（元）').fill(amount);
 }
 
+/** As it stands in a browser, where a page takes its place. */
+const alipay = (page: Page) => page.frameLocator('iframe[title="支付宝"]');
+
+/** Coupons and Alipay share the amount, and people turn back in Alipay. */
+async function turnBackInAlipay(page: Page): Promise<void> {
+  await page.getByRole('button', { name: '消费券 ¥268.50 + 支付宝支付 ¥31.50' }).click();
+  await page.getByRole('button', { name: '确认付款' }).click();
+  await confirmWithPassword(page);
+  await alipay(page).getByRole('button', { name: '返回 Lumora' }).click();
+  await expect(page.getByText('正在确认支付结果，请稍候…')).toBeVisible();
+}
+
 const reopenCashier = (page: Page) => page.getByRole('button', { name: '打开', exact: true }).click();
 
 test('coupons that nobody could count are not called none, and are asked for again', async ({ page }) => {
@@ -91,7 +103,7 @@ test.describe('when the answer to a payment is lost', () => {
     expect(balanceOf(sandbox)).toBe(0);
 
     await pay();
-    await page.frameLocator('iframe[title="支付宝"]').getByRole('button', { name: '确认付款' }).click();
+    await alipay(page).getByRole('button', { name: '确认付款' }).click();
     await expect(title(page, '支付成功')).toBeVisible();
     expect(ordersOf(sandbox)).toHaveLength(1);
   });
@@ -107,7 +119,7 @@ test.describe('when the answer to a payment is lost', () => {
     await confirmWithPassword(page);
     await closeAlert(page, '暂未收到支付结果');
     await page.getByRole('button', { name: '支付宝全额支付 ¥300.00' }).click();
-    await page.frameLocator('iframe[title="支付宝"]').getByRole('button', { name: '确认付款' }).click();
+    await alipay(page).getByRole('button', { name: '确认付款' }).click();
     await expect(title(page, '支付成功')).toBeVisible();
     expect(ordersOf(sandbox).map(({ state }) => state)).toEqual(['closed', 'paid']);
     expect(balanceOf(sandbox)).toBe(COUPONS);
@@ -249,18 +261,22 @@ test('nobody pays for whom another window has signed out', async ({ page, sandbo
 
 test.describe('a payment whose page was left before anybody knew how it ended', () => {
   const STATUS = '**/api/pay/offline/status**';
+  const PENDING = { success: true, data: { payment_status: 'pending', status: 0 } };
+  const payInAlipay = async (page: Page) => {
+    await page.getByRole('button', { name: '支付宝支付 ¥25.00' }).click();
+    await alipay(page).getByRole('button', { name: '确认付款' }).click();
+  };
 
   test.beforeEach(async ({ page }) => {
     await openCashier(page, '25');
-    const pending = { success: true, data: { payment_status: 'pending', status: 0 } };
-    await page.route(STATUS, (route) => route.fulfill({ json: pending }));
-    await page.getByRole('button', { name: '支付宝支付 ¥25.00' }).click();
-    await page.frameLocator('iframe[title="支付宝"]').getByRole('button', { name: '确认付款' }).click();
+    await page.route(STATUS, (route) => route.fulfill({ json: PENDING }));
+    await payInAlipay(page);
     await expect(page.getByText('正在确认支付结果，请稍候…')).toBeVisible();
   });
 
   test('is told at the cashier beneath', async ({ page, sandbox }) => {
     await page.goBack();
+    await closeAlert(page, '这笔付款还没有结果', '已经付款');
     await expect(page.getByRole('button', { name: '支付宝支付 ¥25.00' })).toBeVisible();
     await page.unroute(STATUS);
     await expect(title(page, '支付成功')).toBeVisible();
@@ -269,16 +285,61 @@ test.describe('a payment whose page was left before anybody knew how it ended', 
 
   test('is told before the next one at this shop', async ({ page }) => {
     await goBack(page);
+    await closeAlert(page, '这笔付款还没有结果', '已经付款');
     await page.unroute(STATUS);
-    await reopenCashier(page);
     await expect(page.getByRole('alert', { name: '上一笔付款已成功' })).toContainText('¥25.00');
   });
+
+  test('is not taken for the second coffee, and people are asked once whether it was paid', async ({
+    page,
+    sandbox,
+  }) => {
+    await page.goBack();
+    await closeAlert(page, '这笔付款还没有结果', '已经付款');
+    await page.getByRole('button', { name: '支付宝支付 ¥25.00' }).click();
+    await closeAlert(page, '刚才的付款还在确认', '查看结果');
+    await expect(page.getByText('正在确认支付结果，请稍候…')).toBeVisible();
+    await page.goBack();
+    await page.getByRole('button', { name: '支付宝支付 ¥25.00' }).click();
+    await closeAlert(page, '刚才的付款还在确认', '再付一笔');
+    await alipay(page).getByRole('button', { name: '确认付款' }).click();
+    await expect.poll(() => ordersOf(sandbox).map(({ state }) => state)).toEqual(['paid', 'paid']);
+  });
+
+  test('turns no cashier of another window into its result', async ({ page, context }) => {
+    const other = await context.newPage();
+    await openScreen(other, 'PayWithCoupon', { share: shareOf(counters.takesCoupons) });
+    await other.getByLabel('付款金额（元）').fill('30');
+    await page.unroute(STATUS);
+    await expect(title(page, '支付成功')).toBeVisible();
+    await other.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
+    await expect(other.getByLabel('付款金额（元）')).toHaveValue('30');
+  });
+});
+
+test('hours later, an unpaid payment is cancelled with one press, and never spoken of again', async ({
+  page,
+  sandbox,
+}) => {
+  await openCashier(page, '25');
+  await page.getByRole('button', { name: '支付宝支付 ¥25.00' }).click();
+  await alipay(page).getByRole('button', { name: '返回 Lumora' }).click();
+  await expect(page.getByText('正在确认支付结果，请稍候…')).toBeVisible();
+  await page.clock.setFixedTime(Date.now() + 3 * 3_600_000);
+  await page.reload();
+  await reopenCashier(page);
+  await page.getByLabel('付款金额（元）').fill('12');
+  await page.getByRole('button', { name: '支付宝支付 ¥12.00' }).click();
+  await closeAlert(page, '上一笔一直没有付款', '取消上一笔，继续付款');
+  await alipay(page).getByRole('button', { name: '确认付款' }).click();
+  await expect(title(page, '支付成功')).toBeVisible();
+  expect(ordersOf(sandbox).map(({ state }) => state)).toEqual(['closed', 'paid']);
 });
 
 test('the question whether to cancel goes when the money is there', async ({ page, sandbox }) => {
   await openCashier(page, '25');
   await page.getByRole('button', { name: '支付宝支付 ¥25.00' }).click();
-  await page.frameLocator('iframe[title="支付宝"]').getByRole('button', { name: '返回 Lumora' }).click();
+  await alipay(page).getByRole('button', { name: '返回 Lumora' }).click();
   await page.getByText('没有付款？取消支付').click();
   await expect(page.getByRole('alert', { name: '取消支付' })).toBeVisible();
   sandbox.platform.of(CounterOrders).pay(ordersOf(sandbox)[0]!);
@@ -289,7 +350,7 @@ test('the question whether to cancel goes when the money is there', async ({ pag
 test('a cancelling that fails is told', async ({ page, sandbox }) => {
   await openCashier(page, '25');
   await page.getByRole('button', { name: '支付宝支付 ¥25.00' }).click();
-  await page.frameLocator('iframe[title="支付宝"]').getByRole('button', { name: '返回 Lumora' }).click();
+  await alipay(page).getByRole('button', { name: '返回 Lumora' }).click();
   await page.getByText('没有付款？取消支付').click();
   sandbox.platform.faked.add({ path: '/api/pay/offline/timeout-close', status: 502 });
   await closeAlert(page, '取消支付', '取消支付');
@@ -302,7 +363,7 @@ test('whoever comes back from Alipay without paying can soon go on, and cancel',
   await page.getByRole('button', { name: '消费券 ¥268.50 + 支付宝支付 ¥31.50' }).click();
   await page.getByRole('button', { name: '确认付款' }).click();
   await confirmWithPassword(page);
-  await page.frameLocator('iframe[title="支付宝"]').getByRole('button', { name: '返回 Lumora' }).click();
+  await alipay(page).getByRole('button', { name: '返回 Lumora' }).click();
   await expect(page.getByText('正在确认支付结果，请稍候…')).toBeVisible();
   await expect(page.getByRole('button', { name: '返回首页' })).toBeVisible({ timeout: 10_000 });
   await page.getByText('没有付款？取消支付').click();
@@ -313,53 +374,59 @@ test('whoever comes back from Alipay without paying can soon go on, and cancel',
   await expect(page.getByLabel('付款金额（元）')).toHaveValue('300');
 });
 
-test('whoever has left an unpaid payment in Alipay gets its coupons back at the next cashier', async ({
-  page,
-  sandbox,
-}) => {
+test('whoever leaves an unpaid payment and says so has its coupons back at once', async ({ page, sandbox }) => {
   await openCashier(page, '300');
-  await page.getByRole('button', { name: '消费券 ¥268.50 + 支付宝支付 ¥31.50' }).click();
-  await page.getByRole('button', { name: '确认付款' }).click();
-  await confirmWithPassword(page);
-  await page.frameLocator('iframe[title="支付宝"]').getByRole('button', { name: '返回 Lumora' }).click();
+  await turnBackInAlipay(page);
   await goBack(page);
-  await reopenCashier(page);
-  await closeAlert(page, '上一笔支付尚未完成', '取消支付');
-  await expect(page.getByText('268.50 元')).toBeVisible();
-  expect(balanceOf(sandbox)).toBe(COUPONS);
+  // Closing the question answers nothing.
+  await page.keyboard.press('Escape');
+  await expect(title(page, '支付结果')).toBeVisible();
+  await goBack(page);
+  await closeAlert(page, '这笔付款还没有结果', '没有付款，取消订单');
+  await expect(page.getByRole('tab', { name: '首页' })).toBeVisible();
+  await expect.poll(() => balanceOf(sandbox)).toBe(COUPONS);
+});
+
+test('an order that can not be closed when people leave is closed once the line is back', async ({ page, sandbox }) => {
+  await openCashier(page, '300');
+  await turnBackInAlipay(page);
+  const CLOSE = '**/api/pay/offline/timeout-close';
+  const tried = page.waitForRequest(CLOSE);
+  await page.route(CLOSE, (route) => route.abort());
+  await goBack(page);
+  await closeAlert(page, '这笔付款还没有结果', '没有付款，取消订单');
+  await tried;
+  await page.unroute(CLOSE);
+  await page.reload();
+  await expect.poll(() => balanceOf(sandbox)).toBe(COUPONS);
 });
 
 test.describe('coupons that an unpaid payment in Alipay keeps', () => {
-  const payTogether = async (page: Page) => {
-    await page.getByRole('button', { name: '消费券 ¥268.50 + 支付宝支付 ¥31.50' }).click();
-    await page.getByRole('button', { name: '确认付款' }).click();
-    await confirmWithPassword(page);
-    await page.frameLocator('iframe[title="支付宝"]').getByRole('button', { name: '返回 Lumora' }).click();
-    await expect(page.getByText('正在确认支付结果，请稍候…')).toBeVisible();
-  };
-
-  test('are offered back days later, too', async ({ page, sandbox }) => {
-    await openCashier(page, '300');
-    await payTogether(page);
-    await goBack(page);
-    await page.clock.setFixedTime(Date.now() + 2 * 86_400_000);
-    await page.reload();
-    await reopenCashier(page);
-    await expect(page.getByRole('alert', { name: '上一笔支付尚未完成' })).not.toContainText('刚才向');
-    await closeAlert(page, '上一笔支付尚未完成', '取消支付');
-    await expect.poll(() => balanceOf(sandbox)).toBe(COUPONS);
-    await expect(page.getByText('¥268.50')).toBeVisible();
-  });
+  for (const [where, route, params] of [
+    ['in the wallet', 'Wallet', {}],
+    ['among the coupons', 'Coupon', {}],
+    ['where they are withdrawn', 'UnifiedWithdraw', { role: 'consumer' }],
+    ['at the next cashier', 'PayWithCoupon', { share: shareOf(counters.takesCoupons) }],
+  ] as const)
+    test(`are offered back ${where}, days later, too`, async ({ page }) => {
+      await openCashier(page, '300');
+      await turnBackInAlipay(page);
+      await page.clock.setFixedTime(Date.now() + 2 * 86_400_000);
+      await openScreen(page, route, params);
+      await page.getByRole('button', { name: '取消支付' }).click();
+      await expect(page.getByRole('alert', { name: '上一笔支付尚未完成' })).not.toContainText('刚才向');
+      await closeAlert(page, '上一笔支付尚未完成', '取消支付');
+      await expect(page.getByText(/268[.]50|^269$/).first()).toBeVisible();
+      await expect(page.getByRole('button', { name: '取消支付' })).toHaveCount(0);
+    });
 
   test('are offered back at the cashier beneath, and pay a corrected amount', async ({ page, sandbox }) => {
     await openCashier(page, '300');
-    await payTogether(page);
+    await turnBackInAlipay(page);
     await page.goBack();
-    await closeAlert(page, '上一笔支付尚未完成', '继续等待');
+    await closeAlert(page, '这笔付款还没有结果', '已经付款');
     // They are not to be had before the payment is cancelled.
     await expect(page.getByRole('button', { name: '使用消费券付款', exact: true })).toBeDisabled();
-    // Told once: from then on the page itself offers them.
-    await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
     await page.getByRole('button', { name: '取消支付' }).click();
     await closeAlert(page, '上一笔支付尚未完成', '取消支付');
     await page.getByLabel('付款金额（元）').fill('30');
@@ -393,8 +460,6 @@ test('what another window has read of among the orders is not paid a second time
 });
 
 test.describe('behind Alipay', () => {
-  const alipay = (page: Page) => page.frameLocator('iframe[title="支付宝"]');
-
   test.beforeEach(async ({ page }) => {
     await openCashier(page, '25');
     await page.getByRole('button', { name: '支付宝支付 ¥25.00' }).click();
@@ -503,6 +568,7 @@ test.describe('in WeChat', () => {
     await wechat(page).getByRole('button', { name: '返回 Lumora' }).click();
     await lookedUp;
     await page.getByRole('button', { name: '同步付款结果' }).click();
+    await expect(page.getByText('暂未查到这笔付款的结果')).toBeVisible({ timeout: 20_000 });
     await expect(page.getByRole('button', { name: '微信支付 ¥25.00' })).toBeEnabled();
     expect(sandbox.platform.of(CounterOrders).all).toHaveLength(1);
   });
@@ -524,5 +590,7 @@ test.describe('in WeChat', () => {
     await wechat(page).getByRole('button', { name: '取消支付' }).click();
     await expect(title(page, '订单已关闭')).toBeVisible();
     expect(balanceOf(sandbox)).toBe(COUPONS);
+    await page.getByRole('button', { name: '返回收银台' }).click();
+    await expect(page.getByLabel('付款金额（元）')).toHaveValue('300');
   });
 });

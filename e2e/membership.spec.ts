@@ -115,8 +115,12 @@ test.describe('the member centre', () => {
     const before = account.diamond_balance;
     await loseAnswer(page, 'POST', '**/user/member/checkin');
     await openScreen(page, 'MemberCenter');
+    await page.getByRole('tab', { name: '任务' }).click();
+    await expect(page.getByText('每日签到')).toBeVisible();
+    await expect(page.getByText('今日已完成')).toHaveCount(0);
     await button(page, '7天签到').dblclick();
     await expect(button(page, '今日已签')).toBeDisabled();
+    await expect(page.getByText('今日已完成')).toHaveCount(1);
     await expect(diamonds(page)).toHaveText((before + 10).toLocaleString('en'));
   });
 

@@ -17,7 +17,9 @@ const received = (chat: Chat, agent: string) =>
   chat
     .history(agent, 'c2c_person-lin', 20)
     .filter(({ isSelf }) => !isSelf)
-    .map(({ textElem, customElem }) => (textElem as { text: string } | undefined)?.text ?? customElem?.data);
+    .map(
+      ({ textElem, imageElem }) => (textElem as { text: string } | undefined)?.text ?? imageElem?.imageList?.[0]?.url,
+    );
 
 async function openService(page: Page) {
   await page.goto('/');
@@ -108,15 +110,23 @@ test.describe('a talk with a person', () => {
       ['service-1002', 'person-lin'],
     ] as const)
       chat.contacts.of(one).friends.delete(other);
-    const chooser = page.waitForEvent('filechooser');
-    await page.getByRole('button', { name: '图片', exact: true }).last().click();
-    await (await chooser).setFiles('src/assets/icon.png');
+    const choose = async (kind: string, file: string) => {
+      const chooser = page.waitForEvent('filechooser');
+      await page.getByRole('button', { name: kind, exact: true }).last().click();
+      await (await chooser).setFiles(file);
+    };
+    await choose('图片', 'src/assets/icon.png');
     await expect
       .poll(() => received(chat, 'service-1002'))
-      .toEqual([expect.stringMatching(/"type":"image","url":"http/), '我看一下', '退款还没有到账']);
+      .toEqual([expect.stringMatching(/\.jpg$/), '我看一下', '退款还没有到账']);
     for (const words of ['退款还没有到账', '我看一下', '退款已经通过，您看一下余额。'])
       await expect(talk.getByText(words)).toHaveCount(1);
     await expect(page.getByText(/失败/)).toHaveCount(0);
+
+    // Trying again would not help.
+    chat.contacts.of('service-1002').blocked.add('person-lin');
+    await choose('视频', 'sandbox/videos/cake.mp4');
+    await expect(page.getByText('消息发送失败', { exact: true })).toBeVisible();
   });
 
   test('a lost answer costs no place, leaving the queue takes words along, and another agent gets the next ones', async ({

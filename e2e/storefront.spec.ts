@@ -89,6 +89,24 @@ test('whoever comes back from a dish finds the menu as they left it', async ({ p
   await expect(entry).toHaveAttribute('aria-selected', 'true');
 });
 
+test('whoever has looked at what people say finds the dishes of the group that is lit', async ({ page }) => {
+  await openScreen(page, 'ShopDetail', { shop: { id: '275002', name: '老黔贵酸汤鱼馆' } });
+  const dishes = page.getByRole('button', { name: /^加入购物车/ });
+  const group = page.getByRole('heading', { name: '烧烤' });
+  await page.getByRole('tab', { name: '烧烤', exact: true }).click();
+  await expect(group).toBeInViewport();
+  const place = await group.boundingBox();
+  const count = await dishes.count();
+  // Those out of sight are drawn when there is time, in one order or another.
+  for (let look = 0; look < 6; look += 1) {
+    await page.getByRole('tab', { name: /^评价/ }).click();
+    await page.getByRole('tab', { name: '商品', exact: true }).click();
+    await expect(dishes).toHaveCount(count);
+    await (await group.elementHandle())!.waitForElementState('stable');
+    expect(await group.boundingBox()).toEqual(place);
+  }
+});
+
 test('a shop whose goods did not come says so, and shows them when asked again', async ({ page, sandbox }) => {
   const goods = '/product/merchant-mall/goods';
   sandbox.platform.faked.add({ method: 'GET', path: goods, times: 1, body: { success: false, message: '系统繁忙' } });

@@ -45,13 +45,13 @@ test('the feed plays after one question, goes on with a swipe, and is silent beh
   expect(details(sandbox)).toEqual([]);
 
   for (let turn = 0; turn < 5; turn += 1) await swipe(page);
-  await expect.poll(() => players(page)).toEqual({ held: 2, playing: 1 });
+  await expect.poll(() => players(page)).toEqual({ held: 3, playing: 1 });
   await expect(page.getByRole('tab', { name: '首页' })).toBeHidden();
   await page.getByRole('button', { name: '退出全屏' }).click();
   await page.getByRole('tab', { name: '首页' }).click();
   await expect.poll(() => players(page)).toEqual({ held: 0, playing: 0 });
   await page.getByRole('tab', { name: '视频' }).click();
-  await expect.poll(() => players(page)).toEqual({ held: 2, playing: 1 });
+  await expect.poll(() => players(page)).toEqual({ held: 3, playing: 1 });
 });
 
 test('a refresh that fails takes nothing away, and a lost page is asked for again', async ({ page, sandbox }) => {
@@ -69,7 +69,7 @@ test('a refresh that fails takes nothing away, and a lost page is asked for agai
   await swipe(page);
   await expect.poll(() => asked(sandbox, feed).map(({ query }) => query.page)).toEqual(['1', '1', '2', '2']);
   await swipe(page, 3);
-  await expect.poll(() => players(page)).toEqual({ held: 2, playing: 1 });
+  await expect.poll(() => players(page)).toEqual({ held: 3, playing: 1 });
 });
 
 test('an author’s thirtieth video starts with a single question', async ({ page, sandbox }) => {

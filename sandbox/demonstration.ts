@@ -81,7 +81,7 @@ export function addDemonstrationPeople(people: People): void {
     demonstrates: '代理商',
     password: 'lumora123',
     referralCode: 'ZHOUMIN8',
-    account: { is_recommender: true, month_earning: 12.5, total_earning: 96.3 },
+    account: { is_recommender: true },
     profile: { uuid: 'person-zhou', phone: '13800000003', nickname: '周敏', avatar: portraitOf('周敏') },
     joinedAt: daysAgo(700),
     idCard: '520103198506124522',
@@ -97,13 +97,7 @@ export function addDemonstrationPeople(people: People): void {
     joinedAt: daysAgo(530),
     idCard: '520115199302071131',
     realName: verified('周哲', '520115199302071131'),
-    account: {
-      coupon_balance: 512.8,
-      is_recommender: true,
-      yesterday_earning: 36.8,
-      month_earning: 642.15,
-      total_earning: 1860.4,
-    },
+    account: { coupon_balance: 512.8, is_recommender: true },
   });
 }
 

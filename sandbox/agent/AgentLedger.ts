@@ -60,7 +60,7 @@ export class AgentLedger {
   balanceOf = (person: Person) => this.sum(person, ({ withdrawal }) => withdrawal?.status !== 'rejected');
 
   earnedBy = (person: Person, shop?: Shop) =>
-    this.sum(person, ({ withdrawal, order }) => !withdrawal && (!shop || order?.shop === shop));
+    this.sum(person, ({ withdrawal, order }) => !withdrawal && (!shop || order?.shop.id === shop.id));
 
   private sum = (person: Person, counts: (entry: AgentEntry) => boolean) =>
     addUp(this.entries.filter((entry) => entry.person === person && counts(entry)).map(({ amount }) => amount));

@@ -7,6 +7,7 @@ import { ok, page } from '../core/replies';
 import { share } from '../core/share';
 import { CounterOrders } from '../payment/CounterOrders';
 import { portraitOf } from '../pictures/urls';
+import { ShopChanges } from '../shop/ShopChanges';
 import { ShopChoices } from '../shop/ShopChoices';
 import type { Shop } from '../shops/shopList';
 import { AgentLedger, partOf, type AgentEntry } from './AgentLedger';
@@ -20,6 +21,8 @@ export function endpoints(platform: Platform): void {
   const ledger = platform.of(AgentLedger);
   const applications = platform.of(Applications);
   const choices = platform.of(ShopChoices);
+  const changes = platform.of(ShopChanges);
+  const shopsNow = () => regionShops().map((shop) => changes.present(shop));
   let most = Number.POSITIVE_INFINITY;
   /** A region may have hundreds of shops: the same again, under other numbers. */
   const repeated = <Row extends object>(rows: Row[], key: keyof Row): Row[] =>
@@ -30,7 +33,8 @@ export function endpoints(platform: Platform): void {
         })
       : rows;
 
-  const paidAt = (shop: Shop) => counterOrders.known().filter((order) => order.shop === shop && order.state === 'paid');
+  const paidAt = (shop: Shop) =>
+    counterOrders.known().filter((order) => order.shop.id === shop.id && order.state === 'paid');
   const revenueOf = (shop: Shop, since = '') =>
     roundToCents(
       paidAt(shop)
@@ -54,7 +58,7 @@ export function endpoints(platform: Platform): void {
     signedIn(({ person, headers }) => {
       if (!person.isAgent) return ok({});
       const today = localDay(new Date());
-      const shops = regionShops();
+      const shops = shopsNow();
       const total = (since: string) => roundToCents(shops.reduce((sum, shop) => sum + revenueOf(shop, since), 0));
       const rows = shops.map((shop) => ({
         merchant_id: shop.id,
@@ -103,7 +107,7 @@ export function endpoints(platform: Platform): void {
       if (!person.isAgent) return ok({ list: [] });
       const origin = `http://${headers.host}`;
       const asked = applications.all.filter(({ role, status }) => role === 'merchant' && status === 'pending');
-      const shops = regionShops().map((shop, index): AgentRegionShop => ({
+      const shops = shopsNow().map((shop, index): AgentRegionShop => ({
         id: shop.id,
         name: shop.row.name,
         description: shop.row.address,
@@ -117,7 +121,7 @@ export function endpoints(platform: Platform): void {
         salesAmount: revenueOf(shop),
         rating: shop.row.rating,
         createTime: localTime(joinedAt(shop, index)),
-        is_bound_to_agent: shop === boundShop(),
+        is_bound_to_agent: shop.id === boundShop().id,
       }));
       const list = [
         ...asked.map(({ id, name, person: owner, at }): AgentRegionShop => ({
@@ -144,10 +148,9 @@ export function endpoints(platform: Platform): void {
   platform.on<'getBuzAgentRegionShopOrders'>(
     'GET /user/buz/agent-region-shop/orders',
     signedIn(({ person, query }) => {
-      const shop = person.isAgent && regionShops().find(({ id }) => String(id) === query.merchant_id);
       const orders = counterOrders
         .known()
-        .filter((order) => order.shop === shop && order.state !== 'closed')
+        .filter((order) => person.isAgent && String(order.shop.id) === query.merchant_id && order.state !== 'closed')
         .filter(({ createdAt }) => isWithin(createdAt, query.startDate, query.endDate));
       return ok({
         list: orders.map((order) => ({

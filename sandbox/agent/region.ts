@@ -16,4 +16,4 @@ export const regionShops = (): Shop[] => [...ofTown().filter(isInRegion), boundS
 
 /** Who earns on what is paid there. */
 export const agentOf = (shop: Shop): string | undefined =>
-  shop.city === cityNamed('贵阳') && (isInRegion(shop) || shop === boundShop()) ? ZHOU : undefined;
+  shop.city === cityNamed('贵阳') && (isInRegion(shop) || shop.id === boundShop().id) ? ZHOU : undefined;

@@ -50,6 +50,9 @@ export class Applications {
 
   isOpenOrApproved = (person: Person, role: Role) => this.of(person, role).some(({ status }) => status !== 'rejected');
 
+  /** The name that somebody was let in with. */
+  shopNameOf = (person: Person) => this.of(person, 'merchant').find(({ status }) => status === 'approved')?.name;
+
   /** Approved without a reason against it. */
   review(application: Application | undefined, reason?: string, at = new Date()): void {
     if (application?.status !== 'pending') return;

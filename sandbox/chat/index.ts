@@ -75,7 +75,7 @@ function serve(platform: Platform, socket: WebSocket, origin: string): void {
     }
     if (!user) return { code: CODE.NOT_LOGGED_IN, desc: 'not logged in' };
     if (call === 'createUpload')
-      return { code: CODE.OK, desc: '', data: { url: `${origin}/chat/files/${randomUUID()}` } };
+      return { code: CODE.OK, desc: '', data: { url: `${origin}/chat/files/${randomUUID()}.${String(args[0])}` } };
     return operationsOf(chat, user)[call]?.(...args) ?? { code: CODE.INVALID, desc: `unknown call ${call}` };
   };
 

@@ -116,10 +116,11 @@ export class Platform {
 
   /**
    * Answers what no operation asks for as it stands: pages, files, the services of others.
-   * The first route that fits is taken.
+   * The first route that fits is taken, so what an earlier one would answer can't be added.
    */
   route(route: string, handler: Handler): void {
     const [method = '', path = ''] = route.split(' ');
+    if (this.find(method, path)) throw new Error(`${route} is answered already`);
     const pattern = new RegExp(`^${path.replace(/:(\w+)/g, '(?<$1>[^/]+)').replace(/\*$/, '(?<rest>.*)')}$`);
     this.routes.push({ method, pattern, handler });
   }

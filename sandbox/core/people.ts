@@ -5,10 +5,13 @@ import type { ConsumerAccount, UserProfile } from '../../src/api/account/profile
 import type { TalentAssessmentProgress } from '../../src/api/base/talentAssessment';
 import type { RealName } from '../realName/record';
 
+/** What they have earned is in the books (`Earnings`). */
+type Account = Omit<ConsumerAccount, 'yesterday_earning' | 'month_earning' | 'total_earning'>;
+
 /** Someone with an account on the local platform. */
 export interface Person {
   profile: UserProfile;
-  account: ConsumerAccount;
+  account: Account;
   addresses?: ShippingAddress[];
   password?: string;
   paymentPassword?: string;
@@ -40,7 +43,7 @@ export class People {
     person: Omit<Person, 'profile' | 'account' | 'joinedAt'> & {
       joinedAt?: Date;
       profile: Partial<UserProfile> & { phone: string };
-      account?: Partial<ConsumerAccount>;
+      account?: Partial<Account>;
     },
   ): Person {
     const added: Person = {
@@ -61,9 +64,6 @@ export class People {
         diamond_balance: 0,
         vip_exp: 0,
         is_recommender: false,
-        yesterday_earning: 0,
-        month_earning: 0,
-        total_earning: 0,
         consumed_amount: 0,
         returned_amount: 0,
         ...person.account,

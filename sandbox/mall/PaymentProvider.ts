@@ -6,7 +6,8 @@ export interface ProviderOrder {
   platform_txno: string;
   order_amount: number;
   txn_status: 'WAIT' | 'TRADE_SUCCESS' | 'CLOSED';
-  success_time?: string;
+  openedAt: Date;
+  paidAt?: Date;
   order_info?: string;
   /** What the phone has told of the order that is paid. */
   extend_info?: string;
@@ -25,8 +26,10 @@ export class PaymentProvider {
     const { txn_seqno, order_amount, order_info, extend_info } = draft;
     if (this.numbered(txn_seqno)) return { ret_code: '1001', ret_msg: '商户订单号重复' };
     if (!(order_amount > 0)) return { ret_code: '1002', ret_msg: '订单金额错误' };
-    const platform_txno = `${localTime(new Date()).replace(/\D/g, '')}${1000 + this.orders.length}`;
-    this.orders.push({ txn_seqno, order_amount, order_info, extend_info, platform_txno, txn_status: 'WAIT' });
+    const openedAt = new Date();
+    const platform_txno = `${digitsOf(openedAt)}${1000 + this.orders.length}`;
+    const order = { txn_seqno, order_amount, order_info, extend_info, platform_txno, openedAt };
+    this.orders.push({ ...order, txn_status: 'WAIT' });
     const link = `https://qr.alipay.example/${txn_seqno}`;
     // The link comes in one of three ways.
     const ways = [{ payload: link }, { payload: JSON.stringify({ orderStr: link }) }, { token: link }];
@@ -37,7 +40,7 @@ export class PaymentProvider {
   pay(order: ProviderOrder): void {
     if (order.txn_status !== 'WAIT') return;
     order.txn_status = 'TRADE_SUCCESS';
-    order.success_time = localTime(new Date()).replace(/\D/g, '');
+    order.paidAt = new Date();
     for (const listener of this.paidListeners) listener(order);
   }
 
@@ -51,7 +54,19 @@ export class PaymentProvider {
   }
 }
 
-export const answerOf = ({ order_info: _info, extend_info: _more, ...order }: ProviderOrder): LianlianOrder => ({
+const digitsOf = (at: Date) => localTime(at).replace(/\D/g, '');
+
+export const answerOf = ({
+  txn_seqno,
+  platform_txno,
+  order_amount,
+  txn_status,
+  paidAt,
+}: ProviderOrder): LianlianOrder => ({
   ret_code: '0000',
-  ...order,
+  txn_seqno,
+  platform_txno,
+  order_amount,
+  txn_status,
+  success_time: paidAt && digitsOf(paidAt),
 });

@@ -1,7 +1,8 @@
 import type { MallCartRow, MallGoods, MallOrderDraft } from '../../src/api/mall/merchantMall';
 import { toCents } from '../../src/services/formats/money';
-import type { Call } from '../core/Platform';
+import type { Call, Platform } from '../core/Platform';
 import { articles, CATEGORIES, manyMore, type Article } from './goods';
+import { PaymentProvider } from './PaymentProvider';
 
 export interface Bought {
   article: Article;
@@ -22,6 +23,7 @@ export interface MallOrder {
   receiver: Pick<MallOrderDraft, 'receiver_name' | 'receiver_phone' | 'receiver_address'>;
   providerNo?: string;
   createdAt: Date;
+  paidAt?: Date;
   shippedAt?: Date;
 }
 
@@ -44,6 +46,11 @@ export class TerminalMall {
   readonly articles = articles();
   private readonly carts = new Map<string, CartRow[]>();
   private lastId = 60_000;
+  private readonly provider: PaymentProvider;
+
+  constructor(platform: Platform) {
+    this.provider = platform.of(PaymentProvider);
+  }
 
   nextId = () => (this.lastId += 1);
 
@@ -104,6 +111,7 @@ export class TerminalMall {
       cart.filter((row) => !rows.includes(row)),
     );
     const { receiver_name, receiver_phone, receiver_address } = order;
+    const { openedAt = new Date(), paidAt = new Date() } = this.provider.numbered(order.order_no) ?? {};
     return this.record({
       merchantId,
       orderNo: order.order_no,
@@ -112,7 +120,8 @@ export class TerminalMall {
       lines,
       receiver: { receiver_name, receiver_phone, receiver_address },
       providerNo: order.lianlian_platform_txno,
-      createdAt: new Date(),
+      createdAt: openedAt,
+      paidAt,
     });
   }
 

@@ -13,6 +13,7 @@ export function demonstration(platform: Platform): void {
   const [plate, speaker, printer, paper] = mall.articles as [(typeof mall.articles)[0], ...typeof mall.articles];
   for (let age = 60; age > 0; age -= 1) {
     const status = age === 7 ? 'refunded' : age === 8 ? undefined : STATUSES[(age - 1) % STATUSES.length];
+    const isPaid = status !== 'pending' && status !== 'cancelled';
     const isSent = status === 'shipped' || status === 'completed';
     const lines = [
       { article: speaker!, skuId: 9001, price: 129, quantity: 2 },
@@ -32,6 +33,7 @@ export function demonstration(platform: Platform): void {
       },
       providerNo: age % 5 === 1 ? `2026${String(88_123_000 + age).padStart(14, '0')}` : undefined,
       createdAt: daysAgo(3 * age, '12:45:30'),
+      paidAt: isPaid ? daysAgo(3 * age, `12:46:${10 + ((age * 7) % 50)}`) : undefined,
       shippedAt: isSent ? daysAgo(3 * age, '17:20:05') : undefined,
     });
   }

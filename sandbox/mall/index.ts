@@ -156,8 +156,7 @@ function draftOf({ txn_seqno, platform_txno, extend_info = '{}' }: ProviderOrder
 const shownAt =
   (origin: string) =>
   (order: MallOrder): TerminalOrder => {
-    const { id, orderNo, status, method, lines, receiver, providerNo, createdAt, shippedAt } = order;
-    const isPaid = status !== 'pending' && status !== 'cancelled';
+    const { id, orderNo, status, method, lines, receiver, providerNo, createdAt, paidAt, shippedAt } = order;
     const items = lines.map(({ article, price, quantity }, index) => {
       const { name, image_url } = detailOf(article, origin);
       return { id: index + 1, name, image_url, price, quantity };
@@ -168,7 +167,7 @@ const shownAt =
       payment_method: method,
       ...receiver,
       created_at: localTime(createdAt),
-      payment_time: isPaid ? localTime(new Date(Number(createdAt) + 48_000)) : null,
+      payment_time: paidAt ? localTime(paidAt) : null,
       lianlian_txn_seqno: method === 'alipay' ? orderNo : null,
       lianlian_platform_txno: providerNo,
       ...(shippedAt && {

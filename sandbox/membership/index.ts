@@ -17,13 +17,9 @@ import { LOTTERY, PRIZES, raceFor, races } from './races';
 
 export { demonstration } from './demonstration';
 
-const CHECKIN = { diamonds: 10, exp: 5 };
-
-const TASKS = [
-  { uuid: 'task-checkin', name: '每日签到', diamond_reward: 10, exp_reward: 5 },
-  { uuid: 'task-pay', name: '完成一次线下付款', diamond_reward: 20, exp_reward: 30 },
-  { uuid: 'task-share', name: '分享给微信好友', diamond_reward: 5 },
-];
+const CHECKIN = { uuid: 'task-checkin', name: '每日签到', diamond_reward: 10, exp_reward: 5 };
+const PAYMENT = { uuid: 'task-pay', name: '完成一次线下付款', diamond_reward: 20, exp_reward: 30 };
+const TASKS = [CHECKIN, PAYMENT, { uuid: 'task-share', name: '分享给微信好友', diamond_reward: 5 }];
 
 /** Levels, diamonds, and what they are good for. */
 export function endpoints(platform: Platform): void {
@@ -32,8 +28,16 @@ export function endpoints(platform: Platform): void {
   const counterOrders = platform.of(CounterOrders);
   const couponLedger = platform.of(CouponLedger);
   const goods = diamondProducts();
-  const checkedIn = new Map<Person, string>();
-  const hasCheckedIn = (person: Person) => checkedIn.get(person) === localDay(new Date());
+
+  /** Each is rewarded once a day; the reward is what tells that it is done. */
+  const isDone = (person: Person, { name }: { name: string }) =>
+    diamonds.of(person).some(({ title, at }) => title === name && localDay(at) === localDay(new Date()));
+  const reward = (person: Person, task: typeof CHECKIN) => {
+    if (isDone(person, task)) return;
+    diamonds.post(person, task.diamond_reward, task.name);
+    person.account.vip_exp += task.exp_reward;
+  };
+  counterOrders.onPaid(({ person }) => reward(person, PAYMENT));
 
   platform.on<'getMemberLevelConfig'>(
     'GET /user/member/level-config',
@@ -49,7 +53,7 @@ export function endpoints(platform: Platform): void {
         diamond_balance,
         total_consume_amount: consumed_amount,
         next_level_exp: levelAfter(vip_exp)?.min_exp,
-        checkin_status: { today_checked: hasCheckedIn(person) },
+        checkin_status: { today_checked: isDone(person, CHECKIN) },
       });
     }),
   );
@@ -57,25 +61,16 @@ export function endpoints(platform: Platform): void {
   platform.on<'memberCheckin'>(
     'POST /user/member/checkin',
     signedIn(({ person }) => {
-      if (hasCheckedIn(person)) return refuse('今天已经签到过了');
-      checkedIn.set(person, localDay(new Date()));
-      diamonds.post(person, CHECKIN.diamonds, '每日签到');
-      person.account.vip_exp += CHECKIN.exp;
+      if (isDone(person, CHECKIN)) return refuse('今天已经签到过了');
+      reward(person, CHECKIN);
       const { vip_exp, diamond_balance } = person.account;
-      return done(`签到成功，钻石 +${CHECKIN.diamonds}`, { vip_exp, diamond_balance });
+      return done(`签到成功，钻石 +${CHECKIN.diamond_reward}`, { vip_exp, diamond_balance });
     }),
   );
 
   platform.on<'getMemberTasks'>(
     'GET /user/member/tasks',
-    signedIn(({ person }) => {
-      const today = localDay(new Date());
-      const hasPaid = counterOrders
-        .known()
-        .some((order) => order.person === person && order.state === 'paid' && localDay(order.createdAt) === today);
-      const completed = [hasCheckedIn(person), hasPaid];
-      return ok(TASKS.map((task, index) => ({ ...task, completed_today: completed[index] ?? false })));
-    }),
+    signedIn(({ person }) => ok(TASKS.map((task) => ({ ...task, completed_today: isDone(person, task) })))),
   );
 
   const countOf = (person: Person, good: DiamondProductDetail) =>

@@ -16,7 +16,7 @@ export function endpoints(platform: Platform): void {
   const counterOrders = platform.of(CounterOrders);
   const ordersOf = (person: Person) => {
     const shop = shopOwnedBy(person.profile.uuid);
-    return counterOrders.known().filter((order) => order.shop === shop);
+    return counterOrders.known().filter((order) => order.shop.id === shop?.id);
   };
   const paidOn = (orders: CounterOrder[], day: string) =>
     orders.filter(({ state, createdAt }) => state === 'paid' && localDay(createdAt) === day);

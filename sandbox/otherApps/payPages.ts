@@ -64,7 +64,7 @@ export function payPages(platform: Platform): void {
       return ok<WeChatMiniProgramExtraData, object>({
         scene: 'offline_cashier_pay',
         order_no: order.orderNo,
-        merchant_name: shop.row.name,
+        merchant_name: order.shop.row.name,
         paid: body.paid,
       });
     }),

@@ -5,6 +5,7 @@ import { AgentLedger } from '../agent/AgentLedger';
 import { localTime } from '../core/localTime';
 import type { Person } from '../core/people';
 import type { Platform } from '../core/Platform';
+import { ShopChanges } from '../shop/ShopChanges';
 import type { Shop } from '../shops/shopList';
 import { CouponLedger } from '../wallet/CouponLedger';
 import type { Payout } from '../wallet/dividends';
@@ -14,6 +15,7 @@ export interface CounterOrder {
   id: number;
   orderNo: string;
   person: Person;
+  /** As it stood at the payment. */
   shop: Shop;
   /** Yuan, of which `coupons` come from the consumer's balance. */
   amount: number;
@@ -45,11 +47,13 @@ export class CounterOrders {
   private readonly paidListeners: ((order: CounterOrder) => void)[] = [];
   private readonly refundListeners: ((order: CounterOrder) => void)[] = [];
 
+  private readonly changes: ShopChanges;
   private readonly ledger: CouponLedger;
   private readonly shopLedger: ShopLedger;
   private readonly agentLedger: AgentLedger;
 
   constructor(platform: Platform) {
+    this.changes = platform.of(ShopChanges);
     this.ledger = platform.of(CouponLedger);
     this.shopLedger = platform.of(ShopLedger);
     this.agentLedger = platform.of(AgentLedger);
@@ -129,6 +133,7 @@ export class CounterOrders {
     const count = this.earlier.length + this.all.length + 1;
     const made: CounterOrder = {
       ...order,
+      shop: this.changes.present(order.shop),
       id: FIRST_ID + count,
       orderNo: `LM${localTime(createdAt).replace(/\D/g, '')}${String(count).padStart(4, '0')}`,
       createdAt,

@@ -7,6 +7,7 @@ import type { Person } from '../core/people';
 import { signedIn, type Platform } from '../core/Platform';
 import { notFound, ok, refuse, text } from '../core/replies';
 import { drawQrCode, toPng } from '../pictures/qrCode';
+import { ShopChanges } from '../shop/ShopChanges';
 import { ShopChoices } from '../shop/ShopChoices';
 import type { Shop } from '../shops/shopList';
 import { SmsCodes } from '../signIn/SmsCodes';
@@ -34,6 +35,11 @@ export function endpoints(platform: Platform): void {
   const counterOrders = platform.of(CounterOrders);
   const smsCodes = platform.of(SmsCodes);
   const choices = platform.of(ShopChoices);
+  const changes = platform.of(ShopChanges);
+  const payee = (share = '') => {
+    const shop = shopBehind(share);
+    return shop && changes.present(shop);
+  };
   const takesCoupons = (shop: Shop) =>
     pointsOf(shop) >= FEWEST_POINTS_FOR_COUPONS &&
     choices.of(shop.detail.owner_uuid).universal_exchange_coupon_enabled !== false;
@@ -45,12 +51,12 @@ export function endpoints(platform: Platform): void {
   );
 
   platform.on<'getPayMerchantByShare'>('POST /api/public/pay/merchant-by-share', ({ body }) => {
-    const shop = shopBehind(body.share);
+    const shop = payee(body.share);
     return shop ? ok(merchantOf(shop, takesCoupons(shop))) : refuse('收款码已失效，请联系商家');
   });
 
   platform.route('GET /pay.html', ({ query, headers }) => {
-    const shop = shopBehind(query.share ?? '');
+    const shop = payee(query.share);
     if (!shop) return notFound('收款码已失效');
     return codePage(shop.row.name, payLinkOf(`http://${headers.host}`, shop.id, Number(query.amount)));
   });
@@ -60,7 +66,7 @@ export function endpoints(platform: Platform): void {
       const payment = body as PaymentBody;
       const known = counterOrders.madeBy(person, payment.request_id);
       if (known) return created(known);
-      const shop = shopBehind(payment.share);
+      const shop = payee(payment.share);
       const coupons = couponsOf(payment);
       if (!shop) return refuse('收款码已失效，请联系商家');
       const refusal = refusalOf(shop, person, payment.amount, coupons);

@@ -3,10 +3,11 @@ import { box, circle, ellipse, fall, glow, line, path, place, scatter, SHADOW, t
 /** Dishes as they stand before the guest. Each drawing brings the gradients that it needs. */
 export type Drawing = (seed: string) => string;
 
-const leaf = (colour: string) =>
+export const leaf = (colour: string) =>
   path('M0-11C8-6 8 6 0 11C-8 6-8-6 0-11z', colour) + line('M0-8V8', 'rgba(255,255,255,.35)', 1.5);
 
-const chilli = ellipse(0, 0, 5, 13, '#D6281B') + ellipse(-1.5, -2, 1.5, 7, '#F47A5F') + line('M0-13v-6', '#4C8A3A', 3);
+export const chilli =
+  ellipse(0, 0, 5, 13, '#D6281B') + ellipse(-1.5, -2, 1.5, 7, '#F47A5F') + line('M0-13v-6', '#4C8A3A', 3);
 
 const scallion = circle(0, 0, 5.5, '#7DBB4B') + circle(0, 0, 2.5, '#E9F5D6');
 
@@ -226,29 +227,29 @@ const cake: Drawing = () =>
   ) +
   place(-54, -50, -10, circle(0, 0, 13, '#4A5AA8') + circle(-4, -4, 4, '#8E9CDC'));
 
+export const strawberry =
+  path('M0 42C-38 20-40-22-15-26Q0-26 0-18Q0-26 15-26C40-22 38 20 0 42z', '#E8332E') +
+  times(8, (part) => circle(-16 + (part % 4) * 11, -6 + Math.floor(part / 4) * 16, 2.3, '#FFD9A0')) +
+  path('M-20-26Q0-42 20-26Q0-17-20-26z', '#4F9A3B');
+
+/** Of an orange, a lemon or whatever else has a star inside. */
+export const slice = (skin: string, flesh: string, light: string) =>
+  circle(2, 5, 41, 'rgba(60,60,20,.2)') +
+  circle(0, 0, 41, skin) +
+  circle(0, 0, 35, flesh) +
+  times(8, (part) => line('M0-8V-28', light, 6, `transform="rotate(${part * 45})"`)) +
+  circle(0, 0, 6, light);
+
 const fruit: Drawing = (seed) =>
   glow('plate', '#FFFFFF', '#DDEBE3') +
   circle(6, 16, 160, 'rgba(40,50,30,.24)', SHADOW) +
   circle(0, 0, 160, 'url(#plate)') +
   scatter(seed, 12, 112, ({ x, y, turn }, index) => {
-    const slice = (skin: string, flesh: string, light: string) =>
-      circle(2, 5, 41, 'rgba(60,60,20,.2)') +
-      circle(0, 0, 41, skin) +
-      circle(0, 0, 35, flesh) +
-      times(8, (part) => line('M0-8V-28', light, 6, `transform="rotate(${part * 45})"`)) +
-      circle(0, 0, 6, light);
     const kinds = [
       slice('#F28A1C', '#FFB347', '#FFDC9A'),
       slice('#7A5A2E', '#8CC63F', '#D9F0A8') +
         times(10, (part) => circle(0, -15, 2.2, '#2F2A1C', `transform="rotate(${part * 36})"`)),
-      place(
-        0,
-        0,
-        0,
-        path('M0 42C-38 20-40-22-15-26Q0-26 0-18Q0-26 15-26C40-22 38 20 0 42z', '#E8332E') +
-          times(8, (part) => circle(-16 + (part % 4) * 11, -6 + Math.floor(part / 4) * 16, 2.3, '#FFD9A0')) +
-          path('M-20-26Q0-42 20-26Q0-17-20-26z', '#4F9A3B'),
-      ),
+      strawberry,
     ];
     return place(x, y, turn, kinds[index % 3]!);
   });

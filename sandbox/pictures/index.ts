@@ -6,6 +6,7 @@ import { documents } from './documents';
 import { drawSubject } from './draw';
 import { drawPerson } from './people';
 import { counter, interior, storefront } from './rooms';
+import { drawSample } from './samples';
 
 const drawers: Record<string, (name: string) => string | undefined> = {
   people: drawPerson,
@@ -23,8 +24,10 @@ export function endpoints(platform: Platform): void {
     picture(drawers[kind] ? drawers[kind](name) : drawSubject(kind, name)),
   );
 
-  // For shops without a picture: a front that bears no name.
-  platform.route('GET /game-avatar/:number.jpeg', ({ params: { number } }) => picture(storefront('', number)));
+  // For the app's samples, and for shops without a picture: a front that bears no name.
+  platform.route('GET /game-avatar/:number.jpeg', ({ params: { number = '' } }) =>
+    picture(drawSample(number) ?? storefront('', number)),
+  );
 }
 
 function picture(drawing: string | undefined): Reply {

@@ -21,7 +21,7 @@ export const drawPerson = (seed: string) =>
 <rect x="-120" y="-120" width="240" height="240" fill="${pick(GROUNDS, 'ground', seed)}"/>${personOf(seed)}</svg>`;
 
 /** The same without a ground, within 120 on each side. */
-function personOf(seed: string): string {
+export function personOf(seed: string): string {
   const skin = pick(SKINS, 'skin', seed);
   const hair = pick(HAIRS, 'hair', seed);
   const glasses = share('glasses', seed) > 0.72;

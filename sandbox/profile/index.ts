@@ -1,6 +1,7 @@
 import type { UserProfile } from '../../src/api/account/profile';
 import { signedIn, type Call, type Platform } from '../core/Platform';
 import { done, ok } from '../core/replies';
+import { Earnings } from '../talents/Earnings';
 
 /** What others see of a person; staff look at it first. */
 const REVIEWED = ['nickname', 'avatar', 'bio'] as const;
@@ -12,6 +13,7 @@ const shown = ({ person, headers }: Required<Call>): UserProfile => ({
 });
 
 export function endpoints(platform: Platform): void {
+  const earnings = platform.of(Earnings);
   platform.on<'getUserProfile'>(
     'GET /user/profile',
     signedIn((call) => ok(shown(call))),
@@ -19,7 +21,7 @@ export function endpoints(platform: Platform): void {
 
   platform.on<'getConsumerAccount'>(
     'GET /user/consumer-account',
-    signedIn(({ person }) => ok(person.account)),
+    signedIn(({ person }) => ok({ ...person.account, ...earnings.figuresOf(person) })),
   );
 
   platform.on<'updateProfile'>(

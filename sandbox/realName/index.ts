@@ -1,9 +1,9 @@
 import type { RealnameApplication } from '../../src/api/account/realName';
 import type { IdCardFields } from '../../src/api/base/documentRecognition';
-import { localTime } from '../core/localTime';
+import { daysAgo, localTime } from '../core/localTime';
 import type { Person } from '../core/people';
 import { signedIn, type Platform } from '../core/Platform';
-import { done, ok, refuse } from '../core/replies';
+import { done, ok, refuse, Reply } from '../core/replies';
 import { asOwnerSees, type RealName } from './record';
 
 const RECOGNITION = '/frontend/account/verify.idcard.ocr';
@@ -27,7 +27,11 @@ export function endpoints(platform: Platform): void {
 
   platform.on<'getRealnameAuthStatus'>(
     'GET /user/realname/status',
-    signedIn(({ person }) => ok(asOwnerSees(person.realName))),
+    signedIn(({ person: { realName, joinedAt } }) => {
+      if (realName) return ok(asOwnerSees(realName));
+      // Accounts got an empty record only later on: older ones have none until they apply.
+      return joinedAt < daysAgo(365) ? new Reply(200, ok(null)) : ok({ status: 'none' });
+    }),
   );
 
   platform.on<'getRealnameIdCardForMerchant'>(

@@ -9,13 +9,10 @@ export interface RealName {
   rejectReason?: string;
 }
 
-export const asOwnerSees = (realName?: RealName): RealnameAuthStatus =>
-  realName
-    ? {
-        status: realName.status,
-        realName: realName.realName,
-        idCardMasked: realName.idCard.replace(/^(.{4}).*(.{4})$/, '$1**********$2'),
-        authTime: realName.authTime,
-        rejectReason: realName.rejectReason,
-      }
-    : { status: 'none' };
+export const asOwnerSees = ({ status, realName, idCard, authTime, rejectReason }: RealName): RealnameAuthStatus => ({
+  status,
+  realName,
+  idCardMasked: idCard.replace(/^(.{4}).*(.{4})$/, '$1**********$2'),
+  authTime,
+  rejectReason,
+});

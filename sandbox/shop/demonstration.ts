@@ -79,7 +79,7 @@ export function demonstration(platform: Platform): void {
     counterOrders.recall({ person: guests[days]!, shop, amount, coupons, method }, at, state);
   }
 
-  const orders = counterOrders.earlier.filter((order) => order.shop === shop);
+  const orders = counterOrders.earlier.filter((order) => order.shop.id === shop.id);
   payBack(platform, orders);
   const [first, second] = orders.filter(({ state }) => state === 'paid');
   for (const order of [first, second]) order!.frozen = { at: daysAgo(6, '18:00:04'), reason: '异常消费' };

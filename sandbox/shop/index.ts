@@ -1,6 +1,6 @@
 import type { MerchantAccount } from '../../src/api/account/merchant';
-import type { ShopSettings } from '../../src/api/account/shopSettings';
 import { minus } from '../../src/services/formats/money';
+import { Applications } from '../applications/Applications';
 import { localTime } from '../core/localTime';
 import type { Person } from '../core/people';
 import { signedIn, type Platform } from '../core/Platform';
@@ -9,7 +9,6 @@ import { payLinkOf } from '../payment/payLinks';
 import { shopOwnedBy } from '../shops/shopList';
 import { ShopLedger } from '../wallet/ShopLedger';
 import { deposits } from './deposits';
-import { figures } from './endpoints/figures';
 import { shopSettings } from './endpoints/shopSettings';
 import { ShopChanges } from './ShopChanges';
 import { ShopChoices } from './ShopChoices';
@@ -18,16 +17,11 @@ export { demonstration } from './demonstration';
 
 const DAY = 86_400_000;
 
-const pictureIn = ({ store_avatar = null }: Partial<ShopSettings>) => ({ store_avatar });
-
-/** Without the fields that an application left empty. */
-const known = (form: object) => Object.fromEntries(Object.entries(form).filter(([, value]) => value !== null));
-
 /** What the platform knows of those who run a shop, and of the shop itself. */
 export function endpoints(platform: Platform): void {
   deposits(platform);
-  figures(platform);
   shopSettings(platform);
+  const applications = platform.of(Applications);
   const shopLedger = platform.of(ShopLedger);
   const changes = platform.of(ShopChanges);
   const choices = platform.of(ShopChoices);
@@ -42,8 +36,8 @@ export function endpoints(platform: Platform): void {
   const accountOf = (person: Person, origin: string): MerchantAccount => {
     const shop = shopOwnedBy(person.profile.uuid);
     // Whoever has just been let in has a name over the door, and nothing else yet.
-    if (!shop) return { merchant_id: 0, store_name: `${person.profile.nickname}的小店`, is_open: false };
-    const { row, detail } = shop;
+    if (!shop) return { merchant_id: 0, store_name: applications.shopNameOf(person), is_open: false };
+    const { row, detail } = changes.present(shop);
     const { is_open, universal_exchange_coupon_enabled } = choices.of(person.profile.uuid);
     const { coupons, channel } = shopLedger.turnoverOf(shop);
     const account: MerchantAccount = {
@@ -72,8 +66,6 @@ export function endpoints(platform: Platform): void {
       order_sales_total: minus(coupons, -channel),
       is_open: is_open ?? true,
       universal_exchange_coupon_enabled: universal_exchange_coupon_enabled ?? true,
-      ...known(changes.inForce(person, 'merchant_info_change')),
-      ...known(pictureIn(changes.inForce(person, 'shop_setting'))),
     };
     return { ...account, ...standing(account) };
   };

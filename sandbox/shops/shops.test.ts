@@ -3,6 +3,7 @@ import { TOKEN_KEY } from '../../src/api/core/sessionKeys';
 import { secureStorage } from '../../src/platform/storage/secureStorage';
 import { sandboxForEachTest } from '../../tests/sandboxForEachTest';
 import { cityNamed } from '../location/divisions';
+import { CounterOrders } from '../payment/CounterOrders';
 import { shopOwnedBy } from './shopList';
 
 const sandbox = sandboxForEachTest();
@@ -22,4 +23,37 @@ test('a shop that its owner has closed stands in no list until it opens again', 
     listed.push(await isListed());
   }
   expect(listed).toEqual([true, false, true]);
+});
+
+test('points that were approved hold for consumers and new payments, not for earlier ones', async () => {
+  const { platform } = sandbox;
+  const shop = shopOwnedBy('person-chen')!;
+  const orders = platform.of(CounterOrders);
+  const pay = (id: string) =>
+    orders.open(
+      { person: platform.people.withPhone('13800000001')!, shop, amount: 10, coupons: 0, method: 'wechat' },
+      id,
+    );
+  const earlier = pay('earlier');
+  await secureStorage.setItem(TOKEN_KEY, platform.people.signIn(platform.people.withUuid('person-chen')!));
+  await apiService.submitOfflineProfitRatioApply(20);
+  platform.happen('最新的店铺变更申请通过');
+
+  const { data: detail } = await apiService.getShopDetail(shop.id);
+  const { data: settings } = await apiService.getShopSettings();
+  const shown = [detail, settings, pay('later').shop.row, earlier.shop.row];
+  expect(shown.map((record) => Number(record!.offline_profit_ratio))).toEqual([20, 20, 20, 15]);
+});
+
+test('a shop that was just let in bears the name that it applied with', async () => {
+  const { people } = sandbox.platform;
+  await secureStorage.setItem(TOKEN_KEY, people.signIn(people.withPhone('13608510020')!));
+  sandbox.platform.happen('最新的入驻申请通过');
+  const { data } = await apiService.getMerchantAccount();
+  expect(data!.store_name).toBe('花果园丝娃娃');
+});
+
+test('a path is answered once', () => {
+  const answerAgain = () => sandbox.platform.route('GET /api/public/shops/nearby', () => null);
+  expect(answerAgain).toThrow('already');
 });

@@ -1,5 +1,5 @@
-import { roundToCents } from '../../src/services/formats/money';
-import { localDay } from '../core/localTime';
+import { addUp, roundToCents } from '../../src/services/formats/money';
+import { daysAgo, localDay } from '../core/localTime';
 import type { Person } from '../core/people';
 import type { Platform } from '../core/Platform';
 import type { CounterOrder } from '../payment/CounterOrders';
@@ -45,7 +45,6 @@ export class Earnings {
     const description = `${person.profile.nickname?.charAt(0)}** 在${shop.row.name}消费`;
     this.add({ talent, amount, source: 'commission', description, at: order.createdAt, order, from: person });
     this.ledger.post(talent, amount, { description: '达人佣金', bizType: 'commission', order });
-    this.count(talent, amount);
   }
 
   /** What a refunded order had brought. */
@@ -60,18 +59,25 @@ export class Earnings {
       bizType: 'offline_refund_clawback_immediate',
       orderNo: order.orderNo,
     });
-    this.count(talent, amount);
-  }
-
-  private count({ account }: Person, amount: number): void {
-    for (const name of ['month_earning', 'total_earning'] as const)
-      account[name] = roundToCents(account[name] + amount);
   }
 
   sumFrom = (talent: Person, from: Person, since = '') =>
-    roundToCents(
+    this.sum(talent, (earning) => earning.from === from && localDay(earning.at) >= since);
+
+  private sum = (talent: Person, counts: (earning: Earning) => boolean) =>
+    addUp(
       this.of(talent)
-        .filter((earning) => earning.from === from && localDay(earning.at) >= since)
-        .reduce((sum, { amount }) => sum + amount, 0),
+        .filter(counts)
+        .map(({ amount }) => amount),
     );
+
+  figuresOf(talent: Person) {
+    /** Of all days that begin so. */
+    const sumOf = (days: string) => this.sum(talent, ({ at }) => localDay(at).startsWith(days));
+    return {
+      yesterday_earning: sumOf(localDay(daysAgo(1))),
+      month_earning: sumOf(localDay(new Date()).slice(0, 7)),
+      total_earning: sumOf(''),
+    };
+  }
 }

@@ -7,7 +7,7 @@ import { Earnings } from './Earnings';
 const SURNAMES =
   '王李张刘陈杨赵黄吴周徐孙马朱胡郭何林罗高梁郑谢宋唐许韩冯邓曹彭曾萧田董潘袁蔡蒋余于杜叶程魏苏吕丁任沈姚';
 
-/** Whom 阿哲探店 has brought, and what he earned on them. */
+/** Whom 阿哲探店 has brought, and what he earned on them; 周敏 has only brought a friend. */
 export function demonstration(platform: Platform): void {
   platform.once(payments);
   const { people } = platform;
@@ -35,6 +35,16 @@ export function demonstration(platform: Platform): void {
   for (const [source, amount, description, days, time] of kinds)
     earnings.add({ talent, source, amount, description, at: daysAgo(days, time), from: brought[days] });
 
+  earnings.add({
+    talent: people.withUuid('person-zhou')!,
+    source: 'consumer_referrer_bonus',
+    amount: 12.5,
+    description: '好友首次到店消费奖励',
+    at: daysAgo(1, '12:30:00'),
+    from: people.withUuid('person-lin'),
+  });
+
+  earnings.add({ talent, amount: 1560.4, description: '历史收益结转', at: daysAgo(320) });
   const paid = counterOrders.known().find(({ person }) => person.profile.uuid === 'person-lin')!;
   for (const [index, from] of brought.slice(0, 24).entries())
     earnings.add({

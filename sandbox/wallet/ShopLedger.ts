@@ -28,14 +28,14 @@ const FIRST_ID = 6_208_001;
 export class ShopLedger {
   private readonly entries: ShopEntry[] = [];
   private readonly taken: CounterOrder[] = [];
-  private readonly balances = new Map<Shop, number>();
+  private readonly balances = new Map<number, number>();
 
   post(shop: Shop, amount: number, movement: Movement): void {
     this.entries.push({ id: FIRST_ID + this.entries.length, shop, amount, ...movement });
-    this.balances.set(shop, minus(this.balanceOf(shop), -amount));
+    this.balances.set(shop.id, minus(this.balanceOf(shop), -amount));
   }
 
-  balanceOf = (shop: Shop) => this.balances.get(shop) ?? 0;
+  balanceOf = (shop: Shop) => this.balances.get(shop.id) ?? 0;
 
   /** Coupons come into the purse. The provider pays to the settlement card, and the platform makes up for its fee. */
   take(order: CounterOrder, at: Date): void {
@@ -69,7 +69,7 @@ export class ShopLedger {
 
   /** All that was paid to a shop and not given back, by the way that it came. */
   turnoverOf(shop: Shop) {
-    const parts = this.taken.filter((order) => order.shop === shop && order.state === 'paid').map(partsOf);
+    const parts = this.taken.filter((order) => order.shop.id === shop.id && order.state === 'paid').map(partsOf);
     const total = (part: 'coupons' | 'channel') => roundToCents(parts.reduce((sum, each) => sum + each[part], 0));
     return { coupons: total('coupons'), channel: total('channel') };
   }
@@ -77,6 +77,6 @@ export class ShopLedger {
   /** The newest first. */
   of = (shop: Shop | undefined) =>
     this.entries
-      .filter((entry) => entry.shop === shop)
+      .filter((entry) => entry.shop.id === shop?.id)
       .toSorted((one, other) => Number(other.at) - Number(one.at) || other.id - one.id);
 }

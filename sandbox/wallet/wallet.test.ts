@@ -7,6 +7,7 @@ import { sandboxForEachTest } from '../../tests/sandboxForEachTest';
 import { Chat } from '../chat/Chat';
 import { CounterOrders } from '../payment/CounterOrders';
 import { shopOwnedBy } from '../shops/shopList';
+import { Earnings } from '../talents/Earnings';
 import { BankCards } from './BankCards';
 import { CouponLedger } from './CouponLedger';
 import { dividendOf, instalmentsOf, payInstalment, PERIODS, unpaidOf } from './dividends';
@@ -99,8 +100,7 @@ test('a refund takes back the talent’s part and the sum of orders, and tells t
   const figures = () => [
     consumer.account.consumed_amount,
     talent.account.coupon_balance,
-    talent.account.month_earning,
-    talent.account.total_earning,
+    sandbox.platform.of(Earnings).figuresOf(talent),
   ];
   const before = figures();
   const counterOrders = sandbox.platform.of(CounterOrders);

@@ -13,8 +13,8 @@ import { rootNavigationRef } from '../services/navigation/rootNavigationRef';
 import { AuthProvider } from '../services/session/AuthProvider';
 import { browserHistory } from './navigation/browserHistory';
 import { RootStack } from './navigation/RootStack';
-import { OpenPurchases } from './OpenPurchases';
 import { PermissionAgreementModal } from './PermissionAgreementModal';
+import { UnfinishedPurchases } from './UnfinishedPurchases';
 import { refuseAgreement, useStartUp } from './useStartUp';
 
 export { getCsUnreadCount, subscribeToCsUnreadCount } from '../services/unread/csUnreadCount';
@@ -56,7 +56,7 @@ export function App() {
                   <RootStack />
                 </NavigationContainer>
               )}
-              {phase === 'running' && <OpenPurchases />}
+              {phase === 'running' && <UnfinishedPurchases />}
               <CropHost />
               <ToastHost />
             </SafeAreaProvider>

@@ -41,6 +41,8 @@ interface Errand {
   send: (version: string, tell: Tell, line: BadLine) => Promise<void>;
   /** What stands of it at the platform, the latest last. */
   standing: (line: BadLine) => string[];
+  /** What staff, or the same person on another phone, make of it. */
+  undo: (line: BadLine) => void;
   /** The platform takes the corrected version in the place of the first. */
   corrects?: boolean;
 }
@@ -51,6 +53,27 @@ const ZHE = '13800000004';
 const BEGINNING = new Date('2026-03-02T10:00:00+08:00');
 
 const person = ({ platform }: BadLine, number: string) => platform.people.withPhone(number)!;
+
+const withdrawalsIn = ({ platform }: BadLine) =>
+  platform.of(Withdrawals).all.filter(({ amount, status }) => amount === 23.45 && status !== 'rejected');
+
+const exchangesIn = (line: BadLine) =>
+  line.platform
+    .of(Diamonds)
+    .exchangesOf(person(line, LIN))
+    .filter(({ at, order }) => at >= BEGINNING && order.status !== 'closed');
+
+const accountsIn = (line: BadLine) =>
+  line.platform
+    .of(ShopAccounts)
+    .of(person(line, CHEN))
+    .filter(({ cardNo }) => cardNo === '6222600012345671234');
+
+const applicationsIn = (line: BadLine) =>
+  line.platform
+    .of(Applications)
+    .of(person(line, ZHE), 'agent')
+    .filter(({ at, status }) => at >= BEGINNING && status !== 'rejected');
 
 const errands: Record<string, Errand> = {
   withdrawal: {
@@ -64,18 +87,21 @@ const errands: Record<string, Errand> = {
     },
     standing: (line) => {
       const cards = line.platform.of(BankCards).of(person(line, LIN));
-      const own = line.platform.of(Withdrawals).all.filter(({ amount }) => amount === 23.45);
-      return own.map(({ card }) => String(cards.findIndex(({ cardNumber }) => cardNumber === card.cardNumber)));
+      return withdrawalsIn(line).map(({ card }) =>
+        String(cards.findIndex(({ cardNumber }) => cardNumber === card.cardNumber)),
+      );
     },
+    undo: (line) => line.platform.of(Withdrawals).settle(withdrawalsIn(line).at(-1), '银行卡信息有误'),
   },
   exchange: {
     who: LIN,
     versions: ['good-1', 'good-1'],
     send: (productUuid, tell) =>
       placeExchange({ productUuid, specIndex: 0, price: 380, called: '', after: 0 }, (settled) => tell(settled)),
-    standing: (line) => {
-      const own = line.platform.of(Diamonds).exchangesOf(person(line, LIN));
-      return own.filter(({ at }) => at >= BEGINNING).map(({ order }) => String(order.product_uuid));
+    standing: (line) => exchangesIn(line).map(({ order }) => String(order.product_uuid)),
+    undo: (line) => {
+      for (const { order } of exchangesIn(line)) order.status = 'closed';
+      line.platform.of(Diamonds).post(person(line, LIN), 380, '退回');
     },
   },
   'settlement card': {
@@ -89,6 +115,10 @@ const errands: Record<string, Errand> = {
       return changeSettlementCard({ ...NO_ACCOUNT, ...papers, method: 'legal_person', cardNumber, smsCode }, tell);
     },
     standing: (line) => [line.platform.of(SettlementCards).of(person(line, CHEN)).number],
+    undo: (line) => {
+      const cards = line.platform.of(SettlementCards);
+      cards.change(person(line, CHEN), { ...cards.of(person(line, CHEN)), number: '6228480076541236021' });
+    },
     corrects: true,
   },
   account: {
@@ -98,19 +128,16 @@ const errands: Record<string, Errand> = {
       const account = { realName: '陈建国', idCard: '520102197809233119', bankcard: '6222600012345671234' };
       return addAccount(MERCHANT, { ...account, accountType: 'personal', bankName: '黔中银行', cnaps_code }, tell);
     },
-    standing: (line) => {
-      const all = line.platform.of(ShopAccounts).of(person(line, CHEN));
-      return all.filter(({ cardNo }) => cardNo === '6222600012345671234').map(({ cnapsCode }) => String(cnapsCode));
-    },
+    standing: (line) => accountsIn(line).map(({ cnapsCode }) => String(cnapsCode)),
+    undo: (line) =>
+      accountsIn(line).forEach((account) => line.platform.of(ShopAccounts).remove(person(line, CHEN), account)),
   },
   application: {
     who: ZHE,
     versions: ['贵阳云栖商务服务有限公司', '贵阳云栖商务有限公司'],
     send: (subject_name, tell) => sendApplication(agentDesk, { subject_name } as AgentApplication, tell),
-    standing: (line) => {
-      const own = line.platform.of(Applications).of(person(line, ZHE), 'agent');
-      return own.filter(({ at }) => at >= BEGINNING).map(({ name }) => name);
-    },
+    standing: (line) => applicationsIn(line).map(({ name }) => name),
+    undo: (line) => line.platform.of(Applications).review(applicationsIn(line)[0], '主体信息有误'),
   },
 };
 
@@ -134,6 +161,8 @@ interface Attempt {
   /** People close the app so long after the press, or before they have read how it ended. */
   closesMs?: number;
   isUnread?: boolean;
+  /** People close the app at its alert, and others undo what was done. */
+  isUndone?: boolean;
   /** They have seen a mistake in what they wrote. */
   isCorrected?: boolean;
   waitsMs?: number;
@@ -166,6 +195,7 @@ function attemptsFrom(seed: number): Attempt[] {
     isBlind: rarely(true),
     closesMs: rarely(pick(1, 3, 6, 20) * SECOND),
     isUnread: rarely(true),
+    isUndone: rarely(true),
     isCorrected: rarely(true),
     waitsMs: often(pick(10 * SECOND, MINUTE, 5 * MINUTE, 24 * 60 * MINUTE)),
   }));
@@ -194,6 +224,13 @@ async function goOnUntilKnown(errand: Errand, line: BadLine, attempts: Attempt[]
     const isThere = standing.at(-1) === wanted;
     if (standing.length > 1) return `done ${standing.length} times`;
     if (read === 'done' && !isThere) return `told as done, though ${standing.join() || 'nothing'} stands`;
+    if (attempt.isUndone && standing.length > 0) {
+      note('closes the app there; others undo it');
+      line.closeApp();
+      errand.undo(line);
+      await line.pass(attempt.waitsMs ?? 0);
+      continue;
+    }
     // Whoever hears no tries again. All others look where they are told to, and can't always correct what stands there.
     if (read && read !== 'refused' && (isThere || (standing.length > 0 && !errand.corrects))) return undefined;
     await line.pass(attempt.waitsMs ?? 0);
@@ -203,7 +240,7 @@ async function goOnUntilKnown(errand: Errand, line: BadLine, attempts: Attempt[]
 
 /** Yields how people read that it ended, if they did. */
 async function press(errand: Errand, line: BadLine, attempt: Attempt, version: string, note: (step: string) => void) {
-  const { answer, isLost, takesMs = 0, deadMs = 0, isBlind, closesMs = 3 * MINUTE, isUnread } = attempt;
+  const { answer, isLost, takesMs = 0, deadMs = 0, isBlind, closesMs = 3 * MINUTE, isUnread, isUndone } = attempt;
   let deadUntil = 0;
   line.fateOf = (method) => {
     if (Date.now() < deadUntil) return { isLost: true };
@@ -216,7 +253,7 @@ async function press(errand: Errand, line: BadLine, attempt: Attempt, version: s
     // Nobody wants a second one, but for a correction.
     const isWanted = title === '上一次提交的内容已经成功' && errand.corrects === true;
     note(`  reads “${title}”, says ${isWanted ? 'yes' : 'no'}`);
-    if (!isWanted) read = 'earlier';
+    if (!isWanted) read = title.endsWith('已经成功') && errand.standing(line).length === 0 ? 'done' : 'earlier';
     return isWanted;
   });
   const tell: Tell = async (settled) => {
@@ -226,6 +263,7 @@ async function press(errand: Errand, line: BadLine, attempt: Attempt, version: s
     const isKnown = 'message' in settled && /^(您已提交过申请|该银行卡已被绑定)/.test(settled.message ?? '');
     read = isKnown ? 'earlier' : settled.outcome;
     note(`  reads “${'message' in settled ? settled.message : read}”`);
+    if (isUndone) return new Promise(() => {});
   };
   void errand.send(version, tell, line);
   await line.pass(closesMs, () => read !== undefined);

@@ -159,9 +159,8 @@ export const colors = {
   cameraShade: 'rgba(0, 0, 0, 0.6)',
   cameraCover: 'rgba(0, 0, 0, 0.7)',
   scanning: '#2BD576',
-  /** Over a picture that is on its way, and over one that did not arrive. */
+  /** Over a picture that is on its way. */
   pictureShade: 'rgba(14, 11, 9, 0.56)',
-  pictureFailed: 'rgba(120, 20, 10, 0.72)',
   /** Over the colour of a bank's card, from corner to corner. */
   cardVeil: 'rgba(8, 16, 40, 0.26)',
   cardVeilDeep: 'rgba(8, 16, 40, 0.44)',

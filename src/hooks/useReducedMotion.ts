@@ -1,14 +1,10 @@
 import { useSyncExternalStore } from 'react';
 import { AccessibilityInfo } from 'react-native';
+import { createStore } from 'zustand/vanilla';
 
-let reduced = false;
+const reduced = createStore(() => false);
+const take = (now: boolean) => reduced.setState(now, true);
 let watching = false;
-const listeners = new Set<() => void>();
-
-function take(now: boolean): void {
-  reduced = now;
-  listeners.forEach((listener) => listener());
-}
 
 /** Everything that is pressed asks: the device is listened to once for all of them. */
 function subscribe(listener: () => void): () => void {
@@ -17,9 +13,8 @@ function subscribe(listener: () => void): () => void {
     void AccessibilityInfo.isReduceMotionEnabled().then(take);
     AccessibilityInfo.addEventListener('reduceMotionChanged', take);
   }
-  listeners.add(listener);
-  return () => listeners.delete(listener);
+  return reduced.subscribe(listener);
 }
 
 /** Whether people have asked their device for less movement: then things fade, and stay in their place. */
-export const useReducedMotion = () => useSyncExternalStore(subscribe, () => reduced);
+export const useReducedMotion = () => useSyncExternalStore(subscribe, reduced.getState);

@@ -1,3 +1,5 @@
+import { createStore } from 'zustand/vanilla';
+
 import { SESSION_ENDED } from '../platform/alerts/sessionEnded';
 
 export interface Toast {
@@ -9,13 +11,8 @@ export interface Toast {
 
 const SHOWN_MS = { done: 2000, failed: 3000 };
 
-let current: Toast | undefined;
-const listeners = new Set<() => void>();
-
-function change(next?: Toast): void {
-  current = next;
-  for (const listener of listeners) listener();
-}
+/** What is being said, for the kit's `ToastHost`. */
+export const shownToast = createStore<Toast | undefined>(() => undefined);
 
 /**
  * Says in a few words how something went, in the way of nobody. A newer one takes its place; `busy` stays until the
@@ -25,17 +22,9 @@ export function showToast(text: string, kind: Toast['kind'] = 'done', more?: Pic
   if (text === SESSION_ENDED) return () => {};
   const toast = { text, kind, ...more };
   const hide = () => {
-    if (current === toast) change();
+    if (shownToast.getState() === toast) shownToast.setState(undefined, true);
   };
-  change(toast);
+  shownToast.setState(toast, true);
   if (kind !== 'busy') setTimeout(hide, SHOWN_MS[kind]);
   return hide;
 }
-
-export const toasts = {
-  current: () => current,
-  subscribe(listener: () => void) {
-    listeners.add(listener);
-    return () => void listeners.delete(listener);
-  },
-};

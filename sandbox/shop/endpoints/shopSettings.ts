@@ -20,7 +20,8 @@ export function shopSettings(platform: Platform): void {
   const chat = platform.of(Chat);
 
   const settingsOf = (person: Person): ShopSettings => {
-    const shop = shopOwnedBy(person.profile.uuid);
+    const owned = shopOwnedBy(person.profile.uuid);
+    const shop = owned && changes.present(owned);
     const thisYear = changes
       .of(person, 'offline_profit_ratio')
       .filter(({ at }) => at.getFullYear() === new Date().getFullYear());
@@ -36,8 +37,7 @@ export function shopSettings(platform: Platform): void {
       delivery_radius_km: shop ? '3.0' : null,
       offline_profit_ratio: shop?.row.offline_profit_ratio ?? null,
       offline_profit_change_count_this_year: thisYear.length,
-      ...changes.inForce(person, 'shop_setting'),
-      ...changes.inForce(person, 'offline_profit_ratio'),
+      ...changes.inForce(person.profile.uuid),
     };
   };
 

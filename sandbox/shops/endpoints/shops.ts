@@ -1,7 +1,8 @@
 import type { ShopRow, ShopSubcategory } from '../../../src/api/base/shops';
 import type { Platform } from '../../core/Platform';
 import { notFound, ok } from '../../core/replies';
-import { cities, cityAt, cityNamed } from '../../location/divisions';
+import { cities, cityAt, cityNamed, type City } from '../../location/divisions';
+import { ShopChanges } from '../../shop/ShopChanges';
 import { ShopChoices } from '../../shop/ShopChoices';
 import { categories, subcategoryId } from '../categories';
 import { kilometresBetween, shopOwnedBy, shopsOf, shopWithId, type Shop } from '../shopList';
@@ -9,7 +10,12 @@ import { kilometresBetween, shopOwnedBy, shopsOf, shopWithId, type Shop } from '
 /** Finding shops and looking at them. */
 export function shops(platform: Platform): void {
   const choices = platform.of(ShopChoices);
+  const changes = platform.of(ShopChanges);
   const isOpen = ({ detail }: Shop) => choices.of(detail.owner_uuid).is_open !== false;
+  const openShops = (city: City) =>
+    shopsOf(city)
+      .map((shop) => changes.present(shop))
+      .filter(isOpen);
 
   platform.on<'getShopSubcategories'>('GET /api/public/shop-subcategories', ({ query }) => {
     const category = categories.find(({ id }) => String(id) === query.shop_category_id);
@@ -21,29 +27,21 @@ export function shops(platform: Platform): void {
     );
   });
 
-  platform.on<'getShopCategories'>('GET /product/shop-categories', () =>
-    ok(
-      categories.map(({ id, label, subcategories }) => ({
-        id,
-        pid: 0,
-        cate_name: label,
-        children: subcategories.map((name) => ({ id: subcategoryId(id, name), pid: id, cate_name: name })),
-      })),
-    ),
-  );
-
-  platform.on<'getNearbyShops'>('GET /api/public/shops/nearby', ({ query }) => ok(find(query, isOpen)));
+  platform.on<'getNearbyShops'>('GET /api/public/shops/nearby', ({ query }) => ok(find(query, openShops)));
 
   platform.on<'searchShops'>('GET /api/public/shops/search', ({ query }) =>
     ok(
-      find({ ...query, areaId: '', limit: '1000' }, isOpen, true)
+      find({ ...query, areaId: '', limit: '1000' }, openShops, true)
         .filter(({ name, address }) => `${name}${address}`.includes(query.keyword ?? ''))
         .slice(0, Number(query.limit)),
     ),
   );
 
   platform.on<'getMerchantInfoByOwnerUuids'>('GET /api/public/shops/merchant-info-by-owner-uuids', ({ query }) => {
-    const found = (query.uuids ?? '').split(',').flatMap((uuid) => shopOwnedBy(uuid) ?? []);
+    const found = (query.uuids ?? '')
+      .split(',')
+      .flatMap((uuid) => shopOwnedBy(uuid) ?? [])
+      .map((shop) => changes.present(shop));
     return ok(
       Object.fromEntries(
         found.map(({ row, detail }) => [
@@ -56,19 +54,18 @@ export function shops(platform: Platform): void {
 
   platform.on<'getShopDetail'>('GET /api/public/shops/:id', ({ params }) => {
     const shop = shopWithId(params.id ?? '');
-    return shop ? ok(shop.detail) : notFound('店铺不存在');
+    return shop ? ok(changes.present(shop).detail) : notFound('店铺不存在');
   });
 }
 
-/** Open shops by distance from the point, in its city, narrowed as far as the query says. */
-function find(query: Record<string, string>, isOpen: (shop: Shop) => boolean, withRegion = false): ShopRow[] {
+/** Shops by distance from the point, in its city, narrowed as far as the query says. */
+function find(query: Record<string, string>, shopsIn: (city: City) => Shop[], withRegion = false): ShopRow[] {
   const here = { latitude: Number(query.latitude), longitude: Number(query.longitude) };
   const city = cities.find(({ id }) => String(id) === query.cityId) ?? cityAt(here) ?? cityNamed('贵阳')!;
   const fits = (shop: Shop) =>
-    isOpen(shop) &&
     (!query.areaId || String(shop.area.id) === query.areaId) &&
     (!query.plateKey || String(shop.row.primary_category_id) === query.plateKey);
-  return shopsOf(city)
+  return shopsIn(city)
     .filter(fits)
     .map((shop) => ({
       ...shop.row,

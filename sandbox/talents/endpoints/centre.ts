@@ -1,5 +1,6 @@
 import type { PromoterApplyInfo, PromoterRecord, PromoterReferral } from '../../../src/api/account/talent';
 import { maskPhone } from '../../../src/services/formats/maskPhone';
+import { Applications } from '../../applications/Applications';
 import { Chat } from '../../chat/Chat';
 import { notify } from '../../chat/notices';
 import { isWithin, localDay, localTime } from '../../core/localTime';
@@ -7,7 +8,6 @@ import type { Person } from '../../core/people';
 import { signedIn, type Platform } from '../../core/Platform';
 import { done, ok, page, refuse } from '../../core/replies';
 import { CounterOrders } from '../../payment/CounterOrders';
-import { shopOwnedBy } from '../../shops/shopList';
 import { SmsCodes } from '../../signIn/SmsCodes';
 import { Earnings, type Earning } from '../Earnings';
 
@@ -15,6 +15,7 @@ import { Earnings, type Earning } from '../Earnings';
 export function talentCentre(platform: Platform): void {
   const { people } = platform;
   const earnings = platform.of(Earnings);
+  const applications = platform.of(Applications);
   const smsCodes = platform.of(SmsCodes);
   const chat = platform.of(Chat);
   const counterOrders = platform.of(CounterOrders);
@@ -36,12 +37,13 @@ export function talentCentre(platform: Platform): void {
       const { account, assessment, referralCode } = person;
       if (!account.is_recommender) return refuse('您还不是达人');
       const referred = referredBy(person);
+      const { yesterday_earning, month_earning, total_earning } = earnings.figuresOf(person);
       return ok({
         inviteCode: referralCode,
         promoterType: assessment?.contractSigned ? 'certified' : 'normal',
-        totalEarnings: account.total_earning,
-        monthEarnings: account.month_earning.toFixed(2),
-        yesterdayEarnings: account.yesterday_earning,
+        totalEarnings: total_earning,
+        monthEarnings: month_earning.toFixed(2),
+        yesterdayEarnings: yesterday_earning,
         referredUserCount: referred.length,
         referredMerchantCount: referred.filter(({ isMerchant }) => isMerchant).length,
         examPassed: assessment?.examPassed ?? false,
@@ -59,7 +61,7 @@ export function talentCentre(platform: Platform): void {
       const asRow = (each: Person, index: number): PromoterReferral => ({
         id: 5200 + index,
         name: each.profile.nickname,
-        storeName: wantsMerchants ? shopOwnedBy(each.profile.uuid)?.row.name : undefined,
+        storeName: wantsMerchants ? applications.shopNameOf(each) : undefined,
         phone: maskPhone(each.profile.phone),
         createdAt: each.joinedAt.toISOString(),
         totalEarning: earnings.sumFrom(person, each),

@@ -35,7 +35,7 @@ export function dividends(platform: Platform): void {
   side('/user', (person) => withRight().filter((order) => order.person === person));
   side(MERCHANTS, (person) => {
     const shop = shopOwnedBy(person.profile.uuid);
-    return withRight().filter((order) => order.shop === shop);
+    return withRight().filter((order) => order.shop.id === shop?.id);
   });
 
   /** Consumers see the rights of what they paid, merchants those of what was paid to them. */

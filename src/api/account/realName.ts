@@ -1,3 +1,4 @@
+import type { ApiResult } from '../core/ApiResult';
 import type { Request } from '../core/request';
 
 export interface RealnameAuthStatus {
@@ -28,7 +29,11 @@ export interface RealnameApplication {
 }
 
 export const realNameApi = (request: Request) => ({
-  getRealnameAuthStatus: () => request<RealnameAuthStatus>('/user/realname/status', { method: 'GET' }),
+  /** Whoever has never applied may have no record at all. */
+  getRealnameAuthStatus: async (): Promise<ApiResult<RealnameAuthStatus>> => {
+    const { data, ...answer } = await request<RealnameAuthStatus | null>('/user/realname/status', { method: 'GET' });
+    return { ...answer, data: data ?? (answer.success ? { status: 'none' } : undefined) };
+  },
 
   /** The whole ID number, for forms that must name the account's owner. */
   getRealnameIdCardForMerchant: () =>

@@ -47,11 +47,9 @@ export function AgentHome() {
             <AppText kind="title" accessibilityRole="header">
               地区信息
             </AppText>
-            <View>
-              <Loaded isPart of={status} pale={<PaleRegion />}>
-                {({ agent_region }) => <Region region={agent_region ?? {}} />}
-              </Loaded>
-            </View>
+            <Loaded isPart of={status} pale={<PaleRegion />}>
+              {({ agent_region }) => <Region region={agent_region ?? {}} />}
+            </Loaded>
           </View>
           <View style={styles.section}>
             <View style={styles.head}>
@@ -60,21 +58,19 @@ export function AgentHome() {
               </AppText>
               <TextLink arrow label="查看全部" onPress={() => navigation.navigate('AgentWalletDetails')} />
             </View>
-            <View>
-              <Loaded isPart of={newest} pale={<PaleList />}>
-                {({ list }) => {
-                  const entries = readRows(list);
-                  if (entries.length === 0) return <EmptyCard icon="xqianbao" title="暂无账变记录" />;
-                  return (
-                    <Card flush style={styles.entries}>
-                      {entries.map((entry, index) => (
-                        <NewestEntry key={entry.id} entry={entry} last={index === entries.length - 1} />
-                      ))}
-                    </Card>
-                  );
-                }}
-              </Loaded>
-            </View>
+            <Loaded isPart of={newest} pale={<PaleList />}>
+              {({ list }) => {
+                const entries = readRows(list);
+                if (entries.length === 0) return <EmptyCard icon="xqianbao" title="暂无账变记录" />;
+                return (
+                  <Card flush style={styles.entries}>
+                    {entries.map((entry, index) => (
+                      <NewestEntry key={entry.id} entry={entry} last={index === entries.length - 1} />
+                    ))}
+                  </Card>
+                );
+              }}
+            </Loaded>
           </View>
         </>
       )}

@@ -65,10 +65,7 @@ function Article({ item }: Pick<Props, 'item'>) {
           </AppText>
           {item.category !== '' && <Tag tone="gold" label={item.category} />}
           <View style={styles.prices}>
-            <Money value={item.price} size="m" />
-            {Boolean(item.originalPrice) && (
-              <Money former value={item.originalPrice} size="xs" color="textFaint" style={styles.former} />
-            )}
+            <Money value={item.price} former={item.originalPrice} size="m" />
           </View>
         </View>
       </View>
@@ -102,7 +99,7 @@ function Deeds({ item, merchantId, onChange, onRemoved, onUnknown }: Props) {
           where: '商品管理',
           trace: async ({ of }) => {
             const { data, ...answer } = await getMerchantGoodsDetail(of.id, of.merchant_id);
-            return { ...answer, data: readNumber(data?.shelf_status) === of.shelf_status || null };
+            return { ...answer, data: readNumber(data?.shelf_status) === of.shelf_status };
           },
           send: ({ of: { id, ...shelf } }) => setMerchantGoodsShelf(id, shelf),
           failed: '操作失败',
@@ -207,14 +204,7 @@ const styles = StyleSheet.create({
   picture: { width: 104, height: 104, borderRadius: radius.m },
   badge: { position: 'absolute', left: 6, top: 6 },
   words: { ...BESIDE_PICTURE, gap: space.xs },
-  prices: {
-    flexDirection: 'row',
-    flexWrap: 'wrap',
-    alignItems: 'baseline',
-    columnGap: space.s,
-    marginTop: 'auto',
-  },
-  former: { fontSize: 13 },
+  prices: { marginTop: 'auto' },
   facts: { flexDirection: 'row', flexWrap: 'wrap', columnGap: space.m },
   figure: { fontSize: 13, lineHeight: 20 },
   foot: {

@@ -19,7 +19,7 @@ export function SpecCard({ sku, ...card }: Props) {
   return (
     <ChoiceCard label={`${label}，¥${readText(sku.price)}${stock === null ? '' : `，库存${stock}`}`} {...card}>
       <View style={styles.words}>
-        <AppText strong numberOfLines={1}>
+        <AppText strong numberOfLines={2}>
           {label}
         </AppText>
         <View style={styles.facts}>

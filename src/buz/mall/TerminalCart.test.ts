@@ -18,8 +18,8 @@ beforeEach(async () => {
 });
 
 const held = () => sandbox.platform.of(TerminalMall).cartOf(MERCHANT);
-const shown = () => cart.getShown().cartItems.map(({ productId, quantity }) => [productId, quantity]);
-const firstId = () => cart.getShown().cartItems[0]!.id;
+const shown = () => cart.shown.getState().cartItems.map(({ productId, quantity }) => [productId, quantity]);
+const firstId = () => cart.shown.getState().cartItems[0]!.id;
 const enter = () => {
   cart.setMerchantId(MERCHANT);
   return cart.loadCartFromApi();
@@ -64,7 +64,7 @@ test('a failed load keeps the lines, and a refused change goes back to what the 
   sandbox.platform.faked.add({ method: 'GET', path: CART, status: 500, times: 1 });
   await cart.loadCartFromApi();
   expect(shown()).toEqual([['8001', 2]]);
-  expect(cart.getShown().failure).toBeTruthy();
+  expect(cart.shown.getState().failure).toBeTruthy();
 
   const id = firstId();
   sandbox.platform.faked.add({ method: 'GET', path: CART, status: 500, times: 1 });

@@ -1,3 +1,5 @@
+import { createStore } from 'zustand/vanilla';
+
 import { REQUEST_FAILED_MESSAGE, type ApiResult } from '../../api/core/ApiResult';
 import { readRows, type Id } from '../../api/core/fields';
 import {
@@ -15,7 +17,7 @@ import {
 } from '../../services/mall/terminalGoods';
 import { turns } from '../../services/settle/turns';
 
-export type CartGoods = Pick<TerminalCartItem, 'id' | 'name' | 'image' | 'price' | 'skuId' | 'specLabel'>;
+type CartGoods = Pick<TerminalCartItem, 'id' | 'name' | 'image' | 'price' | 'skuId' | 'specLabel'>;
 
 interface Shown {
   cartItems: TerminalCartItem[];
@@ -34,32 +36,24 @@ const UNKNOWN_GOODS: ApiResult = { success: false, message: '商品信息有误�
  * wait here. A change shows at once, and is sent after the one before.
  */
 export class TerminalCart {
-  private shown: Shown = { cartItems: [], isLoaded: false };
+  readonly shown = createStore<Shown>(() => ({ cartItems: [], isLoaded: false }));
   /** As the mall last told them. */
   private lines: TerminalCartItem[] = [];
   /** Added before the merchant was known. */
   private waiting: TerminalCartItem[] = [];
   /** What people have asked for and the mall has yet to confirm, by the line. */
   private readonly wanted = new Map<string, { quantity: number }>();
-  private readonly listeners = new Set<() => void>();
   private readonly inTurn = turns();
   private refusals = 0;
 
-  readonly getShown = () => this.shown;
-
-  readonly subscribe = (listener: () => void) => {
-    this.listeners.add(listener);
-    return () => void this.listeners.delete(listener);
-  };
-
   readonly setMerchantId = (merchantId: Id): void => {
-    if (merchantId === this.shown.merchantId) return;
+    if (merchantId === this.shown.getState().merchantId) return;
     this.lines = [];
     this.show({ merchantId, isLoaded: false });
   };
 
   /** Ends when every change before has been sent, and the cart is as the mall tells it. */
-  readonly loadCartFromApi = (merchantId = this.shown.merchantId): Promise<ApiResult> =>
+  readonly loadCartFromApi = (merchantId = this.shown.getState().merchantId): Promise<ApiResult> =>
     this.inTurn(async () => {
       if (!merchantId) return DONE;
       const loaded = await this.load(merchantId);
@@ -68,7 +62,7 @@ export class TerminalCart {
     });
 
   readonly addToCart = (goods: CartGoods, quantity = 1): Promise<ApiResult> => {
-    const { merchantId } = this.shown;
+    const { merchantId } = this.shown.getState();
     if (merchantId) return this.inTurn(() => this.send(merchantId, { ...goods, productId: goods.id, quantity }));
     const line = { ...goods, productId: goods.id, quantity };
     const same = this.waiting.find((each) => isSameGoods(each, line));
@@ -81,7 +75,7 @@ export class TerminalCart {
 
   /** The last number asked for counts: what was asked for in between never leaves. */
   readonly updateQuantity = (id: string, quantity: number): Promise<ApiResult> => {
-    const { merchantId } = this.shown;
+    const { merchantId } = this.shown.getState();
     const line = this.lines.find((each) => each.id === id);
     if (!line || !merchantId) {
       this.waiting = this.waiting.flatMap((each) =>
@@ -119,7 +113,7 @@ export class TerminalCart {
   /** Takes every line out, also for other phones. */
   readonly emptyCart = (): Promise<ApiResult> => {
     this.clearCart();
-    const { merchantId } = this.shown;
+    const { merchantId } = this.shown.getState();
     if (!merchantId) return Promise.resolve(DONE);
     return this.inTurn(async () => {
       let refusal = DONE;
@@ -153,7 +147,7 @@ export class TerminalCart {
     const goodsId = wholeNumber(line.productId);
     if (goodsId === undefined) return UNKNOWN_GOODS;
     const pieces = () => piecesIn(this.lines.filter((each) => isSameGoods(each, line)));
-    const before = this.shown.isLoaded ? pieces() : Infinity;
+    const before = this.shown.getState().isLoaded ? pieces() : Infinity;
     const answer = await addMerchantMallCart(merchantId, goodsId, line.quantity, line.skuId, line.specLabel);
     const loaded = await this.load(merchantId, answer.success ? line : undefined);
     if (answer.success) return DONE;
@@ -179,8 +173,7 @@ export class TerminalCart {
       const quantity = this.wanted.get(line.id)?.quantity ?? line.quantity;
       return quantity > 0 ? { ...line, quantity } : [];
     });
-    this.shown = { ...this.shown, ...changes, cartItems: [...lines, ...this.waiting] };
-    for (const listener of this.listeners) listener();
+    this.shown.setState({ ...changes, cartItems: [...lines, ...this.waiting] });
   }
 }
 

@@ -1,4 +1,5 @@
-import { createContext, useContext, useEffect, useState, useSyncExternalStore } from 'react';
+import { createContext, useContext, useEffect, useState } from 'react';
+import { useStore } from 'zustand';
 
 import { piecesIn, totalOf } from '../../services/mall/terminalGoods';
 import { mallPayments } from '../../services/mall/terminalPayment';
@@ -22,7 +23,7 @@ export function TerminalCartProvider({ children }: { children: React.ReactNode }
 export function useTerminalCart() {
   const cart = useContext(CartContext);
   if (!cart) throw new Error('useTerminalCart must be used within a TerminalCartProvider');
-  const shown = useSyncExternalStore(cart.subscribe, cart.getShown);
+  const shown = useStore(cart.shown);
   const { setMerchantId, loadCartFromApi, addToCart, removeFromCart, updateQuantity } = cart;
   const { clearCart, emptyCart, settled } = cart;
   return {
@@ -36,7 +37,7 @@ export function useTerminalCart() {
     emptyCart,
     settled,
     /** As they are at this moment, which a screen may yet have to draw. */
-    present: () => cart.getShown().cartItems,
+    present: () => cart.shown.getState().cartItems,
     getCartCount: () => piecesIn(shown.cartItems),
     getCartTotal: () => totalOf(shown.cartItems),
   };

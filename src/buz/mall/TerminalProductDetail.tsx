@@ -9,6 +9,7 @@ import { Button } from '../../components/controls/Button';
 import { Stepper } from '../../components/controls/Stepper';
 import { Money } from '../../components/figures/Money';
 import { PictureGallery } from '../../components/figures/PictureGallery';
+import { Tiles } from '../../components/lists/Tiles';
 import { Empty, FailedCard } from '../../components/page/PageState';
 import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
@@ -50,6 +51,7 @@ function Product({ product }: { product: TerminalProduct }) {
   const { bottom } = useSafeAreaInsets();
   const page = useRef<ScrollView>(null);
   const [isFarDown, setFarDown] = useState(false);
+  const { isNarrow } = useScreenSize();
   const { cart } = useMerchantsCart();
   const { busy, run } = useOneAtATime();
   const [place, setPlace] = useState(0);
@@ -100,17 +102,18 @@ function Product({ product }: { product: TerminalProduct }) {
             {skus.length > 0 && (
               <>
                 <AppText kind="title">选择规格</AppText>
-                <View accessibilityRole="radiogroup" aria-label="选择规格" style={styles.specs}>
-                  {skus.map((each, index) => (
-                    <SpecCard
-                      key={index}
-                      sku={each}
-                      chosen={index === place}
-                      end={null}
-                      style={styles.spec}
-                      onPress={() => setPlace(index)}
-                    />
-                  ))}
+                <View accessibilityRole="radiogroup" aria-label="选择规格">
+                  <Tiles columns={isNarrow ? 1 : 2} gap="s">
+                    {skus.map((each, index) => (
+                      <SpecCard
+                        key={index}
+                        sku={each}
+                        chosen={index === place}
+                        end={null}
+                        onPress={() => setPlace(index)}
+                      />
+                    ))}
+                  </Tiles>
                 </View>
               </>
             )}
@@ -178,7 +181,5 @@ const styles = StyleSheet.create({
   actions: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: space.s },
   page: { gap: space.xl, padding: space.l },
   part: { gap: space.s },
-  specs: { flexDirection: 'row', flexWrap: 'wrap', gap: space.s },
-  spec: { flexGrow: 1, flexBasis: 156 },
   count: { minHeight: TOUCH_SIZE, flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
 });

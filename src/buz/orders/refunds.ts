@@ -19,12 +19,12 @@ export const useRefunds = create<Refunds>(() => ({ running: [], done: [] }));
 
 const REFUND = {
   kind: 'refund',
-  trace: async ({ of }: { of: string }): Promise<ApiResult<true | undefined>> => {
+  trace: async ({ of }: { of: string }): Promise<ApiResult<boolean>> => {
     const { data, ...answer } = await apiService.getMyShopOfflineOrders({ orderKeyword: of });
     if (!answer.success) return answer;
     const order = readRows(data?.list).find((each) => readText(each.orderNumber) === of);
     if (!order) return { success: false, message: '未找到该订单，请刷新后重试' };
-    return { success: true, data: order.isRefunded === true || undefined };
+    return { success: true, data: order.isRefunded === true };
   },
 };
 

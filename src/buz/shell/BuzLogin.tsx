@@ -11,7 +11,6 @@ import type { GlyphName } from '../../components/icons/glyphs';
 import { Icon } from '../../components/icons/Icon';
 import { LitIcon, type Light } from '../../components/icons/LitIcon';
 import { PageTop, Screen } from '../../components/page/Screen';
-import { Told } from '../../components/page/Told';
 import { colors, radius, shadow, space } from '../../components/tokens';
 import { useScreenSize } from '../../hooks/useScreenSize';
 import { leaveBuz, openRoute } from '../../services/navigation/openRoute';
@@ -23,7 +22,7 @@ interface Door {
   label: string;
   icon: GlyphName;
   light: Light;
-  /** What lies behind it: for everybody, for those who have the role, and for those who don't. */
+  /** What lies behind it: for everybody, which holds while nobody knows more, for those who have the role, and for those who don't. */
   notes: [neutral: string, inside: string, outside: string];
 }
 
@@ -72,12 +71,12 @@ export function BuzLogin() {
       </PageTop>
       <View style={styles.doors}>
         {DOORS.map(({ role, label, icon, light, notes: [neutral, inside, outside] }) => {
-          const { data: isIn, coming } = roles[role];
-          const note = coming ? undefined : isIn === undefined ? neutral : isIn ? inside : outside;
+          const isIn = roles[role].data;
+          const note = isIn === undefined ? neutral : isIn ? inside : outside;
           return (
             <Touchable
               key={role}
-              accessibilityLabel={[label, note].filter(Boolean).join('，')}
+              accessibilityLabel={`${label}，${note}`}
               aria-busy={checking === role}
               disabled={checking !== undefined}
               feel="shrink"
@@ -87,7 +86,7 @@ export function BuzLogin() {
               <LitIcon name={icon} size={48} light={light} strokeWidth={1.75} />
               <View style={styles.words}>
                 <AppText kind="heading">{label}</AppText>
-                <Told color="textSoft">{note}</Told>
+                <AppText color="textSoft">{note}</AppText>
               </View>
               {checking === role ? <Spinner color="ink" /> : <Icon name="forward" size={24} color="ink" />}
             </Touchable>

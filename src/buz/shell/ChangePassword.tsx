@@ -39,7 +39,10 @@ const checksOf = (form: Form): Check<Form>[] => [
 /** A new login password, proved by a code that went to the phone. */
 export function ChangePassword() {
   const navigation = useAppNavigation();
-  const { values, field, busy, submit } = useForm({ kind: 'password', of: 'own' }, EMPTY, { check: checksOf, passing: PASSING });
+  const { values, field, busy, submit } = useForm({ kind: 'password', of: 'own' }, EMPTY, {
+    check: checksOf,
+    passing: PASSING,
+  });
   const smsCode = useSmsCode({ title: '提示', message: '发送验证码失败，请稍后重试' });
 
   const handleSendCode = () => {

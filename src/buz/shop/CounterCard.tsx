@@ -1,6 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 
 import type { ShopOrderStats } from '../../api/account/shopOrders';
+import { readNumber } from '../../api/core/fields';
 import { AppText } from '../../components/base/AppText';
 import { Card } from '../../components/base/Card';
 import { TextLink } from '../../components/controls/TextLink';
@@ -20,6 +21,8 @@ interface Props {
 export function CounterCard({ today, settings }: Props) {
   const navigation = useAppNavigation();
   const points = settings.data && pointsOf(settings.data);
+  /** What an answer leaves out hasn't happened yet. */
+  const soFar = (figure: 'orderAmount' | 'orderCount') => today.data && (readNumber(today.data[figure]) ?? 0);
   const changePoints = async () => {
     const known = await settings.ensure();
     if (known) navigation.navigate('ShopOfflineProfitSetting', pointsApplication(known));
@@ -44,13 +47,13 @@ export function CounterCard({ today, settings }: Props) {
           <AppText kind="small" color="textSoft">
             今日订单金额
           </AppText>
-          <Money size="l" coming={today.coming} value={today.data?.orderAmount} />
+          <Money size="l" coming={today.coming} value={soFar('orderAmount')} />
         </View>
         <View>
           <AppText kind="small" color="textSoft">
             今日订单数量
           </AppText>
-          <Money size="m" unit="笔" coming={today.coming} value={today.data?.orderCount} />
+          <Money size="m" unit="笔" coming={today.coming} value={soFar('orderCount')} />
         </View>
       </View>
       <View style={[styles.ends, styles.row]}>

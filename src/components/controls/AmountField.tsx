@@ -3,21 +3,20 @@ import { StyleSheet, View, type TextInput, type TextInputProps } from 'react-nat
 
 import { useScreenSize } from '../../hooks/useScreenSize';
 import { cleanAmountText } from '../../services/formats/money';
-import { AppText } from '../base/AppText';
 import { Figure } from '../base/Figure';
 import { Input } from '../base/Input';
 import { colors, figures, space, typography } from '../tokens';
+import { FieldLabel } from './FieldLabel';
 import { FieldNote } from './FieldNote';
 
 interface Props extends Pick<TextInputProps, 'placeholder' | 'autoFocus'> {
   label: string;
+  required?: boolean;
   value: string;
   onChangeText: (text: string) => void;
-  error?: string;
-  /** The same, once the form has told it: see `useMarks`. */
+  /** What is wrong with it, once the form has told it: see `useMarks`. */
   mark?: string;
   ref?: React.Ref<TextInput>;
-  disabled?: boolean;
   hint?: string;
   maxLength?: number;
   /** Not money, and without decimals: percent, a count. */
@@ -29,14 +28,16 @@ const ROOM = 8;
 /** The same on a page at twice its size. */
 const TIGHT_ROOM = 4;
 
+/** Signs of the figures' face stand so far below their middle, of their size: "¥" and the sum share a line. */
+const BELOW_MIDDLE = 0.4;
+
 /** An amount in yuan, as large as it matters. It takes no third decimal. */
 export function AmountField({
   label,
+  required,
   value,
   onChangeText,
-  error,
   mark,
-  disabled,
   hint,
   maxLength = 12,
   whole,
@@ -47,11 +48,20 @@ export function AmountField({
   const { isTight } = useScreenSize();
   const room = isTight ? TIGHT_ROOM : ROOM;
   const clean = whole ? digitsOf : cleanAmountText;
+  // A placeholder of words would be cut off in the figures' size.
+  const asks = !value && /[^\d.]/.test(placeholder);
+  const fontSize = asks
+    ? typography[placeholder.length > 10 ? 'lead' : 'heading'].fontSize
+    : figures.l.fontSize * Math.min(1, room / value.length);
   return (
     <View style={styles.field}>
-      <AppText strong>{label}</AppText>
-      <View style={[styles.amount, focused && styles.focused, Boolean(error || mark) && styles.wrong]}>
-        {!whole && <Figure size="m">¥</Figure>}
+      <FieldLabel large required={required} label={label} />
+      <View style={[styles.amount, focused && styles.focused, Boolean(mark) && styles.wrong]}>
+        {!whole && (
+          <Figure size="m" style={{ top: BELOW_MIDDLE * (fontSize - figures.m.fontSize) }}>
+            ¥
+          </Figure>
+        )}
         <Input
           accessibilityLabel={label}
           inputMode={whole ? 'numeric' : 'decimal'}
@@ -59,14 +69,7 @@ export function AmountField({
           maxFontSizeMultiplier={1}
           placeholder={placeholder}
           placeholderTextColor={colors.off}
-          editable={!disabled}
-          style={[
-            styles.input,
-            value.length > room && { fontSize: (figures.l.fontSize * room) / value.length },
-            Boolean(error || mark) && styles.wrongFigure,
-            // A placeholder of words would be cut off in the figures' size.
-            !value && /[^\d.]/.test(placeholder) && [styles.words, placeholder.length > 10 && styles.manyWords],
-          ]}
+          style={[styles.input, { fontSize }, asks && styles.words, Boolean(mark) && styles.wrongFigure]}
           value={value}
           // What is pasted is cleaned first, and only then cut.
           onChangeText={(text) => onChangeText(clean(text).slice(0, maxLength))}
@@ -75,7 +78,7 @@ export function AmountField({
           {...props}
         />
       </View>
-      <FieldNote error={error} mark={mark} hint={hint} />
+      <FieldNote mark={mark} hint={hint} />
     </View>
   );
 }
@@ -96,6 +99,5 @@ const styles = StyleSheet.create({
   wrong: { borderBottomColor: colors.danger },
   input: { ...figures.l, flex: 1, height: 60 },
   wrongFigure: { color: colors.danger },
-  words: { fontFamily: undefined, fontSize: typography.heading.fontSize },
-  manyWords: { fontSize: typography.lead.fontSize },
+  words: { fontFamily: undefined },
 });

@@ -14,7 +14,7 @@ export interface ButtonProps extends Omit<TouchableProps, 'children' | 'drawnSiz
   label: string;
   /** `primary` once on a screen, for the one thing to do next; `outline` beside it; `ink` where nothing is bought. */
   kind?: keyof typeof LOOKS;
-  /** `large` at the foot of a page or form, `medium` inside a card, `small` at the end of a row. */
+  /** `large` at the foot of a page or form, `medium` inside a card, `small` at the end of a row, `head` in a page's header. */
   size?: keyof typeof SIZES;
   icon?: GlyphName;
   /** For a sign that is known by its colour. */
@@ -83,6 +83,7 @@ const SIZES = {
   large: { height: 52, words: 'title', icon: 22 },
   medium: { height: 44, words: 'body', icon: 18 },
   small: { height: 32, words: 'small', icon: 14 },
+  head: { height: 36, words: 'body', icon: 18 },
 } as const;
 
 /** Where two payments make one button, a second line begins between them and not within one. */
@@ -215,6 +216,7 @@ const styles = StyleSheet.create({
   large: { paddingHorizontal: space.l - LINE },
   medium: { paddingHorizontal: space.xl - LINE },
   small: { paddingHorizontal: space.m - LINE },
+  head: { marginRight: space.s, paddingHorizontal: space.l - LINE },
   tight: { paddingHorizontal: space.m - LINE },
   row: { flexDirection: 'row', gap: space.m },
   column: { gap: space.s },

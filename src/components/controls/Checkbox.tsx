@@ -12,13 +12,11 @@ interface Props {
   disabled?: boolean;
   /** Of the box when it is ticked. */
   color?: Color;
-  /** It has to be ticked before going on. */
-  error?: boolean;
   /** Words beside the box that tick it too. */
   children?: React.ReactNode;
 }
 
-export function Checkbox({ checked, onChange, label, disabled, error, color, children }: Props) {
+export function Checkbox({ checked, onChange, label, disabled, color, children }: Props) {
   return (
     <Touchable
       accessibilityRole="checkbox"
@@ -29,23 +27,17 @@ export function Checkbox({ checked, onChange, label, disabled, error, color, chi
       style={styles.row}
       onPress={() => onChange(!checked)}
     >
-      <CheckMark checked={checked} disabled={disabled} error={error} color={color} />
+      <CheckMark checked={checked} disabled={disabled} color={color} />
       {children}
     </Touchable>
   );
 }
 
 /** Its drawing alone, for a row that is pressed as a whole. */
-export const CheckMark = ({
-  checked,
-  disabled,
-  error,
-  color = 'accent',
-}: Pick<Props, 'checked' | 'disabled' | 'error' | 'color'>) => (
+export const CheckMark = ({ checked, disabled, color = 'accent' }: Pick<Props, 'checked' | 'disabled' | 'color'>) => (
   <View
     style={[
       styles.box,
-      error && styles.error,
       disabled && styles.disabled,
       checked && { borderColor: colors[color], backgroundColor: colors[color] },
     ]}
@@ -54,32 +46,9 @@ export const CheckMark = ({
   </View>
 );
 
-interface RadioProps extends Pick<Props, 'label' | 'disabled' | 'children'> {
-  chosen: boolean;
-  onChoose: () => void;
-}
-
-/** One of several, of which exactly one is chosen. */
-export function Radio({ chosen, onChoose, label, disabled, children }: RadioProps) {
-  return (
-    <Touchable
-      accessibilityRole="radio"
-      accessibilityLabel={label}
-      aria-checked={chosen}
-      disabled={disabled}
-      drawnSize={SIZE}
-      style={styles.row}
-      onPress={onChoose}
-    >
-      <RadioMark chosen={chosen} disabled={disabled} />
-      {children}
-    </Touchable>
-  );
-}
-
-/** Its drawing alone, for a row that is pressed as a whole. */
-export const RadioMark = ({ chosen, disabled }: { chosen: boolean; disabled?: boolean }) => (
-  <View style={[styles.box, styles.round, disabled && styles.disabled, chosen && styles.checked]}>
+/** The same for one of several, of which exactly one is chosen. */
+export const RadioMark = ({ chosen }: { chosen: boolean }) => (
+  <View style={[styles.box, styles.round, chosen && styles.checked]}>
     {chosen && <Icon name="check" size={14} color="onAccent" strokeWidth={3} />}
   </View>
 );
@@ -99,7 +68,6 @@ const styles = StyleSheet.create({
     borderColor: colors.textFaint,
   },
   round: { borderRadius: radius.full },
-  error: { borderColor: colors.danger },
   disabled: { borderColor: colors.lineStrong },
   checked: { borderColor: colors.accent, backgroundColor: colors.accent },
 });

@@ -10,7 +10,6 @@ import { colors, radius, space } from '../tokens';
 interface Props {
   label: string;
   selected?: boolean;
-  disabled?: boolean;
   /** On a white ground, where a line around it would be too much. */
   onCard?: boolean;
   /** A light before the label, where the choice is among chips of another kind. */
@@ -23,17 +22,16 @@ interface Props {
 const Subject = createContext<string | undefined>(undefined);
 
 /** A choice that can be on or off: a filter, a category, an amount. */
-export function Chip({ label, selected = false, disabled = false, onCard = false, lit, icon, onPress }: Props) {
+export function Chip({ label, selected = false, onCard = false, lit, icon, onPress }: Props) {
   const subject = use(Subject);
-  const color = selected || (onCard && !disabled) ? 'text' : disabled ? 'textFaint' : 'textSoft';
+  const color = selected || onCard ? 'text' : 'textSoft';
   return (
     <Touchable
       accessibilityLabel={subject ? `${subject}，${label}` : label}
       chosen={selected}
-      disabled={disabled}
       drawnSize={HEIGHT}
       feel={selected ? 'lit' : 'sunken'}
-      style={[styles.chip, onCard && styles.onCard, selected ? styles.selected : disabled && styles.disabled]}
+      style={[styles.chip, onCard && styles.onCard, selected && styles.selected]}
       onPress={onPress}
     >
       {lit && <View style={styles.light} />}
@@ -117,7 +115,6 @@ const styles = StyleSheet.create({
   },
   onCard: { borderColor: colors.background, backgroundColor: colors.background },
   selected: { borderColor: colors.lit, backgroundColor: colors.lit },
-  disabled: { borderColor: colors.sunken, backgroundColor: colors.sunken },
   light: { width: 6, height: 6, borderRadius: radius.full, backgroundColor: colors.accent },
   label: { flexShrink: 1 },
   line: { flexDirection: 'row', alignItems: 'center', gap: space.m },

@@ -12,7 +12,6 @@ export interface FrameProps extends React.ComponentProps<typeof FieldLabel>, Par
   hint?: string;
   /** Below the field, until something is wrong. */
   below?: string;
-  error?: string;
   form?: HeldForm;
 }
 
@@ -20,7 +19,6 @@ export interface FrameProps extends React.ComponentProps<typeof FieldLabel>, Par
 export function FieldFrame({
   hint,
   below,
-  error,
   mark,
   ref,
   form,
@@ -37,7 +35,7 @@ export function FieldFrame({
         </AppText>
       )}
       {children}
-      <FieldNote error={error} mark={mark} hint={below} />
+      <FieldNote mark={mark} hint={below} />
     </View>
   );
 }

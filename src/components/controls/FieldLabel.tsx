@@ -5,6 +5,8 @@ import { space } from '../tokens';
 
 interface Props {
   label: string;
+  /** Over an amount, or beside such a field: as large as a section's title. */
+  large?: boolean;
   /** Marks the label with a star. */
   required?: boolean;
   /** Behind the label, such as "选填". */
@@ -14,12 +16,12 @@ interface Props {
 }
 
 /** What stands above whatever is filled in. */
-export const FieldLabel = ({ label, required, note, end }: Props) => (
+export const FieldLabel = ({ label, large, required, note, end }: Props) => (
   <View style={styles.line}>
-    <AppText strong style={styles.words}>
+    <AppText strong kind={large ? 'title' : 'body'} style={styles.words}>
       {label}
       {required && (
-        <AppText strong color="danger">
+        <AppText strong kind={large ? 'title' : 'body'} color="danger">
           {' *'}
         </AppText>
       )}

@@ -76,7 +76,7 @@ export function FormRow({ label, note, mark, end, children }: RowProps & { child
   );
 }
 
-export const LABEL_WIDTH = 80;
+const LABEL_WIDTH = 80;
 
 const styles = StyleSheet.create({
   row: { minHeight: 60, flexDirection: 'row', alignItems: 'center', gap: space.m, paddingHorizontal: space.l },

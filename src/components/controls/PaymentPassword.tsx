@@ -13,24 +13,14 @@ import { NumberKeys } from './NumberKeys';
 interface Props {
   /** Gets the password at its sixth digit. What it answers is why it was refused; then the boxes are empty again. */
   onFilled: (password: string) => Promise<string | void>;
-  label?: string;
-  busyText?: string;
-  /** Off where it is not what the page was opened for: the cursor would scroll to it. */
-  autoFocus?: boolean;
   /** Between the boxes and the keys: a way to set a password. */
   children?: React.ReactNode;
 }
 
-export const PAYMENT_PASSWORD_LENGTH = 6;
+const PAYMENT_PASSWORD_LENGTH = 6;
 
 /** Six boxes over number keys, from side to side: in a flush sheet, or at the foot of a screen. */
-export function PaymentPassword({
-  onFilled,
-  label = '支付密码',
-  busyText = '验证中...',
-  autoFocus = true,
-  children,
-}: Props) {
+export function PaymentPassword({ onFilled, children }: Props) {
   const [digits, setDigits] = useState('');
   const [error, setError] = useState('');
   const { busy, run } = useOneAtATime();
@@ -71,14 +61,14 @@ export function PaymentPassword({
           {/* Unseen over the boxes: takes a real keyboard's digits, and tells screen readers what is asked for. */}
           <Input
             ref={input}
-            autoFocus={autoFocus}
+            autoFocus
             secureTextEntry
             caretHidden
             showSoftInputOnFocus={false}
             inputMode="none"
             autoComplete="off"
             textContentType="none"
-            accessibilityLabel={label}
+            accessibilityLabel="支付密码"
             value={digits}
             style={styles.input}
             onChangeText={change}
@@ -90,7 +80,7 @@ export function PaymentPassword({
             <View style={styles.busy}>
               <Spinner />
               <AppText color="textSoft" accessibilityLiveRegion="polite">
-                {busyText}
+                验证中...
               </AppText>
             </View>
           )}

@@ -1,7 +1,7 @@
 import { TextField, type BriefFieldProps } from './TextField';
 
 /** A mainland mobile number. */
-export const PHONE_LENGTH = 11;
+const PHONE_LENGTH = 11;
 
 export const isPhoneNumber = (text: string) => text.trim().length === PHONE_LENGTH;
 

@@ -73,7 +73,7 @@ export function PhotosField({
               about={about}
               note={counted ? `${uris.length}/${most}` : undefined}
               working={working}
-              isWrong={Boolean(frame.error || frame.mark)}
+              isWrong={Boolean(frame.mark)}
               style={styles.tile}
               onPress={onAdd}
             />

@@ -24,11 +24,7 @@ interface Props extends Omit<BoxProps, 'isWrong' | 'narrow'>, Omit<FrameProps, '
 /** Looks like the field beside it, but is filled in elsewhere: in a sheet, or on another page. */
 export const PickField = ({ value, placeholder, isRead, onPress, hint, ...frame }: Props) => (
   <FieldFrame {...frame} below={hint}>
-    <PickBox
-      {...{ value, placeholder, isRead, onPress }}
-      label={frame.label}
-      isWrong={Boolean(frame.error || frame.mark)}
-    />
+    <PickBox {...{ value, placeholder, isRead, onPress }} label={frame.label} isWrong={Boolean(frame.mark)} />
   </FieldFrame>
 );
 

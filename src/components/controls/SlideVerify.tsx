@@ -8,7 +8,7 @@ import { Icon } from '../icons/Icon';
 import { LeavingContext } from '../layers/place';
 import { colors, ownColors, radius, space, typography } from '../tokens';
 
-export interface SlideVerifyHandle {
+interface SlideVerifyHandle {
   /** Back to the start, for when the step after the check has failed. */
   reset: () => void;
 }

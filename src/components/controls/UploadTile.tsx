@@ -16,27 +16,24 @@ interface Props {
   about?: string;
   /** Under it: how many are there already. */
   note?: string;
-  /** The chosen picture, or a film's first one. */
+  /** The chosen picture. */
   uri?: string | null;
   /** How much of it has arrived, from 0 to 100, while it is on its way. */
   percent?: number;
   /** It is on its way, or being read, and nobody knows for how long. */
   working?: boolean;
-  failed?: boolean;
   /** Still missing from the form. */
   isWrong?: boolean;
   /** Across a document: the app keeps it from others. */
   stamp?: string;
-  /** How long the film is, as "0:15"; pictures have none. */
-  duration?: string;
-  /** Chooses a file, looks at the chosen one, or sends a failed one again. */
+  /** Chooses a file, or looks at the chosen one. */
   onPress: () => void;
   onRemove?: () => void;
   /** Its own size, where a form wants another than the square. */
   style?: StyleProp<ViewStyle>;
 }
 
-/** The place of one picture or film that is sent: empty, on its way, there, or failed. */
+/** The place of one picture that is sent: empty, on its way, or there. */
 export function UploadTile({
   label = '上传',
   about,
@@ -44,25 +41,15 @@ export function UploadTile({
   uri,
   percent,
   working,
-  failed,
   isWrong,
   stamp,
-  duration,
   onPress,
   onRemove,
   style,
 }: Props) {
-  const counted = percent !== undefined && !failed;
+  const counted = percent !== undefined;
   const busy = counted || working === true;
-  const state = counted
-    ? `，正在上传 ${Math.round(percent)}%`
-    : busy
-      ? '，正在上传'
-      : failed
-        ? '，上传失败，点按重试'
-        : uri
-          ? '，已上传'
-          : '';
+  const state = counted ? `，正在上传 ${Math.round(percent)}%` : busy ? '，正在上传' : uri ? '，已上传' : '';
   return (
     <View style={[styles.tile, style]}>
       <Touchable
@@ -106,22 +93,6 @@ export function UploadTile({
             <Ring percent={percent} />
             <Figure size="xs" color="onAccent" maxFontSizeMultiplier={1} style={styles.percent}>
               {Math.round(percent)}
-            </Figure>
-          </View>
-        )}
-        {failed && (
-          <View style={[styles.cover, styles.failed]}>
-            <Icon name="refresh" size={24} color="onAccent" strokeWidth={2} />
-            <AppText kind="small" strong color="onAccent">
-              上传失败
-            </AppText>
-          </View>
-        )}
-        {duration && !busy && !failed && (
-          <View style={[styles.cover, styles.film]}>
-            <Icon name="play" filled size={28} color="onAccent" />
-            <Figure size="xs" color="onAccent" style={styles.duration}>
-              {duration}
             </Figure>
           </View>
         )}
@@ -182,7 +153,6 @@ const styles = StyleSheet.create({
   picture: { ...StyleSheet.absoluteFill },
   cover: { ...StyleSheet.absoluteFill, alignItems: 'center', justifyContent: 'center', gap: space.xs },
   shade: { backgroundColor: colors.pictureShade },
-  failed: { backgroundColor: colors.pictureFailed },
   waiting: { backgroundColor: colors.background },
   stamp: {
     paddingHorizontal: space.s,
@@ -193,9 +163,7 @@ const styles = StyleSheet.create({
     color: colors.stamp,
     transform: [{ rotate: '-15deg' }],
   },
-  film: { backgroundColor: colors.scrim },
   percent: { position: 'absolute' },
-  duration: { position: 'absolute', right: space.s, bottom: space.xs, fontSize: 13, lineHeight: 20 },
   remove: {
     position: 'absolute',
     top: -6,

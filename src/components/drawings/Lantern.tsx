@@ -29,7 +29,7 @@ const GREY: typeof LIT = {
   cheek: 'rgba(255,255,255,0.3)',
 };
 
-export interface LanternLook {
+interface LanternLook {
   mood?: keyof typeof MOUTHS;
   /** Off: grey, without its light. */
   lit?: boolean;

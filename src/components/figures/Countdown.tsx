@@ -14,14 +14,12 @@ interface Props {
   large?: boolean;
   /** Before the time, in a line. */
   label?: string;
-  /** Writes the days out: always, or when there are some. */
-  days?: 'some' | 'always';
   /** Stands there from the end on. */
   over?: string;
 }
 
 /** The time that is left, second by second. */
-export function Countdown({ end, large, label = '还剩', days, over = '已结束' }: Props) {
+export function Countdown({ end, large, label = '还剩', over = '已结束' }: Props) {
   const [reached, setReached] = useState<number>();
   const left = end - useNow(reached !== end);
   // From then on no clock runs for it.
@@ -32,7 +30,7 @@ export function Countdown({ end, large, label = '还剩', days, over = '已结�
       <AppText color="textSoft">
         {label && `${label} `}
         <Figure size="xs" color="accentText">
-          {countdownText(left, days)}
+          {countdownText(left)}
         </Figure>
       </AppText>
     );

@@ -1,38 +1,11 @@
 import { useState } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet } from 'react-native';
 
 import { AppText } from '../base/AppText';
 import { Button } from '../controls/Button';
 import { IconButton } from '../controls/IconButton';
 import { Dialog } from '../layers/Dialog';
-import { colors, radius, space, type Color } from '../tokens';
-
-interface TipProps {
-  /** The word that is explained. */
-  label: string;
-  text: string;
-}
-
-/** A word with its meaning, which opens below it: one sentence that people read in passing. */
-export function HelpTip({ label, text }: TipProps) {
-  const [open, setOpen] = useState(false);
-  return (
-    <View style={styles.tip}>
-      <View style={styles.head}>
-        <AppText strong>{label}</AppText>
-        <QuestionMark label={label} open={open} onPress={() => setOpen(!open)} />
-      </View>
-      {open && (
-        <View accessibilityLiveRegion="polite" style={styles.bubble}>
-          <View style={styles.point} />
-          <AppText kind="small" color="onInk">
-            {text}
-          </AppText>
-        </View>
-      )}
-    </View>
-  );
-}
+import type { Color } from '../tokens';
 
 interface DialogProps {
   title: string;
@@ -59,43 +32,20 @@ export function HelpDialog({ title, text, color }: DialogProps) {
 interface MarkProps {
   label: string;
   color?: Color;
-  open?: boolean;
   onPress: () => void;
 }
 
-const QuestionMark = ({ label, color = 'textSoft', open, onPress }: MarkProps) => (
+const QuestionMark = ({ label, color = 'textSoft', onPress }: MarkProps) => (
   <IconButton
     name="xbangzhuzhongxin"
     size={18}
     color={color}
     label={`${label}是什么`}
-    aria-expanded={open}
     style={styles.mark}
     onPress={onPress}
   />
 );
 
 const styles = StyleSheet.create({
-  tip: { alignItems: 'flex-start' },
-  head: { flexDirection: 'row', alignItems: 'center' },
   mark: { width: 36 },
-  bubble: {
-    maxWidth: 280,
-    marginTop: -space.xxs,
-    paddingVertical: space.m,
-    paddingHorizontal: space.l,
-    borderRadius: radius.m,
-    backgroundColor: colors.ink,
-  },
-  /** Towards the question mark. */
-  point: {
-    position: 'absolute',
-    top: -6,
-    left: 56,
-    width: 14,
-    height: 14,
-    borderRadius: 3,
-    backgroundColor: colors.ink,
-    transform: [{ rotate: '45deg' }],
-  },
 });

@@ -4,7 +4,7 @@ import { Money } from './Money';
 
 test.each<[string, React.ComponentProps<typeof Money>]>([
   ['128.50 元', { value: '128.5' }],
-  ['原价 28 元', { value: 28, former: true, decimals: 'shortest' }],
+  ['原价 28 元', { value: 20, former: 28, decimals: 'shortest' }],
   ['380 钻石', { value: 380, unit: '钻石' }],
   ['-12.00 元', { value: -12, signed: true }],
   ['268 张', { value: 268.5, unit: '张', decimals: 0 }],

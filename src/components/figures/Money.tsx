@@ -1,11 +1,11 @@
-import { StyleSheet, Text, type StyleProp, type TextStyle } from 'react-native';
+import { StyleSheet, Text, View, type StyleProp, type TextStyle } from 'react-native';
 
 import { readNumber, type Numeric } from '../../api/core/fields';
-import { fitting, IN_LINE } from '../../platform/view/fonts';
+import { fitting, IN_LINE, WORDS } from '../../platform/view/fonts';
 import { inThousands, roundToCents, withDecimals } from '../../services/formats/money';
 import { Figure } from '../base/Figure';
 import { PaleFigure } from '../page/Pale';
-import { figures, typography, type Color } from '../tokens';
+import { figures, space, typography, type Color } from '../tokens';
 import { useHidden } from './HiddenFigures';
 import { Spoken } from './Spoken';
 
@@ -25,8 +25,8 @@ interface Props {
   sign?: '+' | '-';
   /** Two unless told otherwise; `shortest` writes ¥128 and ¥36.4. None tells whole ones: of 268.5, people have 268. */
   decimals?: 0 | 1 | 2 | 'shortest';
-  /** What it cost before: struck through. */
-  former?: boolean;
+  /** What it cost before, where that is known: struck through behind it. */
+  former?: Numeric | null;
   /** "¥4,286.50", where sums grow long. */
   grouped?: boolean;
   /** "¥12.35万" from ten thousand on, where many sums stand side by side. */
@@ -46,7 +46,22 @@ const SMALLER = { l: 'm', m: 's', s: 'xs', xs: 'xs' } as const;
 const TEN_THOUSAND = 10_000;
 
 /** A sum, a share or a count. What matters less of it stands back, so that the figure itself is read first. */
-export function Money({
+export function Money({ former, ...present }: Props) {
+  const sum = readNumber(former);
+  if (!sum || present.coming) return <Present {...present} />;
+  const { decimals = 2 } = present;
+  const written = decimals === 'shortest' ? String(roundToCents(sum)) : withDecimals(sum, decimals);
+  return (
+    <View style={styles.prices}>
+      <Present {...present} />
+      <Spoken words={`原价 ${written} 元`} color="textFaint" style={styles.former}>
+        ¥{written}
+      </Spoken>
+    </View>
+  );
+}
+
+function Present({
   value,
   coming,
   room = Number.POSITIVE_INFINITY,
@@ -56,12 +71,11 @@ export function Money({
   signed,
   sign,
   decimals = unit === '¥' || unit === '' ? 2 : 'shortest',
-  former,
   grouped,
   short,
-  flat = wanted === 'xs' || (wanted === 's' && Boolean(signed || sign || former)),
+  flat = wanted === 'xs' || (wanted === 's' && Boolean(signed || sign)),
   style,
-}: Props) {
+}: Omit<Props, 'former'>) {
   const hidden = useHidden();
   // A sum is longer than a count.
   if (coming) return <PaleFigure size={wanted} wide={decimals === 2 ? 3.5 : 1.5} color={color} />;
@@ -69,11 +83,10 @@ export function Money({
   const inTenThousands = short && Math.abs(number ?? 0) >= TEN_THOUSAND;
   const amount = Math.abs(number ?? 0) / (inTenThousands ? TEN_THOUSAND : 1);
   const size = amount >= 10 ** room ? SMALLER[wanted] : wanted;
-  const look = [former && styles.former, style];
   const { fontSize } = figures[size];
   if (number === null || hidden) {
     return (
-      <Figure size={size} color={color} style={look}>
+      <Figure size={size} color={color} style={style}>
         {number === null ? '—' : '****'}
       </Figure>
     );
@@ -94,17 +107,17 @@ export function Money({
     !flat && { ...IN_LINE, fontSize: fitting(Math.max(12, fontSize * share), length / share) };
   const spoken =
     unit === '¥' ? ` ${inTenThousands ? '万' : ''}元` : unit === '%' ? '%' : `${inTenThousands ? '万' : ''} ${unit}`;
-  const heard = `${former ? '原价 ' : ''}${direction}${written}${spoken}`;
+  const heard = `${direction}${written}${spoken}`;
   // In one piece as it is.
-  if (unit === '' && !former && (flat || (!cents && !direction))) {
+  if (unit === '' && (flat || (!cents && !direction))) {
     return (
-      <Figure size={size} color={color} style={look}>
+      <Figure size={size} color={color} style={style}>
         {direction + written}
       </Figure>
     );
   }
   return (
-    <Spoken words={heard.trim()} size={size} color={color} style={[sized, look]}>
+    <Spoken words={heard.trim()} size={size} color={color} style={[sized, style]}>
       {direction !== '' && <Text style={back(0.6)}>{direction}</Text>}
       {unit === '¥' && <Text style={back(0.6)}>¥</Text>}
       {digits}
@@ -117,6 +130,7 @@ export function Money({
 }
 
 const styles = StyleSheet.create({
-  former: { textDecorationLine: 'line-through' },
+  prices: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'baseline', columnGap: space.s },
+  former: { ...typography.small, fontFamily: WORDS, textDecorationLine: 'line-through' },
   word: { ...IN_LINE, fontFamily: 'System', fontSize: typography.small.fontSize, fontWeight: '600' },
 });

@@ -6,10 +6,6 @@ import { dragToScroll } from '../../platform/view/dragToScroll';
 interface Props {
   /** How wide each page is. */
   width: number;
-  /** Between two pages. */
-  gap?: number;
-  /** How much of the row is seen; more than one page where the next one looks in. */
-  room?: number;
   page: number;
   onPageChange: (page: number) => void;
   /** Off while a finger has something else to move. */
@@ -22,37 +18,26 @@ interface Props {
 }
 
 /** Pages side by side, moved one at a time by the finger or from outside. What it stands in doesn't move with them. */
-export function Pager({
-  width,
-  gap = 0,
-  room = width,
-  page,
-  onPageChange,
-  onMove,
-  label,
-  scrollEnabled = true,
-  children,
-}: Props) {
+export function Pager({ width, page, onPageChange, onMove, label, scrollEnabled = true, children }: Props) {
   const view = useRef<ScrollView>(null);
   const shown = useRef(page);
   /** A page that was chosen from outside, and how far the row still is from it. */
   const awaited = useRef<{ page: number; away: number; inHand?: boolean }>(undefined);
   /** The page in sight is drawn first, the others while the user looks at it. */
-  const withOthers = useDeferredValue(true, room > width);
-  const step = width + gap;
+  const withOthers = useDeferredValue(true, false);
   const last = children.length - 1;
   /** Only where it begins: phones would jump to a later one in the middle of a swipe. */
-  const [start] = useState({ x: page * step, y: 0 });
+  const [start] = useState({ x: page * width, y: 0 });
 
   const show = useEffectEvent((x: number, animated: boolean) => view.current?.scrollTo({ x, animated }));
   // A turned phone or another window has pages of another width.
-  useEffect(() => show(shown.current * step, false), [step]);
+  useEffect(() => show(shown.current * width, false), [width]);
   useEffect(() => {
     if (shown.current === page) return;
     awaited.current = { page, away: Math.abs(page - shown.current) };
     shown.current = page;
-    show(page * step, true);
-  }, [page, step]);
+    show(page * width, true);
+  }, [page, width]);
   const take = () => {
     if (awaited.current) awaited.current.inHand = true;
   };
@@ -80,18 +65,16 @@ export function Pager({
       nestedScrollEnabled
       tabIndex={label ? 0 : -1}
       {...(label && { role: 'group' as const, accessibilityLabel: label })}
-      snapToInterval={room === step ? undefined : step}
       decelerationRate="fast"
       showsHorizontalScrollIndicator={false}
       scrollEventThrottle={16}
       contentOffset={start}
-      contentContainerStyle={{ gap, paddingRight: room > width ? room - width - gap : 0 }}
-      style={[styles.row, { width: room }]}
+      style={[styles.row, { width }]}
       onScrollBeginDrag={take}
       onTouchMove={take}
       {...{ onWheel: take, onPointerMove: takeDrag }}
       onScroll={({ nativeEvent }) => {
-        const pages = nativeEvent.contentOffset.x / step;
+        const pages = nativeEvent.contentOffset.x / width;
         onMove?.(pages);
         if (isOnItsWay(pages)) return;
         const reached = Math.round(pages);

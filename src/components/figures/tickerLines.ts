@@ -1,4 +1,4 @@
-export interface TickerLine {
+interface TickerLine {
   id: string;
   userName: string;
   text: string;

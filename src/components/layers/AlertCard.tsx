@@ -5,19 +5,20 @@ import type { AlertButton } from '../../platform/alerts/alert';
 import type { WaitingAlert } from '../../platform/alerts/waitingAlert';
 import { AppText } from '../base/AppText';
 import { Touchable } from '../base/Touchable';
-import { colors, radius, shadow, space, type Color } from '../tokens';
+import { colors, radius, shadow, space, typography, type Color } from '../tokens';
 
 interface CardProps extends Pick<WaitingAlert, 'title' | 'message' | 'buttons'> {
   onAnswer: (button: AlertButton) => void;
 }
 
-/** The letters for which half of a small phone's alert has room. */
-const SHORT = 5;
+const WIDTH = 320;
 
 export function AlertCard({ title, message, buttons, onAnswer }: CardProps) {
-  const { isNarrow } = useScreenSize();
+  const { width } = useScreenSize();
   const isMany = buttons.length > 2;
-  const stacked = isMany || (isNarrow && buttons.some(({ text }) => text.length > SHORT));
+  /** For the words of one of two buttons that stand side by side. */
+  const room = (Math.min(WIDTH, width - 2 * space.xl) - 2 * space.xl - space.s) / 2 - 2 * space.m;
+  const stacked = isMany || buttons.some(({ text }) => text.length * typography.title.fontSize > room);
   /** Of two answers only one is solid. */
   const solid = buttons.find(({ isPreferred }) => isPreferred) ?? (isMany ? undefined : buttons.at(-1));
   return (
@@ -59,7 +60,7 @@ const styles = StyleSheet.create({
   card: {
     flexShrink: 1,
     width: '100%',
-    maxWidth: 320,
+    maxWidth: WIDTH,
     gap: space.xl,
     paddingTop: space.xl + space.xs,
     paddingBottom: space.xl,

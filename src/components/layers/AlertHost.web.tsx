@@ -1,8 +1,9 @@
-import { useEffect, useState, useSyncExternalStore } from 'react';
+import { useEffect, useState } from 'react';
 import { Modal, StyleSheet } from 'react-native';
+import { useStore } from 'zustand';
 
 import type { AlertButton } from '../../platform/alerts/alert';
-import { alerts } from '../../platform/alerts/alert.web';
+import { closeAlert, closePastAlerts, waitingAlerts } from '../../platform/alerts/alert.web';
 import type { WaitingAlert } from '../../platform/alerts/waitingAlert';
 import { focused, FocusReturn } from '../../platform/view/FocusReturn';
 import { useBackStep } from '../../services/navigation/backSteps';
@@ -16,13 +17,13 @@ import { SecondTapShield, useSecondTapGuard } from './SecondTap';
 
 /** Shows the app's alerts, the oldest first; mounted once, above everything. */
 export function AlertHost() {
-  const alert = useSyncExternalStore(alerts.subscribe, alerts.current);
+  const alert = useStore(waitingAlerts)[0];
   useSecondTapGuard(alert?.id);
-  useEffect(() => rootNavigationRef.addListener('state', () => alerts.closePast()), []);
-  useEffect(() => subscribeToSession(() => alerts.closePast()), []);
+  useEffect(() => rootNavigationRef.addListener('state', closePastAlerts), []);
+  useEffect(() => subscribeToSession(closePastAlerts), []);
   if (!alert) return null;
   const answer = (button?: AlertButton) => {
-    alerts.close(alert.id);
+    closeAlert(alert.id);
     button?.onPress?.();
   };
   return (

@@ -1,6 +1,7 @@
-import { createContext, lazy, Suspense, useContext, useSyncExternalStore } from 'react';
+import { createContext, lazy, Suspense, useContext } from 'react';
+import { useStore } from 'zustand';
 
-import { crops } from '../../platform/media/cropPhoto';
+import { waitingCrop } from '../../platform/media/cropPhoto';
 import { CrashGuard } from '../page/CrashGuard';
 
 const CropPage = lazy(() => import('./CropPage').then((module) => ({ default: module.CropPage })));
@@ -10,7 +11,7 @@ const IsCropping = createContext(false);
 
 /** Shows what `cropPhoto` asks, over the screens and in every layer; where a layer is open already, it waits. */
 export function CropHost() {
-  const crop = useSyncExternalStore(crops.subscribe, crops.current);
+  const crop = useStore(waitingCrop);
   const isCropping = useContext(IsCropping);
   if (!crop || isCropping) return null;
   return (

@@ -81,10 +81,10 @@ function Cropping(crop: WaitingCrop) {
         </View>
         <View pointerEvents="none" style={[styles.frame, frame]} />
       </View>
-      <AppText color="onDark" center style={[styles.words, { top: top + space.xl }]}>
+      <AppText color="onDark" center style={[styles.edge, styles.words, { paddingTop: top + space.xl }]}>
         {titleOf(crop)}：拖动图片，选择要保留的部分
       </AppText>
-      <View style={[styles.foot, { bottom: bottom + space.l }]}>
+      <View style={[styles.edge, styles.foot, { paddingBottom: bottom + space.l }]}>
         <View style={styles.line}>
           <IconButton
             onPicture
@@ -122,8 +122,10 @@ const styles = StyleSheet.create({
     // What the frame leaves out, seen through a veil.
     boxShadow: [{ offsetX: 0, offsetY: 0, spreadDistance: 2000, color: colors.scrim }],
   },
-  words: { position: 'absolute', left: space.l, right: space.l },
-  foot: { position: 'absolute', left: space.l, right: space.l, gap: space.l },
+  // A tall photo passes under what is read and pressed.
+  edge: { position: 'absolute', left: 0, right: 0, paddingHorizontal: space.l, backgroundColor: colors.darkroom },
+  words: { top: 0, paddingBottom: space.m },
+  foot: { bottom: 0, gap: space.l, paddingTop: space.m },
   line: { flexDirection: 'row', justifyContent: 'center', gap: space.m },
   button: { flex: 1 },
 });

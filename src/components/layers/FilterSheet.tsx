@@ -65,31 +65,28 @@ export const FilterGroup = ({ title, clear, children }: GroupProps) => (
 );
 
 interface DaysProps {
-  title?: string;
   range: DayRange;
   onChange: (range: DayRange) => void;
-  earliest?: Day;
   latest?: Day;
 }
 
 /** A first and a last day as one of the filters. Neither can be picked beyond the other. */
-export const DaysFilter = ({ title = '时间范围', range, onChange, earliest, latest }: DaysProps) => (
+export const DaysFilter = ({ range, onChange, latest }: DaysProps) => (
   <FilterGroup
-    title={title}
+    title="时间范围"
     clear={range.first || range.last ? { label: '清除日期', onPress: () => onChange({}) } : undefined}
   >
     <Pair days between="至">
       <DayField
         label="开始日期"
         value={range.first}
-        earliest={earliest}
         latest={range.last ?? latest}
         onChange={(first) => onChange({ ...range, first })}
       />
       <DayField
         label="结束日期"
         value={range.last}
-        earliest={range.first ?? earliest}
+        earliest={range.first}
         latest={latest}
         onChange={(last) => onChange({ ...range, last })}
       />

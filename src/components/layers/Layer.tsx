@@ -1,4 +1,4 @@
-import { createContext, useContext, useEffect, useEffectEvent, useRef, useState } from 'react';
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import {
   Animated,
   Easing,
@@ -28,7 +28,7 @@ import { CloseContext, LeavingContext, newPlace, PlaceContext, usePlace } from '
 import { SecondTapShield, useSecondTapGuard } from './SecondTap';
 import { ToastHost } from './ToastHost';
 
-export interface LayerProps {
+interface Props {
   visible: boolean;
   /**
    * By a touch beside it, the system's back, or a `CloseButton` in it. Where people would lose what they have filled in,
@@ -44,9 +44,6 @@ export interface LayerProps {
   children: React.ReactNode;
 }
 
-/** How layers are drawn in place of over the screen: the kit's page shows them side by side. */
-export const LayerStage = createContext<((layer: LayerProps) => React.ReactNode) | undefined>(undefined);
-
 /**
  * What every sheet, dialog and viewer stands on. It is drawn only while its screen is in front. When somebody's session
  * ends it hides, and is there again once they have signed in; for anybody else it closes.
@@ -54,17 +51,7 @@ export const LayerStage = createContext<((layer: LayerProps) => React.ReactNode)
  * An iPhone shows one layer at a time, unless the next one opens from within it. So what a sheet opens is written
  * among the sheet's own children; of two that stand side by side, the second comes when the first has gone.
  */
-export function Layer(props: LayerProps) {
-  const draw = useContext(LayerStage);
-  return draw ? draw(props) : <ModalLayer {...props} />;
-}
-
-/** An iPhone turns a layer only when it says so; the screen around it decides whether it may. */
-const WAYS: ModalProps['supportedOrientations'] = ['portrait', 'landscape'];
-
-const MOVE = { duration: 280, easing: Easing.bezier(0.2, 0.8, 0.2, 1), useNativeDriver: hasNativeDriver };
-
-function ModalLayer({ visible, onClose, kind, label, onGone, children }: LayerProps) {
+export function Layer({ visible, onClose, kind, label, onGone, children }: Props) {
   const inFront = useInFront();
   const isOwners = useOwner(visible, onClose);
   const open = visible && inFront && isOwners;
@@ -154,6 +141,11 @@ function ModalLayer({ visible, onClose, kind, label, onGone, children }: LayerPr
     </Modal>
   );
 }
+
+/** An iPhone turns a layer only when it says so; the screen around it decides whether it may. */
+const WAYS: ModalProps['supportedOrientations'] = ['portrait', 'landscape'];
+
+const MOVE = { duration: 280, easing: Easing.bezier(0.2, 0.8, 0.2, 1), useNativeDriver: hasNativeDriver };
 
 interface ContentProps extends React.ComponentProps<typeof Animated.View> {
   view: React.RefObject<View | null>;

@@ -20,7 +20,7 @@ import { colors, radius, space, TOUCH_SIZE } from '../tokens';
 import { Layer } from './Layer';
 import { Zoomable } from './Zoomable';
 
-export interface Medium {
+interface Medium {
   /** Without one, its place says what is missing. */
   uri?: string | null;
   /** Under it. */
@@ -41,8 +41,6 @@ interface Props {
   staysOnTap?: 'onPicture' | 'anywhere';
   /** Goes on by itself after this time. */
   advanceMs?: number;
-  /** Offers to keep what is shown. */
-  onSave?: (medium: Medium) => void;
 }
 
 /** Pictures and videos on the whole screen, one at a time. The cross closes it; over a picture a tap or a pull, too. */
@@ -57,7 +55,7 @@ const PULL = 100;
 /** More would not fit beside each other. */
 const MOST_DOTS = 12;
 
-function Viewer({ onClose, media, first = 0, title, staysOnTap, advanceMs, onSave }: Omit<Props, 'visible'>) {
+function Viewer({ onClose, media, first = 0, title, staysOnTap, advanceMs }: Omit<Props, 'visible'>) {
   const { top, bottom } = useSafeAreaInsets();
   const [{ width, height }, setSize] = useState<Size>(useScreenSize());
   const [page, setPage] = useState(() => Math.max(0, Math.min(first, media.length - 1)));
@@ -78,7 +76,6 @@ function Viewer({ onClose, media, first = 0, title, staysOnTap, advanceMs, onSav
     if (Math.abs(distance) > PULL) return onClose();
     Animated.spring(pulled, { toValue: 0, bounciness: 0, useNativeDriver: hasNativeDriver }).start();
   };
-  const shown = media[page];
   /** Of the pictures that have come, as wide and high as they are. */
   const sizes = useRef<Record<number, Size>>({});
   const tap = ({ x, y }: { x: number; y: number }) => {
@@ -112,17 +109,7 @@ function Viewer({ onClose, media, first = 0, title, staysOnTap, advanceMs, onSav
         ) : (
           place
         )}
-        {onSave && shown?.uri ? (
-          <IconButton
-            name="download"
-            color="onAccent"
-            label="保存到相册"
-            style={styles.button}
-            onPress={() => onSave(shown)}
-          />
-        ) : (
-          <View style={styles.corner}>{title && place}</View>
-        )}
+        <View style={styles.corner}>{title && place}</View>
       </View>
       <Animated.View
         style={[styles.pages, { transform: [{ translateY: pulled }] }]}

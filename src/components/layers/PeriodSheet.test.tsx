@@ -14,7 +14,7 @@ function List() {
   return (
     <>
       <Text>{JSON.stringify(period.days())}</Text>
-      <PeriodSheet visible clears of={period} latest="2026-12-31" missing="请选择两个日期" onClose={onClose} />
+      <PeriodSheet visible clears of={period} missing="请选择两个日期" onClose={onClose} />
     </>
   );
 }

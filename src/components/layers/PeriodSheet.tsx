@@ -20,9 +20,6 @@ interface Props {
   title?: string;
   /** What the calendar begins with while no days are picked, such as those of the present period. */
   opensWith?: DayRange;
-  earliest?: Day;
-  /** Today when left out. */
-  latest?: Day;
   /** One of the two days may stay open. */
   openEnds?: boolean;
   /** Said to people who have picked one day alone where both are needed, */
@@ -42,7 +39,7 @@ interface Props {
 /** A first and a last day, for the time that none of a list's periods covers. */
 export function PeriodSheet({ of, visible, onClose, title = '选择时间范围', opensWith = {}, ...props }: Props) {
   const { openEnds, missing = '请选择开始日期和结束日期', needsDays, live, clears, children } = props;
-  const { startsAt, earliest, latest = toDay() } = props;
+  const { startsAt } = props;
   const [touched, setTouched] = useState<{ range?: DayRange; end: End }>();
   // Once it has closed, in whatever way, the list's own days count again.
   if (!visible && touched) setTouched(undefined);
@@ -94,7 +91,7 @@ export function PeriodSheet({ of, visible, onClose, title = '选择时间范围'
         <DayBox label="开始日期" {...box('first')} />
         <DayBox label="结束日期" {...box('last')} />
       </Pair>
-      <Calendar range={range} earliest={earliest} latest={latest} onPick={pick} />
+      <Calendar range={range} latest={toDay()} onPick={pick} />
       {children}
     </Sheet>
   );

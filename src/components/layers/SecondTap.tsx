@@ -1,5 +1,7 @@
-import { useEffect, useRef, useSyncExternalStore } from 'react';
+import { useEffect, useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { useStore } from 'zustand';
+import { createStore } from 'zustand/vanilla';
 
 import { lastTouch, type Spot } from '../../platform/view/lastTouch';
 
@@ -7,19 +9,8 @@ import { lastTouch, type Spot } from '../../platform/view/lastTouch';
 const TIME_MS = 600;
 const REACH = 24;
 
-let spot: Spot | undefined;
+const restingSpot = createStore<Spot | undefined>(() => undefined);
 let timer: ReturnType<typeof setTimeout>;
-const listeners = new Set<() => void>();
-
-const change = (next?: Spot) => {
-  spot = next;
-  for (const listener of listeners) listener();
-};
-
-const subscribe = (listener: () => void) => {
-  listeners.add(listener);
-  return () => void listeners.delete(listener);
-};
 
 /** For what comes before people's eyes, or goes: with each change of `shown`, the spot that was touched rests. */
 export function useSecondTapGuard(shown: unknown): void {
@@ -28,15 +19,15 @@ export function useSecondTapGuard(shown: unknown): void {
     const touched = lastTouch();
     if (shown === before.current || !touched) return;
     before.current = shown;
-    change(touched);
+    restingSpot.setState(touched, true);
     clearTimeout(timer);
-    timer = setTimeout(change, TIME_MS);
+    timer = setTimeout(() => restingSpot.setState(undefined, true), TIME_MS);
   }, [shown]);
 }
 
 /** Lies over a screen or a layer, and takes the second tap of a double tap. Everywhere else they answer at once. */
 export function SecondTapShield() {
-  const touched = useSyncExternalStore(subscribe, () => spot);
+  const touched = useStore(restingSpot);
   if (!touched) return null;
   return (
     <View

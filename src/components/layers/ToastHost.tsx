@@ -1,9 +1,10 @@
-import { useContext, useEffect, useSyncExternalStore } from 'react';
+import { useContext, useEffect } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
+import { useStore } from 'zustand';
 
 import { announce } from '../../platform/view/announce';
-import { toasts, type Toast } from '../../services/toast';
+import { shownToast, type Toast } from '../../services/toast';
 import { AppText } from '../base/AppText';
 import { Spinner } from '../base/Spinner';
 import { Icon } from '../icons/Icon';
@@ -17,9 +18,9 @@ let said: Toast | undefined;
 export function ToastHost() {
   // An alert stands outside of the pages, which alone know of the phone's edges.
   const { top = 0, bottom = 0 } = useContext(SafeAreaInsetsContext) ?? {};
-  const toast = useSyncExternalStore(toasts.subscribe, toasts.current);
+  const toast = useStore(shownToast);
   const place = useContext(PlaceContext);
-  const covered = useSyncExternalStore(place.subscribe, () => place.current() !== undefined);
+  const covered = useStore(place) !== undefined;
   const shown = covered ? undefined : toast;
   useEffect(() => {
     if (!shown || shown === said) return;

@@ -1,28 +1,9 @@
-import { createContext, useContext, useEffect, useState, useSyncExternalStore } from 'react';
+import { createContext, useCallback, useContext, useEffect, useState } from 'react';
+import { useStore } from 'zustand';
+import { createStore } from 'zustand/vanilla';
 
-/** Where one layer can lie at a time. */
-class Place {
-  private holder?: object;
-  private readonly listeners = new Set<() => void>();
-
-  current = () => this.holder;
-  subscribe = (listener: () => void) => {
-    this.listeners.add(listener);
-    return () => void this.listeners.delete(listener);
-  };
-  take(layer: object) {
-    if (!this.holder) this.change(layer);
-  }
-  leave(layer: object) {
-    if (this.holder === layer) this.change(undefined);
-  }
-  private change(holder?: object) {
-    this.holder = holder;
-    for (const listener of this.listeners) listener();
-  }
-}
-
-export const newPlace = () => new Place();
+/** Where one layer can lie at a time: the one that is there. */
+export const newPlace = () => createStore<object | undefined>(() => undefined);
 
 /** Over the screens; each layer gives those that open from it a place of their own. */
 export const PlaceContext = createContext(newPlace());
@@ -37,11 +18,14 @@ export const LeavingContext = createContext(false);
 export function usePlace(wanted: boolean) {
   const place = useContext(PlaceContext);
   const [me] = useState(() => ({}));
-  const holder = useSyncExternalStore(place.subscribe, place.current);
-  const isFree = holder === undefined;
+  const holder = useStore(place);
   useEffect(() => {
-    if (wanted && isFree) place.take(me);
-  }, [wanted, isFree, place, me]);
-  useEffect(() => () => place.leave(me), [place, me]);
-  return { held: holder === me, leave: () => place.leave(me) };
+    // Another one may have taken it in this very moment.
+    if (wanted && !holder && !place.getState()) place.setState(me, true);
+  }, [wanted, holder, place, me]);
+  const leave = useCallback(() => {
+    if (place.getState() === me) place.setState(undefined, true);
+  }, [place, me]);
+  useEffect(() => leave, [leave]);
+  return { held: holder === me, leave };
 }

@@ -7,13 +7,14 @@ import { copyText } from '../../services/copyText';
 import { showToast } from '../../services/toast';
 import { AppText } from '../base/AppText';
 import { IconButton } from '../controls/IconButton';
+import { withSums } from '../figures/withSums';
 import { Told } from '../page/Told';
-import { FILLS, space, TOUCH_SIZE, type Color } from '../tokens';
+import { figures, FILLS, space, TOUCH_SIZE, type Color } from '../tokens';
 import { numberLook } from './longNumber';
 
 interface Props {
   label: string;
-  /** As it came; what is missing reads "-". Sums and tags are handed in as elements. */
+  /** As it came; what is missing reads "-". Tags are handed in as elements. */
   value: unknown;
   /** The value is on its way, and mostly takes so many lines. */
   coming?: number;
@@ -43,9 +44,9 @@ export function DetailRow({ label, value, coming, valueColor, copy }: Props) {
         <AppText
           selectable
           color={valueColor}
-          {...numberLook(copy ? '' : text, [styles.value, isTight && styles.breaks])}
+          {...numberLook(copy ? '' : text, [styles.value, isTight && styles.breaks, SUM.test(text) && styles.sum])}
         >
-          {text || '-'}
+          {text ? withSums(text) : '-'}
         </AppText>
       )}
       {copy && text !== '' && (
@@ -61,6 +62,8 @@ export function DetailRow({ label, value, coming, valueColor, copy }: Props) {
     </View>
   );
 }
+
+const SUM = /^¥[\d,.]+$/;
 
 const COPY_SIZE = 18;
 /** The button is as large as a finger; only its drawing takes room. */
@@ -80,6 +83,7 @@ const styles = StyleSheet.create({
   centred: { alignItems: 'center' },
   value: { ...FILLS, flexBasis: 96, textAlign: 'right', fontVariant: ['tabular-nums'] },
   element: { ...FILLS, alignItems: 'flex-end' },
+  sum: { fontSize: figures.s.fontSize },
   // A number that no line holds.
   breaks: { overflowWrap: 'anywhere' } as object,
   copy: { margin: AROUND_COPY, marginTop: AROUND_COPY + 3, marginLeft: AROUND_COPY - space.xs },

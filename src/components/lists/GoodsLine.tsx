@@ -47,7 +47,7 @@ export function GoodsLine({ name, picture, spec, price, count, cents, end, corne
         </View>
         <View style={styles.foot}>
           <View style={[styles.price, end === undefined && styles.apart]}>
-            <Money value={price} decimals={cents ? 2 : 'shortest'} />
+            {price !== undefined && <Money value={price} decimals={cents ? 2 : 'shortest'} />}
             {count !== undefined && (
               <AppText kind="small" color="textSoft">
                 ×{count}

@@ -3,72 +3,66 @@ import { StyleSheet, View } from 'react-native';
 import type { Numeric } from '../../api/core/fields';
 import { AppText } from '../base/AppText';
 import { Card } from '../base/Card';
-import { Touchable } from '../base/Touchable';
 import { Money } from '../figures/Money';
 import { Icon } from '../icons/Icon';
-import { space, type Color } from '../tokens';
+import { space } from '../tokens';
 import { GoodsLine, type OrderedGoods } from './GoodsLine';
 import { TearLine } from './TearLine';
 
 interface Props {
   shop: string;
   status: string;
-  statusColor?: Color;
   goods: OrderedGoods[];
+  /** How many things were bought. */
+  count: number;
   time: string;
   total: Numeric | null | undefined;
-  /** Opens the order. */
-  onPress?: () => void;
   /** Medium buttons: what can be done, the one next step last. */
   children?: React.ReactNode;
 }
 
+/** The others are told as a number. */
+const SHOWN = 3;
+
 /** An order as a ticket: what was bought, a line to tear at, what it cost and what comes next. */
-export function OrderCard({ shop, status, statusColor = 'accentText', goods, time, total, onPress, children }: Props) {
-  const count = goods.reduce((sum, { count: each = 1 }) => sum + each, 0);
-  const order = (
-    <>
+export const OrderCard = ({ shop, status, goods, count, time, total, children }: Props) => (
+  <Card flush style={styles.card}>
+    <View style={styles.order}>
       <View style={styles.head}>
         <Icon name="xdianpu" size={20} />
         <AppText kind="title" numberOfLines={2} style={styles.fill}>
           {shop}
         </AppText>
-        <AppText kind="small" strong color={statusColor}>
+        <AppText kind="small" strong color="accentText">
           {status}
         </AppText>
       </View>
-      {goods.map((each, index) => (
-        <GoodsLine key={index} count={1} {...each} />
+      {goods.slice(0, SHOWN).map((each, index) => (
+        <GoodsLine key={index} {...each} />
       ))}
-    </>
-  );
-  return (
-    <Card flush style={styles.card}>
-      {onPress ? (
-        <Touchable style={styles.order} onPress={onPress}>
-          {order}
-        </Touchable>
-      ) : (
-        <View style={styles.order}>{order}</View>
+      {goods.length > SHOWN && (
+        <AppText kind="small" color="textSoft">
+          +{goods.length - SHOWN}
+        </AppText>
       )}
-      <TearLine />
-      <View style={styles.foot}>
-        <View style={styles.sum}>
-          <AppText kind="small" color="textFaint" style={styles.time}>
-            {time}
+    </View>
+    <TearLine />
+    <View style={styles.foot}>
+      <View style={styles.sum}>
+        <AppText kind="small" color="textFaint" style={styles.time}>
+          {time}
+        </AppText>
+        <View style={styles.total}>
+          <AppText kind="small" color="textSoft">
+            共{count}件
           </AppText>
-          <View style={styles.total}>
-            <AppText kind="small" color="textSoft">
-              共{count}件
-            </AppText>
-            <Money size="m" value={total} />
-          </View>
+          <Money size="m" value={total} />
         </View>
-        {children && <View style={styles.actions}>{children}</View>}
       </View>
-    </Card>
-  );
-}
+      {children && <View style={styles.actions}>{children}</View>}
+    </View>
+  </Card>
+);
 
 const styles = StyleSheet.create({
   card: { overflow: 'hidden' },

@@ -3,7 +3,6 @@ import { StyleSheet, View } from 'react-native';
 import { AppText } from '../base/AppText';
 import { Touchable } from '../base/Touchable';
 import { Button } from '../controls/Button';
-import { CheckMark } from '../controls/Checkbox';
 import { Icon } from '../icons/Icon';
 import { colors, space } from '../tokens';
 import { Avatar, initialLetter } from './Avatar';
@@ -20,16 +19,14 @@ interface Props {
   /** The last of its group has no line below. */
   last?: boolean;
   onPress?: () => void;
-  /** One of these at the right: what can be done, what has been done, the way on, or whether the person is chosen. */
+  /** One of these at the right: what can be done, what has been done, or the way on. */
   action?: { label: string; kind?: 'outline'; busy?: boolean; disabled?: boolean; onPress: () => void };
   done?: string;
   chevron?: boolean;
-  checked?: boolean;
 }
 
 /** One person of a list. */
-export function PersonRow({ name, aside, note, picture, group, last, onPress, action, done, chevron, checked }: Props) {
-  const isChoice = checked !== undefined;
+export function PersonRow({ name, aside, note, picture, group, last, onPress, action, done, chevron }: Props) {
   const person = (
     <>
       <Avatar
@@ -61,7 +58,6 @@ export function PersonRow({ name, aside, note, picture, group, last, onPress, ac
           {done}
         </AppText>
       )}
-      {isChoice && <CheckMark checked={checked} />}
       {chevron && <Icon name="xyoujiantou" size={18} color="textFaint" />}
     </>
   );
@@ -69,9 +65,7 @@ export function PersonRow({ name, aside, note, picture, group, last, onPress, ac
     <View style={styles.row}>
       {onPress ? (
         <Touchable
-          accessibilityRole={isChoice ? 'checkbox' : 'button'}
           accessibilityLabel={[name, note, done].filter(Boolean).join('，')}
-          aria-checked={checked}
           style={styles.person}
           onPress={onPress}
         >

@@ -4,6 +4,7 @@ import { Path, Svg } from 'react-native-svg';
 
 import { readText } from '../../api/core/fields';
 import { AppText } from '../base/AppText';
+import { withSums } from '../figures/withSums';
 import { colors, FILLS, radius, space } from '../tokens';
 import { numberLook } from './longNumber';
 
@@ -33,12 +34,10 @@ interface LineProps {
   label: string;
   /** As it came; what is missing reads "-". Numbers to copy are handed in as elements. */
   value: unknown;
-  /** Among what matters more: where a parcel goes, for instance. */
-  small?: boolean;
 }
 
 /** One fact on it. */
-export const ReceiptLine = ({ label, value, small }: LineProps) => (
+export const ReceiptLine = ({ label, value }: LineProps) => (
   <View style={styles.line}>
     <AppText kind="small" color="textFaint" style={styles.label}>
       {label}
@@ -46,8 +45,8 @@ export const ReceiptLine = ({ label, value, small }: LineProps) => (
     {isValidElement(value) ? (
       <View style={styles.element}>{value}</View>
     ) : (
-      <AppText selectable kind={small ? 'small' : 'body'} {...numberLook(readText(value), styles.value)}>
-        {readText(value) || '-'}
+      <AppText selectable {...numberLook(readText(value), styles.value)}>
+        {withSums(readText(value) || '-')}
       </AppText>
     )}
   </View>

@@ -12,8 +12,6 @@ interface Sum {
   /** As it came; what is unknown reads "—". */
   value: Numeric | null | undefined;
   color?: Color;
-  /** How many, not how much. */
-  count?: boolean;
 }
 
 interface CardProps {
@@ -47,7 +45,7 @@ export const SumCard = ({ sums, net, title, coming, unit = '', grouped, whole, n
     )}
     <View style={styles.sums}>
       <View style={styles.lines}>
-        {sums.map(({ label, value, color, count }) => (
+        {sums.map(({ label, value, color }) => (
           <View key={label} style={[styles.sum, sums.length === 2 && styles.half]}>
             <View style={styles.rule} />
             <AppText kind="caption" color="textSoft">
@@ -56,10 +54,10 @@ export const SumCard = ({ sums, net, title, coming, unit = '', grouped, whole, n
             <Money
               flat
               coming={coming}
-              signed={!count}
+              signed
               unit={unit}
               grouped={grouped}
-              decimals={count || whole ? 0 : 2}
+              decimals={whole ? 0 : 2}
               color={color}
               value={value}
             />
@@ -80,27 +78,6 @@ export const SumCard = ({ sums, net, title, coming, unit = '', grouped, whole, n
   </Card>
 );
 
-interface LineProps {
-  /** What they are the sums of, such as "共12条". */
-  label: string;
-  income: Numeric | null | undefined;
-  expense: Numeric | null | undefined;
-}
-
-/** The same in one quiet line, over a list that is complete. */
-export const SumLine = ({ label, income, expense }: LineProps) => (
-  <View style={styles.line}>
-    <AppText kind="small" color="textSoft" style={styles.words}>
-      {label}
-    </AppText>
-    <View style={styles.both}>
-      <Money size="xs" signed unit="" color="accentText" value={income} />
-      <AppText>/</AppText>
-      <Money size="xs" signed unit="" value={expense} />
-    </View>
-  </View>
-);
-
 const RULE_ROOM = space.l + 1;
 
 const styles = StyleSheet.create({
@@ -116,6 +93,4 @@ const styles = StyleSheet.create({
   // In the middle of the first line.
   sign: { paddingTop: space.xxs },
   words: { flex: 1 },
-  line: { minHeight: 24, flexDirection: 'row', alignItems: 'center', gap: space.m },
-  both: { flexDirection: 'row', alignItems: 'center', gap: space.xs },
 });

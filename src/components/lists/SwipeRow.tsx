@@ -10,7 +10,7 @@ import { Icon } from '../icons/Icon';
 import { ChoiceSheet } from '../layers/ChoiceSheet';
 import { colors, space, type Color } from '../tokens';
 
-export interface SwipeAction {
+interface SwipeAction {
   label: string;
   icon: GlyphName;
   tone?: keyof typeof TONES;

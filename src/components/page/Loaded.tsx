@@ -22,12 +22,14 @@ export function Loaded<T>({ of: { data, failure, signedOut, reload }, pale, isPa
   return (
     <>
       {failure && <FailedCard message={failure} onRetry={() => void reload()} />}
-      <Appear style={styles.content}>{children(data)}</Appear>
+      <Appear style={isPart ? styles.part : styles.page}>{children(data)}</Appear>
     </>
   );
 }
 
 const styles = StyleSheet.create({
-  // As the page around it: as high as there is room, with the distance between cards.
-  content: { flexGrow: 1, flexShrink: 1, gap: space.l },
+  // With the distance between cards, as the page around it.
+  part: { gap: space.l },
+  // As high as there is room, too.
+  page: { flexGrow: 1, flexShrink: 1, gap: space.l },
 });

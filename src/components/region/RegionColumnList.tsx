@@ -11,7 +11,7 @@ import { colors, space, TOUCH_SIZE } from '../tokens';
 const ROW_HEIGHT = 48;
 const SETTLE_MS = 150;
 
-export interface ColumnRow {
+interface ColumnRow {
   /** Two may bear the same name. */
   key: string;
   name: string;

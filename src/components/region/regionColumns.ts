@@ -3,11 +3,11 @@ export type NameTable = Record<string, Record<string, string[]>>;
 
 export type RegionMode = 'province-city-district' | 'city-district';
 export type Level = 'province' | 'city' | 'district';
-export type RegionNames = Record<Level, string>;
+type RegionNames = Record<Level, string>;
 
 export const NO_REGION: RegionNames = { province: '', city: '', district: '' };
 
-export interface RegionColumn {
+interface RegionColumn {
   level: Level;
   title: string;
   /** In the search field. */

@@ -2,7 +2,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { useScreenSize } from '../../hooks/useScreenSize';
 import { AppText } from '../base/AppText';
-import { space, type Color } from '../tokens';
+import { space } from '../tokens';
 import { RichText } from './RichText';
 
 interface Props {
@@ -10,11 +10,10 @@ interface Props {
   /** Where it belongs and how old it is. */
   note?: string;
   html: string;
-  linkColor?: Color;
 }
 
 /** A text to be read from top to bottom: an agreement, a rule, an answer. Its page is white: `ground="card"`. */
-export function Article({ title, note, html, linkColor }: Props) {
+export function Article({ title, note, html }: Props) {
   const { width } = useScreenSize();
   return (
     <View style={styles.article}>
@@ -28,7 +27,7 @@ export function Article({ title, note, html, linkColor }: Props) {
           </AppText>
         )}
       </View>
-      <RichText html={html} width={width - 2 * space.l} margin={space.l} linkColor={linkColor} />
+      <RichText html={html} width={width - 2 * space.l} margin={space.l} />
     </View>
   );
 }

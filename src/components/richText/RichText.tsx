@@ -35,7 +35,7 @@ export interface Place {
 }
 
 // The blocks of a text never change places, so their number names them.
-export const Blocks = ({ blocks, ...place }: Place & { blocks: Block[] }) => (
+const Blocks = ({ blocks, ...place }: Place & { blocks: Block[] }) => (
   <View style={{ gap: place.look.gap }}>
     {blocks.map((block, index) => (
       <OneBlock key={index} block={block} {...place} />
@@ -113,9 +113,9 @@ function cellLook(look: RichTextLook, named: boolean): RichTextLook {
   return { ...look, text, paragraph: text, gap: space.xs };
 }
 
-const Words = ({ text, strong, emphasis, code, link, look }: Span & { look: RichTextLook }) => (
+const Words = ({ text, strong, code, link, look }: Span & { look: RichTextLook }) => (
   <Text
-    style={[strong && look.strong, emphasis && styles.emphasis, code && look.code, link && look.link]}
+    style={[strong && look.strong, code && look.code, link && look.link]}
     {...(link && { accessibilityRole: 'link', onPress: () => void openLink(link) })}
   >
     {text}
@@ -145,7 +145,6 @@ function RichPicture({ uri, label, link, size: told, width }: Extract<Block, { k
 const MARKER = 20;
 
 const styles = StyleSheet.create({
-  emphasis: { fontStyle: 'italic' },
   gap: { height: 8 },
   name: { ...typography.small, fontWeight: '600' },
   cell: { ...typography.body, fontVariant: ['tabular-nums'] },

@@ -32,12 +32,14 @@ export function lookOf(size: TextSize, link: Color, underlined: boolean): RichTe
   const headings = large
     ? { heading1: typography.display, heading2: typography.heading, heading3: typography.title }
     : SMALLER_HEADINGS;
+  // Nearer to what they name than to what has ended: the gap lies on both sides.
+  const room = { marginTop: large ? space.m : space.s, marginBottom: large ? -space.s : -space.xs };
   return {
     text,
     paragraph: text,
-    heading1: { ...headings.heading1, marginTop: large ? space.m : space.xs },
-    heading2: { ...headings.heading2, marginTop: large ? space.m : space.xs },
-    heading3: { ...headings.heading3, marginTop: large ? space.s : 0 },
+    heading1: { ...headings.heading1, ...room },
+    heading2: { ...headings.heading2, ...room },
+    heading3: { ...headings.heading3, ...room },
     preformatted: {
       padding: space.m,
       borderRadius: radius.m,

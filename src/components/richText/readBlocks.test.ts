@@ -18,7 +18,7 @@ test('a description keeps its words, pictures, lists and links', () => {
       'text',
       { text: '汤底用 ' },
       { text: '牛骨 ', strong: true },
-      { text: '慢熬', strong: true, emphasis: true },
+      { text: '慢熬', strong: true },
       { text: '&热乎' },
     ),
     { kind: 'picture', uri: 'https://cdn.lumora.example/1.jpg', label: '一碗', link: 'https://lumora.example/1' },

@@ -3,7 +3,6 @@ import { parseHtml, type HtmlElement, type HtmlNode } from '../../platform/page/
 
 interface Look {
   strong?: boolean;
-  emphasis?: boolean;
   code?: boolean;
   link?: string;
 }
@@ -47,8 +46,8 @@ const ROLES = new Map<string, Role>([
 /** Elements within a line, with what they change about its words. */
 const LOOKS = new Map<string, Look>([
   ...named('a span font u s del ins mark small big sub sup label', {}),
-  ...named('b strong', { strong: true }),
-  ...named('i em', { emphasis: true }),
+  // Chinese signs are never slanted.
+  ...named('b strong i em', { strong: true }),
   ...named('code', { code: true }),
 ]);
 

@@ -95,7 +95,7 @@ export function VoiceContent({
     <Touchable
       accessibilityLabel={`${speaker}：语音，${seconds}秒${isNew && !entry.isMe ? '，未播放' : ''}`}
       style={[styles.voice, entry.isMe && styles.reversed]}
-      onPress={() => void toggleVoice(conversationID, entry)}
+      onPress={() => toggleVoice(conversationID, entry)}
       {...hold}
     >
       <View style={[styles.sound, entry.isMe ? styles.ownSound : styles.othersSound]}>

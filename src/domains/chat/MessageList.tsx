@@ -30,7 +30,10 @@ export interface MessageListProps<T> {
 /** Its height is fixed: nothing moves when it comes and goes. */
 const HEAD_HEIGHT = 36;
 
-/** A conversation: it begins at its end, follows it, and stays where it is while older messages come in front. */
+/**
+ * A conversation: it begins at its end, follows it, and stays where it is while older messages come in front. The package
+ * behind `VirtualList` loses the end where a row grows right after it came, as pictures do.
+ */
 export function MessageList<T>({
   items,
   keyOf,

@@ -41,6 +41,21 @@ const isVideoFile = (uri: string) => /\.(mp4|mov|m4v|3gp|webm)(\?|$)/i.test(uri)
 /** The first pictures of videos that came without one, by address. */
 const frames = new Map<string, Promise<string | undefined>>();
 
+/** One that could not be made is tried again when the video is next shown. */
+function frameOf(videoUri: string): Promise<string | undefined> {
+  const frame = frames.get(videoUri) ?? makeFrame(videoUri).catch(() => void frames.delete(videoUri));
+  frames.set(videoUri, frame);
+  return frame;
+}
+
+/** What could not be read where it lies is read from the phone's own copy. */
+const makeFrame = (videoUri: string): Promise<string> =>
+  videoFrame(videoUri).catch(async (error: unknown) => {
+    const copy = await ensureCachedMedia(videoUri, true);
+    if (copy === videoUri) throw error;
+    return videoFrame(copy);
+  });
+
 /** What its sender gave it, else its first picture. */
 export function useCover({ videoUri = '', videoSnapshotUri = '' }: Entry): string | undefined {
   const given = videoSnapshotUri.trim() && !isVideoFile(videoSnapshotUri) ? videoSnapshotUri : undefined;
@@ -50,12 +65,7 @@ export function useCover({ videoUri = '', videoSnapshotUri = '' }: Entry): strin
   useEffect(() => {
     if (given || waits || !videoUri) return undefined;
     let isWanted = true;
-    if (!frames.has(videoUri))
-      frames.set(
-        videoUri,
-        videoFrame(videoUri).catch(() => undefined),
-      );
-    void frames.get(videoUri)!.then((uri) => isWanted && setFrame({ videoUri, uri }));
+    void frameOf(videoUri).then((uri) => isWanted && setFrame({ videoUri, uri }));
     return () => {
       isWanted = false;
     };

@@ -12,11 +12,15 @@ interface Choices {
 }
 
 /** An alert that is waited for. True when it was answered with yes, false when it was closed or went with its page. */
-export const ask = (
+export const ask = async (...question: Parameters<typeof decide>): Promise<boolean> =>
+  (await decide(...question)) === true;
+
+/** The same where "no" does something, too: undefined when it was closed or went with its page. */
+export const decide = (
   title: string,
   message: string,
   { yes = '确定', no, danger, doubtful }: Choices = {},
-): Promise<boolean> =>
+): Promise<boolean | undefined> =>
   new Promise((resolve) => {
     const answer = (text: string, value: boolean) => ({ text, onPress: () => resolve(value) });
     showAlert(
@@ -28,7 +32,7 @@ export const ask = (
       ],
       {
         cancelable: true,
-        onDismiss: () => resolve(false),
+        onDismiss: () => resolve(undefined),
       },
     );
   });

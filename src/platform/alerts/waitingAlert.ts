@@ -33,7 +33,7 @@ export function readAlert(
     title: words(title) || '提示',
     message: words(message),
     buttons,
-    cancel: () => (no ? no.onPress?.() : onDismiss?.()),
+    cancel: () => (onDismiss ?? no?.onPress)?.(),
     isPast: () => no !== undefined && cancelable && !stays && !isOpen(),
   };
 }

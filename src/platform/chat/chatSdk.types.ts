@@ -169,6 +169,8 @@ export interface MessageManager {
     receiver: string;
     groupID: string;
     cloudCustomData?: string;
+    /** Asked when a line that broke is back: a message that was taken back meanwhile does not leave any more. */
+    isWanted?: () => boolean;
   }) => SdkAnswer<SdkMessage>;
   revokeMessage: (messageID: string) => SdkAnswer;
   getMessageOnlineUrl: (messageID: string) => SdkAnswer<{ soundElem?: { url?: string } }>;

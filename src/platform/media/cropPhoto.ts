@@ -1,3 +1,5 @@
+import { createStore } from 'zustand/vanilla';
+
 export interface Size {
   width: number;
   height: number;
@@ -25,32 +27,18 @@ export interface WaitingCrop {
   answer: (cut?: Cut) => void;
 }
 
-let waiting: WaitingCrop | undefined;
-const listeners = new Set<() => void>();
-
-const change = (next?: WaitingCrop) => {
-  waiting = next;
-  for (const listener of listeners) listener();
-};
-
 /** What the kit's `CropHost` draws. */
-export const crops = {
-  current: () => waiting,
-  subscribe(listener: () => void) {
-    listeners.add(listener);
-    return () => void listeners.delete(listener);
-  },
-};
+export const waitingCrop = createStore<WaitingCrop | undefined>(() => undefined);
 
 /** Lets people choose the part of a photo with the proportions of `shape`. iPhones and browsers have no such page. */
 export const cropPhoto = (photo: Photo, shape: Shape): Promise<Cut | undefined> =>
   new Promise((resolve) => {
-    waiting?.answer();
+    waitingCrop.getState()?.answer();
     const answer = (cut?: Cut) => {
-      change();
+      waitingCrop.setState(undefined, true);
       resolve(cut);
     };
-    change({ photo, shape, answer });
+    waitingCrop.setState({ photo, shape, answer }, true);
   });
 
 /** What a frame shows of a photo that fills it at `scale` 1, enlarged and then shifted by so many points. */

@@ -16,9 +16,13 @@ export const askForMicrophone = (): Promise<MicrophonePermission> =>
     () => 'blocked',
   );
 
+/** Every phone plays these; what a browser records by itself, older iPhones can't read. */
+const FOR_ALL = ['audio/mp4;codecs=mp4a.40.2', 'audio/mp4'];
+
 export async function record(): Promise<Recording> {
   const stream = await listen();
-  const recorder = new MediaRecorder(stream, { audioBitsPerSecond: 64_000 });
+  const mimeType = FOR_ALL.find((type) => MediaRecorder.isTypeSupported(type));
+  const recorder = new MediaRecorder(stream, { mimeType, audioBitsPerSecond: 64_000 });
   const chunks: Blob[] = [];
   recorder.addEventListener('dataavailable', ({ data }) => chunks.push(data));
   recorder.start();

@@ -1,22 +1,21 @@
 import { soundElement } from './firstTap.web';
+import type { Hear } from './player';
 
-let playing: object | undefined;
+let listening: AbortController | undefined;
 
-export async function play(source: string | number, onEnd: () => void): Promise<void> {
-  const run = {};
-  playing = run;
+export async function play(source: string | number, onChange: Hear): Promise<void> {
+  listening?.abort();
+  const { signal } = (listening = new AbortController());
   const audio = soundElement();
-  audio.addEventListener('ended', () => playing === run && onEnd(), { once: true });
+  audio.addEventListener('playing', () => onChange('begun'), { signal });
+  audio.addEventListener('ended', () => onChange('over'), { signal });
+  audio.addEventListener('error', () => onChange('failed'), { signal });
   audio.src = String(source);
-  try {
-    await audio.play();
-  } catch (error) {
-    // Whoever stopped it knows; a page that nobody has touched yet may not make a sound.
-    if (playing === run) throw error;
-  }
+  // A page that nobody has touched yet may not make a sound.
+  await audio.play().catch(() => !signal.aborted && onChange('failed'));
 }
 
 export function pause(): void {
-  playing = undefined;
+  listening?.abort();
   soundElement().pause();
 }

@@ -1,43 +1,46 @@
 import { record, type Recording } from './microphone';
-import { pause, play } from './player';
+import { pause, play, type Hear } from './player';
 
 /**
  * What the app lets be heard, and hears. Only one thing plays at a time, and a short sound never talks over a voice
  * message that is played or recorded.
  */
 
-/** Hears the end of a voice message; set while one plays. */
-let voiceEnded: (() => void) | undefined;
+/** Hears what becomes of a voice message; set from the moment in which it is asked for. */
+let hearVoice: Hear | undefined;
 /** From the moment in which it is asked for: whoever stops it at once still stops it. */
 let recording: Promise<Recording> | undefined;
 
 /** `source` is a packaged sound. */
 export async function playShortSound(source: number): Promise<void> {
-  if (!voiceEnded && !recording) await play(source, () => {});
+  if (!hearVoice && !recording) await play(source, () => {});
 }
 
-/** Plays a file or an address; `onEnd` is told when it is over, also because something else took its place. */
-export async function playVoice(address: string, onEnd: () => void): Promise<void> {
+/**
+ * Plays the file or address that `find` yields, unless it has been stopped by then. It is also over when something else
+ * takes its place.
+ */
+export async function playVoice(find: () => Promise<string | null>, onChange: Hear): Promise<void> {
   stopVoice();
-  voiceEnded = onEnd;
+  const hear: Hear = (now) => {
+    if (hearVoice !== hear) return;
+    if (now !== 'begun') hearVoice = undefined;
+    onChange(now);
+  };
+  hearVoice = hear;
   try {
-    await play(address, endVoice);
-  } catch (error) {
-    voiceEnded = undefined;
-    throw error;
+    const address = await find();
+    if (!address) hear('failed');
+    else if (hearVoice === hear) await play(address, hear);
+  } catch {
+    hear('failed');
   }
 }
 
 export function stopVoice(): void {
-  if (!voiceEnded) return;
+  if (!hearVoice) return;
   pause();
-  endVoice();
-}
-
-function endVoice(): void {
-  const ended = voiceEnded;
-  voiceEnded = undefined;
-  ended?.();
+  hearVoice('over');
 }
 
 /** Asks for nothing: see `askForMicrophone`. */

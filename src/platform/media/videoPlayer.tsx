@@ -20,10 +20,11 @@ export interface VideoPlayerProps {
   /** The player's own: play, position, full screen. */
   controls?: boolean;
   fit?: 'contain' | 'cover';
+  /** The film's own, before its first frame is shown. */
+  onSize?: (size: { width: number; height: number }) => void;
   style?: StyleProp<ViewStyle>;
   /** A browser plays no sound before the first tap or click on the page: the video stands still until it is started anew. */
   onRefused?: () => void;
-  onEnd?: () => void;
   onError?: () => void;
   /** Both in seconds, about twice in each. */
   onProgress?: (position: number, duration: number) => void;
@@ -44,8 +45,8 @@ export function VideoPlayer({
   startAt = 0,
   controls = false,
   fit = 'contain',
+  onSize,
   style,
-  onEnd,
   onError,
   onProgress,
 }: VideoPlayerProps) {
@@ -56,7 +57,7 @@ export function VideoPlayer({
   );
   useEffect(() => set(player, { muted, loop }), [player, muted, loop]);
   useEffect(() => (playing ? player.play() : player.pause()), [player, playing]);
-  useEventListener(player, 'playToEnd', () => onEnd?.());
+  useEventListener(player, 'videoTrackChange', ({ videoTrack }) => videoTrack && onSize?.(videoTrack.size));
   useEventListener(player, 'statusChange', ({ status }) => status === 'error' && onError?.());
   useEventListener(player, 'timeUpdate', ({ currentTime }) => onProgress?.(currentTime, player.duration));
 

@@ -17,9 +17,9 @@ function Video({
   startAt = 0,
   controls = false,
   fit = 'contain',
+  onSize,
   style,
   onRefused,
-  onEnd,
   onError,
   onProgress,
 }: VideoPlayerProps) {
@@ -73,6 +73,7 @@ function Video({
         preload={playing ? 'auto' : 'metadata'}
         onLoadedMetadata={({ currentTarget: video }) => {
           if (startAt) video.currentTime = startAt;
+          onSize?.({ width: video.videoWidth, height: video.videoHeight });
         }}
         onLoadedData={({ currentTarget: video }) => {
           // What the browser can't decode arrives without a picture.
@@ -80,7 +81,6 @@ function Video({
           else setShown(true);
         }}
         onTimeUpdate={({ currentTarget: video }) => onProgress?.(video.currentTime, video.duration)}
-        onEnded={onEnd}
         onError={onError}
         style={{ ...whole, objectFit: fit, ...(fadesIn && { opacity: isShown ? 1 : 0, transition: 'opacity 200ms' }) }}
       />

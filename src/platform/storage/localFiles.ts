@@ -2,6 +2,8 @@ import { Directory, File, FileMode, Paths } from 'expo-file-system';
 
 export interface LocalFile {
   size: number;
+  /** As in "audio/mp4", where the system tells. */
+  type?: string;
   /** The bytes from `start` up to but without `end`; a large file is never read whole. */
   read: (start: number, end: number) => Promise<Uint8Array<ArrayBuffer>>;
 }

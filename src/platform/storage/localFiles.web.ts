@@ -5,6 +5,7 @@ export async function openLocalFile(path: string): Promise<LocalFile> {
   const blob = await (await fetch(path)).blob();
   return {
     size: blob.size,
+    type: blob.type.split(';')[0],
     read: async (start, end) => new Uint8Array(await blob.slice(start, end).arrayBuffer()),
   };
 }

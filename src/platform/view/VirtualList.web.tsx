@@ -59,7 +59,7 @@ export function VirtualList<T>({
   const box = useRef<HTMLDivElement>(null);
   /** How much of the page lies above the first row. */
   const [above, setAbove] = useState(0);
-  const [isReading, setReading] = useState(false);
+  const [isReading, setReading] = useState(Boolean(initialScrollIndex));
   const [estimate, setEstimate] = useState(ESTIMATE);
   const [held, setHeld] = useState<Held>();
   const heldPlace = held ? data.findIndex((item, index) => keyExtractor(item, index) === held.key) : -1;
@@ -163,7 +163,8 @@ export function VirtualList<T>({
     setHeld(shiftKey ? { ...held, before: FAR } : { ...held, after: FAR });
   };
 
-  const isWhole = rows.length * numColumns >= data.length;
+  // From the top, the page is as long as its rows. Further down the browser would move people when rows come out shorter.
+  const isAsLongAsRows = !isReading && rows.length * numColumns >= data.length;
   // What the focus goes to doesn't stop under what lies over the edges.
   const footRoom = { scrollPaddingBottom: StyleSheet.flatten(contentContainerStyle)?.paddingBottom } as ViewStyle;
   return (
@@ -175,7 +176,7 @@ export function VirtualList<T>({
       {...props}
     >
       <View ref={head}>{ListHeaderComponent}</View>
-      <div ref={box} style={isWhole ? lines : { ...lines, height }} onFocus={hold} onKeyDown={prepareTab}>
+      <div ref={box} style={isAsLongAsRows ? lines : { ...lines, height }} onFocus={hold} onKeyDown={prepareTab}>
         {rows.flatMap(({ index: line, start, size }, drawn) => {
           const before = rows[drawn - 1];
           const room = before?.index === line - 1 ? 0 : start - (before?.end ?? above);

@@ -36,16 +36,7 @@ export function AddAddress() {
       header={
         <ScreenHeader
           title={address ? '编辑地址' : '添加地址'}
-          right={
-            <Button
-              kind="ink"
-              label="保存"
-              size="small"
-              busy={form.busy}
-              style={styles.save}
-              onPress={form.handleSave}
-            />
-          }
+          right={<Button label="保存" size="head" busy={form.busy} onPress={form.handleSave} />}
         />
       }
     >
@@ -129,7 +120,6 @@ export function AddAddress() {
 }
 
 const styles = StyleSheet.create({
-  save: { marginRight: space.s },
   row: { minHeight: 60, flexDirection: 'row', alignItems: 'center', gap: space.m, paddingHorizontal: space.l },
   grow: { flex: 1 },
   detail: { gap: space.s, paddingHorizontal: space.l, paddingBottom: space.l },

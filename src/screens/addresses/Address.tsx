@@ -36,7 +36,7 @@ export function Address() {
         {
           kind: 'delete address',
           of: id,
-          ...inAddressBook((list, { of }: { of: number }) => list.some((address) => address.id === of)),
+          ...inAddressBook((list, { of }: { of: number }) => !list.some((address) => address.id === of)),
           send: ({ of }) => apiService.deleteAddress(of),
         },
         async (deleted) => {
@@ -51,7 +51,7 @@ export function Address() {
   const handleSetDefault = (id: number) =>
     run(async () => {
       const isDefault = (list: ShippingAddress[], { of }: { of: number }) =>
-        list.find((address) => address.id === of)?.is_default === 1 || undefined;
+        list.find((address) => address.id === of)?.is_default === 1;
       await settle(
         {
           kind: 'default address',

@@ -9,7 +9,7 @@ import { IconButton } from '../../components/controls/IconButton';
 import { TextLink } from '../../components/controls/TextLink';
 import { space, TOUCH_SIZE } from '../../components/tokens';
 import { useScreenSize } from '../../hooks/useScreenSize';
-import { formatAddressLine } from '../../services/addresses/addresses';
+import { formatAddressLine, readableAddress } from '../../services/addresses/addresses';
 
 interface Props {
   address: ShippingAddress;
@@ -60,7 +60,7 @@ export function AddressCard({ address, busy, onUse, onEdit, onSetDefault, onDele
           {formatAddressLine({ province, city, district })}
         </AppText>
       </View>
-      <AppText kind="lead">{detail_address}</AppText>
+      <AppText kind="lead">{readableAddress(detail_address)}</AppText>
       {onUse ? (
         <Button
           label={busy ? '保存中…' : '使用该地址'}

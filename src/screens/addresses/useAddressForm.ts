@@ -118,7 +118,10 @@ export function useAddressForm(edited?: ShippingAddress) {
             clue: digestOf(textsOf(address)),
             next: 'version',
             ...inAddressBook((addresses, { clue }: { clue: string }) =>
-              addresses.filter((each) => digestOf(textsOf(each)) === clue).map((each) => each.id),
+              addresses
+                .filter((each) => digestOf(textsOf(each)) === clue)
+                .map((each) => each.id)
+                .join(),
             ),
             send: ({ of, content }) => (of ? apiService.updateAddress(of, content) : apiService.createAddress(content)),
           },

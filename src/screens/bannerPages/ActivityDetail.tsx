@@ -3,7 +3,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { readNumber, readText, readTexts } from '../../api/core/fields';
 import { AppText } from '../../components/base/AppText';
-import { Tag } from '../../components/controls/Badge';
+import { SampleTag, Tag } from '../../components/controls/Badge';
 import { Button } from '../../components/controls/Button';
 import { Countdown } from '../../components/figures/Countdown';
 import { Money } from '../../components/figures/Money';
@@ -15,6 +15,7 @@ import { Screen } from '../../components/page/Screen';
 import { colors, radius, space, TOUCH_SIZE, type Color } from '../../components/tokens';
 import type { ActivityInfo } from '../../services/navigation/shownRecords';
 import { useParams } from '../../services/navigation/useParams';
+import { placeholderPicture } from '../../services/shops/placeholderPicture';
 
 interface Kind {
   label: string;
@@ -56,14 +57,14 @@ export function ActivityDetail() {
         </View>
       </PictureGallery>
       <View style={styles.page}>
-        <AppText kind="heading" accessibilityRole="header">
-          {activity.title}
-        </AppText>
         <View style={styles.line}>
-          <Money value={activity.currentPrice} size="l" decimals="shortest" />
-          {activity.originalPrice > 0 && (
-            <Money former value={activity.originalPrice} size="xs" decimals="shortest" color="textFaint" />
-          )}
+          <AppText kind="heading" accessibilityRole="header" style={styles.title}>
+            {activity.title}
+          </AppText>
+          <SampleTag />
+        </View>
+        <View style={styles.line}>
+          <Money value={activity.currentPrice} former={activity.originalPrice} size="l" decimals="shortest" />
           {isGroup && (
             <View style={styles.end}>
               <Tag label={`${groupCount}人拼`} tone="gold" />
@@ -125,6 +126,7 @@ const readActivity = ({ image, images, ...activity }: ActivityInfo) => ({
 
 const SAMPLE: ActivityInfo = {
   title: '新鲜水果拼团 3人成团',
+  images: [1, 2, 3].map(placeholderPicture),
   type: 'group',
   originalPrice: 99,
   currentPrice: 69,
@@ -148,6 +150,7 @@ const styles = StyleSheet.create({
   },
   page: { gap: space.l, padding: space.l },
   line: { flexDirection: 'row', alignItems: 'center', gap: space.s },
+  title: { flexShrink: 1 },
   end: { marginLeft: 'auto' },
   box: { gap: space.s, padding: space.l, borderRadius: radius.m, backgroundColor: colors.background },
 });

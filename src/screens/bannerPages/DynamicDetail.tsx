@@ -16,11 +16,13 @@ import { log } from '../../platform/log';
 import type { DynamicPost } from '../../services/navigation/shownRecords';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import { useParams } from '../../services/navigation/useParams';
+import { placeholderPicture } from '../../services/shops/placeholderPicture';
 import { CommentBar } from './CommentBar';
 
 interface DynamicComment {
   id: string;
   author: string;
+  face: string;
   content: string;
   time: string;
 }
@@ -40,7 +42,7 @@ export function DynamicDetail() {
   useEffect(() => () => clearTimeout(waiting.current), []);
 
   const handleAddComment = (content: string) => {
-    const own = { id: `c-${Date.now()}`, author: '我', content, time: '刚刚' };
+    const own = { id: `c-${Date.now()}`, author: '我', face: placeholderPicture(8), content, time: '刚刚' };
     setComments((before) => [own, ...before]);
   };
   const scrollToEnd = () => {
@@ -90,11 +92,11 @@ export function DynamicDetail() {
         <AppText kind="title" accessibilityRole="header">
           评论 {comments.length}
         </AppText>
-        {comments.map(({ id, author, content, time }, index) => (
+        {comments.map(({ id, author, face, content, time }, index) => (
           <Fragment key={id}>
             {index > 0 && <View style={styles.line} />}
             <View style={styles.comment}>
-              <Avatar name={author} letter={initialLetter(author)} size={FACE} />
+              <Avatar uri={face} name={author} letter={initialLetter(author)} size={FACE} />
               <View style={[styles.words, styles.said]}>
                 <View style={styles.head}>
                   <AppText strong numberOfLines={1} style={styles.words}>
@@ -135,15 +137,15 @@ function Bar() {
 }
 
 /** One picture is shown whole in width, more of them two by two. */
-function renderPictures(pictures: PostPicture[]) {
+function renderPictures(pictures: string[]) {
   if (pictures.length === 0) return null;
-  if (pictures.length === 1) return <Picture {...pictures[0]} style={styles.single} />;
+  if (pictures.length === 1) return <Picture uri={pictures[0]} style={styles.single} />;
   return (
     <View style={styles.pictures}>
-      {pictures.map((picture, index) => (
+      {pictures.map((uri, index) => (
         // oxlint-disable-next-line react/no-array-index-key -- the same picture may stand there twice
         <View key={index} style={styles.half}>
-          <Picture {...picture} style={styles.square} />
+          <Picture uri={uri} style={styles.square} />
         </View>
       ))}
     </View>
@@ -173,14 +175,11 @@ const Action = ({ icon, name, label, on, onPress }: ActionProps) => (
   </Touchable>
 );
 
-/** An address, or only the name of what would be seen. */
-type PostPicture = Pick<React.ComponentProps<typeof Picture>, 'uri' | 'goods'>;
-
 interface Post {
   name: string;
   avatar?: string;
   content: string;
-  pictures: PostPicture[];
+  pictures: string[];
   time: string;
   likes: number;
 }
@@ -190,22 +189,23 @@ const readPost = ({ user, content, images, time, likes }: DynamicPost): Post => 
   name: readText(user?.name),
   avatar: readText(user?.avatar),
   content: readText(content),
-  pictures: readTexts(images).map((uri) => ({ uri })),
+  pictures: readTexts(images),
   time: readText(time),
   likes: readNumber(likes) ?? 0,
 });
 
 const SAMPLE: Post = {
   name: '唐果',
-  content: '发现一家藏在花果街的老火锅，锅底香得走不动路，推荐大家来试试。',
-  pictures: [{ goods: '火锅' }, { goods: '肥牛' }],
+  avatar: placeholderPicture(1),
+  content: '发现一家藏在花果街的鲜果小馆，水果都是当天从果园摘来的，推荐大家来试试。',
+  pictures: [1, 2].map(placeholderPicture),
   time: '2小时前',
   likes: 128,
 };
 
 const SAMPLE_COMMENTS: DynamicComment[] = [
-  { id: 'c1', author: '许佳宁', content: '看着就暖和，周末去！', time: '1小时前' },
-  { id: 'c2', author: '何一鸣', content: '上次去排了二十分钟，值得。', time: '30分钟前' },
+  { id: 'c1', author: '许明辉', face: placeholderPicture(3), content: '看着就新鲜，周末去！', time: '1小时前' },
+  { id: 'c2', author: '何一鸣', face: placeholderPicture(5), content: '上次去排了二十分钟，值得。', time: '30分钟前' },
 ];
 
 const DISC = 40;

@@ -7,7 +7,7 @@ import { Gradient } from '../../components/base/Gradient';
 import { Ornament } from '../../components/base/Ornament';
 import { Picture } from '../../components/base/Picture';
 import { Touchable } from '../../components/base/Touchable';
-import { Tag } from '../../components/controls/Badge';
+import { SampleTag, Tag } from '../../components/controls/Badge';
 import { Chip, ChipRow } from '../../components/controls/Chip';
 import { IconButton } from '../../components/controls/IconButton';
 import { SearchField } from '../../components/controls/SearchField';
@@ -18,7 +18,6 @@ import { IconCell } from '../../components/lists/IconCell';
 import { LightStatusBar } from '../../components/page/LightStatusBar';
 import { colors, gradients, radius, space } from '../../components/tokens';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
-import { SAMPLE_PICTURE } from '../../services/shops/shop';
 import { SideScroll } from './SideScroll';
 import {
   ENTRIES,
@@ -39,14 +38,14 @@ export function TakeoutPage() {
   const [search, setSearch] = useState('');
   const [filter, setFilter] = useState('all');
 
-  const openShop = ({ id, name, rating, distance, sales, isBrand }: TakeoutShop) => {
+  const openShop = ({ id, name, logo, rating, distance, sales, isBrand }: TakeoutShop) => {
     const shop = {
       id,
       name,
       rating,
       distance: Number.parseFloat(distance) || 0,
       sales: Number.parseInt(sales, 10) || 0,
-      image: SAMPLE_PICTURE,
+      image: logo,
       isGold: isBrand,
     };
     navigation.navigate('ShopDetail', { shopId: id, shop });
@@ -148,6 +147,7 @@ function Head({ onBack }: { onBack: () => void }) {
       <AppText kind="button" color="onAccent" accessibilityRole="header">
         美食外卖
       </AppText>
+      <SampleTag />
       <View style={styles.fill}>
         <Touchable accessibilityLabel="金华镇" drawnSize={32} style={styles.place}>
           <Icon name="xshouhuodizhi" size={16} color="accentText" />
@@ -164,9 +164,9 @@ function Head({ onBack }: { onBack: () => void }) {
 
 type DealProps = Deal & { onPress: () => void };
 
-const LowPrice = ({ name, price, note, onPress }: DealProps) => (
+const LowPrice = ({ image, name, price, note, onPress }: DealProps) => (
   <Touchable feel="shrink" style={styles.lowPrice} onPress={onPress}>
-    <Picture goods={name} style={styles.lowPicture} />
+    <Picture uri={image} goods={name} style={styles.lowPicture} />
     <AppText kind="small" numberOfLines={2} style={styles.dealName}>
       {name}
     </AppText>
@@ -179,9 +179,9 @@ const LowPrice = ({ name, price, note, onPress }: DealProps) => (
   </Touchable>
 );
 
-const FlashDeal = ({ name, price, note, onPress }: DealProps) => (
+const FlashDeal = ({ image, name, price, note, onPress }: DealProps) => (
   <Touchable feel="shrink" style={styles.flash} onPress={onPress}>
-    <Picture goods={name} style={styles.flashPicture} />
+    <Picture uri={image} goods={name} style={styles.flashPicture} />
     <View style={styles.flashWords}>
       <AppText kind="small" numberOfLines={2} style={styles.dealName}>
         {name}

@@ -8,7 +8,7 @@ import { Touchable } from '../../components/base/Touchable';
 import { AddButton } from '../../components/controls/AddButton';
 import { Tag } from '../../components/controls/Badge';
 import { Money } from '../../components/figures/Money';
-import { colors, radius, space, typography } from '../../components/tokens';
+import { colors, radius, space } from '../../components/tokens';
 import { SideScroll } from './SideScroll';
 import type { TakeoutShop } from './takeoutSamples';
 
@@ -20,7 +20,7 @@ export function TakeoutShopCard({ shop, onOpen }: { shop: TakeoutShop; onOpen: (
     <Card style={styles.card}>
       <Touchable feel="shrink" style={styles.shop} onPress={onOpen}>
         <View>
-          <Picture goods={shop.name} style={styles.logo} />
+          <Picture uri={shop.logo} goods={shop.name} style={styles.logo} />
           {shop.isBrand && (
             <View style={styles.brand}>
               <AppText kind="caption" color="gold">
@@ -82,25 +82,15 @@ export function TakeoutShopCard({ shop, onOpen }: { shop: TakeoutShop; onOpen: (
             </AppText>
           </Touchable>
         </View>
-        {shop.products.map(({ name, price, originPrice }) => (
+        {shop.products.map(({ name, image, price, originPrice }) => (
           <View key={name}>
             <Touchable feel="shrink" style={styles.dish} onPress={onOpen}>
-              <Picture goods={name} style={styles.picture} />
+              <Picture uri={image} goods={name} style={styles.picture} />
               <AppText kind="small" numberOfLines={2} style={styles.name}>
                 {name}
               </AppText>
               <View style={styles.price}>
-                <Money value={price} size="xs" decimals="shortest" color="accentText" />
-                {originPrice && (
-                  <Money
-                    former
-                    value={originPrice}
-                    size="xs"
-                    decimals="shortest"
-                    color="textFaint"
-                    style={styles.former}
-                  />
-                )}
+                <Money value={price} former={originPrice} size="xs" decimals="shortest" color="accentText" />
               </View>
             </Touchable>
             <AddButton label={`加入${name}`} size={ADD} style={styles.add} />
@@ -160,15 +150,6 @@ const styles = StyleSheet.create({
   dish: { width: TILE, gap: space.xs },
   picture: { height: 80, borderRadius: radius.m },
   name: { height: 40 },
-  price: {
-    minHeight: 28,
-    flexDirection: 'row',
-    flexWrap: 'wrap',
-    alignContent: 'center',
-    alignItems: 'center',
-    gap: space.xs,
-    paddingRight: ADD,
-  },
-  former: { fontSize: typography.caption.fontSize },
+  price: { minHeight: 28, justifyContent: 'center', paddingRight: ADD },
   add: { position: 'absolute', right: 0, bottom: space.xxs },
 });

@@ -10,7 +10,7 @@ import {
 import { begunFor, forgetPayments, nothingIsPaid } from '../../services/campaigns/groupBuyPayments';
 import { settle } from '../../services/settle/settle';
 import { tellUndone } from '../../services/settle/tellUndone';
-import { stillRuns } from './ownOrders';
+import { overIn } from './ownOrders';
 
 interface Cancellation {
   title: string;
@@ -19,20 +19,20 @@ interface Cancellation {
   /** What is said when the platform has no words of its own. */
   done: string;
   orderId: number;
-  /** Whether it still runs, by the list in which the user finds it. */
-  runs: (orderId: number) => Promise<ApiResult<boolean>>;
+  /** Whether it is, by the list in which the user finds it. */
+  over: (orderId: number) => Promise<ApiResult<boolean>>;
   send: (orderId: number) => Promise<ApiResult>;
 }
 
 /** Asks, calls the order off, and says why when that fails. Gives the words to report once it is done. */
-async function cancel({ title, question, yes, done, orderId, runs, send }: Cancellation): Promise<string | undefined> {
+async function cancel({ title, question, yes, done, orderId, over, send }: Cancellation): Promise<string | undefined> {
   if (!(await ask(title, question, { yes, no: '再想想', danger: true }))) return undefined;
   return settle(
     {
       kind: title,
       of: orderId,
       where: '我的拼团',
-      trace: ({ of }) => runs(of),
+      trace: ({ of }) => over(of),
       send: ({ of }) => send(of),
     },
     (cancelled) => (tellUndone(cancelled, '操作失败') ? undefined : cancelled.message || done),
@@ -55,7 +55,7 @@ export async function cancelOrExitGroupBuy(order: GroupBuyOrder): Promise<string
     question: mayBePaid ? `上一笔支付尚未到账，如果刚才已经付款，请稍后再操作。${question}` : question,
     done: '操作成功',
     orderId: order.id,
-    runs: stillRuns(apiService.getMyTalentGroupBuyOrders),
+    over: overIn(apiService.getMyTalentGroupBuyOrders),
     send: apiService.cancelTalentGroupBuyOrder,
   });
   if (done) await forgetPayments(order.id);
@@ -68,7 +68,7 @@ export const exitJoinedGroup = (order: GroupBuyOrder) =>
     question: '确定退出该拼团吗？若已支付将原路退款。',
     done: '已退出',
     orderId: order.id,
-    runs: stillRuns(apiService.getMyJoinedTalentGroupBuyOrders),
+    over: overIn(apiService.getMyJoinedTalentGroupBuyOrders),
     send: apiService.cancelTalentGroupBuyParticipant,
   });
 
@@ -79,6 +79,6 @@ export const cancelCutOne = (order: CutOneOrder) =>
     yes: '确定取消',
     done: '已取消',
     orderId: order.id,
-    runs: stillRuns(apiService.getMyTalentCutOneOrders),
+    over: overIn(apiService.getMyTalentCutOneOrders),
     send: apiService.cancelTalentCutOneOrder,
   });

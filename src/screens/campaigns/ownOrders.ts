@@ -20,8 +20,8 @@ const orderIdOf = (row: TalentOrderRow) => idIn(row.orderId ?? row.order_id ?? r
 const isRunning = (row: TalentOrderRow) =>
   ![row.status, row.order_status, row.participantPaymentStatus, row.participant_payment_status].includes('cancelled');
 
-export const stillRuns = (listOwn: ListOwn) => (orderId: number) =>
-  load(listOwn, (rows) => rows.some((row) => orderIdOf(row) === orderId && isRunning(row)));
+export const overIn = (listOwn: ListOwn) => (orderId: number) =>
+  load(listOwn, (rows) => !rows.some((row) => orderIdOf(row) === orderId && isRunning(row)));
 
 /** The latest order of this very product; undefined while there is none. One that was called off doesn't count. */
 export const newestOrder = (listOwn: ListOwn, productId: number, specIndex: number) =>

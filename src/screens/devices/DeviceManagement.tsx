@@ -41,7 +41,7 @@ export function DeviceManagement() {
           where: '登录设备管理',
           trace: async ({ of }) => {
             const answer = await loadDevices();
-            return { ...answer, data: readRows(answer.data?.list).some((device) => device.id === of) };
+            return { ...answer, data: !readRows(answer.data?.list).some((device) => device.id === of) };
           },
           send: ({ of }) => apiService.removeDevice(of),
           failed: '删除失败，请稍后重试',

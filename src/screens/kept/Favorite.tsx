@@ -1,9 +1,7 @@
 import { useState } from 'react';
-import { StyleSheet, View } from 'react-native';
 
 import { readNumber, readText } from '../../api/core/fields';
 import { Money } from '../../components/figures/Money';
-import { space, typography } from '../../components/tokens';
 import { useOneAtATime } from '../../hooks/useOneAtATime';
 import { showAlert } from '../../platform/alerts/alert';
 import { ask } from '../../platform/alerts/ask';
@@ -89,14 +87,7 @@ export function Favorite() {
 
 function renderPrice({ type, price, originPrice }: FavoriteItem) {
   if (type !== 'product' || readNumber(price) === null) return null;
-  return (
-    <View style={styles.price}>
-      <Money value={price} color="accentText" />
-      {readNumber(originPrice) !== null && (
-        <Money former size="xs" color="textFaint" value={originPrice} style={styles.former} />
-      )}
-    </View>
-  );
+  return <Money value={price} former={originPrice} color="accentText" />;
 }
 
 function renderMeta(item: FavoriteItem) {
@@ -117,8 +108,3 @@ function renderMeta(item: FavoriteItem) {
       };
   }
 }
-
-const styles = StyleSheet.create({
-  price: { flexDirection: 'row', alignItems: 'baseline', gap: space.s },
-  former: { fontSize: typography.small.fontSize },
-});

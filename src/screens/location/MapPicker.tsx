@@ -46,7 +46,7 @@ export function MapPicker() {
         <ScreenHeader
           clear
           title={title?.trim() || '选择位置'}
-          right={<Button label="确定" size="small" style={styles.confirm} onPress={picker.confirm} />}
+          right={<Button label="确定" size="head" onPress={picker.confirm} />}
         />
       }
     >
@@ -121,7 +121,6 @@ const keyOf = ({ name, location }: PlaceEntry) => `${name}${location.latitude}${
 const MAP_HEIGHT = 250;
 
 const styles = StyleSheet.create({
-  confirm: { minHeight: 36, marginRight: space.s, paddingHorizontal: space.xl },
   search: { flexDirection: 'row', paddingTop: space.s, paddingHorizontal: space.l, paddingBottom: space.m },
   map: { height: MAP_HEIGHT, backgroundColor: colors.background },
   fill: { flex: 1 },

@@ -9,6 +9,7 @@ import { EmptyCard, FailedCard } from '../../components/page/PageState';
 import { PaleParts } from '../../components/page/Pale';
 import { colors, space } from '../../components/tokens';
 import { useAddresses } from '../../domains/account/useAddresses';
+import { formatAddressLine } from '../../services/addresses/addresses';
 import { maskPhone } from '../../services/formats/maskPhone';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import { PlaceRow } from './PlaceRow';
@@ -41,7 +42,7 @@ export function SavedAddresses({ onChoose }: { onChoose: (address: ShippingAddre
             <PlaceRow
               key={address.id}
               icon="homeAddress"
-              name={wholeAddress(address)}
+              name={formatAddressLine(address)}
               note={receiver(address)}
               onPress={() => onChoose(address)}
             />
@@ -51,9 +52,6 @@ export function SavedAddresses({ onChoose }: { onChoose: (address: ShippingAddre
     </View>
   );
 }
-
-const wholeAddress = ({ province, city, district, detail_address }: ShippingAddress) =>
-  [province, city, district, detail_address].map(readText).filter(Boolean).join(' ');
 
 const receiver = ({ receiver_name, mobile }: ShippingAddress) =>
   [readText(receiver_name), maskPhone(readText(mobile))].filter(Boolean).join(' ');

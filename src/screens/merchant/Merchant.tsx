@@ -68,7 +68,7 @@ export const Merchant = () => (
 
 const styles = StyleSheet.create({
   card: { alignItems: 'center', gap: space.s, paddingVertical: space.xl },
-  points: { gap: space.l, paddingHorizontal: space.xs, paddingTop: space.s },
+  points: { gap: space.l, paddingTop: space.s },
   point: { flexDirection: 'row', alignItems: 'center', gap: space.l },
   fill: { flex: 1 },
   footer: { gap: space.s },

@@ -4,10 +4,15 @@ import { apiService } from '../../api/ApiService';
 import { useLatest } from '../../hooks/useLatest';
 import { useOneAtATime } from '../../hooks/useOneAtATime';
 import { useOnReturn } from '../../hooks/useOnReturn';
-import { ask } from '../../platform/alerts/ask';
+import { ask, decide } from '../../platform/alerts/ask';
 import { withdrawQuestions } from '../../platform/alerts/page';
 import { onForeground } from '../../platform/device/foreground';
-import { cancelOrder, tellNotCancelled } from '../../services/payment/heldCoupons';
+import { formatYuan } from '../../services/formats/money';
+import { useAskBeforeLeaving } from '../../services/navigation/useAskBeforeLeaving';
+import { couponsOf, paymentOf, updatePayment } from '../../services/payment/begunPayments';
+import { cancelOrder } from '../../services/payment/cancelOrder';
+import { counterPayments } from '../../services/payment/counterPayments';
+import { cancelInSight } from '../../services/payment/heldCoupons';
 import { pollOfflinePayUntilSettled, type PayOutcome } from '../../services/payment/pollOfflinePay';
 import { useAuth } from '../../services/session/AuthContext';
 
@@ -42,6 +47,9 @@ export function usePayOutcome(orderNo: string, known?: PayOutcome) {
     if (isOver) withdrawQuestions();
   }, [isOver]);
 
+  // Without a session nobody can do anything about it.
+  useAskBeforeLeaving(!isOver && isLoggedIn && orderNo !== '', () => askWhetherPaid(orderNo));
+
   const isWaiting = outcome === undefined;
   useEffect(() => {
     if (!isWaiting) return undefined;
@@ -69,9 +77,25 @@ export function usePayOutcome(orderNo: string, known?: PayOutcome) {
       run(async () => {
         const text = '如果刚才已经付款，请不要取消，稍后即可看到结果。';
         if (!(await ask('取消支付', text, { yes: '取消支付', no: '继续等待', danger: true }))) return;
-        const standing = await cancelOrder(orderNo);
-        if (standing === 'open' || standing === 'unknown') tellNotCancelled();
-        else if (outcome) retry();
+        if ((await cancelInSight(orderNo)) && outcome) retry();
       }),
   };
+}
+
+/** Whoever comes back from another app knows whether they have paid there. False when they stay. */
+async function askWhetherPaid(orderNo: string): Promise<boolean> {
+  const begun = await paymentOf(orderNo);
+  if (begun?.thing.isSaidPaid || begun?.thing.stage === 'given up') return true;
+  const coupons = begun ? couponsOf(begun) : 0;
+  const text = `如果没有付款，${coupons > 0 ? `取消后立即退回消费券 ${formatYuan(coupons)}` : '取消后不会再扣款'}。`;
+  const hasPaid = await decide('这笔付款还没有结果', text, { yes: '已经付款', no: '没有付款，取消订单' });
+  if (hasPaid === undefined) return false;
+  const followUp = async () => {
+    if (!hasPaid) await cancelOrder(orderNo);
+    else if (begun) await updatePayment(begun, { isSaidPaid: true });
+    await counterPayments.lookAround();
+  };
+  // They go on at once: what can't be closed now is closed later, and money that is there is told wherever they are.
+  void followUp();
+  return true;
 }

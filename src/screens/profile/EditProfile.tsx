@@ -1,5 +1,4 @@
 import { useState } from 'react';
-import { StyleSheet } from 'react-native';
 
 import { Tag } from '../../components/controls/Badge';
 import { Button } from '../../components/controls/Button';
@@ -34,13 +33,11 @@ export function EditProfile() {
 
   const save = (
     <Button
-      kind="ink"
-      size="small"
+      size="head"
       label="保存"
       busy={saving}
       // A profile that never came would be wiped.
       disabled={!profile.data || changingAvatar}
-      style={styles.save}
       onPress={handleSave}
     />
   );
@@ -107,5 +104,3 @@ export function EditProfile() {
     </Screen>
   );
 }
-
-const styles = StyleSheet.create({ save: { marginRight: space.s } });

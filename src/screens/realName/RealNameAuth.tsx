@@ -20,15 +20,9 @@ import { formatDisplayDateTime } from '../../services/formats/displayDate';
 import { IdentitySheet } from './IdentitySheet';
 import { useIdentityForm } from './useIdentityForm';
 
-/** Whoever has never applied has no record. */
-async function loadStatus() {
-  const answer = await apiService.getRealnameAuthStatus();
-  return answer.success ? { ...answer, data: answer.data ?? { status: 'none' } } : answer;
-}
-
 /** How the user's identity stands, and the way to prove it. */
 export function RealNameAuth() {
-  const status = useScreenData(loadStatus);
+  const status = useScreenData(() => apiService.getRealnameAuthStatus());
   const agreement = useScreenData(() => apiService.getHelpRule('realname_auth_agreement', 'life'), { guests: true });
   const [sheetVisible, setSheetVisible] = useState(false);
   const identity = useIdentityForm(() => {

@@ -95,8 +95,9 @@ export function useIdentityForm(onSubmitted: () => void) {
         where: '实名认证',
         next: 'version',
         trace: async () => {
-          const answer = await apiService.getRealnameAuthStatus();
-          return { ...answer, data: [answer.data?.status, answer.data?.authTime, answer.data?.rejectReason] };
+          const { data, ...answer } = await apiService.getRealnameAuthStatus();
+          const { status, authTime, rejectReason } = data ?? {};
+          return { ...answer, data: [status, authTime, rejectReason], isRefused: status === 'failed' };
         },
         send: ({ content, along }) => apiService.submitRealnameAuth({ ...content, ...along }),
       },

@@ -26,7 +26,10 @@ interface Props {
 /** Asks how it was, once a talk is over. */
 export function RatingDialog({ visible, talk, session, staysAfter }: Props) {
   const navigation = useAppNavigation();
-  const { values, change, field, restart, busy, submit } = useForm({ kind: 'service rating', of: session?.session_id }, EMPTY);
+  const { values, change, field, restart, busy, submit } = useForm(
+    { kind: 'service rating', of: session?.session_id },
+    EMPTY,
+  );
 
   const leave = () => {
     if (!staysAfter && navigation.isFocused()) navigation.goBack();

@@ -16,12 +16,14 @@ import { useNews } from '../../domains/chat/useNews';
 import { useOneAtATime } from '../../hooks/useOneAtATime';
 import { showAlert } from '../../platform/alerts/alert';
 import { ask } from '../../platform/alerts/ask';
+import { stopVoice } from '../../platform/media/sound';
 import { getReplyAbstract } from '../../services/chat/replyData';
 import { loadQuickQuestions } from '../../services/customerService/answers';
 import type { ServiceTalk, ShownTalk } from '../../services/customerService/ServiceTalk';
 import { rowOfLine } from '../../services/customerService/transcript';
 import { useServiceTalk } from '../../services/customerService/useServiceTalk';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
+import { useInFront } from '../../services/navigation/useInFront';
 import { RatingDialog } from './RatingDialog';
 import { ServiceInput } from './ServiceInput';
 import { ServiceRow } from './ServiceRow';
@@ -40,6 +42,8 @@ export function Service() {
   const list = useRef<MessageListHandle>(null);
   const [viewing, setViewing] = useState<string>();
   const isTalking = phase === 'queued' || phase === 'serving';
+  const inFront = useInFront();
+  useEffect(() => (inFront ? stopVoice : undefined), [inFront]);
 
   const scrollToEnd = () => list.current?.scrollToEnd();
   const newest = rows.at(-1);
@@ -123,7 +127,12 @@ export function Service() {
       )}
       <ServiceInput talk={talk} phase={phase} onFocus={scrollToEnd} />
       <TalkMedia entries={rows.map(({ entry }) => entry)} viewing={viewing} onClose={() => setViewing(undefined)} />
-      <RatingDialog visible={isRating && viewing === undefined} talk={talk} session={session} staysAfter={phase !== 'ended'} />
+      <RatingDialog
+        visible={isRating && viewing === undefined}
+        talk={talk}
+        session={session}
+        staysAfter={phase !== 'ended'}
+      />
     </Screen>
   );
 }

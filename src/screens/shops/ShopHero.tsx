@@ -10,6 +10,7 @@ import { colors, radius, shadow, space } from '../../components/tokens';
 import { pointsText } from '../../domains/shops/pointsText';
 import { Open } from '../../domains/shops/ShopCard';
 import { Stars } from '../../domains/shops/Stars';
+import { withDecimals } from '../../services/formats/money';
 import { formatProfitRatioPct } from '../../services/shops/format';
 import type { ShopSummary } from '../../services/shops/shop';
 
@@ -29,7 +30,7 @@ export function ShopHero({ shop, loading }: { shop: ShopSummary; loading: boolea
             <View style={styles.words}>
               <View style={styles.line}>
                 <Stars />
-                <Figure size="xs">{shop.rating.toFixed(1)}</Figure>
+                <Figure size="xs">{withDecimals(shop.rating, 1)}</Figure>
                 <AppText kind="small" color="textSoft">
                   月售 {shop.sales}
                 </AppText>
@@ -37,7 +38,7 @@ export function ShopHero({ shop, loading }: { shop: ShopSummary; loading: boolea
               <View style={styles.line}>
                 <Open />
                 <AppText kind="small" color="textSoft">
-                  {shop.distance.toFixed(2)}km
+                  {withDecimals(shop.distance, 2)}km
                 </AppText>
               </View>
             </View>

@@ -11,6 +11,7 @@ import { space, typography } from '../../components/tokens';
 import { useScreenSize } from '../../hooks/useScreenSize';
 import { openLink } from '../../platform/otherApps/links';
 import { WORDS } from '../../platform/view/fonts';
+import { withDecimals } from '../../services/formats/money';
 import { formatProfitRatioPct } from '../../services/shops/format';
 import type { ShopSummary } from '../../services/shops/shop';
 import { SafetyCheck } from './SafetyCheck';
@@ -38,9 +39,9 @@ export function ShopInfo({ shop, detail, loading }: Props) {
       <Section title="店铺信息">
         <DetailRow label="店铺名称" value={shop.name} />
         <View style={styles.facts}>
-          <Fact label="综合评分" value={shop.rating.toFixed(1)} unit=" 分" />
+          <Fact label="综合评分" value={withDecimals(shop.rating, 1)} unit=" 分" />
           <Fact label="月售订单" value={String(shop.sales ?? '')} />
-          <Fact label="距离" value={shop.distance.toFixed(2)} unit="km" />
+          <Fact label="距离" value={withDecimals(shop.distance, 2)} unit="km" />
           {typeof shop.offlineProfitRatio === 'number' ? (
             <Fact label="线下积分比" value={formatProfitRatioPct(shop.offlineProfitRatio)} unit="%" />
           ) : (

@@ -35,10 +35,7 @@ export function GoodsRow({ product, lined, onPress, onAdd }: Props) {
             </AppText>
           </View>
           <View style={styles.price}>
-            <Money value={price} decimals={1} color="accentText" />
-            {Boolean(originPrice) && (
-              <Money former value={originPrice} decimals={1} size="xs" color="textFaint" style={styles.former} />
-            )}
+            <Money value={price} former={originPrice} decimals={1} color="accentText" />
           </View>
         </View>
       </Touchable>
@@ -60,14 +57,9 @@ const styles = StyleSheet.create({
   // Leaves the corner to the button.
   price: {
     minHeight: ADD,
-    flexDirection: 'row',
-    flexWrap: 'wrap',
-    alignContent: 'center',
-    alignItems: 'baseline',
-    columnGap: 6,
+    justifyContent: 'center',
     marginTop: 'auto',
     paddingRight: ADD + space.xs,
   },
-  former: { fontSize: typography.caption.fontSize },
   add: { position: 'absolute', right: 0, bottom: space.m + space.xxs },
 });

@@ -15,6 +15,7 @@ import { Screen } from '../../components/page/Screen';
 import { colors, radius, space } from '../../components/tokens';
 import type { ShownProduct } from '../../services/navigation/shownRecords';
 import { useParams } from '../../services/navigation/useParams';
+import { placeholderPicture } from '../../services/shops/placeholderPicture';
 import { ProductSheet, type Selection } from './ProductSheet';
 
 /** One article. It can't be ordered yet: the buttons only lead to its specs. */
@@ -45,10 +46,7 @@ export function ProductDetail() {
       <PictureGallery light images={product.images} goods={product.name} actions={ACTIONS} overlap={OVERLAP} />
       <View style={styles.sheet}>
         <View style={[styles.line, styles.ends]}>
-          <View style={[styles.line, styles.price]}>
-            <Money value={product.price} size="l" color="accentText" />
-            {product.originPrice > 0 && <Money former value={product.originPrice} size="xs" color="textFaint" />}
-          </View>
+          <Money value={product.price} former={product.originPrice} size="l" color="accentText" />
           <View style={styles.points}>
             <Icon name="xqianbao" size={18} color="onGold" />
             <AppText kind="small" color="onGold">
@@ -112,6 +110,7 @@ const readProduct = ({ name, price, originPrice, image, images, sold, points }: 
 
 const SAMPLE: ShownProduct = {
   name: '脐橙 5斤装',
+  images: [4, 5, 6].map(placeholderPicture),
   price: 49.9,
   originPrice: 69.9,
   sold: 862,
@@ -131,7 +130,6 @@ const styles = StyleSheet.create({
   cart: { width: 60, minHeight: 52, alignItems: 'center', justifyContent: 'center', marginLeft: -space.s },
   line: { flexDirection: 'row', alignItems: 'center', gap: space.s },
   ends: { flexWrap: 'wrap', justifyContent: 'space-between', columnGap: space.m },
-  price: { alignItems: 'baseline' },
   sheet: {
     marginTop: -OVERLAP,
     padding: space.l,

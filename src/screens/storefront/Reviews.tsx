@@ -39,11 +39,11 @@ export function Reviews({ filter, onFilter, bottom }: Props) {
 }
 
 function Review(review: StorefrontReview) {
-  const { userName, letter, memberBadge, productRating, packagingRating, time, content, photos } = review;
+  const { userName, letter, face, memberBadge, productRating, packagingRating, time, content, photos } = review;
   const { helpfulCount } = review;
   return (
     <View style={styles.review}>
-      <Avatar letter={letter} name={userName} size={40} />
+      <Avatar uri={face} letter={letter} name={userName} size={40} />
       <View style={styles.words}>
         <View style={styles.line}>
           <AppText strong numberOfLines={1} style={styles.name}>
@@ -58,7 +58,7 @@ function Review(review: StorefrontReview) {
           {time}
         </AppText>
         <AppText style={styles.content}>{content}</AppText>
-        {photos[0] && <Picture goods={photos[0]} style={styles.picture} />}
+        {photos[0] && <Picture uri={photos[0]} style={styles.picture} />}
         <Touchable drawnSize={32} style={styles.helpful}>
           <Icon name="xdianzan_huaban" size={16} color="textSoft" />
           <AppText kind="small" color="textSoft">

@@ -1,5 +1,6 @@
 import { readNumber, readRows, readText, readTexts } from '../../api/core/fields';
 import type { ShopGoods } from '../../api/mall/shopGoods';
+import { placeholderPicture } from '../../services/shops/placeholderPicture';
 
 export interface StorefrontSpec {
   name: string;
@@ -38,6 +39,7 @@ export function mapGoodsItemToProduct(item: ShopGoods): StorefrontProduct {
 }
 
 const sample = (
+  picture: number,
   id: string,
   name: string,
   price: number,
@@ -49,27 +51,27 @@ const sample = (
   name,
   price,
   originPrice,
-  image: '',
+  image: placeholderPicture(picture),
   sold,
   points: Math.trunc(price),
   specs,
 });
 
-const strawberries = sample('p1', '新鲜草莓 500g 当季水果', 24.9, 34.9, 512);
-const beef = sample('p2', '精装牛肉片 300g 新鲜配送', 45.9, 65.9, 189, [
+const strawberries = sample(11, 'p1', '新鲜草莓 500g 当季水果', 24.9, 34.9, 512);
+const beef = sample(12, 'p2', '精装牛肉片 300g 新鲜配送', 45.9, 65.9, 189, [
   { name: '300g', price: 45.9 },
   { name: '500g', price: 72.9 },
   { name: '1kg', price: 138.9 },
 ]);
-const vegetables = sample('p5', '有机蔬菜礼盒装 新鲜配送', 68, 88, 234);
+const vegetables = sample(15, 'p5', '有机蔬菜礼盒装 新鲜配送', 68, 88, 234);
 
 /** Shown in shops that have put up nothing yet, by the id of the menu's entry. */
 export const SAMPLE_GOODS: Record<string, StorefrontProduct[]> = {
   recommend: [strawberries, beef],
   fruit: [strawberries, vegetables],
   meat: [beef],
-  frozen: [sample('p3', '速冻水饺 500g 家庭装', 18.9, 28.9, 756)],
-  daily: [sample('p4', '家庭装洗衣液 3kg 大容量', 39.9, 59.9, 678)],
+  frozen: [sample(13, 'p3', '速冻水饺 500g 家庭装', 18.9, 28.9, 756)],
+  daily: [sample(14, 'p4', '家庭装洗衣液 3kg 大容量', 39.9, 59.9, 678)],
   vegetable: [vegetables],
-  drink: [sample('p6', '进口牛奶 1L×6 整箱装', 89.9, 119.9, 445)],
+  drink: [sample(16, 'p6', '进口牛奶 1L×6 整箱装', 89.9, 119.9, 445)],
 };

@@ -1,8 +1,11 @@
+import { placeholderPicture } from '../../services/shops/placeholderPicture';
+
 export interface StorefrontReview {
   id: string;
   userName: string;
-  /** Stands in for the reviewer's picture. */
+  /** Stands in for the reviewer's picture, where there is none. */
   letter: string;
+  face?: string;
   /** Out of 5, as all ratings. */
   productRating: number;
   packagingRating: number;
@@ -10,7 +13,6 @@ export interface StorefrontReview {
   rating: number;
   time: string;
   content: string;
-  /** What has been photographed. */
   photos: string[];
   helpfulCount: number;
 }
@@ -21,26 +23,28 @@ export const REVIEWS: StorefrontReview[] = [
     id: 'r1',
     userName: '早起的橘子',
     letter: '橘',
+    face: placeholderPicture(17),
     productRating: 5,
     packagingRating: 5,
     memberBadge: '黑金会员',
     rating: 5,
     time: '2026.02.19',
     content: '很新鲜，送到时还是凉的，包得也仔细。',
-    photos: ['草莓'],
+    photos: [placeholderPicture(11)],
     helpfulCount: 2,
   },
   {
     id: 'r2',
     userName: '山里来的风',
     letter: '风',
+    face: placeholderPicture(18),
     productRating: 5,
     packagingRating: 5,
     memberBadge: '黄金会员',
     rating: 5,
     time: '2026.02.22',
     content: '味道和店里一样，分量足，下次还点。',
-    photos: ['牛肉片'],
+    photos: [placeholderPicture(12)],
     helpfulCount: 0,
   },
   {
@@ -52,7 +56,7 @@ export const REVIEWS: StorefrontReview[] = [
     rating: 5,
     time: '2024-12-15',
     content: '比预计早到十分钟，盒子压了一点，东西没事。',
-    photos: ['牛奶', '水饺'],
+    photos: [placeholderPicture(16), placeholderPicture(13)],
     helpfulCount: 1,
   },
   {
@@ -77,7 +81,7 @@ export const REVIEWS: StorefrontReview[] = [
     rating: 5,
     time: '2024-12-13',
     content: '给爸妈买的，他们很喜欢，包装也大方。',
-    photos: ['蔬菜礼盒'],
+    photos: [placeholderPicture(15)],
     helpfulCount: 3,
   },
 ];

@@ -1,6 +1,7 @@
 import { readNumber, readRows, readText, readTexts } from '../../api/core/fields';
 import type { Routes } from '../../services/navigation/routes';
-import { SAMPLE_PICTURE, type ShopSummary } from '../../services/shops/shop';
+import { placeholderPicture } from '../../services/shops/placeholderPicture';
+import type { ShopSummary } from '../../services/shops/shop';
 
 export interface StorefrontShop extends Pick<
   ShopSummary,
@@ -46,11 +47,11 @@ export function readShop({ shop, shopId }: Params): StorefrontShop {
 }
 
 const SAMPLE_SHOP = {
-  name: '示例店铺',
+  name: '示例水果店',
   rating: 4.8,
   distance: 1.2,
   sales: 1234,
-  image: SAMPLE_PICTURE,
+  image: placeholderPicture(4),
   isGold: true,
 };
 

@@ -19,7 +19,7 @@ const percent = (lit / medals.length) * 100;
 /** What can be reached by inviting people. */
 export function MedalWall() {
   return (
-    <Screen header={<ScreenHeader title="勋章墙" />}>
+    <Screen header={<ScreenHeader sample title="勋章墙" />}>
       <Card style={styles.summary}>
         <View style={styles.row}>
           <Sum label="已点亮" value={lit} />

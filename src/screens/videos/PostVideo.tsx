@@ -117,12 +117,10 @@ export function PostVideo() {
             <View style={styles.actions}>
               <TextLink label="保存草稿" color="textSoft" onPress={() => run(saveDraft)} />
               <Button
-                kind="ink"
                 label="发布"
-                size="medium"
+                size="head"
                 busy={posting.busy}
                 disabled={!videoPath}
-                style={styles.post}
                 onPress={() => posting.post(content)}
               />
             </View>
@@ -195,8 +193,7 @@ export function PostVideo() {
 }
 
 const styles = StyleSheet.create({
-  actions: { flexDirection: 'row', alignItems: 'center', gap: space.s, paddingRight: space.s },
-  post: { minHeight: 36, paddingHorizontal: space.m },
+  actions: { flexDirection: 'row', alignItems: 'center', gap: space.s },
   stage: {
     height: 416,
     alignItems: 'center',

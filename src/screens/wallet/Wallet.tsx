@@ -12,6 +12,7 @@ import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
 import { space } from '../../components/tokens';
 import { DividendRightCard, PaleDividendRights } from '../../domains/money/DividendRightCard';
+import { HeldCoupons } from '../../domains/money/HeldCoupons';
 import { useConsumerAccount } from '../../hooks/useConsumerAccount';
 import { useScreenData } from '../../hooks/useScreenData';
 import { showAlert } from '../../platform/alerts/alert';
@@ -62,6 +63,7 @@ export function Wallet() {
           {account ? (
             <>
               <EarningsPanel account={account} onOpenCentre={openTalentCentre} />
+              <HeldCoupons />
               <CouponPanel account={account} />
             </>
           ) : !accountFailure ? (

@@ -4,7 +4,7 @@ import { turns } from '../settle/turns';
 
 /** What a form held when it was stored. */
 export interface StoredDraft {
-  /** Whose it is; drafts of earlier versions don't say it. */
+  /** Whose it is. Old drafts say it only by the ID number of their account. */
   owner?: string | null;
   /** The names of its fields that nobody else may read, for `forgetPapers`. */
   privateFields?: string[];
@@ -78,12 +78,17 @@ export function applicationDrafts(key: string, idField: string, privateNames: st
         return found?.draft;
       }),
 
-    /** Tells whether it outlives this run of the app; a full phone still holds an earlier one then. */
-    save: (applicant: Applicant, content: object) =>
+    /**
+     * Of a draft that is there, only the `changes` are written over: another window may have stored the rest. Tells whether
+     * it outlives this run of the app; a full phone still holds an earlier one then.
+     */
+    save: (applicant: Applicant, content: object, changes = content) =>
       inTurn(async () => {
+        const stored = (await find(applicant))?.draft;
         const place = await makePlace(applicant);
         const createdAt = new Date().toISOString();
-        const draft: StoredDraft = { ...content, createdAt, owner: applicant.personKey, privateFields };
+        const owner = applicant.personKey;
+        const draft: StoredDraft = { ...content, ...stored, ...changes, createdAt, owner, privateFields };
         const isStored = await privateStorage.holdItem(place, JSON.stringify(draft), { keepsEarlier: true });
         if (isStored)
           for (const former of placesOf(applicant)) if (former !== place) await privateStorage.removeItem(former);

@@ -8,7 +8,7 @@ const DRAFTS = /^(merchant|agent)_apply_draft/;
 export async function forgetPapers(): Promise<void> {
   for (const place of (await storage.getAllKeys()).filter((key) => DRAFTS.test(key))) {
     const draft = parse(await storage.getItem(place));
-    // Those of earlier versions don't say what of them is private.
+    // Nobody knows what is private in one that doesn't say it.
     if (!draft?.privateFields) await storage.removeItem(place);
     else await storage.setItem(place, JSON.stringify(withoutPapers(draft, draft.privateFields)));
   }

@@ -1,18 +1,22 @@
 import { apiService } from '../../api/ApiService';
 import { showAlert } from '../../platform/alerts/alert';
 import { ask, tellAndWait } from '../../platform/alerts/ask';
-import { outsidePayments, type Answer } from '../payment/outsidePayment';
+import { outsidePayments, type Accepted, type Answer } from '../payment/outsidePayment';
 import { begin, unsettledThings, type Unsettled } from '../settle/unsettled';
 import { answerWithin } from '../settle/within';
 
 const LOOK_LIMIT_MS = 8000;
 
-const kept = unsettledThings<{ orderId: number }>('@groupBuy:unsettled');
+interface Started extends Accepted {
+  orderId: number;
+}
+
+const kept = unsettledThings<Started>('@groupBuy:unsettled');
 
 /** The payments that start a group buy. Each order takes one, however often it is begun. */
 export const groupBuyPayments = outsidePayments({
   kept,
-  ask: ({ thing }) => askPlatform(thing.orderId),
+  lookUp: ({ thing }) => askPlatform(thing.orderId),
   tellPaid: () => tellPaid(),
   tellClosed: () => tellClosed(),
   tellLate: () => tellUnconfirmed(),
@@ -43,7 +47,7 @@ const tellUnconfirmed = () =>
 export const begunFor = async (orderId: number) => (await kept.list()).filter(({ thing }) => thing.orderId === orderId);
 
 /** The one that was begun, or its first. */
-export const paymentOf = async (orderId: number): Promise<Unsettled<{ orderId: number }>> =>
+export const paymentOf = async (orderId: number): Promise<Unsettled<Started>> =>
   (await begunFor(orderId))[0] ?? begin({ orderId });
 
 /** The mini-program has come back and says how it went. */

@@ -164,7 +164,7 @@ test('a refused send tells why, stays out of the history and cuts nothing off', 
   expect(await failures.until(1)).toEqual([{ messageId: sent!.id, sendStatus: 'failed' }]);
 });
 
-test('pictures and voices lie where the other one can fetch them', async () => {
+test('pictures and voices lie where the other one can fetch them, and say what they are', async () => {
   const lin = await enter('person-lin');
   const xu = await enter('person-xu');
   const atXu = heardBy<IMessage>(xu.addMessageListener);
@@ -174,8 +174,14 @@ test('pictures and voices lie where the other one can fetch them', async () => {
   expect(await lin.sendVoiceMessage('person-xu', file.uri, 2)).toMatchObject({ type: 'voice', voiceDuration: 2 });
   const [picture, voice] = await atXu.until(2);
   expect(await xu.getVoiceMessageOnlineUrl(voice!.id)).toBe(voice!.voiceUri);
-  for (const address of [picture!.imageUri!, voice!.voiceUri!])
-    expect(await (await fetch(address)).text()).toBe('spoken');
+  for (const [address, ending, type] of [
+    [picture!.imageUri!, 'jpg', 'image/jpeg'],
+    [voice!.voiceUri!, 'm4a', 'audio/mp4'],
+  ] as const) {
+    const reply = await fetch(address);
+    expect(await reply.text()).toBe('spoken');
+    expect([address.split('.').at(-1), reply.headers.get('Content-Type')]).toEqual([ending, type]);
+  }
 });
 
 test('a group hears everybody, and its own words marked so', async () => {

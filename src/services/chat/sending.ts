@@ -97,15 +97,20 @@ export function sending(
       }
     },
 
-    /** Sends what `createMessage` has made to a user or a group. */
-    async sendCreatedMessage(id: string, conversationID: string, quoted?: IMessage): Promise<SendOutcome> {
+    /** Sends what `createMessage` has made to a user or a group, as long as it is wanted. */
+    async sendCreatedMessage(
+      id: string,
+      conversationID: string,
+      quoted?: IMessage,
+      isWanted?: () => boolean,
+    ): Promise<SendOutcome> {
       if (!state.isLoggedIn) return { code: CODE.NOT_LOGGED_IN };
       const isGroup = conversationID.startsWith('group_');
       const partner = conversationID.slice(conversationID.indexOf('_') + 1);
       const to = isGroup ? { receiver: '', groupID: partner } : { receiver: partner, groupID: '' };
       const quote = quoted && { cloudCustomData: replyData(quoted) };
       try {
-        const { code, data } = await manager().sendMessage({ id, ...to, ...quote });
+        const { code, data } = await manager().sendMessage({ id, ...to, ...quote, isWanted });
         if (code !== 0 || !data) return { code };
         return { message: isGroup ? model.convertSDKMessageToIGroupMessage(data, true) : asOwn(data, {}) };
       } catch {

@@ -1,4 +1,5 @@
-import { useSyncExternalStore } from 'react';
+import { useStore } from 'zustand';
+import { createStore } from 'zustand/vanilla';
 
 import { readTexts } from '../../api/core/fields';
 import { showAlert } from '../../platform/alerts/alert';
@@ -18,68 +19,54 @@ interface Heard {
   played: Record<string, string[] | undefined>;
 }
 
-let heard: Heard = { played: {} };
-const listeners = new Set<() => void>();
+const heard = createStore<Heard>(() => ({ played: {} }));
 
-function change(changes: Partial<Heard>): void {
-  heard = { ...heard, ...changes };
-  for (const listener of listeners) listener();
-}
-
-function subscribe(listener: () => void) {
-  listeners.add(listener);
-  return () => void listeners.delete(listener);
-}
+const playedIn = (conversationID: string) => heard.getState().played[conversationID];
+const notePlayed = (conversationID: string, ids: string[]) =>
+  heard.setState(({ played }) => ({ played: { ...played, [conversationID]: ids } }));
 
 const keyOf = (conversationID: string) => `@voicePlayed:${conversationID}`;
 
 export async function loadPlayedVoices(conversationID: string): Promise<void> {
-  if (heard.played[conversationID]) return;
+  if (playedIn(conversationID)) return;
   try {
-    const ids = readTexts(JSON.parse((await storage.getItem(keyOf(conversationID))) ?? '[]'));
-    const since = heard.played[conversationID] ?? [];
-    change({ played: { ...heard.played, [conversationID]: [...ids, ...since] } });
+    notePlayed(conversationID, readTexts(JSON.parse((await storage.getItem(keyOf(conversationID))) ?? '[]')));
   } catch {
-    // They count as new.
+    notePlayed(conversationID, []);
   }
 }
 
+/** The talk with the customer service marks none. */
 function markPlayed(conversationID: string, id: string): void {
-  const ids = heard.played[conversationID] ?? [];
-  if (ids.includes(id)) return;
+  const ids = playedIn(conversationID);
+  if (!ids || ids.includes(id)) return;
   const played = [...ids, id];
-  change({ played: { ...heard.played, [conversationID]: played } });
+  notePlayed(conversationID, played);
   storage.setItem(keyOf(conversationID), JSON.stringify(played)).catch(() => {});
 }
 
 /** Until it is known which ones were played, none looks new. */
 export const useVoice = (conversationID: string, id: string) => ({
-  isPlaying: useSyncExternalStore(subscribe, () => heard.playing === id),
-  isNew: useSyncExternalStore(subscribe, () => heard.played[conversationID]?.includes(id) === false),
+  isPlaying: useStore(heard, ({ playing }) => playing === id),
+  isNew: useStore(heard, ({ played }) => played[conversationID]?.includes(id) === false),
 });
 
 /** A second tap stops it; another message takes its place. */
-export async function toggleVoice(conversationID: string, { id, voiceUri }: IMessage): Promise<void> {
-  if (heard.playing === id) return stopVoice();
-  stopVoice();
-  change({ playing: id });
-  const isMeant = () => heard.playing === id;
-  const giveUp = (message: string) => {
-    if (!isMeant()) return;
-    change({ playing: undefined });
-    showAlert('提示', message);
+export function toggleVoice(conversationID: string, { id, voiceUri }: IMessage): void {
+  if (heard.getState().playing === id) return stopVoice();
+  let problem = '播放失败，请重试';
+  const find = async () => {
+    if (voiceUri && (await isThere(voiceUri))) return voiceUri;
+    const address = await imService.getVoiceMessageOnlineUrl(id);
+    if (!address) problem = voiceUri ? '语音文件不存在或已被删除' : '无法播放该语音';
+    return address;
   };
-
-  const own = voiceUri && (await isThere(voiceUri)) ? voiceUri : undefined;
-  const address = own ?? (await imService.getVoiceMessageOnlineUrl(id));
-  if (!address) return giveUp(voiceUri ? '语音文件不存在或已被删除' : '无法播放该语音');
-  if (!isMeant()) return;
-  try {
-    await playVoice(address, () => isMeant() && change({ playing: undefined }));
-    markPlayed(conversationID, id);
-  } catch {
-    giveUp('播放失败，请重试');
-  }
+  void playVoice(find, (now) => {
+    if (now === 'begun') return markPlayed(conversationID, id);
+    heard.setState({ playing: undefined });
+    if (now === 'failed') showAlert('提示', problem);
+  });
+  heard.setState({ playing: id });
 }
 
 const isThere = async (address: string) =>

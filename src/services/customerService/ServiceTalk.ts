@@ -3,10 +3,11 @@ import type { CsSession } from '../../api/base/customerService';
 import { readNumber, readText } from '../../api/core/fields';
 import type { IMessage } from '../chat/IMessage';
 import { imService } from '../chat/IMService';
+import { isStaff } from '../chat/staff';
 import { checkAndLoginIM } from '../chat/startUp';
 import type { ConversationStore } from '../chat/store/ConversationStore';
 import type { NewEntry } from '../chat/store/Outbox';
-import { AgentTalks, isAgent } from './agentTalks';
+import { AgentTalks } from './agentTalks';
 import { answerTo } from './answers';
 import { HeldTexts } from './heldTexts';
 import { isLive, isOver, rateSession } from './sessions';
@@ -35,9 +36,9 @@ const NOBODY =
 
 const NAMES_QUESTIONS = /常见问题|快捷问题/;
 
-const MEDIA: Record<string, { name: string; failed: string }> = {
+const MEDIA: Record<string, { name: string; failed: string; refused?: string }> = {
   image: { name: '图片', failed: '图片发送失败' },
-  video: { name: '视频', failed: '视频发送失败，请重试' },
+  video: { name: '视频', failed: '视频发送失败，请重试', refused: '消息发送失败' },
   voice: { name: '语音', failed: '语音发送失败，请重试' },
 };
 
@@ -232,7 +233,7 @@ export class ServiceTalk {
   }
 
   private readonly hear = (message: IMessage): void => {
-    if (message.isMe || !isAgent(message.senderId)) return;
+    if (message.isMe || !isStaff(message.senderId)) return;
     this.transcript.learnTime(message.timestamp);
     this.agents.openNew(message.senderId);
     if (this.isSeen) void imService.markConversationAsRead(`c2c_${message.senderId}`);
@@ -395,7 +396,9 @@ export class ServiceTalk {
       return;
     }
     const failure = await this.agents.with(agent).send(entry);
-    if (failure) this.say('system', failure.message || (medium?.failed ?? '消息发送失败，请重试'));
+    if (!failure) return;
+    const refused = failure.reason === 'blocked' ? medium?.refused : undefined;
+    this.say('system', failure.message || (refused ?? medium?.failed ?? '消息发送失败，请重试'));
   }
 
   resend = (row: Row): void => this.agents.resend(row);

@@ -1,11 +1,10 @@
 import { apiService } from '../../api/ApiService';
 import type { CsSession } from '../../api/base/customerService';
 import { imService } from '../chat/IMService';
+import { isStaff } from '../chat/staff';
 import type { ConversationStore } from '../chat/store/ConversationStore';
 import { conversationStores } from '../chat/store/conversationStores';
 import { noticeIn, noticeName, type Row } from './transcript';
-
-export const isAgent = (userID: string | undefined) => Boolean(userID?.startsWith('service'));
 
 /** The conversations with everybody of the service who has ever answered: one for each agent, under their chat id. */
 export class AgentTalks {
@@ -53,7 +52,7 @@ export class AgentTalks {
 
   /** The latest one is there again, and every answer that came since. */
   async recall(isSeen: () => boolean): Promise<void> {
-    const talks = (await imService.getConversationList()).filter(({ userID }) => isAgent(userID));
+    const talks = (await imService.getConversationList()).filter(({ userID }) => isStaff(userID));
     const newest = talks.toSorted((a, b) => b.lastMessageTime - a.lastMessageTime)[0];
     for (const talk of talks) {
       if (talk !== newest && talk.unreadCount === 0) continue;

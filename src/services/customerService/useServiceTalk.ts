@@ -13,8 +13,7 @@ const placeOf = (user: string) => JSON.stringify([user, 'customer service']);
 
 /** What is half written is there again for its writer, and for nobody else, also when the app was closed. */
 function keepDraft(): void {
-  const place = placeOf(talk.user);
-  if (talk.user) void (talk.getDraft() ? unfinishedForms.keep(place, talk.getDraft()) : unfinishedForms.take(place));
+  if (talk.user) void unfinishedForms.keep(placeOf(talk.user), talk.getDraft());
 }
 onBackground(keepDraft);
 

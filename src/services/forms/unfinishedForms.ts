@@ -4,11 +4,13 @@ import { turns } from '../settle/turns';
 
 const KEY = '@forms:unfinished';
 
-/** More than people leave in the middle of at a time. */
-const MOST_KEPT = 20;
+/** More than people leave in the middle of at a time. Whoever has begun to write to many people loses no form for it. */
+const MOST_OF_A_KIND = 20;
 
-/** What somebody had filled in, by person and form. The latest last. */
+/** What somebody had filled in, by person, kind and what it was about. The latest last. */
 type Unfinished = Record<string, string>;
+
+const kindOf = (place: string) => (JSON.parse(place) as string[])[1];
 
 const inTurn = turns();
 let held: Unfinished | undefined;
@@ -40,7 +42,9 @@ const replace = (place: string, filledIn = '') =>
     held ??= await read();
     const { [place]: former = '', ...others } = held;
     if (former !== filledIn) {
-      const kept = Object.entries(others).slice(1 - MOST_KEPT);
+      const all = Object.entries(others);
+      const alike = all.filter(([each]) => kindOf(each) === kindOf(place));
+      const kept = all.filter((each) => !alike.slice(0, 1 - MOST_OF_A_KIND).includes(each));
       await write(Object.fromEntries(filledIn ? [...kept, [place, filledIn]] : kept));
     }
     return former;

@@ -1,10 +1,11 @@
 import type { LianlianAnswer, LianlianOrder } from '../../api/base/lianlian';
 import type { Id } from '../../api/core/fields';
 import type { MallOrderDraft } from '../../api/mall/merchantMall';
+import type { Accepted } from '../payment/outsidePayment';
 import { unsettledThings, type Unsettled } from '../settle/unsettled';
 import type { TerminalPurchase } from './terminalPurchase';
 
-interface Purchased {
+interface Purchased extends Accepted {
   orderNumber: string;
   purchase: TerminalPurchase;
   /** In yuan, to the cent. */

@@ -156,7 +156,7 @@ test('a refused order is written after days only when people ask for it, and nev
   expect(ordered()).toEqual([]);
   // Whoever has the money back may buy the same again, and is asked whether they have.
   jest.mocked(showAlert).mockImplementationOnce((_title, _text, buttons) => buttons?.at(-1)?.onPress?.());
-  expect(await mallPayments.mayPay(await openPayments.list())).toBe(true);
+  expect(await mallPayments.mayPayBeside(await openPayments.list())).toBe(true);
   expect(told()).toEqual(['上一笔付款尚未提交订单']);
   jest.mocked(showAlert).mockClear();
 

@@ -34,7 +34,7 @@ const UNKNOWN = { standing: 'unknown' } as const;
 /** Payments in the mall. Once the money that Alipay took is there, the app writes the order for it. */
 export const mallPayments = outsidePayments<MallPayment['thing'], LianlianOrder>({
   kept: openPayments,
-  ask: (payment) =>
+  lookUp: (payment) =>
     payment.thing.way === 'alipay' ? askProvider(payment.thing) : lookForOrder(payment.thing, mayStillCome(payment)),
   fulfil: async (payment, facts, isAwaited) => {
     const { thing } = payment;

@@ -1,4 +1,5 @@
-import { useSyncExternalStore } from 'react';
+import { useStore } from 'zustand';
+import { createStore } from 'zustand/vanilla';
 
 import { trimmed } from '../../api/core/fields';
 
@@ -60,16 +61,13 @@ export const memberLevels: MemberLevel[] = [
 ];
 
 /** The table in force: the built-in one, or the platform's. Never changed, only replaced. */
-let levels = memberLevels;
-const listeners = new Set<() => void>();
+const levels = createStore(() => memberLevels);
 
-export const effectiveMemberLevels = () => levels;
+export const effectiveMemberLevels = levels.getState;
 
 /** Puts the platform's levels in force, if they make a whole table; otherwise the built-in ones. */
-export function applyMemberLevelServerConfig(sent: unknown): void {
-  levels = readLevels(sent) ?? memberLevels;
-  for (const listener of listeners) listener();
-}
+export const applyMemberLevelServerConfig = (sent: unknown): void =>
+  levels.setState(readLevels(sent) ?? memberLevels, true);
 
 function readLevels(sent: unknown): MemberLevel[] | undefined {
   if (!Array.isArray(sent) || sent.length !== memberLevels.length) return undefined;
@@ -103,16 +101,10 @@ function readLevel(sent: Record<string, unknown> | null): MemberLevel {
 }
 
 /** Has no caller so far: it is there for code outside of screens, which take `useMemberLevel`. */
-export const getMemberLevelFromExp = (currentExp: number) => standing(levels, currentExp);
+export const getMemberLevelFromExp = (currentExp: number) => standing(levels.getState(), currentExp);
 
 /** The same for a screen: it changes when the platform's levels come into force. */
-export const useMemberLevel = (currentExp: number) =>
-  standing(useSyncExternalStore(subscribe, effectiveMemberLevels), currentExp);
-
-function subscribe(listener: () => void): () => void {
-  listeners.add(listener);
-  return () => void listeners.delete(listener);
-}
+export const useMemberLevel = (currentExp: number) => standing(useStore(levels), currentExp);
 
 function standing(table: MemberLevel[], currentExp: number) {
   const level = table.findLast(({ requiredExp }) => requiredExp <= currentExp) ?? table[0]!;

@@ -1,6 +1,6 @@
 import { isStillRunning, THIS_RUN } from '../../platform/device/runs';
-import { begin, mayStillCome, unsettledThings, type Unsettled } from '../settle/unsettled';
-import { isRecent } from './outsidePayment';
+import { ageOf, begin, mayStillCome, unsettledThings, type Unsettled } from '../settle/unsettled';
+import type { Accepted } from './outsidePayment';
 
 /** What a consumer pays at a counter. Amounts in yuan. */
 export type CounterPayment = {
@@ -20,16 +20,25 @@ export type CounterPayment = {
 /** What a shop without a name is called. */
 export const NAMELESS_SHOP = '商家';
 
-interface Begun {
+/**
+ * Where a payment stands until people have read how it ended:
+ * - `sent`: it has left, and no answer has come
+ * - `held`: its order waits, but Alipay was never opened for it
+ * - `open`: people have paid it, or can do so in the other app
+ * - `given up`: its order is being closed
+ */
+type Stage = 'sent' | 'held' | 'open' | 'given up';
+
+interface Begun extends Accepted {
   payment: CounterPayment;
+  /** Missing in what earlier versions of the app have kept: that may be open. */
+  stage?: Stage;
   /** The shop's name, by which its orders are known. */
   shop?: string;
   /** The platform's number for it, as soon as anybody has told it. */
   orderNo?: string;
-  /** The order stands, but Alipay was never opened for it. */
-  isHeld?: boolean;
-  /** Its order is being closed: the same payment is another one from now on. */
-  isGivenUp?: boolean;
+  /** People say that they have paid it. */
+  isSaidPaid?: boolean;
   /** The numbers of the newest orders as they were before it left; missing when nobody told them in time. */
   ordersBefore?: string[];
   /** The run of the app that sent it last. */
@@ -41,23 +50,36 @@ export type BegunPayment = Unsettled<Begun>;
 /** What was begun at counters, until people have read how it ended. */
 export const begunPayments = unsettledThings<Begun>('@pay:unsettled');
 
-export const begunAt = async (share: string): Promise<BegunPayment[]> =>
+/** Notes what has been learnt of a payment, unless its end is known by now. */
+export async function updatePayment({ requestId }: BegunPayment, news: Partial<Begun>): Promise<void> {
+  const present = (await begunPayments.list()).find((begun) => begun.requestId === requestId);
+  if (present) await begunPayments.keep({ ...present, thing: { ...present.thing, ...news } });
+}
+
+export const paymentsAt = async (share: string): Promise<BegunPayment[]> =>
   (await begunPayments.list()).filter(({ thing }) => thing.payment.share === share);
 
-/** The platform recognises the second one, and takes its money once; only WeChat makes another order each time. */
-export const isSamePayment = (open: BegunPayment, payment: CounterPayment): boolean => {
-  const { payment: earlier, orderNo, isGivenUp } = open.thing;
-  const isOver = isGivenUp || (earlier.kind === 'coupon' && orderNo !== undefined);
-  return payment.kind !== 'wechat' && !isOver && isRecent(open) && JSON.stringify(earlier) === JSON.stringify(payment);
-};
+export const paymentOf = async (orderNo: string): Promise<BegunPayment | undefined> =>
+  (await begunPayments.list()).find(({ thing }) => thing.orderNo === orderNo);
+
+/** Whoever presses again so soon after a lost answer means the same payment. */
+const SAME_PAYMENT_MS = 10 * 60 * 1000;
+
+/** Sent again it is the same payment: the platform recognises it, and takes its money once. */
+const isRepeatable = (begun: BegunPayment): boolean =>
+  (begun.thing.stage === 'sent' || begun.thing.stage === 'held') && ageOf(begun) < SAME_PAYMENT_MS;
+
+export const isSamePayment = (begun: BegunPayment, payment: CounterPayment): boolean =>
+  isRepeatable(begun) && JSON.stringify(begun.thing.payment) === JSON.stringify(payment);
 
 /** The payment that this one repeats, or a new one. */
 export const beginPayment = async (
   payment: CounterPayment,
   about: Pick<Begun, 'shop' | 'ordersBefore'> = {},
 ): Promise<BegunPayment> => {
-  const earlier = (await begunAt(payment.share)).find((open) => isSamePayment(open, payment));
-  const begun = earlier ?? begin({ payment, ...about }, `offline_${payment.kind}`);
+  const earlier = (await paymentsAt(payment.share)).find((begun) => isSamePayment(begun, payment));
+  const stage = payment.kind === 'wechat' ? 'open' : 'sent';
+  const begun = earlier ?? begin({ payment, stage, ...about }, `offline_${payment.kind}`);
   return { ...begun, thing: { ...begun.thing, run: THIS_RUN }, sentAt: Date.now() };
 };
 
@@ -65,14 +87,13 @@ export const beginPayment = async (
 export const couponsOf = ({ thing: { payment } }: BegunPayment): number =>
   'couponAmount' in payment ? (payment.couponAmount ?? 0) : 0;
 
-/** Its answer was lost. Sent again it is the same payment, with the coupons that it may have taken already. */
-export const mustStayOnOffer = (open: BegunPayment): boolean =>
-  isSamePayment(open, open.thing.payment) &&
-  (isUnopened(open) ? couponsOf(open) > 0 : open.thing.payment.kind === 'coupon');
+/** It may have taken coupons already, with which it can be sent again. */
+export const mustStayOnOffer = (begun: BegunPayment): boolean =>
+  isRepeatable(begun) && (begun.thing.payment.kind === 'coupon' || couponsOf(begun) > 0);
 
-/** An order that Alipay was never opened for: nobody can pay it, and it holds its coupons. */
-export const isUnopened = ({ thing: { payment, orderNo, isHeld } }: BegunPayment): boolean =>
-  (!orderNo || isHeld === true) && (payment.kind === 'combined' || payment.kind === 'aggregate');
+/** Nobody can pay it: Alipay was never opened for its order, or never will be again. */
+export const isUnpayable = ({ thing: { payment, stage } }: BegunPayment): boolean =>
+  payment.kind !== 'coupon' && stage !== undefined && stage !== 'open';
 
 /** What this run of the app is about to open Alipay with. */
 const inHand = new Set<string>();
@@ -88,6 +109,7 @@ export async function keepInHand<T>({ requestId }: BegunPayment, work: () => Pro
 
 /** Somebody waits for its answer, here or in another window, and opens Alipay with it. */
 export const isInHand = async (begun: BegunPayment): Promise<boolean> => {
-  const { run = THIS_RUN } = begun.thing;
+  const { stage, run = THIS_RUN } = begun.thing;
+  if (stage === 'given up') return false;
   return run === THIS_RUN ? inHand.has(begun.requestId) : mayStillCome(begun) && isStillRunning(run);
 };

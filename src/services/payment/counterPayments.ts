@@ -1,10 +1,22 @@
-import { ask, tellAndWait } from '../../platform/alerts/ask';
+import { ask, decide, tellAndWait } from '../../platform/alerts/ask';
 import { formatReceiptTime } from '../formats/displayDate';
 import { formatYuan } from '../formats/money';
+import { openRoute } from '../navigation/openRoute';
+import type { Routes } from '../navigation/routes';
 import { refreshConsumerAccount } from '../session/consumerAccount';
-import { begunPayments, couponsOf, isUnopened, NAMELESS_SHOP, type BegunPayment } from './begunPayments';
+import { ageOf } from '../settle/unsettled';
+import {
+  begunPayments,
+  couponsOf,
+  isUnpayable,
+  NAMELESS_SHOP,
+  paymentOf,
+  updatePayment,
+  type BegunPayment,
+} from './begunPayments';
+import { cancelOrder } from './cancelOrder';
 import { findPayment, wasRefunded, type FoundOrder } from './findPayment';
-import { isRecent, outsidePayments } from './outsidePayment';
+import { outsidePayments } from './outsidePayment';
 import { rememberResultShown } from './shownResults';
 
 /** Shows a paid order; false when it is about another one. */
@@ -21,48 +33,82 @@ export function showsPaid(page: Page): () => void {
 /** The numbers of the orders whose result is on the screen, or about to be. */
 export const ownPages = new Set<string>();
 
+/** Above the cashier, to which people can return. */
+export function openResult(result: NonNullable<Routes['OfflineCashierPayResult']>): void {
+  ownPages.add(String(result.orderNo));
+  openRoute('OfflineCashierPayResult', { ...result, hasCashier: true });
+}
+
 /** Payments at a counter whose end isn't known at once: in another app, or since the answer was lost. */
 export const counterPayments = outsidePayments({
   kept: begunPayments,
-  ask: findPayment,
-  holdsSomething: (begun) => isUnopened(begun) || couponsOf(begun) > 0,
+  lookUp: findPayment,
+  holdsSomething: (begun) => isUnpayable(begun) || couponsOf(begun) > 0,
   tellPaid: async (begun, order = {}) => {
     const orderNo = String(order.orderNumber);
     // Its own page asks, too, and settles it once people see how it ended: if they leave before, it is told elsewhere.
     if (ownPages.has(orderNo)) return false;
     void refreshConsumerAccount();
-    await begunPayments.keep({ ...begun, thing: { ...begun.thing, orderNo } });
+    await updatePayment(begun, { orderNo });
     if (!wasRefunded(order) && [...pages].some((page) => page(begun, order))) return false;
     await remind(begun, order);
     return rememberResultShown(orderNo, begun.requestId);
   },
-  mayPayAgain: (begun) =>
-    ask(
-      '上一笔付款结果未知',
-      `${whenOf(begun)}${toShop(begun)}支付的 ${formatYuan(begun.thing.payment.amount)} 还没有收到结果，可能已经付款成功。现在付款可能会重复扣款，建议先在订单中查看。`,
-      { yes: '仍要付款', no: '暂不付款', doubtful: true },
-    ),
+  mayPayAgain: (begun, standing, order) => {
+    if (standing !== 'open')
+      return ask(
+        '上一笔付款结果未知',
+        `${called(begun)} 还没有收到结果，可能已经付款成功。现在付款可能会重复扣款，建议先在订单中查看。`,
+        { yes: '仍要付款', no: '暂不付款', doubtful: true },
+      );
+    const orderNo = String(order?.orderNumber);
+    return isJustNow(begun) ? wantsAnother(begun, orderNo) : wantsToCancel(begun, orderNo);
+  },
 });
 
-/** People may mean something else by now: an old payment must not look like that. */
-export const whenOf = (begun: BegunPayment, createdAt?: string) =>
-  isRecent(begun) ? '刚才' : `${formatReceiptTime(createdAt ?? new Date(begun.begunAt))} `;
+/** People may have left its page, and be at their second coffee. */
+async function wantsAnother(begun: BegunPayment, orderNo: string): Promise<boolean> {
+  const text = `${called(begun)} 还没有收到结果。如果是同一笔消费，请不要再付。`;
+  const answer = await decide('刚才的付款还在确认', text, { yes: '再付一笔', no: '查看结果', doubtful: true });
+  if (answer === false) {
+    await updatePayment(begun, { orderNo });
+    openResult({ orderNo, merchantName: begun.thing.shop, amount: begun.thing.payment.amount });
+  }
+  return answer === true;
+}
 
-export const toShop = ({ thing: { shop = NAMELESS_SHOP } }: BegunPayment) => `向「${shop}」`;
+async function wantsToCancel(begun: BegunPayment, orderNo: string): Promise<boolean> {
+  const text = `${called(begun)} 一直没有到账。取消后不会再扣款${couponsOf(begun) > 0 ? '，占用的消费券会退回' : ''}。`;
+  if (!(await ask('上一笔一直没有付款', text, { yes: '取消上一笔，继续付款', no: '暂不付款' }))) return false;
+  await cancelOrder(orderNo, begun);
+  return true;
+}
+
+const JUST_NOW_MS = 10 * 60 * 1000;
+const isJustNow = (begun: BegunPayment) => ageOf(begun) < JUST_NOW_MS;
+
+/** People may mean something else by now: an old payment must not look like that. */
+const whenOf = (begun: BegunPayment, createdAt?: string) =>
+  isJustNow(begun) ? '刚才' : `${formatReceiptTime(createdAt ?? new Date(begun.begunAt))} `;
+
+const toShop = ({ thing: { shop = NAMELESS_SHOP } }: BegunPayment) => `向「${shop}」`;
+
+/** What people know it by. */
+export const called = (begun: BegunPayment) =>
+  `${whenOf(begun)}${toShop(begun)}支付的 ${formatYuan(begun.thing.payment.amount)}`;
 
 function remind(begun: BegunPayment, order: FoundOrder): Promise<void> {
   const paid = `${whenOf(begun, order.createdAt)}已${toShop(begun)}支付 ${formatYuan(begun.thing.payment.amount)}`;
-  return wasRefunded(order)
-    ? tellAndWait('上一笔付款已退款', `${paid}，商家已退款，款项原路退回。`)
-    : tellAndWait('上一笔付款已成功', `${paid}，无需重复付款。`);
+  if (wasRefunded(order)) return tellAndWait('上一笔付款已退款', `${paid}，商家已退款，款项原路退回。`);
+  // Whoever has begun another one beside it pays that, too.
+  return tellAndWait('上一笔付款已成功', begun.thing.isAccepted ? `${paid}。` : `${paid}，无需重复付款。`);
 }
 
 /** People have read how this order ended. */
 export async function settleOrder(orderNo: string): Promise<void> {
   await rememberResultShown(orderNo);
-  for (const begun of await begunPayments.list()) {
-    if (begun.thing.orderNo === orderNo) await counterPayments.forget(begun);
-  }
+  const begun = await paymentOf(orderNo);
+  if (begun) await counterPayments.forget(begun);
 }
 
 /** People have read of these orders elsewhere: nobody has to remind them. */

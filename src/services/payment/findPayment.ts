@@ -6,7 +6,7 @@ import { toCents } from '../formats/money';
 import { mayStillCome } from '../settle/unsettled';
 import { answerWithin } from '../settle/within';
 import { pause } from './askUntilKnown';
-import { begunPayments, isInHand, isUnopened, NAMELESS_SHOP, type BegunPayment } from './begunPayments';
+import { begunPayments, isInHand, isUnpayable, NAMELESS_SHOP, type BegunPayment } from './begunPayments';
 import type { Answer } from './outsidePayment';
 import { settledOutcome } from './pollOfflinePay';
 import { resultsOfOthers } from './shownResults';
@@ -17,8 +17,6 @@ const ORDERS_LOOKED_AT = 25;
 /** As far as the clocks of phones go wrong by themselves. */
 const CLOCK_TOLERANCE_MS = 10_000;
 const UNKNOWN = { standing: 'unknown' } as const;
-/** Nobody can have paid it: Alipay was never opened for it. */
-const UNPAID = { standing: 'none' } as const;
 
 export type FoundOrder = Partial<OfflineOrder>;
 
@@ -105,20 +103,19 @@ export const ordersThatMayBeOf = async (begun: BegunPayment): Promise<OfflineOrd
  * what is new since it left.
  */
 export async function findPayment(begun: BegunPayment): Promise<Answer<FoundOrder>> {
-  const { payment, shop, orderNo } = begun.thing;
-  const isIdle = isUnopened(begun);
-  if (isIdle && (await isInHand(begun))) return UNKNOWN;
-  if (orderNo) {
-    const answer = await standingOf({
-      orderNumber: orderNo,
-      shopName: shop,
-      amount: payment.amount,
-      status: 'pending',
-    });
-    return isIdle && (answer.standing === 'open' || answer.standing === 'unknown') ? UNPAID : answer;
-  }
-  if (isIdle) return UNPAID;
+  if (!isUnpayable(begun)) return askByNumber(begun) ?? askByOrders(begun);
+  if (await isInHand(begun)) return UNKNOWN;
+  const answer = await askByNumber(begun);
+  // Its order may wait, but not for money.
+  return answer?.standing === 'paid' || answer?.standing === 'closed' ? answer : { ...answer, standing: 'none' };
+}
 
+function askByNumber({ thing: { payment, shop, orderNo } }: BegunPayment) {
+  if (!orderNo) return undefined;
+  return standingOf({ orderNumber: orderNo, shopName: shop, amount: payment.amount, status: 'pending' });
+}
+
+async function askByOrders(begun: BegunPayment): Promise<Answer<FoundOrder>> {
   const orders = await ordersOf(begun);
   if (!orders) return UNKNOWN;
   const found: Answer<FoundOrder>[] = [];
@@ -129,7 +126,7 @@ export async function findPayment(begun: BegunPayment): Promise<Answer<FoundOrde
   }
   const withStanding = (wanted: string) => found.find(({ standing }) => standing === wanted);
   // Coupons are taken at once, though a slow platform may still be at it.
-  const isUnderway = payment.kind === 'coupon' && mayStillCome(begun);
+  const isUnderway = begun.thing.payment.kind === 'coupon' && mayStillCome(begun);
   return (
     withStanding('unknown') ??
     withStanding('open') ??

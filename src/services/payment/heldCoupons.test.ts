@@ -1,3 +1,5 @@
+import { waitFor } from '@testing-library/react-native';
+
 import { CounterOrders } from '../../../sandbox/payment/CounterOrders';
 import { counters, shareOf } from '../../../tests/counters';
 import { sandboxForEachTest } from '../../../tests/sandboxForEachTest';
@@ -7,7 +9,7 @@ import { login } from '../session/session';
 import { beginPayment, begunPayments, keepInHand, type BegunPayment, type CounterPayment } from './begunPayments';
 import { counterPayments } from './counterPayments';
 import { orderNumbersBefore } from './findPayment';
-import { closeUnopened } from './heldCoupons';
+import { closeUnpayable } from './heldCoupons';
 import { requestPayment } from './requestPayment';
 
 jest.mock('../../platform/alerts/alert', () => ({ showAlert: jest.fn() }));
@@ -47,30 +49,28 @@ async function payInWechat() {
 
 test('an order that nobody can pay is closed, though its answer was lost, and its coupons come back', async () => {
   await loseAnswer();
-  await closeUnopened();
+  await closeUnpayable();
   expect(states()).toEqual(['closed']);
   expect(lin().account.coupon_balance).toBe(COUPONS);
   expect(await begunPayments.list()).toEqual([]);
 });
 
-test('what was paid in WeChat instead is never closed, and the coupons come back once its money is there', async () => {
+test('what is being paid in WeChat instead is never closed with it', async () => {
   await loseAnswer();
   const paid = await payInWechat();
-  await closeUnopened();
-  expect(states()).toEqual(['pending', 'pending']);
+  await closeUnpayable();
+  expect(states()).toEqual(['closed', 'pending']);
+  expect(lin().account.coupon_balance).toBe(COUPONS);
   orders().pay(paid);
   await counterPayments.lookAround();
-  expect(showAlert).toHaveBeenCalledWith('上一笔付款已成功', expect.anything(), expect.anything(), expect.anything());
-  await sandbox.platform.requested('/api/pay/offline/timeout-close');
-  expect(states()).toEqual(['closed', 'paid']);
-  expect(lin().account.coupon_balance).toBe(COUPONS);
+  await waitFor(() => expect(jest.mocked(showAlert).mock.lastCall?.[0]).toBe('上一笔付款已成功'));
 });
 
 test('a request that never arrived has no order, and none of another payment is taken for it', async () => {
   sandbox.platform.faked.add({ path: '/api/pay/offline/combined', status: 504, times: 1 });
   await requestPayment(await begin(byAlipay));
   orders().pay(await payInWechat());
-  await closeUnopened();
+  await closeUnpayable();
   expect(states()).toEqual(['paid']);
   expect(await begunPayments.list()).toMatchObject([
     { thing: { payment: byWechat } },
@@ -80,21 +80,21 @@ test('a request that never arrived has no order, and none of another payment is 
 
 test('an order that Alipay is about to open with is left alone, here and in another window', async () => {
   const begun = await loseAnswer();
-  await keepInHand(begun, () => closeUnopened());
+  await keepInHand(begun, () => closeUnpayable());
   expect(states()).toEqual(['pending']);
   // Also where people press again while its number is asked for.
   const { requests } = sandbox.platform;
   requests.length = 0;
-  const closing = closeUnopened();
+  const closing = closeUnpayable();
   await sandbox.platform.requested('/api/pay/offline/combined');
   await keepInHand(begun, () => closing);
   expect(states()).toEqual(['pending']);
 
   await begunPayments.keep({ ...begun, thing: { ...begun.thing, run: 'another window' } });
   const isOpen = jest.spyOn(runs, 'isStillRunning').mockResolvedValue(true);
-  await closeUnopened();
+  await closeUnpayable();
   expect(states()).toEqual(['pending']);
   isOpen.mockResolvedValue(false);
-  await closeUnopened();
+  await closeUnpayable();
   expect(states()).toEqual(['closed']);
 });

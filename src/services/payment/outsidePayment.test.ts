@@ -1,18 +1,23 @@
 import { storage } from '../../platform/storage/storage';
 import { login, logout } from '../session/session';
-import { begin, unsettledThings } from '../settle/unsettled';
-import { outsidePayments, type Answer } from './outsidePayment';
+import { begin as beginThing, unsettledThings } from '../settle/unsettled';
+import { outsidePayments, type Accepted, type Answer } from './outsidePayment';
 
 const DAY_MS = 86_400_000;
-const kept = unsettledThings<string>('@test:payments');
+interface Bought extends Accepted {
+  what: string;
+}
+
+const begin = (what: string) => beginThing<Bought>({ what });
+const kept = unsettledThings<Bought>('@test:payments');
 const told: string[] = [];
 let standing: Answer['standing'] = 'open';
-const ask = jest.fn(async (): Promise<Answer> => ({ standing }));
+const lookUp = jest.fn(async (): Promise<Answer> => ({ standing }));
 const mayPayAgain = jest.fn(async () => true);
-const payments = outsidePayments<string>({
+const payments = outsidePayments<Bought>({
   kept,
-  ask,
-  holdsSomething: ({ thing }) => thing.includes('coupons'),
+  lookUp,
+  holdsSomething: ({ thing }) => thing.what.includes('coupons'),
   tellPaid: async () => void told.push('paid'),
   tellClosed: () => told.push('closed'),
   tellLate: () => told.push('late'),
@@ -28,7 +33,7 @@ beforeEach(async () => {
   await login('token', { phone: '13800000001' });
   told.length = 0;
   standing = 'open';
-  ask.mockClear();
+  lookUp.mockClear();
   mayPayAgain.mockClear();
 });
 afterEach(() => jest.useRealTimers());
@@ -51,9 +56,9 @@ test.each([
 test('what was paid is kept until people have read of it, and told again to whoever has closed the app before', async () => {
   let read = () => {};
   const newRun = () =>
-    outsidePayments<string>({
+    outsidePayments<Bought>({
       kept,
-      ask,
+      lookUp,
       tellPaid: () => new Promise<void>((resolve) => (read = resolve)).then(() => void told.push('read')),
       mayPayAgain,
     });
@@ -64,7 +69,7 @@ test('what was paid is kept until people have read of it, and told again to whoe
   expect(await isOpen()).toBe(true);
   const next = newRun();
   await next.lookAround();
-  expect(await next.mayPay([payment])).toBe(false);
+  expect(await next.mayPayBeside([payment])).toBe(false);
   read();
   await jest.advanceTimersByTimeAsync(0);
   expect(told).toEqual(['read']);
@@ -114,7 +119,7 @@ test.each([
 ])('the wait ends after 45 questions; who is still there (%s) is told so', async (isHere, words) => {
   await payments.handOver(begin('coffee'), opens, () => isHere);
   await jest.advanceTimersByTimeAsync(120_000);
-  expect(ask).toHaveBeenCalledTimes(45);
+  expect(lookUp).toHaveBeenCalledTimes(45);
   expect(told).toEqual(words);
   expect(payments.getAwaited()).toEqual([]);
   expect(await isOpen()).toBe(true);
@@ -133,37 +138,38 @@ test('whoever asks again is answered at once, and for as long as the first time'
   await kept.keep(begin('coffee'));
   void payments.lookAround();
   await jest.advanceTimersByTimeAsync(5000);
-  expect(ask).toHaveBeenCalledTimes(3);
+  expect(lookUp).toHaveBeenCalledTimes(3);
   void payments.lookAround();
   await jest.advanceTimersByTimeAsync(0);
-  expect(ask).toHaveBeenCalledTimes(4);
+  expect(lookUp).toHaveBeenCalledTimes(4);
   await jest.advanceTimersByTimeAsync(20_000);
-  expect(ask).toHaveBeenCalledTimes(7);
+  expect(lookUp).toHaveBeenCalledTimes(7);
 });
 
 test('nobody is asked, and nothing told, once the session has ended', async () => {
   await payments.handOver(begin('coffee'), opens, here);
   await logout();
   await jest.advanceTimersByTimeAsync(120_000);
-  expect(ask).not.toHaveBeenCalled();
+  expect(lookUp).not.toHaveBeenCalled();
   expect(told).toEqual([]);
 });
 
 test('people decide about an open payment once, until it is handed over again', async () => {
   const payment = begin('coffee');
   await kept.keep(payment);
-  expect(await payments.mayPay([payment], () => true)).toBe(true);
+  const mayPay = async () => payments.mayPayBeside(await kept.list());
+  expect(await payments.mayPayBeside([payment], () => true)).toBe(true);
   expect(mayPayAgain).not.toHaveBeenCalled();
   mayPayAgain.mockResolvedValueOnce(false);
-  expect(await payments.mayPay([payment])).toBe(false);
-  expect(await payments.mayPay([payment])).toBe(true);
-  expect(await payments.mayPay([payment])).toBe(true);
+  expect(await mayPay()).toBe(false);
+  expect(await mayPay()).toBe(true);
+  expect(await mayPay()).toBe(true);
   expect(mayPayAgain).toHaveBeenCalledTimes(2);
   await payments.handOver(payment, opens, here);
-  await payments.mayPay([payment]);
+  await mayPay();
   expect(mayPayAgain).toHaveBeenCalledTimes(3);
   standing = 'paid';
-  expect(await payments.mayPay([payment])).toBe(false);
+  expect(await mayPay()).toBe(false);
 });
 
 const forgetAll = async () => void (await Promise.all((await kept.list()).map(kept.forget)));
@@ -180,18 +186,18 @@ test.each([
     await goOn();
     return true;
   });
-  expect(await payments.mayPay([payment])).toBe(false);
+  expect(await payments.mayPayBeside([payment])).toBe(false);
   expect(told).toEqual(words);
 });
 
 test('what another window has told people of, and forgotten, is still looked up before this one pays again', async () => {
   const payment = begin('coffee');
   await kept.keep(payment);
-  const otherWindow = unsettledThings<string>('@test:payments');
+  const otherWindow = unsettledThings<Bought>('@test:payments');
   await otherWindow.forget(payment);
   expect(await otherWindow.list()).toEqual([]);
   standing = 'paid';
-  expect(await payments.mayPay(await kept.list())).toBe(false);
+  expect(await payments.mayPayBeside(await kept.list())).toBe(false);
   expect(told).toEqual(['paid']);
   expect(await isOpen()).toBe(false);
 });
@@ -209,7 +215,7 @@ test('what keeps coupons from people is never given up while it is open', async 
 test('what nobody has paid for a day holds up no other payment', async () => {
   const payment = { ...begin('coffee'), begunAt: Date.now() - DAY_MS - 1 };
   await kept.keep(payment);
-  expect(await payments.mayPay([payment])).toBe(true);
+  expect(await payments.mayPayBeside([payment])).toBe(true);
   expect(mayPayAgain).not.toHaveBeenCalled();
   expect(await isOpen()).toBe(false);
 });

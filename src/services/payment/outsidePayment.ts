@@ -21,11 +21,17 @@ export interface Answer<Facts = undefined> {
   facts?: Facts;
 }
 
+/** What people have answered is kept with the payment: nobody asks them again. */
+export interface Accepted {
+  /** They know of it, and want to pay all the same. */
+  isAccepted?: boolean;
+}
+
 /** What is special about the payments of one domain. */
-interface Domain<Thing, Facts> {
+interface Domain<Thing extends Accepted, Facts> {
   /** Where the phone keeps them: it may end the app behind the other one. */
   kept: ReturnType<typeof unsettledThings<Thing>>;
-  ask: (payment: Unsettled<Thing>) => Promise<Answer<Facts>>;
+  lookUp: (payment: Unsettled<Thing>) => Promise<Answer<Facts>>;
   /** Keeps something from people until it has ended: then it is never given up, however old it is. */
   holdsSomething?: (payment: Unsettled<Thing>) => boolean;
   /**
@@ -39,12 +45,15 @@ interface Domain<Thing, Facts> {
   tellClosed?: (payment: Unsettled<Thing>, facts?: Facts) => void;
   tellLate?: (payment: Unsettled<Thing>) => void;
   /** Whether people may pay, and want to, although an earlier payment has gone through or may do so yet. */
-  mayPayAgain: (payment: Unsettled<Thing>, standing: 'owed' | 'open' | 'unknown') => Promise<boolean>;
+  mayPayAgain: (
+    payment: Unsettled<Thing>,
+    standing: 'owed' | 'open' | 'unknown',
+    facts: Facts | undefined,
+  ) => Promise<boolean>;
 }
 
-/** Whoever pays the same again so soon may mean the payment that is still open. */
-const SAME_PAYMENT_MS = 10 * 60 * 1000;
-export const isRecent = (payment: Unsettled<unknown>) => ageOf(payment) < SAME_PAYMENT_MS;
+/** So long after the other app was opened, people may have just come back from it. */
+export const ONE_VISIT_MS = 360_000;
 
 const DAY_MS = 24 * 60 * 60 * 1000;
 /** After people have come back from where they pay. */
@@ -57,7 +66,7 @@ const PAUSES_MS = [0, 1200, 3500, 7000];
  * says is a reason to look, and only the platform tells how the payment stands. All this lives outside the screens,
  * since people leave them while they pay. Whoever learns the end first tells it, once.
  */
-export function outsidePayments<Thing, Facts = undefined>(domain: Domain<Thing, Facts>) {
+export function outsidePayments<Thing extends Accepted, Facts = undefined>(domain: Domain<Thing, Facts>) {
   type Payment = Unsettled<Thing>;
   type Outcome = { standing: Standing; facts?: Facts };
   const { kept } = domain;
@@ -68,8 +77,6 @@ export function outsidePayments<Thing, Facts = undefined>(domain: Domain<Thing, 
   const waits = new Map<string, { payment: Payment; isBusy: boolean }>();
   /** Those that hold people up. */
   let awaited: Payment[] = [];
-  /** People know of them, and want to pay all the same. */
-  const accepted = new Set<string>();
   /** Their end is on the screen, and not read yet. */
   const beingTold = new Set<string>();
 
@@ -91,7 +98,7 @@ export function outsidePayments<Thing, Facts = undefined>(domain: Domain<Thing, 
   const look = async (known: Payment, isAwaited = false): Promise<Outcome> => {
     // More may have been learnt of it than whoever asks knows.
     const payment = (await find(known)) ?? known;
-    const answer = await domain.ask(payment);
+    const answer = await domain.lookUp(payment);
     const { standing } = answer;
     if (standing === 'unknown') return answer;
     if (standing === 'paid' || standing === 'closed') return end(payment, answer, isAwaited);
@@ -114,7 +121,7 @@ export function outsidePayments<Thing, Facts = undefined>(domain: Domain<Thing, 
       const open = await find(payment);
       if (!open || beingTold.has(open.requestId)) return heard;
       // Also while this was asked: what is paid is closed afterwards.
-      const answer = heard.standing === 'closed' ? await domain.ask(open) : heard;
+      const answer = heard.standing === 'closed' ? await domain.lookUp(open) : heard;
       const { standing, facts } = answer;
       if (standing !== 'paid' && standing !== 'closed') return answer;
       if (standing === 'paid' && domain.fulfil && !(await domain.fulfil(open, facts, isAwaited)))
@@ -147,12 +154,12 @@ export function outsidePayments<Thing, Facts = undefined>(domain: Domain<Thing, 
     const payer = sessionState().personKey;
     const isWaiting = () => waits.get(payment.requestId) === wait && sessionState().personKey === payer;
 
-    const ask = async () => {
+    const lookForEnd = async () => {
       const { standing } = await look(payment, true);
       return standing === 'paid' || standing === 'closed' || standing === 'owed' ? standing : undefined;
     };
     await pause(OFFLINE_PAY_POLL_INTERVAL_MS);
-    const end = await askUntilKnown(ask, { isWaiting });
+    const end = await askUntilKnown(lookForEnd, { isWaiting });
     // Whoever has gone on by then has no use for it.
     if (!end && isWaiting() && isHere()) domain.tellLate?.(payment);
     stopListening();
@@ -181,7 +188,7 @@ export function outsidePayments<Thing, Facts = undefined>(domain: Domain<Thing, 
       let mayComeSoon = false;
       for (const payment of await kept.list()) {
         const { standing } = await look(payment);
-        mayComeSoon ||= ['open', 'none', 'unknown'].includes(standing) && isRecent(payment);
+        mayComeSoon ||= ['open', 'none', 'unknown'].includes(standing) && ageOf(payment) < ONE_VISIT_MS;
       }
       if (!mayComeSoon) return;
     }
@@ -219,15 +226,15 @@ export function outsidePayments<Thing, Facts = undefined>(domain: Domain<Thing, 
      */
     handOver: async (payment: Payment, open: () => Promise<void>, isHere?: () => boolean): Promise<void> => {
       const before = await find(payment);
-      await kept.keep({ ...payment, sentAt: Date.now(), isRepeated: before !== undefined });
+      // From here on it may be paid once more, whatever people have said of it.
+      const thing = { ...payment.thing, isAccepted: undefined };
+      await kept.keep({ ...payment, thing, sentAt: Date.now(), isRepeated: before !== undefined });
       try {
         await open();
       } catch (error) {
         await (before ? kept.keep(before) : kept.forget(payment));
         throw error;
       }
-      // From here on it may be paid once more.
-      accepted.delete(payment.requestId);
       if (isHere) void waitFor(payment, isHere);
     },
 
@@ -243,7 +250,7 @@ export function outsidePayments<Thing, Facts = undefined>(domain: Domain<Thing, 
      * Whether another payment may begin beside these earlier ones. One that the platform recognises as the same doesn't
      * take the money twice.
      */
-    mayPay: async (earlier: Payment[], isSame: (payment: Payment) => boolean = () => false): Promise<boolean> => {
+    mayPayBeside: async (earlier: Payment[], isSame: (payment: Payment) => boolean = () => false): Promise<boolean> => {
       for (const payment of earlier) {
         const { requestId } = payment;
         const wasBeingTold = beingTold.has(requestId);
@@ -253,11 +260,12 @@ export function outsidePayments<Thing, Facts = undefined>(domain: Domain<Thing, 
           if (wasBeingTold) void tell(payment, () => domain.tellPaid(payment, facts));
           return false;
         }
-        if (standing === 'closed' || standing === 'none' || accepted.has(requestId)) continue;
+        if (standing === 'closed' || standing === 'none' || payment.thing.isAccepted) continue;
         if (standing !== 'owed' && isSame(payment)) continue;
-        if (!(await domain.mayPayAgain(payment, standing))) return false;
+        if (!(await domain.mayPayAgain(payment, standing, facts))) return false;
         if (await wentThroughSince(payment, standing)) return false;
-        accepted.add(requestId);
+        const known = await find(payment);
+        if (known) await kept.keep({ ...known, thing: { ...known.thing, isAccepted: true } });
       }
       return true;
     },

@@ -5,7 +5,7 @@ import { NO_ANSWER_MESSAGE } from '../../api/core/ApiResult';
 import { SESSION_ENDED } from '../../platform/alerts/sessionEnded';
 import { login } from '../session/session';
 import { watchForStrangers } from '../session/watchSession';
-import { beginPayment, begunAt, type CounterPayment } from './begunPayments';
+import { beginPayment, paymentsAt, type CounterPayment } from './begunPayments';
 import { requestPayment } from './requestPayment';
 
 const sandbox = sandboxForEachTest();
@@ -20,7 +20,7 @@ const signIn = async (phone = '13800000001') => {
 const pay = async (payment: CounterPayment) => requestPayment(await beginPayment(payment));
 
 /** Those whose number nobody has told: the others wait until people have read how they ended. */
-const unanswered = async ({ share }: CounterPayment) => (await begunAt(share)).filter(({ thing }) => !thing.orderNo);
+const unanswered = async ({ share }: CounterPayment) => (await paymentsAt(share)).filter(({ thing }) => !thing.orderNo);
 
 /** The platform does its work, and the answer gets lost on the way. */
 const loseNextAnswer = () => sandbox.platform.faked.add({ path: '/api/pay/offline', lost: true, times: 1 });
@@ -65,7 +65,7 @@ test('a payment that was sent twice is looked for from its first sending on', as
   clock.mockReturnValue(first + 5 * 60 * 1000);
   loseNextAnswer();
   await pay(coffee);
-  expect(await begunAt(coffee.share)).toMatchObject([{ begunAt: first }]);
+  expect(await paymentsAt(coffee.share)).toMatchObject([{ begunAt: first }]);
   clock.mockRestore();
 });
 
@@ -122,10 +122,10 @@ test('a lost payment is remembered, however many follow elsewhere, until its own
   loseNextAnswer();
   const elsewhere: CounterPayment = { ...coffee, kind: 'aggregate', share: shareOf(counters.takesNoCoupons) };
   await pay(elsewhere);
-  expect(await begunAt(coffee.share)).toMatchObject([{ thing: { payment: coffee } }]);
+  expect(await paymentsAt(coffee.share)).toMatchObject([{ thing: { payment: coffee } }]);
 
   await signIn('13800000002');
-  expect(await begunAt(coffee.share)).toEqual([]);
+  expect(await paymentsAt(coffee.share)).toEqual([]);
   await signIn();
   await pay(coffee);
   expect(await unanswered(coffee)).toEqual([]);

@@ -1,7 +1,7 @@
 import { apiService } from '../../api/ApiService';
 import type { OfflinePayment } from '../../api/base/counterPayment';
 import type { ApiResult } from '../../api/core/ApiResult';
-import { begunPayments, isUnopened, type BegunPayment } from './begunPayments';
+import { begunPayments, updatePayment, type BegunPayment } from './begunPayments';
 
 /** `mayBePaid`: that it failed is not the last word. */
 type Requested = ApiResult<OfflinePayment> & { mayBePaid: boolean };
@@ -14,19 +14,18 @@ type Requested = ApiResult<OfflinePayment> & { mayBePaid: boolean };
 export async function requestPayment(begun: BegunPayment, smsCode?: string): Promise<Requested> {
   const isRepeat = (await begunPayments.list()).some(({ requestId }) => requestId === begun.requestId);
   await begunPayments.keep(begun);
-  const result = await send(begun, smsCode);
+  const result = await sendPayment(begun, smsCode);
   const orderNo = result.success && result.data?.order_no;
-  if (orderNo) {
-    const isHeld = isUnopened(begun) || undefined;
-    await begunPayments.keep({ ...begun, thing: { ...begun.thing, orderNo: String(orderNo), isHeld } });
-  }
+  const stage = begun.thing.payment.kind === 'coupon' ? 'open' : 'held';
+  if (orderNo) await updatePayment(begun, { orderNo: String(orderNo), stage });
   // A repeat may be refused because the first one is going through.
   const mayBePaid = !result.success && (result.unanswered === true || result.mayBeDone === true || isRepeat);
   if (!result.success && !mayBePaid) await begunPayments.forget(begun);
   return { ...result, mayBePaid };
 }
 
-function send({ thing: { payment }, requestId }: BegunPayment, smsCode?: string) {
+/** The same request yields the same order, however often it is sent. */
+export function sendPayment({ thing: { payment }, requestId }: BegunPayment, smsCode?: string) {
   const { share, amount } = payment;
   if (payment.kind === 'coupon') return apiService.payOfflineWithCoupon(share, amount, requestId, smsCode);
   const byAlipay = { share, amount, payChannel: 'alipay', requestId, smsCode };

@@ -56,6 +56,14 @@ test('a chat service without an answer is not taken for a user without friends',
   expect(await readPerson('person-xu', { name: '许佳宁' })).toMatchObject({ success: false });
 });
 
+test('a friend who has no name is called as on the way to their page', async () => {
+  await signIn();
+  sandbox.platform.people.withUuid('person-xu')!.profile.nickname = '';
+  expect(await readPerson('person-xu', { name: '小许' })).toMatchObject({
+    data: { name: '小许', nickname: '小许', isFriend: true },
+  });
+});
+
 test('an answer to a request that got lost on the way back counts, and so does the end of a friendship', async () => {
   await signIn();
   const { faked } = sandbox.platform;

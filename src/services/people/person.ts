@@ -3,7 +3,7 @@ import type { ApiResult } from '../../api/core/ApiResult';
 import { readRows, readText } from '../../api/core/fields';
 import { imService } from '../chat';
 import { conversationStores } from '../chat/store/conversationStores';
-import { readBlackList, readFriend, readFriends, type Friend } from './relations';
+import { NAMELESS, readBlackList, readFriend, readFriends, type Friend } from './relations';
 
 /** Somebody as the user knows them. */
 export interface Person extends Friend {
@@ -11,7 +11,7 @@ export interface Person extends Friend {
   isBlocked: boolean;
 }
 
-const UNKNOWN_NAMES = ['', '好友', '用户'];
+const UNKNOWN_NAMES = ['', '好友', NAMELESS];
 
 /** `known` is what the way here told of them. Without an answer of chat nobody knows how the two stand. */
 export async function readPerson(
@@ -26,10 +26,12 @@ export async function readPerson(
     friend ?? readStranger(userId, known),
     friend?.phone || apiService.getFriendProfile(userId).then(({ data }) => readText(data?.phoneMasked)),
   ]);
+  const name = known.name || '好友';
   return {
     success: true,
     data: {
       ...person,
+      ...(person.nickname === NAMELESS && { name, nickname: name }),
       picture: person.picture ?? known.picture,
       phone,
       isFriend: friend !== undefined,

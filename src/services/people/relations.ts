@@ -3,6 +3,7 @@ import type { ApiResult } from '../../api/core/ApiResult';
 import { readNumber, readRows, readText } from '../../api/core/fields';
 import { v2TIMManager as sdk } from '../../platform/chat/chatSdk';
 import type { SdkAnswer, SdkFriend } from '../../platform/chat/chatSdk.types';
+import { isStaff } from '../chat/staff';
 import { checkAndLoginIM } from '../chat/startUp';
 import { answerWithin } from '../settle/within';
 
@@ -27,7 +28,8 @@ export interface Group {
   memberCount?: number;
 }
 
-const NAMELESS = '用户';
+/** Whoever has given themselves no name. */
+export const NAMELESS = '用户';
 
 /** Chat knows people by this record. */
 export function readFriend({ userID, userId, friendRemark, userProfile = {} }: SdkFriend): Friend {
@@ -46,9 +48,6 @@ export function readFriend({ userID, userId, friendRemark, userProfile = {} }: S
     bio: readText(bio),
   };
 }
-
-/** Customer service writes from accounts of its own, who are nobody's friends. */
-const isStaff = ({ userId }: Friend) => userId.startsWith('service');
 
 /** Calls wait longer than people do for the line to come back. */
 const LIMIT_MS = 6000;
@@ -70,7 +69,7 @@ async function ask<T extends object>(call: () => SdkAnswer<T[]>): Promise<ApiRes
 
 async function readPeople(call: () => SdkAnswer<SdkFriend[]>): Promise<ApiResult<Friend[]>> {
   const { data, ...result } = await read(call);
-  return { ...result, data: data?.map(readFriend).filter((friend) => friend.userId && !isStaff(friend)) };
+  return { ...result, data: data?.map(readFriend).filter((friend) => friend.userId && !isStaff(friend.userId)) };
 }
 
 export const readFriends = () => readPeople(() => sdk.getFriendshipManager().getFriendList());

@@ -5,7 +5,7 @@ import { sessionState } from './session';
 
 /** Something that is kept on this phone for one person. */
 export interface Owned {
-  /** Missing on what guests leave, and in entries of earlier versions. */
+  /** Missing on what guests leave. */
   owner?: string;
 }
 

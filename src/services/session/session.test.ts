@@ -4,6 +4,7 @@ import * as SecureStore from 'expo-secure-store';
 import { Alert } from 'react-native';
 
 import { Chat } from '../../../sandbox/chat/Chat';
+import { Earnings } from '../../../sandbox/talents/Earnings';
 import { sandboxForEachTest } from '../../../tests/sandboxForEachTest';
 import { apiService } from '../../api/ApiService';
 import { IM_TOKEN_KEY, IM_UID_KEY, TOKEN_KEY, USER_INFO_KEY } from '../../api/core/sessionKeys';
@@ -40,7 +41,7 @@ const signIn = async () => {
   const credentials = { im_uid: uuid, im_token: chat.clients.issueSignature(uuid) };
   await act(() => screens.current.login(people.signIn(person), { phone }, credentials));
   store.dispatch(setUserProfile(person.profile));
-  store.dispatch(setConsumerAccount(person.account));
+  store.dispatch(setConsumerAccount({ ...person.account, ...sandbox.platform.of(Earnings).figuresOf(person) }));
 };
 
 const storedKeys = async () =>

@@ -1,5 +1,11 @@
 import type { ApiResult } from '../../api/core/ApiResult';
 
+/** What the platform says of a deed. */
+interface Answer<T> extends ApiResult<T> {
+  /** It has the deed, which has come to nothing all the same: staff or a provider have refused it. */
+  isRefused?: boolean;
+}
+
 /** Something that must not happen twice. What it is stands in it as data, from which `trace` and `send` take all. */
 export interface Deed<T, Of = unknown, Content = unknown, Along = unknown, Clue = unknown> {
   /** Such as "exchange". */
@@ -22,12 +28,12 @@ export interface Deed<T, Of = unknown, Content = unknown, Along = unknown, Clue 
    */
   next?: 'version' | 'another' | 'repeat';
   /**
-   * What the platform shows of it, nothing while there is none: something that changes exactly when it is done, such as
-   * the id of the newest withdrawal of this amount, or the state of an application. A failed result when it can't tell.
+   * What the platform shows of it now, and nothing while it isn't done, or no more: something that changes exactly when
+   * it is done, such as the id of the newest withdrawal of this amount, or true, which needs no comparison. A failed
+   * result when it can't tell.
    */
-  trace: (deed: { of: Of; clue: Clue }) => Promise<ApiResult<unknown>>;
-  /** The request id stays the same while the same thing is tried again, for endpoints that take one. */
-  send: (deed: { of: Of; content: Content; along: Along; requestId: string }) => Promise<ApiResult<T>>;
+  trace: (deed: { of: Of; clue: Clue }) => Promise<Answer<unknown>>;
+  send: (deed: { of: Of; content: Content; along: Along }) => Promise<Answer<T>>;
   /** Told when the platform refuses without a word. */
   failed?: string;
   /** A second one takes money again: none leaves while the first may still be at work, though nothing shows it yet. */

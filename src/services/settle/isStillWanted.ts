@@ -1,19 +1,20 @@
 import { ask } from '../../platform/alerts/ask';
 import type { Deed } from './deed';
 
-interface Earlier extends Pick<Deed<unknown>, 'where' | 'called'> {
+interface Earlier extends Pick<Deed<unknown>, 'called'> {
   /** It went through; otherwise nobody knows yet. */
   isDone: boolean;
   /** With the same content. */
   isSame: boolean;
-  /** The platform takes the next one, too. */
-  isTaken: boolean;
-  /** It would be there beside the earlier one, and not in its place. */
-  isAdded: boolean;
 }
 
+/** The next one would be there beside the earlier one, and not in its place. */
+export const isAdded = ({ costly, next }: Pick<Deed<unknown>, 'costly' | 'next'>): boolean =>
+  costly === true || next === 'another' || next === 'repeat';
+
 /** Has people read how an earlier one stands, and say whether the one that they have just asked for is to follow. */
-export function isStillWanted({ where, called, isDone, isSame, isTaken, isAdded }: Earlier): Promise<boolean> {
+export function isStillWanted(deed: Deed<unknown>, { called, isDone, isSame }: Earlier): Promise<boolean> {
+  const { where, next } = deed;
   const which = called ? `${called}，` : '';
   if (!isDone) {
     const text = `${which}可能已经提交成功。请先到「${where}」查看，以免重复提交。仍要提交这一次的内容吗？`;
@@ -25,7 +26,7 @@ export function isStillWanted({ where, called, isDone, isSame, isTaken, isAdded 
   }
   const title = '上一次提交的内容已经成功';
   const place = `${which}可到「${where}」查看。`;
-  if (!isTaken) return ask(title, `${place}这一次改动的内容没有提交。`, { yes: '知道了' }).then(() => false);
+  if (!next) return ask(title, `${place}这一次改动的内容没有提交。`, { yes: '知道了' }).then(() => false);
   const text = `${place}这一次的内容还没有提交，要继续提交吗？`;
-  return ask(title, text, { yes: '继续提交', no: '暂不提交', doubtful: isAdded });
+  return ask(title, text, { yes: '继续提交', no: '暂不提交', doubtful: isAdded(deed) });
 }

@@ -25,8 +25,9 @@ interface Withdrawal {
 }
 
 const FIRST = { amount: 100, card: 1 };
+const HOUR = 60 * 60 * 1000;
 
-let withdrawals: { amount: number; card: number }[];
+let withdrawals: { amount: number; card: number; isRefused?: boolean }[];
 let lineDead: boolean;
 /** People have read how it ended, unless the app was closed before. */
 let isRead: boolean;
@@ -34,8 +35,10 @@ const noAnswer: ApiResult<never> = { success: false, message: NO_ANSWER_MESSAGE,
 
 const isReachable = jest.spyOn(apiService, 'getUserProfile');
 
-const trace = async ({ clue }: { clue: number }) =>
-  lineDead ? noAnswer : { success: true, data: withdrawals.findLastIndex(({ amount }) => amount === clue) + 1 };
+const trace = async ({ clue }: { clue: number }) => {
+  const index = withdrawals.findLastIndex(({ amount }) => amount === clue);
+  return lineDead ? noAnswer : { success: true, data: index + 1, isRefused: withdrawals[index]?.isRefused };
+};
 
 const withdraw = async (
   { amount = FIRST.amount, card = FIRST.card, fault, refusal }: Withdrawal = {},
@@ -165,9 +168,10 @@ test('what people have not read of is not done again, though its answer came', a
 });
 
 test.each([
-  ['much later', {}, 24 * 3600 * 1000],
-  ['where people may want the same twice', { next: 'repeat' } as const, 0],
-])('%s they are asked whether they mean another one', async (_, more, later) => {
+  ['at once', 0],
+  ['on the next day', 25 * HOUR],
+])('where people may want the same twice, they are asked %s whether they mean another one', async (_, later) => {
+  const more = { next: 'repeat' } as const;
   await withdraw({ fault: 'line dead afterwards' }, more);
   lineDead = false;
   jest.advanceTimersByTime(later);
@@ -177,6 +181,39 @@ test.each([
   expect(withdrawals).toHaveLength(1);
   await withdraw({}, more);
   expect(withdrawals).toHaveLength(2);
+});
+
+test.each<[string, () => void]>([
+  ['was refused', () => (withdrawals[0]!.isRefused = true)],
+  ['is there no more', () => withdrawals.pop()],
+  ['was done days ago', () => jest.advanceTimersByTime(48 * HOUR)],
+])('what %s is over, and the next is a new one, though nobody has read of it', async (_, happen) => {
+  isRead = false;
+  await withdraw({}, { next: 'repeat' });
+  happen();
+  isRead = true;
+  expect(await withdraw({}, { next: 'repeat' })).toEqual({ outcome: 'done', data: { id: withdrawals.length } });
+  expect(ask).not.toHaveBeenCalled();
+});
+
+test('a yes that tells of a refusal elsewhere is none, and stands in nobody’s way', async () => {
+  let card: string | undefined;
+  const answers = [{ message: '连连侧未受理', isRefused: true }, { message: '已保存' }];
+  const change = () =>
+    settle(
+      {
+        kind: 'card',
+        where: '结算账户',
+        trace: async () => ({ success: true, data: card }),
+        send: async () => {
+          card = '6021';
+          return { success: true, ...answers.shift()! };
+        },
+      },
+      (settled) => settled,
+    );
+  expect(await change()).toEqual({ outcome: 'refused', message: '连连侧未受理' });
+  expect(await change()).toEqual({ outcome: 'done', message: '已保存' });
 });
 
 test('a correction is never taken for what went through before it', async () => {
@@ -241,8 +278,8 @@ test('a request that the browser repeated by itself is done, although the repeat
     kind: 'apply',
     where: '申请记录',
     trace: async () => ({ success: true, data: applications.length }),
-    send: async ({ requestId }: { requestId: string }) => {
-      applications.push(requestId);
+    send: async () => {
+      applications.push('one');
       return { success: false, message: '请勿重复提交' };
     },
   };
@@ -259,9 +296,29 @@ test('where only the trace is slow, it leaves without one, and then only its own
   expect(await withdraw({ fault: 'line dead afterwards' }, { costly: true })).toEqual(UNKNOWN);
   lineDead = false;
   expect(await withdraw({}, { costly: true })).toEqual(UNKNOWN);
+
+  // Nobody is at it any more, but it may be the one that is there.
+  jest.advanceTimersByTime(2 * 60_000);
+  answers(false);
+  expect(await withdraw({}, { costly: true })).toEqual({ outcome: 'earlier' });
+  hasRead('上一次提交还没有结果');
   expect(withdrawals).toHaveLength(1);
-  jest.advanceTimersByTime(10 * 60_000);
+  answers(true);
   expect(await withdraw({}, { costly: true })).toEqual({ outcome: 'done', data: { id: 2 } });
+});
+
+test('what says by itself whether it is done needs no trace from before', async () => {
+  isReachable.mockResolvedValue({ success: true });
+  let isRefunded = false;
+  const looks = [noAnswer];
+  const send = jest.fn(async () => {
+    isRefunded = true;
+    return noAnswer;
+  });
+  const trace = async () => looks.pop() ?? { success: true, data: isRefunded };
+  const settled = settle({ kind: 'refund', where: '订单', costly: true, trace, send }, (end) => end);
+  await jest.advanceTimersByTimeAsync(30_000);
+  expect(await settled).toEqual({ outcome: 'done' });
 });
 
 test('what went through unseen can be told at the next start, once', async () => {

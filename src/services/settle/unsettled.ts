@@ -23,7 +23,7 @@ const MOST_KEPT = 50;
 export const ageOf = ({ sentAt }: Unsettled<unknown>) => Math.abs(Date.now() - sentAt);
 
 /** No platform works longer on one request. */
-const LONGEST_WORK_MS = 2 * 60 * 1000;
+export const LONGEST_WORK_MS = 2 * 60 * 1000;
 
 /** Nothing shows it yet, but a slow platform may still be at it. */
 export const mayStillCome = (open: Unsettled<unknown>) => ageOf(open) < LONGEST_WORK_MS;

@@ -4,7 +4,7 @@ import { withDecimals } from '../formats/money';
 /** 1.3km, 250m; nothing for a distance that isn't known. */
 export function formatDistance(kilometres: number | null): string {
   if (kilometres === null || !Number.isFinite(kilometres)) return '';
-  return kilometres >= 1 ? `${Number(kilometres.toFixed(1))}km` : `${Math.round(kilometres * 1000)}m`;
+  return kilometres >= 1 ? `${Number(withDecimals(kilometres, 1))}km` : `${Math.round(kilometres * 1000)}m`;
 }
 
 /** "800 m", but not "1.2km". */
@@ -31,4 +31,4 @@ export function readKilometres(distance: unknown): number {
 }
 
 /** The points ratio without its "%": 15, 12.3 */
-export const formatProfitRatioPct = (ratio: number) => String(Math.round(ratio * 10) / 10);
+export const formatProfitRatioPct = (ratio: number) => String(Number(withDecimals(ratio, 1)));

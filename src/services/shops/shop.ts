@@ -1,6 +1,6 @@
 import type { ShopRow } from '../../api/base/shops';
 import { readNumber, readText, trimmed, type Id } from '../../api/core/fields';
-import { SHOP_PLACEHOLDER_IMAGE_BASE } from '../../config/settings';
+import { placeholderOf, placeholderPicture } from './placeholderPicture';
 
 /** What any screen knows of a shop when it opens the shop's page. */
 export interface ShopSummary {
@@ -40,17 +40,8 @@ export interface ShopItem extends Omit<ShopSummary, 'id' | 'rating' | 'distance'
 /** Shown for shops that nobody has rated yet. */
 const DEFAULT_RATING = 4.8;
 
-/** So many pictures the platform has for shops without one. */
-const PLACEHOLDER_PICTURES = 120;
-
-const placeholderPicture = (number: number) => `${SHOP_PLACEHOLDER_IMAGE_BASE}/game-avatar/${number}.jpeg`;
-
-/** Of the sample shops, and of shops that have none where they are shown by themselves. */
-export const SAMPLE_PICTURE = placeholderPicture(4);
-
-/** A shop keeps the same one. */
-const placeholderOf = (shopId: string) =>
-  placeholderPicture(1 + ([...shopId].reduce((sum, sign) => sum + sign.charCodeAt(0), 0) % PLACEHOLDER_PICTURES));
+/** Of a shop that has none, where it is shown by itself. */
+export const SAMPLE_PICTURE = placeholderPicture(1);
 
 const idOf = (row: ShopRow) => trimmed(row.merchant_id || row.id);
 

@@ -35,7 +35,7 @@ it.each([
   [0.25, '250m'],
   [0.9996, '1000m'],
   [1.04, '1km'],
-  [1.25, '1.3km'],
+  [1.45, '1.5km'],
   [9.96, '10km'],
   [null, ''],
 ])('shows %s kilometres as "%s"', (kilometres, text) => {

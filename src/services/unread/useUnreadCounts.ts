@@ -2,6 +2,7 @@ import { useEffect, useState } from 'react';
 
 import { log } from '../../platform/log';
 import type { Conversation } from '../chat/conversations';
+import { isStaff } from '../chat/staff';
 import {
   addConversationUpdateListener,
   getConversationList,
@@ -61,8 +62,8 @@ export async function countUnread(): Promise<typeof NONE> {
     const muted = await mutedConversations(conversations.map(idOf));
     const heard = conversations.filter((conversation) => !muted.has(idOf(conversation)));
     return {
-      messages: sum(heard.filter((conversation) => !isStaff(conversation))),
-      service: sum(conversations.filter(isStaff)),
+      messages: sum(heard.filter(({ userID }) => !isStaff(userID))),
+      service: sum(conversations.filter(({ userID }) => isStaff(userID))),
       unmuted: sum(heard),
     };
   } catch (error) {
@@ -70,8 +71,6 @@ export async function countUnread(): Promise<typeof NONE> {
     return NONE;
   }
 }
-
-const isStaff = ({ userID }: Conversation) => userID?.startsWith('service') ?? false;
 
 const idOf = ({ conversationID, userID, groupID }: Conversation) =>
   conversationID || (userID ? `c2c_${userID}` : groupID || 'unknown');

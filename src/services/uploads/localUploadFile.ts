@@ -1,5 +1,6 @@
 import type { PickedMedia } from '../../platform/media/pickMedia';
 import { openLocalFile } from '../../platform/storage/localFiles';
+import { withDecimals } from '../formats/money';
 
 const MIB = 1024 * 1024;
 
@@ -28,5 +29,5 @@ export async function checkFileSize(path: string, limit: number, label: string):
     () => 0,
   );
   if (size <= limit) return;
-  throw new Error(`${label}大小不能超过 ${(limit / MIB).toFixed(1)}MB，当前约 ${(size / MIB).toFixed(2)}MB`);
+  throw new Error(`${label}大小不能超过 ${withDecimals(limit / MIB, 1)}MB，当前约 ${withDecimals(size / MIB, 2)}MB`);
 }

@@ -3,10 +3,13 @@ import { readText } from '../../api/core/fields';
 
 const withoutBlanks = (text: unknown) => readText(text).replace(/\s/g, '');
 
-/** "6228 4800 1234 5676 021", as the card itself bears it. */
-export const inFours = (cardNumber: unknown): string => withoutBlanks(cardNumber).replace(/(.{4})(?=.)/g, '$1 ');
+/** "6228 4800 1234 5676 021", as the card itself bears it. A company's account may have letters, and is left as it is. */
+export function inFours(number: unknown): string {
+  const text = withoutBlanks(number);
+  return /\D/.test(text) ? text : text.replace(/(.{4})(?=.)/g, '$1 ');
+}
 
-/** The same while it is typed: nothing but digits stays. */
+/** The same of a card while it is typed: nothing but digits stays. */
 export const formatCardNumber = (typed: string): string => inFours(typed.replace(/\D/g, ''));
 
 const HIDDEN = '**** **** **** ';

@@ -39,5 +39,5 @@ export const withdraw = <Told>(
 async function findNewest({ of: role, clue: amount }: { of: WithdrawRole; clue: number }) {
   const { data, ...reply } = await apiService.getWithdrawUnifiedRecords({ role, page: 1, pageSize: 20, status: 'all' });
   const newest = readRows(data?.list).find((record) => roundToCents(readNumber(record.amount) ?? 0) === amount);
-  return { ...reply, data: newest?.applicationUuid };
+  return { ...reply, data: newest?.applicationUuid, isRefused: newest?.status === 'rejected' };
 }

@@ -5,12 +5,11 @@ import { AppText } from '../../../components/base/AppText';
 import { AmountField } from '../../../components/controls/AmountField';
 import { Badge, Dot, Pill, Tag } from '../../../components/controls/Badge';
 import { Button, ButtonRow } from '../../../components/controls/Button';
-import { Checkbox, Radio } from '../../../components/controls/Checkbox';
+import { Checkbox } from '../../../components/controls/Checkbox';
 import { Chip, ChipRow } from '../../../components/controls/Chip';
 import { ChoiceCard } from '../../../components/controls/ChoiceCard';
 import { CodeField } from '../../../components/controls/CodeField';
 import { IconButton } from '../../../components/controls/IconButton';
-import { PaymentPassword } from '../../../components/controls/PaymentPassword';
 import { PhoneField } from '../../../components/controls/PhoneField';
 import { PhotosField } from '../../../components/controls/PhotosField';
 import { SearchField } from '../../../components/controls/SearchField';
@@ -111,7 +110,6 @@ const PEOPLE = ['好友', '群组', '申请', '黑名单', '电话薄'].map((lab
 }));
 const ORDERS = ['线下订单', '线上订单'].map((label) => ({ key: label, label }));
 const PERIODS = ['日', '月', '年'].map((label) => ({ key: label, label }));
-const MEANINGS = ['很差', '较差', '一般', '满意', '很满意'];
 
 function Choosing() {
   const [category, setCategory] = useState('全部');
@@ -139,9 +137,6 @@ function Choosing() {
           </State>
           <State name="opens">
             <Chip icon="down" label="排序" />
-          </State>
-          <State name="disabled">
-            <Chip disabled label="已分完" />
           </State>
         </Samples>
       </Piece>
@@ -178,7 +173,7 @@ function Choosing() {
           <SwitchRow label="还不知道" on={undefined} onChange={async () => {}} />
         </View>
       </Piece>
-      <Piece name="Checkbox, Radio" use="to agree; to choose one of several" not="a setting: SwitchRow">
+      <Piece name="Checkbox" use="to agree" not="a setting: SwitchRow">
         <Samples>
           <State name="rest">
             <Checkbox label="未选" checked={false} onChange={() => {}} />
@@ -188,15 +183,6 @@ function Choosing() {
           </State>
           <State name="disabled">
             <Checkbox disabled label="不可选" checked={false} onChange={() => {}} />
-          </State>
-          <State name="error">
-            <Checkbox error label="请勾选" checked={false} onChange={() => {}} />
-          </State>
-          <State name="radio">
-            <Radio label="其他" chosen={false} onChoose={() => {}} />
-          </State>
-          <State name="chosen">
-            <Radio label="已选其一" chosen onChoose={() => {}} />
           </State>
         </Samples>
         <Checkbox label="我已阅读并同意" checked={agreed} onChange={setAgreed}>
@@ -251,9 +237,8 @@ function Choosing() {
           <Stepper label="份数" value={12} onChange={() => {}} />
         </View>
       </Piece>
-      <Piece name="StarRating" use="to read, and with onChange to give">
-        <StarRating value={4.9} />
-        <StarRating value={stars} word={MEANINGS[stars - 1]} onChange={setStars} />
+      <Piece name="StarRating" use="to give stars" not="to read them: StarLine">
+        <StarRating value={stars} onChange={setStars} />
       </Piece>
       <Piece name="SearchField" use="on white; ground=card on paper">
         <View style={styles.search}>
@@ -316,7 +301,7 @@ function Fields() {
       </Piece>
       <Piece name="AmountField" use="the one sum of a page" not="a sum among others: TextField">
         <AmountField label="付款金额（元）" value={amount} onChangeText={setAmount} />
-        <AmountField label="提现金额" error="金额无效或超过可提现余额" value={tooMuch} onChangeText={setTooMuch} />
+        <AmountField label="提现金额" mark="金额无效或超过可提现余额" value={tooMuch} onChangeText={setTooMuch} />
       </Piece>
     </Column>
   );
@@ -327,7 +312,7 @@ const PHOTO =
 
 const Proofs = () => (
   <Column title="Files and proofs">
-    <Piece name="UploadTile" use="one picture or film that is sent" not="pictures to look at: Picture">
+    <Piece name="UploadTile" use="one picture that is sent" not="pictures to look at: Picture">
       <View style={styles.tiles}>
         <State name="empty">
           <UploadTile onPress={() => {}} />
@@ -338,17 +323,11 @@ const Proofs = () => (
         <State name="filled">
           <UploadTile uri={PHOTO} onPress={() => {}} onRemove={() => {}} />
         </State>
-        <State name="failed">
-          <UploadTile failed uri={PHOTO} onPress={() => {}} onRemove={() => {}} />
-        </State>
         <State name="working">
           <UploadTile working onPress={() => {}} />
         </State>
         <State name="document">
           <UploadTile stamp="加密" uri={PHOTO} onPress={() => {}} onRemove={() => {}} />
-        </State>
-        <State name="film">
-          <UploadTile uri={PHOTO} duration="0:15" onPress={() => {}} />
         </State>
       </View>
     </Piece>
@@ -367,17 +346,6 @@ const Proofs = () => (
     </Piece>
     <Piece name="SlideVerify" use="before an SMS code" not="before anything else">
       <SlideVerify onVerifySuccess={() => {}} />
-    </Piece>
-    <Piece name="PaymentPassword, NumberKeys" use="sends itself at the sixth digit; 888888 is right" not="to sign in">
-      <View style={styles.edge}>
-        <PaymentPassword
-          autoFocus={false}
-          onFilled={async (typed) => {
-            await new Promise((resolve) => setTimeout(resolve, 1500));
-            return typed === '888888' ? undefined : '支付密码错误';
-          }}
-        />
-      </View>
     </Piece>
   </Column>
 );

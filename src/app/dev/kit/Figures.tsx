@@ -7,12 +7,11 @@ import { Figure } from '../../../components/base/Figure';
 import { Gradient } from '../../../components/base/Gradient';
 import { Picture } from '../../../components/base/Picture';
 import { Button } from '../../../components/controls/Button';
-import { Balance } from '../../../components/figures/Balance';
 import { BarChart, Legend } from '../../../components/figures/BarChart';
 import { Carousel } from '../../../components/figures/Carousel';
 import { CopyRow } from '../../../components/figures/CopyRow';
 import { Countdown } from '../../../components/figures/Countdown';
-import { HelpDialog, HelpTip } from '../../../components/figures/HelpTip';
+import { HelpDialog } from '../../../components/figures/HelpTip';
 import { Money } from '../../../components/figures/Money';
 import { Periods } from '../../../components/figures/Periods';
 import { Poster } from '../../../components/figures/Poster';
@@ -67,7 +66,7 @@ const Sums = () => (
           <Money value={undefined} />
         </State>
         <State name="former">
-          <Money former color="textFaint" decimals="shortest" value={128} />
+          <Money decimals="shortest" value={99} former={128} />
         </State>
         <State name="share">
           <Money unit="%" value={12} />
@@ -76,12 +75,6 @@ const Sums = () => (
           <Money unit="笔" value={63} />
         </State>
       </Card>
-    </Piece>
-    <Piece name="Balance" use="what somebody owns; the eye hides every sum of its card" not="what is to be paid">
-      <View style={styles.pair}>
-        <Balance label="可用消费券" value={268.5} style={styles.half} />
-        <Balance label="可用消费券" value={268.5} style={styles.half} />
-      </View>
     </Piece>
     <AppText kind="heading">Charts</AppText>
     <Piece
@@ -175,13 +168,6 @@ function Time() {
           </Carousel>
         </View>
       </Piece>
-      <Piece name="Carousel peek" use="where people would not look for a second picture">
-        <Carousel peek width={width}>
-          {PICTURES.map((uri) => (
-            <Picture key={uri} uri={uri} style={styles.photo} />
-          ))}
-        </Carousel>
-      </Piece>
     </Column>
   );
 }
@@ -252,8 +238,7 @@ const Words = () => (
     >
       <Article title="分红权是怎么算的？" note="支付与消费券 · 2026-12-18" html={ARTICLE} />
     </Piece>
-    <Piece name="HelpTip, HelpDialog" use="a word that not everybody knows: one sentence, or a text with a title">
-      <HelpTip label="分红权" text="支付金额 × 积分比 × 5，分33期返还到消费券余额" />
+    <Piece name="HelpDialog" use="a word that not everybody knows">
       <View style={styles.between}>
         <AppText>分红权重 0.15%</AppText>
         <HelpDialog title="分红权重说明" text="分红权重由AI自动计算，权重计算方式实时变动不固定。" />

@@ -12,7 +12,6 @@ import { ChoiceSheet } from '../../../components/layers/ChoiceSheet';
 import { Dialog } from '../../../components/layers/Dialog';
 import { FilterPanel } from '../../../components/layers/FilterPanel';
 import { DaysFilter, FilterGroup, FilterSheet } from '../../../components/layers/FilterSheet';
-import { LayerStage, type LayerProps } from '../../../components/layers/Layer';
 import { MediaViewer } from '../../../components/layers/MediaViewer';
 import { PaymentSheet } from '../../../components/layers/PaymentSheet';
 import { PeriodSheet } from '../../../components/layers/PeriodSheet';
@@ -28,7 +27,7 @@ import { addDays, toDay, type DayRange } from '../../../services/formats/calenda
 import { showToast } from '../../../services/toast';
 import { Column, Part, Piece, Samples, State } from './Piece';
 
-/** What lies over a screen. Everything is drawn in place here; "打开" shows the same as the app does. */
+/** What lies over a screen: "打开" shows it. */
 export const Layers = () => (
   <Part>
     <Column title="Sheets">
@@ -93,11 +92,7 @@ export const Layers = () => (
         <Sample>{(layer) => <Filters {...layer} />}</Sample>
       </Piece>
       <Piece name="FilterPanel" use="one kind of filter, under its chip; FilteredPage opens it">
-        <View style={styles.panel}>
-          <LayerStage value={bare}>
-            <Panel />
-          </LayerStage>
-        </View>
+        <Sample>{(layer) => <Panel {...layer} />}</Sample>
       </Piece>
     </Column>
     <Column title="Passwords, places, checks">
@@ -160,9 +155,7 @@ export const Layers = () => (
         </View>
       </Piece>
       <Piece name="MediaViewer" use="pictures and videos on the whole screen" not="for one to pick from: a grid">
-        <Sample>
-          {(layer) => <MediaViewer {...layer} first={1} media={PICTURES} onSave={() => showToast('已保存到相册')} />}
-        </Sample>
+        <Sample>{(layer) => <MediaViewer {...layer} first={1} media={PICTURES} />}</Sample>
       </Piece>
     </Column>
   </Part>
@@ -177,23 +170,15 @@ interface SampleLayer {
   onClose: () => void;
 }
 
-/** A layer in place, and a button that opens it as the app does. */
 function Sample({ children }: { children: (layer: SampleLayer) => React.ReactNode }) {
   const [visible, setVisible] = useState(false);
   return (
     <>
-      <LayerStage value={draw}>{children({ visible: true, onClose: nothing })}</LayerStage>
       <Button label="打开" kind="quiet" size="small" onPress={() => setVisible(true)} />
       {children({ visible, onClose: () => setVisible(false) })}
     </>
   );
 }
-
-/** In a frame of its own, which gives it its height. */
-const bare = ({ children }: LayerProps) => children;
-
-const draw = ({ visible, kind, children }: LayerProps) =>
-  visible && <View style={[styles.ground, styles[kind]]}>{children}</View>;
 
 function PickedDays(layer: SampleLayer) {
   const period = usePeriod(['all', '7days', '30days', 'month']);
@@ -226,7 +211,7 @@ function Filters(layer: SampleLayer) {
   );
 }
 
-function Panel() {
+function Panel(layer: SampleLayer) {
   const [chosen, setChosen] = useState('smart');
   const options = Object.entries({ smart: '智能排序', score: '评分优先', sales: '销量优先', near: '距离优先' });
   const filter = {
@@ -235,7 +220,7 @@ function Panel() {
     onChoose: setChosen,
     options: options.map(([key, label]) => ({ key, label })),
   };
-  return <FilterPanel visible top={0} head={null} filter={filter} onClose={nothing} />;
+  return <FilterPanel {...layer} top={0} head={null} filter={filter} />;
 }
 
 function Days() {
@@ -281,17 +266,13 @@ const ALERTS: [title: string, message: string, buttons: Parameters<typeof AlertC
 
 const Alerts = () =>
   ALERTS.map((alert) => (
-    <View key={alert[0]} style={[styles.ground, styles.card]}>
+    <View key={alert[0]} style={styles.ground}>
       <AlertCard title={alert[0]} message={alert[1]} buttons={alert[2]} onAnswer={() => showAlert(...alert)} />
     </View>
   ));
 
 const styles = StyleSheet.create({
-  ground: { maxHeight: 660, marginHorizontal: -space.l, overflow: 'hidden', backgroundColor: colors.scrim },
-  sheet: { paddingTop: 28 },
-  card: { alignItems: 'center', padding: space.xl },
-  cover: { height: 504 },
-  panel: { height: 260, marginHorizontal: -space.l },
+  ground: { alignItems: 'center', marginHorizontal: -space.l, padding: space.xl, backgroundColor: colors.scrim },
   day: { width: 51, flexDirection: 'row' },
   toasts: { alignItems: 'center', gap: space.m },
 });

@@ -21,7 +21,7 @@ import { OrderCard } from '../../../components/lists/OrderCard';
 import { PersonRow } from '../../../components/lists/PersonRow';
 import { Row, Section } from '../../../components/lists/Row';
 import { SideMenu } from '../../../components/lists/SideMenu';
-import { SumCard, SumLine } from '../../../components/lists/SumCard';
+import { SumCard } from '../../../components/lists/SumCard';
 import { SwipeRow } from '../../../components/lists/SwipeRow';
 import { EmptyCard, FailedCard } from '../../../components/page/PageState';
 import { colors, radius, space } from '../../../components/tokens';
@@ -36,12 +36,11 @@ export const Lists = () => (
     <Rows />
     <People />
     <Column title="Money and orders" ground="background">
-      <Piece name="SumCard" use="the sums above a ledger; says when more is to come" not="for one figure: Balance">
+      <Piece name="SumCard" use="the sums above a ledger; says when more is to come" not="for one figure: Money">
         <SumCard
           sums={[
             { label: '收入', value: 678.95, color: 'accentText' },
             { label: '支出', value: -36.8 },
-            { label: '笔数', value: 20, count: true },
           ]}
           note="以上仅统计已加载的记录"
         />
@@ -57,17 +56,14 @@ export const Lists = () => (
       <Piece name="Facts" use="short facts, of which none may break">
         <Facts facts={['库存 268', '销量 1286', '今日 12']} />
       </Piece>
-      <Piece name="SumLine" use="over a list that is complete" not="while pages are missing: SumCard with its note">
-        <SumLine label="共12条" income={678.95} expense={-36.8} />
-      </Piece>
       <Piece name="OrderCard" use="one order in a list, its one next step at the right" not="for its page: DetailRow">
         <OrderCard
           shop="慢时光咖啡"
           status="待收货"
           goods={[{ name: '手冲咖啡双杯券', picture: food('coffee'), spec: '热 · 少糖', price: 28, count: 2 }]}
+          count={2}
           time="2026-12-21 12:36"
           total={56}
-          onPress={press}
         >
           <Button kind="outline" size="medium" label="查看物流" onPress={press} />
           <Button kind="ink" size="medium" label="确认收货" onPress={press} />
@@ -211,16 +207,6 @@ function Rows() {
 const PEOPLE = ['陈建国', '何一鸣', '李婉清', '林晓雨', '沈知夏', '王一诺', '许佳宁', '阿哲', '8号技师'];
 
 function People() {
-  const [chosen, setChosen] = useState('沈知夏');
-  const choice = (name: string, last: boolean) => (
-    <PersonRow
-      name={name}
-      picture={face(name)}
-      last={last}
-      checked={chosen === name}
-      onPress={() => setChosen(chosen === name ? '' : name)}
-    />
-  );
   return (
     <Column title="People and talks">
       <Piece name="Avatar" use="people round, shops and groups with corners">
@@ -252,12 +238,6 @@ function People() {
           />
           <PersonRow name="赵小北" note="12-20 21:47" picture={face('赵小北')} done="已添加" />
           <PersonRow last chevron name="一个名字长到名片都写不下的老朋友" picture={face('顾南星')} onPress={press} />
-        </View>
-      </Piece>
-      <Piece name="PersonRow checked" use="to choose several">
-        <View>
-          {choice('沈知夏', false)}
-          {choice('李婉清', true)}
         </View>
       </Piece>
       <Piece name="ConversationRow" use="pinned, unread, muted, read">

@@ -1,11 +1,12 @@
 import { readText } from '../../../api/core/fields';
 import { useAuth } from '../../../services/session/AuthContext';
+import { useApplyCheck } from '../common/applicationDesk';
 import { momentOf } from '../common/moments';
 import { DetailView } from '../common/review/DetailView';
 import { ReviewView } from '../common/review/ReviewView';
 import { useApplicationForm } from '../common/useApplicationForm';
 import { useApplicationPlace } from '../common/useApplicationPlace';
-import { agentDesk, useApplyCheck } from './agentDesk';
+import { agentDesk } from './agentDesk';
 import { agentDrafts, EMPTY, hasContent, restoreDraft } from './agentForm';
 import { ApplyView } from './ApplyView';
 import { MenuView } from './MenuView';
@@ -21,7 +22,7 @@ export function AgentApply() {
 
 function Application() {
   const { name = '', phone = '', idCard = '' } = useApplicant().data ?? {};
-  const check = useApplyCheck();
+  const check = useApplyCheck(agentDesk);
   const form = useApplicationForm({
     drafts: agentDrafts,
     empty: EMPTY,
@@ -50,7 +51,7 @@ function Application() {
             title: readText(row.subjectName) || readText(row.name),
             lines: [readText(row.applicationNumber), momentOf(row.applyDate)].filter(Boolean),
           })}
-          mayApply={check.data?.hasPendingOrApproved === false}
+          mayApply={!check.data?.hasPendingOrApproved}
           onApply={apply}
           onOpen={openDetail}
           onBack={openMenu}

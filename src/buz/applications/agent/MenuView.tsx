@@ -1,5 +1,6 @@
+import { useApplyCheck } from '../common/applicationDesk';
 import { ApplicationMenu } from '../common/ApplicationMenu';
-import { useApplyCheck } from './agentDesk';
+import { agentDesk } from './agentDesk';
 
 interface Props {
   onApply: () => void;
@@ -9,7 +10,7 @@ interface Props {
 export const MenuView = ({ onApply, onReview }: Props) => (
   <ApplicationMenu
     title="代理商"
-    check={useApplyCheck()}
+    check={useApplyCheck(agentDesk)}
     apply={{
       icon: 'xdailishang',
       title: '申请成为代理商',

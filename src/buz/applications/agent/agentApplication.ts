@@ -21,7 +21,5 @@ export function formOf(record: AgentApplicationRecord): AgentApplyForm {
     step: 1,
     businessLicenseValidTo: sent.businessLicenseValidTo || FOREVER,
     legalIdValidTo: sent.legalIdValidTo || FOREVER,
-    // Nobody knows any more who has told it: with another card comes another bank.
-    isBankRead: sent.settlementAccountType === 'legal_person',
   };
 }

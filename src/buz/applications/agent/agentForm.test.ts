@@ -66,7 +66,5 @@ test('a refused application comes back whole, but its e-mail has to be proven an
     step: 1,
     contactEmailVerified: false,
     regionCityId: 520100,
-    // With another card comes another bank.
-    isBankRead: true,
   });
 });

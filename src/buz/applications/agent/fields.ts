@@ -38,13 +38,13 @@ export const FIELDS = {
   businessLicenseNo: onPapers(text('business_license_no', '营业执照号：')),
   agentCertificateNo: onPapers(text('agent_certificate_no', '证书编号：')),
 
-  /** Digits only. */
+  /** Without blanks. */
   bankAccount: {
     ...onPapers(demanded('bank_account', '银行卡号：')),
     read: (kept: unknown): string => readText(kept).replace(/\s/g, ''),
   },
   bankName: demanded('bank_name', '开户银行：'),
-  /** The number has told the bank, or both came with a saved card. */
+  /** The number has told the bank. */
   isBankRead: ownFlag(),
   settlementAccountType: accountHolder('settlement_account_type', '收款账户性质：'),
   cnapsCode: branchCode('cnaps_code'),

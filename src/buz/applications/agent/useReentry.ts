@@ -8,8 +8,7 @@ import { hasContent, type AgentForm } from './agentForm';
 /** The ways back into the form for an application that was refused. */
 export const useReentry = (form: AgentForm): WaysBack<AgentApplicationRecord> => ({
   edit: async (record) => {
-    const stored = await form.readDraft().catch(() => undefined);
-    const draft = stored && form.restore(stored);
+    const draft = await form.readDraft().catch(() => undefined);
     const source = draft && hasContent(draft) ? await chooseSource() : 'record';
     if (!source) return false;
     form.refill(source === 'draft' ? draft! : formOf(record));

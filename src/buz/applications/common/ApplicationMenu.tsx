@@ -8,13 +8,14 @@ import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { space } from '../../../components/tokens';
 import type { ScreenData } from '../../../hooks/useScreenData';
+import type { ApplyCheck } from './applicationDesk';
 import { Entrance, ENTRANCE_HEIGHT } from './Entrance';
 
 type Door = Omit<React.ComponentProps<typeof Entrance>, 'icon'>;
 
 interface Props {
   title: string;
-  check: ScreenData<{ hasPendingOrApproved: boolean }>;
+  check: ScreenData<ApplyCheck>;
   /** Only there while nobody's application is open. */
   apply: React.ComponentProps<typeof Entrance>;
   review: Door;
@@ -24,23 +25,24 @@ interface Props {
 /** The ways that lie before people who apply: into the form, and to what has become of it. */
 export const ApplicationMenu = ({ title, check, apply, review, children }: Props) => (
   <Screen header={<ScreenHeader title={title} />}>
-    <View style={styles.drawing}>
-      <Drawing scene="rising" />
-    </View>
-    {check.data || check.failure || check.signedOut ? (
-      <>
-        <Loaded isPart of={check} pale={null}>
-          {({ hasPendingOrApproved }) => !hasPendingOrApproved && <Entrance {...apply} />}
+    <View style={styles.top}>
+      <View style={styles.drawing}>
+        <Drawing scene="rising" />
+      </View>
+      {!check.data?.hasPendingOrApproved && (
+        <Loaded isPart of={check} pale={<PaleParts heights={[ENTRANCE_HEIGHT]} />}>
+          {() => <Entrance {...apply} />}
         </Loaded>
-        <Entrance icon="xrili" {...review} />
-      </>
-    ) : (
-      // How many ways there are decides where each of them stands.
-      <PaleParts heights={[ENTRANCE_HEIGHT, ENTRANCE_HEIGHT]} />
-    )}
+      )}
+    </View>
+    <Entrance icon="xrili" {...review} />
     {check.signedOut && <SignedOut />}
     {children}
   </Screen>
 );
 
-const styles = StyleSheet.create({ drawing: { alignItems: 'center', paddingVertical: space.l } });
+const styles = StyleSheet.create({
+  // As high without the way into the form: the one below stays under the finger.
+  top: { minHeight: 194 + 3 * space.l + ENTRANCE_HEIGHT, gap: space.l },
+  drawing: { flexGrow: 1, alignItems: 'center', justifyContent: 'center', paddingVertical: space.l },
+});

@@ -68,7 +68,7 @@ export function DraftBox<Values extends ApplicationValues>({ form, words }: Prop
       try {
         const draft = await form.readDraft();
         if (!draft) return;
-        form.refill(form.restore(draft));
+        form.refill(draft);
         end();
       } catch (error) {
         log.warn('读取草稿失败:', error);

@@ -2,7 +2,13 @@ import type { ApplicationKind, KeptApplication, SubmittedApplication } from '../
 import type { ApplicationsQuery } from '../../../api/account/merchantApplication';
 import type { ApiResult, Rows } from '../../../api/core/ApiResult';
 import type { Id } from '../../../api/core/fields';
+import { useScreenData } from '../../../hooks/useScreenData';
 import type { Section } from './Facts';
+
+/** Nobody may apply while an application of theirs is open, or has been approved. */
+export interface ApplyCheck {
+  hasPendingOrApproved: boolean;
+}
 
 export interface ApplicationRow {
   id: Id;
@@ -14,6 +20,7 @@ export interface ApplicationDesk<Record extends KeptApplication, Row extends App
   kind: ApplicationKind;
   /** Before an id that has to serve as a number. */
   letters: string;
+  check: () => Promise<ApiResult<ApplyCheck>>;
   list: (query: ApplicationsQuery) => Promise<ApiResult<Rows<Row>>>;
   detail: (id: Id) => Promise<ApiResult<Record>>;
   submit: (application: Body) => Promise<ApiResult<SubmittedApplication>>;
@@ -21,3 +28,14 @@ export interface ApplicationDesk<Record extends KeptApplication, Row extends App
 }
 
 export const FIRST_APPLICATIONS = { page: 1, pageSize: 20 };
+
+/** Where the platform leaves it out, there is none. */
+export const useApplyCheck = ({ kind, check }: Pick<ApplicationDesk<never, never>, 'kind' | 'check'>) =>
+  useScreenData(
+    // oxlint-disable-next-line questions/complete -- a page keeps its desk
+    async () => {
+      const { data, ...answer } = await check();
+      return { ...answer, data: { hasPendingOrApproved: data?.hasPendingOrApproved === true } };
+    },
+    { shared: `${kind} check` },
+  );

@@ -31,7 +31,9 @@ export const sendApplication = <Body, Record extends KeptApplication, Row extend
     },
   );
 
-function newestIn({ data, ...answer }: ApiResult<Rows<ApplicationRow>>): ApiResult<number> {
-  const ids = readRows(data?.list).map(({ id }) => readNumber(id) ?? 0);
-  return { ...answer, data: ids.length > 0 ? Math.max(...ids) : undefined };
+function newestIn({ data, ...answer }: ApiResult<Rows<ApplicationRow>>) {
+  const [newest] = readRows(data?.list).toSorted((one, other) => idOf(other) - idOf(one));
+  return { ...answer, data: newest && idOf(newest), isRefused: newest?.status === 'rejected' };
 }
+
+const idOf = ({ id }: ApplicationRow) => readNumber(id) ?? 0;

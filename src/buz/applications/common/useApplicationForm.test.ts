@@ -70,6 +70,21 @@ test('what was sent does not come back as a draft, and the next application is k
   expect(await stored()).toMatchObject({ subjectName: '鱼馆' });
 });
 
+test('an application that is open in two windows keeps what was written in each', async () => {
+  const [one, other] = [await open(), await open()];
+  act(() => one.result.current.change({ subjectName: '面馆' }));
+  act(() => other.result.current.change({ licenceUrl: 'https://cdn/licence.jpg' }));
+  await act(async () => void (await one.result.current.save()));
+  await act(async () => void (await other.result.current.save()));
+  expect(await stored()).toMatchObject({ subjectName: '面馆', licenceUrl: 'https://cdn/licence.jpg' });
+
+  // Whoever begins anew leaves nothing of it.
+  act(() => other.result.current.startOver());
+  act(() => other.result.current.change({ licenceUrl: 'https://cdn/other.jpg' }));
+  await act(async () => void (await other.result.current.save()));
+  expect(await stored()).toMatchObject({ subjectName: '', licenceUrl: 'https://cdn/other.jpg' });
+});
+
 describe('a photograph that is being read', () => {
   const fields = { subjectName: '执照上的名称', address: '花果街36号' };
 

@@ -73,6 +73,8 @@ export function useApplicationForm<Values extends ApplicationValues>({
   }, [personKey, owner, values]);
   /** As it was stored last, or filled in by the app: only what people change after that is worth a draft. */
   const kept = useRef(values);
+  /** What the draft is known to hold. Nothing where a new one takes its place. */
+  const stored = useRef<Partial<Values> | undefined>(empty);
 
   /** Tells whether all that was filled in is safe now. */
   const save = async (): Promise<boolean> => {
@@ -82,8 +84,9 @@ export function useApplicationForm<Values extends ApplicationValues>({
     kept.current = present;
     try {
       // Whoever loads it goes on in the form, also when they left by the page before it.
-      const step = Math.max(1, present.step);
-      const isStored = await drafts.save(applicant, { ...present, ...account, step });
+      const content = { ...present, ...account, step: Math.max(1, present.step) };
+      const isStored = await drafts.save(applicant, content, stored.current && changesTo(stored.current, content));
+      stored.current = content;
       setHasDraft(true);
       setShortLived(!isStored);
       return isStored;
@@ -156,8 +159,13 @@ export function useApplicationForm<Values extends ApplicationValues>({
     isDraftShortLived,
     lookForDraft,
     /** Fails when there is one that can't be read. */
-    readDraft: () => drafts.read(applicant),
-    restore,
+    readDraft: async (): Promise<Values | undefined> => {
+      const draft = await drafts.read(applicant);
+      if (!draft) return undefined;
+      const restored = restore(draft);
+      stored.current = restored;
+      return restored;
+    },
     removeDraft,
     /** People have said what becomes of a draft that was found, until they come from the menu again. */
     isDraftSettled,
@@ -168,7 +176,10 @@ export function useApplicationForm<Values extends ApplicationValues>({
     draftQuestion,
     askAboutDraft,
     /** A new form; the draft stays until something else is stored. Nobody agrees to the same terms twice. */
-    startOver: () => refill({ ...empty, agreed: latest.current.agreed }),
+    startOver: () => {
+      stored.current = undefined;
+      refill({ ...empty, agreed: latest.current.agreed });
+    },
     /** It was sent: nothing of it may be sent again. */
     finish: async () => {
       refill(empty);

@@ -7,6 +7,7 @@ import type { ScreenData } from '../../../hooks/useScreenData';
 import { ask } from '../../../platform/alerts/ask';
 import { openRoute } from '../../../services/navigation/openRoute';
 import { useParams } from '../../../services/navigation/useParams';
+import type { ApplyCheck } from './applicationDesk';
 import { CorporateTransferSheet, type DueTransfer } from './transfer/CorporateTransferSheet';
 
 type Place = { view: 'menu' | 'apply' | 'review' } | { view: 'reviewDetail'; id: Id };
@@ -21,7 +22,7 @@ function placeOf({ initialView, openDetailApplicationId }: ReturnType<typeof use
 interface Options {
   route: 'AgentApply' | 'MerchantApply';
   form: { settleDraft: (isSettled: boolean) => void };
-  check: ScreenData<{ hasPendingOrApproved: boolean }>;
+  check: ScreenData<ApplyCheck>;
   /** Told once an application is there that needs no transfer. */
   sent: string;
 }

@@ -11,6 +11,7 @@ import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { colors, radius, space } from '../../../components/tokens';
 import { showAlert } from '../../../platform/alerts/alert';
+import { OpensDetail } from '../common/OpensDetail';
 import { SAMPLES, STATUSES, type ContractItem, type ContractStatus } from './contracts';
 
 const TABS = [{ key: 'all', label: '全部' } as const, ...STATUSES];
@@ -85,12 +86,7 @@ function Contract({ contract }: { contract: ContractItem }) {
           </View>
         ))}
       </View>
-      <View style={styles.open}>
-        <AppText strong color="accentText">
-          查看详情
-        </AppText>
-        <Icon name="xyoujiantou" size={16} color="accentText" />
-      </View>
+      <OpensDetail />
     </Touchable>
   );
 }
@@ -110,5 +106,4 @@ const styles = StyleSheet.create({
     backgroundColor: colors.background,
   },
   day: { flexGrow: 1 },
-  open: { flexDirection: 'row', alignItems: 'center', justifyContent: 'flex-end' },
 });

@@ -7,9 +7,9 @@ import { ChoiceSheet } from '../../../components/layers/ChoiceSheet';
 import { useLeft } from '../../../hooks/useLeft';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
 import { showAlert } from '../../../platform/alerts/alert';
-import { FIRST_APPLICATIONS } from '../common/applicationDesk';
+import { FIRST_APPLICATIONS, useApplyCheck } from '../common/applicationDesk';
 import { ApplicationMenu } from '../common/ApplicationMenu';
-import { useApplyCheck } from './merchantDesk';
+import { merchantDesk } from './merchantDesk';
 import type { MerchantWaysBack } from './useReentry';
 
 interface Props {
@@ -49,7 +49,7 @@ export function MenuView({ ways, onApply, onReview }: Props) {
   return (
     <ApplicationMenu
       title="店铺商家"
-      check={useApplyCheck()}
+      check={useApplyCheck(merchantDesk)}
       apply={{
         icon: 'xdianpu',
         title: '申请成为商家',

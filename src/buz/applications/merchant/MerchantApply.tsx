@@ -1,6 +1,7 @@
 import { readText } from '../../../api/core/fields';
 import { useHolder } from '../../../domains/money/useHolder';
 import { useAuth } from '../../../services/session/AuthContext';
+import { useApplyCheck } from '../common/applicationDesk';
 import { momentOf } from '../common/moments';
 import { DetailView } from '../common/review/DetailView';
 import { ReviewView } from '../common/review/ReviewView';
@@ -8,7 +9,7 @@ import { useApplicationForm } from '../common/useApplicationForm';
 import { useApplicationPlace } from '../common/useApplicationPlace';
 import { ApplyView } from './ApplyView';
 import { MenuView } from './MenuView';
-import { merchantDesk, useApplyCheck } from './merchantDesk';
+import { merchantDesk } from './merchantDesk';
 import { EMPTY, hasContent } from './merchantForm';
 import { merchantDrafts, restoreDraft } from './restoreDraft';
 import { useReentry } from './useReentry';
@@ -22,7 +23,7 @@ export function MerchantApply() {
 
 function Application() {
   const { realName = '', idCard = '' } = useHolder().data ?? {};
-  const check = useApplyCheck();
+  const check = useApplyCheck(merchantDesk);
   const form = useApplicationForm({
     drafts: merchantDrafts,
     empty: EMPTY,
@@ -58,7 +59,7 @@ function Application() {
             reason: row.rejectReason,
             good: '恭喜您！该申请已通过审核。线上合同签署功能即将开放，请留意平台通知。',
           })}
-          mayApply={check.data?.hasPendingOrApproved === false}
+          mayApply={!check.data?.hasPendingOrApproved}
           onApply={apply}
           onOpen={openDetail}
           onBack={openMenu}

@@ -59,8 +59,6 @@ export function formOf(record: MerchantApplicationRecord): MerchantApplyFormData
     sentLicenses,
     subjectType: subjectTypeOf(record),
     ...bankOf(record),
-    // Nobody knows any more who has told it: with another card comes another bank.
-    isSettlementBankRead: true,
     ...settledBy(sent.settlementMethod),
     rejectedSourceApplicationId: FIELDS.rejectedSourceApplicationId.read(record.id),
   };

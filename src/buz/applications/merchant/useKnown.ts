@@ -3,36 +3,26 @@ import type { ApiResult } from '../../../api/core/ApiResult';
 import { readRows, readText } from '../../../api/core/fields';
 import { getShopCategories, getShopCategoryQualifications, type ShopCategory } from '../../../api/mall/categories';
 import { useHolder } from '../../../domains/money/useHolder';
+import { useConsumerAccount } from '../../../hooks/useConsumerAccount';
 import { useScreenData } from '../../../hooks/useScreenData';
+import { readPromoterCenter } from '../../../services/talents/promoterCenter';
 import { regionIds, useOpenRegions } from '../common/openRegions';
 import { getCategoryById } from './categoryChoice';
 import type { Known, RegionAgentStatus } from './checks';
 import type { MerchantApplyFormData } from './merchantForm';
 
-/** Who has brought the applicant, and whether they are a talent themselves. */
-export interface TalentStanding {
-  hasReferrer: boolean;
-  nickname: string;
-  isCertifiedPromoter: boolean;
-  ownInviteCode: string;
-}
-
-const useTalentStanding = () =>
-  useScreenData<TalentStanding>(async () => {
-    const [referrer, account] = await Promise.all([apiService.getMyReferrer(), apiService.getConsumerAccount()]);
-    const centre = account.data?.is_recommender ? await apiService.getPromoterCenterData() : undefined;
-    const failed = [referrer, account, centre].find((answer) => answer && !answer.success);
-    if (failed) return { success: false, message: failed.message };
-    return {
-      success: true,
-      data: {
-        hasReferrer: referrer.data?.hasReferrer === true,
-        nickname: readText(referrer.data?.nickname),
-        isCertifiedPromoter: centre?.data?.promoterType === 'certified',
-        ownInviteCode: readText(centre?.data?.inviteCode),
-      },
-    };
+const useReferrer = () =>
+  useScreenData(async () => {
+    const { data, ...answer } = await apiService.getMyReferrer();
+    return { ...answer, data: { hasReferrer: data?.hasReferrer === true, nickname: readText(data?.nickname) } };
   });
+
+/** The applicant as a talent. While nobody can tell they count as none: no application waits for it. */
+function useOwnCentre() {
+  const isTalent = useConsumerAccount().account?.is_recommender === true;
+  const { data } = useScreenData(isTalent || undefined, () => apiService.getPromoterCenterData());
+  return data && readPromoterCenter(data);
+}
 
 function useRegionAgent(cityId: number | null, districtId: number | null) {
   const isComplete = Boolean(cityId && districtId);
@@ -77,7 +67,8 @@ export function useKnown(form: MerchantApplyFormData) {
   const cityId = form.shopCityId ?? named.cityId;
   const districtId = form.shopDistrictId ?? named.districtId;
   const regionAgent = useRegionAgent(cityId, districtId);
-  const standing = useTalentStanding();
+  const referrer = useReferrer();
+  const centre = useOwnCentre();
   const categories = useScreenData(() => readCategories(), { guests: true });
   const qualifications = useScreenData(ids, (wanted) => rowsOf(getShopCategoryQualifications(wanted)), {
     guests: true,
@@ -89,12 +80,12 @@ export function useKnown(form: MerchantApplyFormData) {
     cityId,
     districtId,
     regionAgentStatus: regionAgent.status,
-    hasReferrer: standing.data?.hasReferrer,
+    hasReferrer: referrer.data?.hasReferrer,
     holder: holder.data,
     isCatering,
     qualifications: qualifications.data,
   };
-  return { ...known, answers: { regions, regionAgent, standing, categories, qualifications, holder } };
+  return { ...known, centre, answers: { regions, regionAgent, referrer, categories, qualifications, holder } };
 }
 
 export type KnownFacts = ReturnType<typeof useKnown>;

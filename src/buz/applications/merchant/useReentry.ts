@@ -16,11 +16,6 @@ export type MerchantWaysBack = Required<WaysBack<MerchantApplicationRecord>>;
 
 /** The ways back into the form for an application that was refused. */
 export function useReentry(form: MerchantForm): MerchantWaysBack {
-  const readDraft = async () => {
-    const draft = await form.readDraft();
-    return draft && form.restore(draft);
-  };
-
   const tie = (draft: MerchantApplyFormData, id: Id) => ({
     ...draft,
     rejectedSourceApplicationId: readNumber(id) ?? undefined,
@@ -37,7 +32,7 @@ export function useReentry(form: MerchantForm): MerchantWaysBack {
 
     /** With what was sent then, or with the changes that people have made since. */
     edit: async (record, id) => {
-      const draft = await readDraft().catch(() => undefined);
+      const draft = await form.readDraft().catch(() => undefined);
       if (draft && hasContent(draft)) {
         const isOwn = draft.rejectedSourceApplicationId === readNumber(id);
         const choice = await chooseSource(isOwn ? OWN_DRAFT : undefined);
@@ -53,7 +48,7 @@ export function useReentry(form: MerchantForm): MerchantWaysBack {
 
     continueDraft: async (id) => {
       try {
-        const draft = await readDraft();
+        const draft = await form.readDraft();
         if (!draft) {
           showAlert(
             '提示',

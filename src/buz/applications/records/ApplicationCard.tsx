@@ -6,6 +6,7 @@ import type { GlyphName } from '../../../components/icons/glyphs';
 import { Icon } from '../../../components/icons/Icon';
 import { colors, FILLS, radius, space, type Color } from '../../../components/tokens';
 import { momentOf } from '../common/moments';
+import { OpensDetail } from '../common/OpensDetail';
 import { NOBODY, type ApplicationRecordItem, type Kind } from './applicationItems';
 
 interface Look {
@@ -83,12 +84,7 @@ export function ApplicationCard({ item, onOpen }: { item: ApplicationRecordItem;
           </AppText>
         </View>
       )}
-      <View style={styles.open}>
-        <AppText strong color="accentText">
-          查看详情
-        </AppText>
-        <Icon name="xyoujiantou" size={16} color="accentText" />
-      </View>
+      <OpensDetail style={styles.open} />
     </Touchable>
   );
 }
@@ -130,12 +126,5 @@ const styles = StyleSheet.create({
     backgroundColor: colors.background,
   },
   reason: { alignItems: 'flex-start', backgroundColor: colors.dangerSoft },
-  open: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    justifyContent: 'flex-end',
-    paddingTop: space.m,
-    borderTopWidth: 1,
-    borderTopColor: colors.line,
-  },
+  open: { paddingTop: space.m, borderTopWidth: 1, borderTopColor: colors.line },
 });

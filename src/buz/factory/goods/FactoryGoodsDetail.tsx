@@ -20,6 +20,7 @@ import { parseToDate } from '../../../services/formats/displayDate';
 import { minus, twoDecimals, withDecimals } from '../../../services/formats/money';
 import type { FactoryProduct } from '../../../services/navigation/shownRecords';
 import { useParams } from '../../../services/navigation/useParams';
+import { placeholderOf } from '../../../services/shops/placeholderPicture';
 import { editProduct } from './ProductCard';
 import { getPublishChannelsText, getStatusInfo, runsLow } from './products';
 
@@ -40,6 +41,8 @@ function Product({ product }: { product: FactoryProduct }) {
   const low = runsLow(product);
   const profit = minus(price, cost);
   const created = parseToDate(product.createTime);
+  const own = product.images?.length ? product.images : [product.image].filter(Boolean);
+  const pictures = own.length > 0 ? own : [0, 1, 2].map((index) => placeholderOf(product.id, index));
   return (
     <Screen
       header={
@@ -52,7 +55,7 @@ function Product({ product }: { product: FactoryProduct }) {
     >
       <PageTop>
         <Carousel width={width} dots={{ shaded: true }}>
-          {(product.images?.length ? product.images : [product.image]).map((uri) => (
+          {pictures.map((uri) => (
             <Picture key={uri} uri={uri} goods={product.name} style={{ width, height: width }} />
           ))}
         </Carousel>

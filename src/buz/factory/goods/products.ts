@@ -1,5 +1,6 @@
 import type { Tone } from '../../../components/controls/Badge';
 import type { FactoryProduct } from '../../../services/navigation/shownRecords';
+import { placeholderPicture } from '../../../services/shops/placeholderPicture';
 
 interface Status {
   label: string;
@@ -28,13 +29,11 @@ export const findProducts = (products: FactoryProduct[], status: string, words: 
       (status === 'all' || product.status === status) && product.name.toLowerCase().includes(words.toLowerCase()),
   );
 
-const NOTHING_YET = { image: '', publishChannels: { union: false, mall: false } };
-
 export const SAMPLE_PRODUCTS: FactoryProduct[] = [
   {
-    ...NOTHING_YET,
     id: '1',
     name: '贵州手工辣椒酱 220g',
+    image: placeholderPicture(50),
     price: 44,
     cost: 26.4,
     stock: 320,
@@ -47,9 +46,9 @@ export const SAMPLE_PRODUCTS: FactoryProduct[] = [
     category: '调味酱料',
   },
   {
-    ...NOTHING_YET,
     id: '2',
     name: '都匀毛尖明前茶 500g',
+    image: placeholderPicture(51),
     price: 299,
     cost: 180,
     stock: 86,
@@ -62,9 +61,9 @@ export const SAMPLE_PRODUCTS: FactoryProduct[] = [
     category: '茶叶',
   },
   {
-    ...NOTHING_YET,
     id: '3',
     name: '刺梨原汁 礼盒装 12瓶',
+    image: placeholderPicture(52),
     price: 125,
     cost: 75,
     stock: 12,
@@ -77,14 +76,15 @@ export const SAMPLE_PRODUCTS: FactoryProduct[] = [
     category: '饮料',
   },
   {
-    ...NOTHING_YET,
     id: '4',
     name: '苗家蜡染杯垫',
+    image: placeholderPicture(53),
     price: 25,
     cost: 15,
     stock: 0,
     minStock: 10,
     status: 'off_sale',
+    publishChannels: { union: false, mall: false },
     commissionRate: 8,
     salesCount: 45,
     createTime: '2025-01-15 16:45:00',

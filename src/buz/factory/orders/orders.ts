@@ -2,6 +2,7 @@ import type { Tone } from '../../../components/controls/Badge';
 import type { GlyphName } from '../../../components/icons/glyphs';
 import { toCents } from '../../../services/formats/money';
 import type { FactoryOrder } from '../../../services/navigation/shownRecords';
+import { placeholderPicture } from '../../../services/shops/placeholderPicture';
 
 interface Channel {
   label: string;
@@ -67,10 +68,17 @@ export const LOGISTICS_COMPANIES = [
 ] as const;
 
 type Sample = Pick<FactoryOrder, 'id' | 'orderNumber' | 'channel' | 'status' | 'createTime'> &
-  Partial<FactoryOrder> & { goods: [name: string, price: number, quantity: number]; buyer: [string, string, string] };
+  Partial<FactoryOrder> & {
+    goods: [picture: number, name: string, price: number, quantity: number];
+    buyer: [string, string, string];
+  };
 
-const sample = ({ goods: [name, price, quantity], buyer: [customerName, phone, street], ...order }: Sample) => ({
-  products: [{ id: '1', name, image: '', price, quantity }],
+const sample = ({
+  goods: [picture, name, price, quantity],
+  buyer: [customerName, phone, street],
+  ...order
+}: Sample) => ({
+  products: [{ id: '1', name, image: placeholderPicture(picture), price, quantity }],
   totalAmount: price * quantity,
   customerName,
   customerPhone: phone,
@@ -85,7 +93,7 @@ export const SAMPLE_ORDERS: FactoryOrder[] = [
     channel: 'union',
     status: 'pending_shipment',
     merchantName: '优选商家A',
-    goods: ['贵州手工辣椒酱 220g', 44, 4],
+    goods: [50, '贵州手工辣椒酱 220g', 44, 4],
     buyer: ['李**', '138****5678', '观山湖区林泉街道花果街36号'],
     createTime: '2026-12-23 10:30:00',
     payTime: '2026-12-23 10:32:00',
@@ -95,7 +103,7 @@ export const SAMPLE_ORDERS: FactoryOrder[] = [
     orderNumber: 'SV202612230011',
     channel: 'mall',
     status: 'pending_shipment',
-    goods: ['遵义羊肉粉 家庭装', 68, 2],
+    goods: [54, '遵义羊肉粉 家庭装', 68, 2],
     buyer: ['王**', '136****9012', '花溪区学士路16号'],
     createTime: '2026-12-23 09:12:00',
     payTime: '2026-12-23 09:13:00',
@@ -106,7 +114,7 @@ export const SAMPLE_ORDERS: FactoryOrder[] = [
     channel: 'union',
     status: 'completed',
     merchantName: '品质商家B',
-    goods: ['都匀毛尖明前茶 500g', 299, 1],
+    goods: [51, '都匀毛尖明前茶 500g', 299, 1],
     buyer: ['张**', '137****3456', '南明区青云路8号'],
     createTime: '2026-12-20 14:20:00',
     payTime: '2026-12-20 14:22:00',
@@ -120,7 +128,7 @@ export const SAMPLE_ORDERS: FactoryOrder[] = [
     orderNumber: 'SV202612210007',
     channel: 'mall',
     status: 'pending_receipt',
-    goods: ['刺梨原汁 礼盒装 12瓶', 125, 1],
+    goods: [52, '刺梨原汁 礼盒装 12瓶', 125, 1],
     buyer: ['周**', '139****2201', '云岩区中山街道望山路18号'],
     createTime: '2026-12-21 15:08:00',
     payTime: '2026-12-21 15:09:00',
@@ -134,7 +142,7 @@ export const SAMPLE_ORDERS: FactoryOrder[] = [
     channel: 'union',
     status: 'pending_payment',
     merchantName: '严选商家C',
-    goods: ['苗家蜡染抱枕套', 58, 3],
+    goods: [55, '苗家蜡染抱枕套', 58, 3],
     buyer: ['陈**', '135****7788', '白云区同心西路2号'],
     createTime: '2026-12-22 20:46:00',
   }),

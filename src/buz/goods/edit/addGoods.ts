@@ -3,6 +3,7 @@ import { addMerchantGoods, getMerchantGoodsList, type MerchantGoodsDraft } from 
 import { loadAllPages } from '../../../services/loadAllPages';
 import type { Tell } from '../../../services/settle/deed';
 import { settle } from '../../../services/settle/settle';
+import { REJECTED } from '../goodsItem';
 
 /** Adds an article once, also when the answer is lost. */
 export const addGoods = <Told>(goods: MerchantGoodsDraft, tell: Tell<unknown, Told>): Promise<Told> =>
@@ -36,9 +37,9 @@ async function findNewest({ of: merchant_id, clue: { name, price, formerPrice } 
     { mostPages: 50, pageSize: 200 },
   );
   if (failure) return failure;
-  const ids = rows
+  const [newest] = rows
     .filter((each) => each.goods_name === name)
     .filter((each) => readNumber(each.price) === price && readNumber(each.original_price) === formerPrice)
-    .map(({ id }) => Number(id));
-  return { success: true, data: ids.length > 0 ? Math.max(...ids) : null };
+    .toSorted((one, other) => Number(other.id) - Number(one.id));
+  return { success: true, data: newest?.id, isRefused: newest?.status === REJECTED };
 }

@@ -1,6 +1,7 @@
 import { getMerchantGoodsDetail, updateMerchantGoods, type MerchantGoodsDraft } from '../../../api/mall/merchantGoods';
 import type { Tell } from '../../../services/settle/deed';
 import { settle } from '../../../services/settle/settle';
+import { REJECTED } from '../goodsItem';
 import { storedVersionOf, versionOf } from './goodsForm';
 
 /** Changes an article, and knows that it is changed also when the answer is lost. */
@@ -16,7 +17,9 @@ export const changeGoods = <Told>(id: string, goods: MerchantGoodsDraft, tell: T
       // Whatever is saved begins a review, or becomes a draft: also what reads as before.
       trace: async ({ of, clue }) => {
         const { data, ...answer } = await getMerchantGoodsDetail(of, clue.merchant_id);
-        return { ...answer, data: data && storedVersionOf(data, clue) === clue.version ? data.status : null };
+        const { status } = data ?? {};
+        const isThis = data && storedVersionOf(data, clue) === clue.version;
+        return { ...answer, data: isThis && { status }, isRefused: status === REJECTED };
       },
       send: ({ of, content }) => updateMerchantGoods(of, content),
       failed: '更新失败',

@@ -32,7 +32,7 @@ export async function loadOwn(user_id: Id, type: OwnCategory): Promise<ApiResult
   return { ...answer, data: readRows(data?.list).map(readMaterial) };
 }
 
-export interface PublicMaterials {
+interface PublicMaterials {
   items: MaterialItem[];
   /** The ids of those that the merchant has marked; missing while nobody knows. */
   favorites?: string[];

@@ -6,6 +6,7 @@ import type { GlyphName } from '../../../components/icons/glyphs';
 import { Icon } from '../../../components/icons/Icon';
 import { Told } from '../../../components/page/Told';
 import { colors, radius, space } from '../../../components/tokens';
+import { readableAddress } from '../../../services/addresses/addresses';
 import type { useReceiver } from './useReceiver';
 
 type Props = ReturnType<typeof useReceiver>;
@@ -27,7 +28,7 @@ export const ReceiverChoice = (props: Props) => {
           title="收货地址"
           note={
             source === 'address' && receiver
-              ? `${receiver.name}  ${receiver.phone}\n${receiver.address}`
+              ? `${receiver.name}  ${receiver.phone}\n${readableAddress(receiver.address)}`
               : '先添加收货地址，再点选一条作为收货信息'
           }
           chosen={source === 'address'}
@@ -41,7 +42,7 @@ export const ReceiverChoice = (props: Props) => {
             当前收货信息
           </AppText>
           <AppText strong>{`${receiver.name}\u3000${receiver.phone}`}</AppText>
-          <AppText>{receiver.address}</AppText>
+          <AppText>{readableAddress(receiver.address)}</AppText>
         </View>
       )}
     </View>

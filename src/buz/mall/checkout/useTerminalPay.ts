@@ -79,7 +79,7 @@ export function useTerminalPay(lines: TerminalCartItem[], onReviewed: (lines: Te
   /** False while an earlier payment for some of these goods may have gone through. */
   const nothingIsPaid = async (purchase: TerminalPurchase, way: PaymentWay = 'wechat') => {
     const earlier = (await openPayments.list()).filter(({ thing }) => shareGoods(thing.purchase, purchase));
-    return mallPayments.mayPay(earlier, (payment) => way === 'alipay' && isSameInAlipay(payment, purchase));
+    return mallPayments.mayPayBeside(earlier, (payment) => way === 'alipay' && isSameInAlipay(payment, purchase));
   };
 
   const openAlipay = async (payment: AlipayPayment) => {

@@ -14,6 +14,7 @@ import { PaleSettings } from '../../../components/page/Pale';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { colors, radius, space, type Color } from '../../../components/tokens';
+import { readableAddress } from '../../../services/addresses/addresses';
 import {
   formatDateTime,
   getPaymentMethodName,
@@ -82,7 +83,7 @@ function Order({ order, summary }: OrderProps) {
   const receiver = [
     { icon: 'xwode', text: order?.contactName || summary.contactName },
     { icon: 'phone', text: order?.contactPhone || summary.contactPhone },
-    { icon: 'xshouhuodizhi', text: order?.contactAddress || summary.contactAddress },
+    { icon: 'xshouhuodizhi', text: readableAddress(order?.contactAddress || summary.contactAddress) },
   ] satisfies { icon: GlyphName; text: string }[];
   const merchantSerial = order?.lianlianTxnSeqno;
   const look = lookOf(order ? order.status : 'paid');

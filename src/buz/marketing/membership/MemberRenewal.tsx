@@ -119,12 +119,7 @@ const Plan = ({ months, price, originalPrice, discount, chosen, onPress }: PlanP
   >
     <View style={styles.words}>
       <AppText kind="title">{months}个月</AppText>
-      <View style={styles.price}>
-        <Money size="m" decimals="shortest" value={price} />
-        {originalPrice !== price && (
-          <Money former size="xs" decimals="shortest" color="textFaint" value={originalPrice} />
-        )}
-      </View>
+      <Money size="m" decimals="shortest" value={price} former={originalPrice === price ? null : originalPrice} />
       <AppText kind="small" color="textSoft">
         月均¥{Math.round(price / months)}
       </AppText>
@@ -156,7 +151,6 @@ const styles = StyleSheet.create({
   section: { gap: space.s },
   plans: { flexDirection: 'row', flexWrap: 'wrap', gap: space.m },
   plan: { flexGrow: 1, flexBasis: '45%', minHeight: 112, alignItems: 'flex-start' },
-  price: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'baseline', columnGap: space.xs },
   saved: {
     position: 'absolute',
     top: 0,

@@ -7,8 +7,10 @@ import { Touchable } from '../../../components/base/Touchable';
 import { Tag } from '../../../components/controls/Badge';
 import { Money } from '../../../components/figures/Money';
 import { Icon } from '../../../components/icons/Icon';
+import { Tiles } from '../../../components/lists/Tiles';
 import { Empty } from '../../../components/page/PageState';
-import { FILLS, space } from '../../../components/tokens';
+import { space } from '../../../components/tokens';
+import { useScreenSize } from '../../../hooks/useScreenSize';
 import { IN_ONE_PIECE } from '../../../platform/view/fonts';
 import type { PromotionOrder } from '../../../services/navigation/shownRecords';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
@@ -36,6 +38,7 @@ export function PromotionOrders() {
 function OrderCard({ order, onPress }: { order: PromotionOrder; onPress: () => void }) {
   const { orderNumber, status, createdAt, budget, duration, startTime, endTime } = order;
   const { label, tone } = STATUSES[status]!;
+  const { isNarrow } = useScreenSize();
   return (
     <Touchable feel="shrink" onPress={onPress}>
       <Card style={styles.card}>
@@ -50,9 +53,9 @@ function OrderCard({ order, onPress }: { order: PromotionOrder; onPress: () => v
           </View>
           <Tag label={label} tone={tone} />
         </View>
-        <View style={[styles.line, styles.facts]}>
+        <Tiles columns={3} gap="s">
           <Fact name="投放预算">
-            <Money size="m" decimals="shortest" value={budget} />
+            <Money size={isNarrow ? 's' : 'm'} decimals="shortest" value={budget} />
           </Fact>
           <Fact name="推广时长">
             <AppText kind="title">{duration}天</AppText>
@@ -62,7 +65,7 @@ function OrderCard({ order, onPress }: { order: PromotionOrder; onPress: () => v
               {audienceOf(order)}
             </AppText>
           </Fact>
-        </View>
+        </Tiles>
         <Estimated of={order} />
         {hasFigures(order) && <Reached of={order} />}
         {startTime && endTime && (
@@ -91,7 +94,6 @@ const styles = StyleSheet.create({
   card: { gap: space.m },
   line: { flexDirection: 'row', alignItems: 'flex-start', gap: space.m },
   fill: { flex: 1 },
-  facts: { flexWrap: 'wrap', columnGap: space.s },
-  fact: { ...FILLS, justifyContent: 'space-between' },
+  fact: { flexGrow: 1, justifyContent: 'space-between' },
   time: { flexDirection: 'row', alignItems: 'center', gap: space.xs },
 });

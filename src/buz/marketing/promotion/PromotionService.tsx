@@ -67,7 +67,7 @@ export function PromotionService() {
     >
       <Effect {...effect} />
       <View style={styles.section}>
-        <AmountField label="投放预算" placeholder="请输入投放预算" value={text} onChangeText={setText} />
+        <AmountField required label="投放预算" placeholder="请输入投放预算" value={text} onChangeText={setText} />
         <AppText kind="small" color="textSoft">
           最低投放预算 ¥{LEAST_BUDGET}，建议预算 ≥ ¥100 效果更佳
         </AppText>
@@ -79,7 +79,7 @@ export function PromotionService() {
         />
       </View>
       <View style={styles.section}>
-        <FieldLabel required label="推广时长" />
+        <FieldLabel large required label="推广时长" />
         <ChoiceRow
           of="推广时长"
           options={DURATIONS.map((count) => ({ value: count, label: `${count}天` }))}
@@ -91,7 +91,7 @@ export function PromotionService() {
         </AppText>
       </View>
       <View accessibilityRole="radiogroup" style={styles.section}>
-        <FieldLabel label="目标人群" note="(可选)" />
+        <FieldLabel large label="目标人群" note="(可选)" />
         {AUDIENCES.map(({ id, label, description }) => (
           <ChoiceCard
             key={id}

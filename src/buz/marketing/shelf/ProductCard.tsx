@@ -6,8 +6,8 @@ import { Picture } from '../../../components/base/Picture';
 import { Touchable } from '../../../components/base/Touchable';
 import { Tag } from '../../../components/controls/Badge';
 import { Switch } from '../../../components/controls/SwitchRow';
+import { Money } from '../../../components/figures/Money';
 import { BESIDE_PICTURE, radius, space, TOUCH_SIZE } from '../../../components/tokens';
-import { PriceLine } from './PriceLine';
 import type { WindowProduct } from './products';
 
 interface Props {
@@ -19,7 +19,7 @@ interface Props {
 
 /** Goods as their merchant sees them, with what decides whether others do. */
 export function ProductCard({ product, onToggleShelf, onToggleRecommended, onPress }: Props) {
-  const { name, image, stock, sales, isOnShelf, isRecommended } = product;
+  const { name, image, price, originalPrice, stock, sales, isOnShelf, isRecommended } = product;
   return (
     <Card style={[styles.card, !isOnShelf && styles.off]}>
       <Touchable feel="shrink" style={styles.goods} onPress={() => onPress(product)}>
@@ -31,7 +31,7 @@ export function ProductCard({ product, onToggleShelf, onToggleRecommended, onPre
             </AppText>
             {isRecommended && <Tag label="推荐" tone="accent" />}
           </View>
-          <PriceLine {...product} />
+          <Money color="accentText" value={price} former={originalPrice} />
           <AppText kind="small" color="textSoft">
             库存: {stock} · 销量: {sales}
           </AppText>

@@ -2,10 +2,10 @@ import { ScrollView, StyleSheet, View } from 'react-native';
 
 import { AppText } from '../../../components/base/AppText';
 import { Picture } from '../../../components/base/Picture';
+import { Money } from '../../../components/figures/Money';
 import { Avatar } from '../../../components/lists/Avatar';
 import { Tiles } from '../../../components/lists/Tiles';
 import { radius, space } from '../../../components/tokens';
-import { PriceLine } from './PriceLine';
 import type { WindowProduct } from './products';
 
 /** The shop's window as people see it who pass by. */
@@ -63,7 +63,7 @@ const Goods = ({ name, image, price, originalPrice }: WindowProduct) => (
     <AppText kind="small" numberOfLines={2}>
       {name}
     </AppText>
-    <PriceLine price={price} originalPrice={originalPrice} />
+    <Money color="accentText" value={price} former={originalPrice} />
   </View>
 );
 

@@ -24,6 +24,7 @@ interface Props {
 export function OrderCard({ order, onOpen, onContact, onTrack }: Props) {
   const { status, logisticsCompany, logisticsNumber, products } = order;
   const { text, tone } = getStatusInfo(status);
+  const step = { size: 'small', kind: 'outline', about: order.orderNumber } as const;
   const isOnItsWay = Boolean(logisticsCompany && logisticsNumber);
   return (
     <Card style={styles.card}>
@@ -76,15 +77,11 @@ export function OrderCard({ order, onOpen, onContact, onTrack }: Props) {
           下单时间: {formatDayAndTime(order.createTime)}
         </AppText>
         <View style={styles.line}>
-          {status === 'pending_shipment' && (
-            <Button size="small" label="联系厂家" about={order.orderNumber} onPress={onContact} />
-          )}
+          {status === 'pending_shipment' && <Button {...step} label="联系厂家" onPress={onContact} />}
           {['pending_receipt', 'completed'].includes(status) && isOnItsWay && (
-            <Button size="small" icon="x31daifahuo" label="查看物流" about={order.orderNumber} onPress={onTrack} />
+            <Button {...step} icon="x31daifahuo" label="查看物流" onPress={onTrack} />
           )}
-          {status === 'completed' && (
-            <Button size="small" kind="outline" label="查看详情" about={order.orderNumber} onPress={onOpen} />
-          )}
+          {status === 'completed' && <Button {...step} label="查看详情" onPress={onOpen} />}
         </View>
       </View>
     </Card>

@@ -5,10 +5,10 @@ import { Card } from '../../../components/base/Card';
 import { Picture } from '../../../components/base/Picture';
 import { Touchable } from '../../../components/base/Touchable';
 import { Pill, Tag } from '../../../components/controls/Badge';
+import { Money } from '../../../components/figures/Money';
 import { BESIDE_PICTURE, radius, space } from '../../../components/tokens';
 import { useScreenSize } from '../../../hooks/useScreenSize';
 import type { UnionProduct } from '../../../services/navigation/shownRecords';
-import { PriceLine } from '../shelf/PriceLine';
 import { Commission } from './Commission';
 import { SelectButton } from './SelectButton';
 
@@ -23,7 +23,7 @@ interface Props {
 
 /** Goods that a merchant can promote: what they cost, and what they bring. */
 export function ProductCard({ product, standing, onPress, onSelect }: Props) {
-  const { name, image, factoryName, stock, sales, isSelected } = product;
+  const { name, image, price, originalPrice, factoryName, stock, sales, isSelected } = product;
   const { isNarrow } = useScreenSize();
   const isChosen = onSelect && isSelected;
   return (
@@ -45,7 +45,7 @@ export function ProductCard({ product, standing, onPress, onSelect }: Props) {
           <AppText kind="small" color="textSoft" numberOfLines={1}>
             来自: {factoryName}
           </AppText>
-          <PriceLine {...product} />
+          <Money color="accentText" value={price} former={originalPrice} />
           <Commission plain={standing} {...product} />
           <View style={styles.facts}>
             <AppText kind="small" color="textSoft">

@@ -9,12 +9,12 @@ interface Props extends Pick<React.ComponentProps<typeof Button>, 'size' | 'abou
   label: string;
 }
 
-/** Takes a product into the merchant's own choice, or out of it. What is still to be chosen is the next step. */
+/** Takes a product into the merchant's own choice, or out of it. The next step of its own page, and one of many on a card. */
 export const SelectButton = ({ selected, label, ...button }: Props) =>
   selected ? (
     <Button kind="outline" icon="xshoucang" label="已选品" style={styles.selected} {...button} />
   ) : (
-    <Button bright icon="xtianjia" label={label} {...button} />
+    <Button kind={button.size ? 'ink' : 'primary'} icon="xtianjia" label={label} {...button} />
   );
 
 const styles = StyleSheet.create({

@@ -50,8 +50,7 @@ function Product({ product }: { product: UnionProduct }) {
       <View style={styles.page}>
         <Card style={styles.card}>
           <View style={[styles.line, styles.wraps]}>
-            <Money size="l" color="accentText" value={price} />
-            {Boolean(originalPrice) && <Money former color="textFaint" value={originalPrice} />}
+            <Money size="l" color="accentText" value={price} former={originalPrice} />
             <SampleTag />
           </View>
           <View style={styles.line}>

@@ -3,15 +3,16 @@ import { ScrollView, StyleSheet, View } from 'react-native';
 
 import { AppText } from '../../../components/base/AppText';
 import { Card } from '../../../components/base/Card';
-import { Tag } from '../../../components/controls/Badge';
+import { Figure } from '../../../components/base/Figure';
 import { Button } from '../../../components/controls/Button';
 import { Chip, ChipRow } from '../../../components/controls/Chip';
 import { IconButton } from '../../../components/controls/IconButton';
 import { Money } from '../../../components/figures/Money';
+import { Icon } from '../../../components/icons/Icon';
 import { Empty } from '../../../components/page/PageState';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
-import { colors, FILLS, space } from '../../../components/tokens';
+import { colors, FILLS, radius, space } from '../../../components/tokens';
 import { useOwnMotion } from '../../../hooks/useOwnMotion';
 import { showAlert } from '../../../platform/alerts/alert';
 import { ask } from '../../../platform/alerts/ask';
@@ -118,13 +119,19 @@ interface IncomingProps {
 
 function Incoming({ order, left, onAccept, onReject, onOpen }: IncomingProps) {
   const isUrgent = left < URGENT;
+  const tone = isUrgent ? 'danger' : 'info';
   return (
     <Card style={[styles.card, isUrgent && styles.urgent]}>
       <View style={styles.line}>
         <AppText kind="title" numberOfLines={2} style={styles.fill}>
           {order.productName} (x{order.quantity})
         </AppText>
-        <Tag label={formatTime(left)} tone={isUrgent ? 'danger' : 'info'} />
+        <View style={[styles.time, isUrgent && styles.urgentTime]}>
+          <Icon name="xliulanjilu" size={16} color={tone} strokeWidth={2} />
+          <Figure size="xs" color={tone}>
+            {formatTime(left)}
+          </Figure>
+        </View>
       </View>
       <View style={[styles.line, styles.wraps]}>
         <View style={styles.next}>
@@ -148,7 +155,14 @@ function Incoming({ order, left, onAccept, onReject, onOpen }: IncomingProps) {
       <View style={[styles.line, styles.actions]}>
         <Button size="medium" kind="outlineDanger" label="拒绝" about={order.orderNumber} onPress={onReject} />
         <Button size="medium" kind="outline" label="详情" about={order.orderNumber} onPress={onOpen} />
-        <Button bright size="medium" label="接单" about={order.orderNumber} style={styles.next} onPress={onAccept} />
+        <Button
+          kind="ink"
+          size="medium"
+          label="接单"
+          about={order.orderNumber}
+          style={styles.next}
+          onPress={onAccept}
+        />
       </View>
     </Card>
   );
@@ -166,6 +180,16 @@ const styles = StyleSheet.create({
     borderColor: colors.card,
   },
   urgent: { borderColor: colors.danger, backgroundColor: colors.dangerSoft },
+  time: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: space.xs,
+    paddingHorizontal: space.s,
+    borderRadius: radius.s,
+    backgroundColor: colors.infoSoft,
+  },
+  // On a ground of its own colour.
+  urgentTime: { backgroundColor: colors.card },
   line: { flexDirection: 'row', alignItems: 'center', gap: space.s },
   fill: { flex: 1 },
   wraps: { flexWrap: 'wrap', rowGap: 0 },

@@ -155,7 +155,9 @@ function Panel() {
       <Place icon="xwode" color="success" at={customer} />
       <Animated.View style={[styles.rider, { transform: [{ translateX: along('x') }, { translateY: along('y') }] }]}>
         <Animated.View style={[styles.halo, { transform: [{ scale: halo }] }]} />
-        <Icon name="xwaimai" size={22} color="onAccent" />
+        <View style={styles.disc}>
+          <Icon name="xwaimai" size={22} color="onAccent" />
+        </View>
       </Animated.View>
       <Name label="商家" at={shop} />
       <Name label="客户" at={customer} />
@@ -239,10 +241,9 @@ const styles = StyleSheet.create({
     backgroundColor: colors.card,
   },
   route: { position: 'absolute', height: 3, opacity: 0.3, backgroundColor: colors.info },
-  rider: {
-    position: 'absolute',
-    width: RIDER_SIZE,
-    height: RIDER_SIZE,
+  rider: { position: 'absolute', width: RIDER_SIZE, height: RIDER_SIZE },
+  disc: {
+    flex: 1,
     alignItems: 'center',
     justifyContent: 'center',
     borderRadius: radius.full,
@@ -250,14 +251,7 @@ const styles = StyleSheet.create({
     borderColor: colors.card,
     backgroundColor: colors.info,
   },
-  halo: {
-    position: 'absolute',
-    width: RIDER_SIZE,
-    height: RIDER_SIZE,
-    borderRadius: radius.full,
-    opacity: 0.3,
-    backgroundColor: colors.info,
-  },
+  halo: { ...StyleSheet.absoluteFill, borderRadius: radius.full, opacity: 0.3, backgroundColor: colors.info },
   toggle: { position: 'absolute', right: 0, top: 0 },
   step: { minHeight: 48, flexDirection: 'row', alignItems: 'center', gap: space.m, paddingHorizontal: space.l },
   dot: { width: 10, height: 10, borderRadius: radius.full, backgroundColor: colors.dot },

@@ -98,7 +98,7 @@ export function SampleOrderCard({ order, onPress, onAccept, onCancel, onTrack }:
           {order.status === 'pending_payment' && <Button {...secondary} label="取消订单" onPress={onCancel} />}
           <Button {...secondary} label="查看详情" onPress={onPress} />
           {order.status === 'pending_shipment' && (
-            <Button bright size="medium" label="接单" about={order.orderNumber} style={FILLS} onPress={onAccept} />
+            <Button kind="ink" size="medium" label="接单" about={order.orderNumber} style={FILLS} onPress={onAccept} />
           )}
         </View>
       </View>

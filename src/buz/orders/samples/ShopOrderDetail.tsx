@@ -151,7 +151,7 @@ function Order({ order }: { order: ShopOrder }) {
         <DetailRow label="商品总额" value={formatYuan(order.totalPrice)} />
         <DetailRow label="运费" value="¥0.00" />
         {dividend > 0 && <DetailRow label="分红权" value={estimateText(dividend)} valueColor="accentText" />}
-        <DetailRow label="实付金额" value={<Money value={order.totalPrice} />} />
+        <DetailRow label="实付金额" value={<Money size="m" value={order.totalPrice} />} />
       </Section>
       {dividend > 0 && (
         <AppText kind="small" color="textSoft">

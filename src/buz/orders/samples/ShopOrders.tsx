@@ -35,13 +35,14 @@ export function ShopOrders() {
   const [searched] = useState(wanted);
   const orders = useSampleOrders();
   const openWanted = useEffectEvent(() => {
-    if (!wanted) return;
     navigation.setParams({ initialOrderId: undefined });
     const order = orders.find(({ id, orderNumber }) => id === wanted || orderNumber === wanted);
     if (order) navigation.navigate('ShopOrderDetail', { order });
     else showAlert('提示', '未找到该订单，已为您打开店铺订单列表');
   });
-  useEffect(() => openWanted(), []);
+  useEffect(() => {
+    if (wanted) openWanted();
+  }, [wanted]);
   return (
     <BehindOrder sample title="订单详情" seeking={wanted !== ''}>
       <AllOrders searched={searched} />

@@ -19,7 +19,7 @@ export const getMapPosition = ({ latitude, longitude }: Position, width: number,
   y: within(((latitude - shop.latitude) * 100_000 + PLANE_HEIGHT / 2) % PLANE_HEIGHT, PLANE_HEIGHT),
 });
 
-export interface Ride {
+interface Ride {
   /** Kilometres */
   distance: number;
   minutes: number;

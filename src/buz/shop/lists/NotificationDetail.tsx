@@ -1,5 +1,4 @@
 import { useState } from 'react';
-import { StyleSheet } from 'react-native';
 
 import { readRows } from '../../../api/core/fields';
 import { Dot } from '../../../components/controls/Badge';
@@ -28,7 +27,11 @@ export function NotificationDetail() {
       header={
         <ScreenHeader
           title="官方通知"
-          right={<Button kind="quiet" size="small" label="全部已读" style={styles.readAll} onPress={readAll} />}
+          right={
+            notices.some(({ read }) => !read) && (
+              <Button kind="quiet" size="medium" label="全部已读" onPress={readAll} />
+            )
+          }
         />
       }
     >
@@ -47,5 +50,3 @@ export function NotificationDetail() {
     </Screen>
   );
 }
-
-const styles = StyleSheet.create({ readAll: { alignSelf: 'center' } });

@@ -56,12 +56,16 @@ interface Props {
 /** What the shop is registered with, and the application to change it. */
 export function InfoChange({ account, disabled, read, onApplied }: Props) {
   const [open, setOpen] = useState(false);
-  const { values, change, field, restart, busy, send } = useStoredForm({ kind: 'shop information', of: account.merchant_id }, infoOf(account), {
-    read: async () => {
-      const { data, ...answer } = await read();
-      return { ...answer, data: data && infoOf(data) };
+  const { values, change, field, restart, busy, send } = useStoredForm(
+    { kind: 'shop information', of: account.merchant_id },
+    infoOf(account),
+    {
+      read: async () => {
+        const { data, ...answer } = await read();
+        return { ...answer, data: data && infoOf(data) };
+      },
     },
-  });
+  );
   const { name, phone, address } = infoOf(account);
   const pickPlace = useChoice(
     'MapPicker',

@@ -70,14 +70,18 @@ export function SettingsForm({ account, settings, isWaiting, read, readAccount, 
   const base = baseOf(now, applied);
   /** What holds when an application leaves. */
   const over = useRef(now);
-  const { values, change, field, busy, uploads, send } = useStoredForm({ kind: 'shop settings', of: account.merchant_id }, base, {
-    read: async () => {
-      const { data, ...answer } = await read();
-      if (!data) return { ...answer, data };
-      over.current = draftOf(data, account.store_avatar);
-      return { ...answer, data: baseOf(over.current, applied) };
+  const { values, change, field, busy, uploads, send } = useStoredForm(
+    { kind: 'shop settings', of: account.merchant_id },
+    base,
+    {
+      read: async () => {
+        const { data, ...answer } = await read();
+        if (!data) return { ...answer, data };
+        over.current = draftOf(data, account.store_avatar);
+        return { ...answer, data: baseOf(over.current, applied) };
+      },
     },
-  });
+  );
   const isChanged = !areSame(values, isWaiting ? base : now);
 
   const save = () =>
@@ -116,17 +120,7 @@ export function SettingsForm({ account, settings, isWaiting, read, readAccount, 
           <ScreenHeader
             title={TITLE}
             right={
-              isChanged && (
-                <Button
-                  kind="quiet"
-                  size="small"
-                  label="保存"
-                  busy={busy}
-                  disabled={locked}
-                  style={styles.save}
-                  onPress={() => void save()}
-                />
-              )
+              isChanged && <Button size="head" label="保存" busy={busy} disabled={locked} onPress={() => void save()} />
             }
           />
           <Tabs wide tabs={TABS} chosen="basic" onChoose={() => {}} />
@@ -217,7 +211,6 @@ const Note = ({ words }: { words: string }) => (
 );
 
 const styles = StyleSheet.create({
-  save: { alignSelf: 'center' },
   section: { gap: space.s },
   pictures: { gap: space.l },
   form: { overflow: 'hidden', paddingVertical: space.l, gap: space.m },

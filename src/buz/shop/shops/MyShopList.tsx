@@ -6,6 +6,7 @@ import { Picture } from '../../../components/base/Picture';
 import { Tag } from '../../../components/controls/Badge';
 import { ChoiceCard } from '../../../components/controls/ChoiceCard';
 import { IconButton } from '../../../components/controls/IconButton';
+import { Icon } from '../../../components/icons/Icon';
 import { Empty } from '../../../components/page/PageState';
 import { PullToRefresh } from '../../../components/page/PullToRefresh';
 import { Screen } from '../../../components/page/Screen';
@@ -113,19 +114,26 @@ export function MyShopList() {
                     {shop.name}
                   </AppText>
                   {shop.isCurrent && <Tag label="当前" tone="lit" />}
+                  <View style={styles.status}>
+                    <Tag {...(STATUSES[shop.status] ?? UNKNOWN)} />
+                  </View>
                 </View>
                 <AppText kind="small" color="textSoft" numberOfLines={2}>
                   {shop.description}
                 </AppText>
-                <AppText kind="small" color="textSoft">
-                  {shop.rating} | 累计订单 {shop.orderCount}
-                </AppText>
-                <View style={styles.tags}>
-                  <Tag {...(STATUSES[shop.status] ?? UNKNOWN)} />
-                  {shop.categories?.map((name) => (
-                    <Tag key={name} label={name} tone="gold" />
-                  ))}
+                <View style={styles.line}>
+                  <Icon filled name="xpingfenshoucang-" size={16} color="star" />
+                  <AppText kind="small" color="textSoft" style={styles.shrinks}>
+                    {shop.rating} | 累计订单 {shop.orderCount}
+                  </AppText>
                 </View>
+                {shop.categories && (
+                  <View style={styles.line}>
+                    {shop.categories.map((name) => (
+                      <Tag key={name} label={name} tone="gold" />
+                    ))}
+                  </View>
+                )}
                 {shop.isCurrent && (
                   <AppText kind="small" strong color="accentText">
                     当前使用中
@@ -146,5 +154,6 @@ const styles = StyleSheet.create({
   words: { flex: 1, gap: space.xxs },
   name: { flexDirection: 'row', alignItems: 'center', gap: space.s },
   shrinks: { flexShrink: 1 },
-  tags: { flexDirection: 'row', flexWrap: 'wrap', gap: space.xs, paddingVertical: space.xxs },
+  status: { marginLeft: 'auto' },
+  line: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: space.xs },
 });

@@ -29,7 +29,8 @@ interface Props {
 }
 
 /** What was changed of the speaker's settings. */
-export const useSpeakerForm = () => useForm<Partial<CloudSpeakerSettings>>({ kind: 'cloud speaker', of: 'own' }, {}, { check: checksOf });
+export const useSpeakerForm = () =>
+  useForm<Partial<CloudSpeakerSettings>>({ kind: 'cloud speaker', of: 'own' }, {}, { check: checksOf });
 
 const checksOf = ({ device_id = '' }: Partial<CloudSpeakerSettings>): Check<CloudSpeakerSettings>[] => [
   [!device_id.trim() && '请填写音响设备ID', 'device_id'],

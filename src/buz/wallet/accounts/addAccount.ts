@@ -21,10 +21,7 @@ export const addAccount = <Told>(
       next: 'version',
       trace: async ({ clue }) => {
         const { data, ...reply } = await list();
-        return {
-          ...reply,
-          data: readRows(data?.list).filter(({ cardNo }) => digestOf(readText(cardNo)) === clue).length,
-        };
+        return { ...reply, data: readRows(data?.list).find(({ cardNo }) => digestOf(readText(cardNo)) === clue)?.id };
       },
       send: ({ content }) => add(content),
       failed: '添加失败，请稍后重试',

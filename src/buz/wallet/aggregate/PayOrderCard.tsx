@@ -1,6 +1,5 @@
 import { StyleSheet, View } from 'react-native';
 
-import { AppText } from '../../../components/base/AppText';
 import { Card } from '../../../components/base/Card';
 import { Touchable } from '../../../components/base/Touchable';
 import { Tag } from '../../../components/controls/Badge';
@@ -36,11 +35,7 @@ export const PayOrderCard = ({ order, onPress }: Props) => (
       </SlipFact>
       <SlipFact apart label="付款人" value={order.payerName} />
       <SlipFact apart label="门店" value={order.shopName} />
-      {order.remark && (
-        <AppText kind="small" color="textSoft">
-          {order.remark}
-        </AppText>
-      )}
+      {order.remark && <SlipFact apart label="备注" value={order.remark} lines={2} />}
     </Card>
   </Touchable>
 );

@@ -76,12 +76,13 @@ export function ChangeSheet({ info, visible, countdown, onChanged, onClose }: Pr
   const handleSave = () =>
     submit((filled) =>
       changeSettlementCard(filled, async (settled) => {
-        if (tellUndone(settled) || !settled.data) return false;
-        const { message, isOpen } = settled.data;
-        const isRead = tellAndWait('提示', message);
-        if (isOpen) await onChanged();
-        else onClose();
-        await isRead;
+        if (tellUndone(settled)) {
+          // The platform may have the card, though the provider has refused it.
+          await onChanged();
+          return false;
+        }
+        onClose();
+        await tellAndWait('提示', settled.message ?? '');
         return true;
       }),
     );

@@ -50,7 +50,7 @@ test.each<[string, LianlianSync | undefined, string, boolean]>([
   ['not submitted', { skipped_reason: 'no_sub_mchid' }, '已保存\n\n未检测到连连子商户号', false],
   ['accepted', { attempted: true, lianlian_accepted: true }, '已保存\n\n连连已受理变更申请', false],
   ['without a word of the provider', undefined, '已保存', false],
-])('a change that is %s is told as it stands', (_, sync, begins, isOpen) => {
+])('a change that is %s is told as it stands', (_, sync, begins, isRefused) => {
   const outcome = outcomeOf(sync);
-  expect([outcome.message.startsWith(begins), outcome.isOpen]).toEqual([true, isOpen]);
+  expect([outcome.message.startsWith(begins), outcome.isRefused]).toEqual([true, isRefused]);
 });

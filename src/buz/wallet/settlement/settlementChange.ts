@@ -76,23 +76,19 @@ export function bodyOf(change: Change): SettlementAccountChange {
   };
 }
 
-/** What people are told of a change that the platform has taken, and whether the provider has it, too. */
-export interface Outcome {
+const UNHEARD = '结算银行卡已变更，但没有收到连连侧的处理结果。请留意之后的结算，或联系客服确认。';
+
+/** What people are told of a change that the platform has taken, and whether its provider has refused it. */
+interface Outcome {
   message: string;
-  /** Not with these papers: the form stays. */
-  isOpen: boolean;
+  isRefused: boolean;
 }
 
-const UNHEARD: Outcome = {
-  message: '结算银行卡已变更，但没有收到连连侧的处理结果。请留意之后的结算，或联系客服确认。',
-  isOpen: false,
-};
-
 export function outcomeOf(sync: LianlianSync | null | undefined, message?: string): Outcome {
-  const tell = (text: string, isOpen = false): Outcome => ({
+  const tell = (text: string, isRefused = false): Outcome => ({
     // A change that the provider doesn't have isn't called saved.
-    message: [message || (isOpen ? '' : '已保存'), text].filter(Boolean).join('\n\n'),
-    isOpen,
+    message: [message || (isRefused ? '' : '已保存'), text].filter(Boolean).join('\n\n'),
+    isRefused,
   });
   const { attempted, lianlian_accepted, ret_msg, txn_seqno, skipped_reason, lianlian_submit_note } = sync ?? {};
   if (attempted === true && lianlian_accepted !== true) {
@@ -112,7 +108,7 @@ export function outcomeOf(sync: LianlianSync | null | undefined, message?: strin
 }
 
 /** When no answer comes, the account tells whether it has the new card, but not what the provider has said to it. */
-export function changeSettlementCard<Told>(change: Change, tell: Tell<Outcome, Told>): Promise<Told> {
+export function changeSettlementCard<Told>(change: Change, tell: Tell<unknown, Told>): Promise<Told> {
   const { sms_code, ...card } = bodyOf(change);
   return settle(
     {
@@ -129,10 +125,10 @@ export function changeSettlementCard<Told>(change: Change, tell: Tell<Outcome, T
       },
       send: async ({ content, along }) => {
         const { data, ...answer } = await apiService.updateBuzSettlementAccount({ ...content, ...along });
-        return { ...answer, data: outcomeOf(data?.lianlian_sync, answer.message) };
+        return answer.success ? { ...answer, ...outcomeOf(data?.lianlian_sync, answer.message) } : answer;
       },
       failed: '保存失败',
     },
-    (settled) => tell(settled.outcome === 'done' ? { ...settled, data: settled.data ?? UNHEARD } : settled),
+    (settled) => tell(settled.outcome === 'done' ? { ...settled, message: settled.message ?? UNHEARD } : settled),
   );
 }

@@ -28,7 +28,7 @@ export const changeAccount = <T, Value extends string | boolean, Proof, Told>(
       next: 'version',
       trace: async ({ of, clue }) => {
         const { data, ...answer } = await apiService.getUserProfile();
-        return { ...answer, data: digestOf(wordsOf(data?.[of] ?? false)) === clue || undefined };
+        return { ...answer, data: digestOf(wordsOf(data?.[of] ?? false)) === clue };
       },
     },
     tell,

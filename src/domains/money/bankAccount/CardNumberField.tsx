@@ -3,31 +3,20 @@ import type { BankAccountState } from './useBankAccount';
 
 interface Props extends Pick<
   TextFieldProps,
-  | 'required'
-  | 'note'
-  | 'hint'
-  | 'placeholder'
-  | 'error'
-  | 'large'
-  | 'form'
-  | 'mark'
-  | 'ref'
-  | 'maxLength'
-  | 'onFocus'
-  | 'onBlur'
+  'required' | 'note' | 'hint' | 'placeholder' | 'error' | 'large' | 'form' | 'mark' | 'ref' | 'onFocus' | 'onBlur'
 > {
   of: BankAccountState;
   label?: string;
 }
 
 /** 19 digits in groups of four. */
-const LONGEST = 23;
+const LONGEST_CARD = 23;
 
-export const CardNumberField = ({ of: { account, writeNumber }, label = '银行卡号', ...words }: Props) => (
+export const CardNumberField = ({ of: { account, ofCompany, writeNumber }, label = '银行卡号', ...words }: Props) => (
   <TextField
     inputMode="numeric"
     autoComplete="off"
-    maxLength={LONGEST}
+    maxLength={ofCompany ? undefined : LONGEST_CARD}
     {...words}
     label={label}
     value={account.cardNumber}

@@ -4,7 +4,7 @@ import { apiService } from '../../../api/ApiService';
 import { readText } from '../../../api/core/fields';
 import { useLatest } from '../../../hooks/useLatest';
 import { useAuth } from '../../../services/session/AuthContext';
-import { formatCardNumber } from '../../../services/wallet/cardNumbers';
+import { formatCardNumber, inFours } from '../../../services/wallet/cardNumbers';
 
 /** Where money goes, as a form holds it. Bank, code and branch always belong together. */
 export interface BankAccount {
@@ -20,13 +20,15 @@ export interface BankAccount {
   cnapsName: string;
 }
 
-export const NO_BRANCH = { cnapsCode: '', cnapsName: '' };
+const NO_BRANCH = { cnapsCode: '', cnapsName: '' };
 const NO_BANK = { bankName: '', bankCode: '', isBankRead: false, ...NO_BRANCH };
 export const NO_ACCOUNT: BankAccount = { cardNumber: '', ...NO_BANK };
 
 interface Options {
   /** A bank that was typed or picked stays until a number names another: those of companies name none. */
   keepsBank?: boolean;
+  /** Its number may have letters and dashes, and is longer than that of a card. */
+  ofCompany?: boolean;
 }
 
 const FEWEST_DIGITS = 6;
@@ -41,7 +43,7 @@ const PAUSE_MS = 500;
 export function useBankAccount(
   account: BankAccount,
   change: (changes: Partial<BankAccount>) => void,
-  { keepsBank = false }: Options = {},
+  { keepsBank = false, ofCompany = false }: Options = {},
 ) {
   /** The same number, typed again, has lost its bank and is another look-up. */
   const [lookUp, setLookUp] = useState({ count: 0, digits: '' });
@@ -79,6 +81,7 @@ export function useBankAccount(
 
   return {
     account,
+    ofCompany,
     /** The bank is being looked up. */
     running: asked.digits !== '' && loading,
     writeNumber: (text: string) => {
@@ -86,7 +89,7 @@ export function useBankAccount(
       const isLongEnough = typed.length >= FEWEST_DIGITS;
       const losesBank = account.isBankRead || (isLongEnough && !keepsBank);
       begin(isLongEnough ? typed : '');
-      change({ cardNumber: formatCardNumber(text), ...(losesBank ? NO_BANK : NO_BRANCH) });
+      change({ cardNumber: ofCompany ? inFours(text) : formatCardNumber(text), ...(losesBank ? NO_BANK : NO_BRANCH) });
     },
     /** For a bank that was typed, whose code nobody knows, or picked. */
     chooseBank: (bankName: string, bankCode = '') => {
@@ -96,7 +99,7 @@ export function useBankAccount(
     /** For an account that is known as a whole, such as a saved card. */
     chooseAccount: (chosen: Partial<BankAccount>) => {
       begin('');
-      change({ ...NO_ACCOUNT, ...chosen, isBankRead: true });
+      change({ ...NO_ACCOUNT, ...chosen });
     },
     chooseBranch: (branch: Pick<BankAccount, 'cnapsCode' | 'cnapsName'>) => change(branch),
   };

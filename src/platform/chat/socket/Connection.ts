@@ -16,6 +16,8 @@ const NOT_LOGGED_IN: SdkResult = { code: CODE.NOT_LOGGED_IN, desc: 'not logged i
 interface Waiting {
   frame: CallFrame;
   answer: (result: SdkResult) => void;
+  /** Whoever asked may have taken it back by the time the line returns. */
+  isWanted: () => boolean;
 }
 
 /**
@@ -61,11 +63,12 @@ export class Connection {
     for (const { answer } of this.waiting.values()) answer(NOT_LOGGED_IN);
   }
 
-  call(name: string, args: unknown[]): Promise<SdkResult> {
+  call(name: string, args: unknown[], isWanted?: Waiting['isWanted']): Promise<SdkResult> {
     if (!this.login) return Promise.resolve(NOT_LOGGED_IN);
-    return this.ask(name, args, (frame) => {
+    const send = (frame: string) => {
       if (this.ready) this.socket?.send(frame);
-    });
+    };
+    return this.ask(name, args, send, isWanted);
   }
 
   /** The network may have gone without a word, or have just come back: finds out at once. */
@@ -76,7 +79,7 @@ export class Connection {
     void this.tryAgain();
   }
 
-  private ask(call: string, args: unknown[], send: (frame: string) => void): Promise<SdkResult> {
+  private ask(call: string, args: unknown[], send: (frame: string) => void, isWanted = () => true): Promise<SdkResult> {
     const frame = { id: ++this.lastCall, call, args };
     const heardBefore = this.heard;
     return new Promise((resolve) => {
@@ -93,7 +96,7 @@ export class Connection {
         this.waiting.delete(frame.id);
         resolve(result);
       };
-      this.waiting.set(frame.id, { frame, answer });
+      this.waiting.set(frame.id, { frame, answer, isWanted });
       send(JSON.stringify(frame));
     });
   }
@@ -131,7 +134,10 @@ export class Connection {
   private becomeReady(): void {
     this.ready = true;
     this.pauseMs = 0;
-    for (const { frame } of this.waiting.values()) this.socket?.send(JSON.stringify(frame));
+    for (const { frame, answer, isWanted } of this.waiting.values()) {
+      if (isWanted()) this.socket?.send(JSON.stringify(frame));
+      else answer(NO_ANSWER);
+    }
     this.heartbeat = setInterval(() => void this.call('ping', []), HEARTBEAT_MS);
   }
 

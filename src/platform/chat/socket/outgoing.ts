@@ -1,5 +1,5 @@
 import { randomText } from '../../crypto/randomText';
-import { BYTES, uploadLimitMs } from '../../objectStorage/uploading';
+import { uploadLimitMs } from '../../objectStorage/uploading';
 import { openLocalFile } from '../../storage/localFiles';
 import {
   ELEM,
@@ -21,7 +21,18 @@ class StoringFailed extends Error {
   }
 }
 
-type Call = (name: string, args: unknown[]) => Promise<SdkResult>;
+/** By its ending and its type a player knows what it gets: iPhones play nothing else. */
+const TYPES = {
+  m4a: 'audio/mp4',
+  webm: 'audio/webm',
+  ogg: 'audio/ogg',
+  jpg: 'image/jpeg',
+  png: 'image/png',
+  mp4: 'video/mp4',
+};
+type Ending = keyof typeof TYPES;
+
+type Call = (name: string, args: unknown[], isWanted?: () => boolean) => Promise<SdkResult>;
 
 /**
  * Messages on their way out: made first, with their files stored by the service, then sent. Each has its id before it
@@ -37,14 +48,16 @@ export function outgoing(call: Call) {
     return { code: CODE.OK, desc: '', data: { id } };
   };
 
-  /** The address at which everybody finds the file. */
-  async function store(path: string): Promise<string> {
-    const { code, desc, data } = (await call('createUpload', [])) as SdkResult<{ url: string }>;
-    if (code !== CODE.OK || !data) throw new StoringFailed(desc, code);
+  /** The address at which everybody finds the file. A browser knows what it has recorded; phones always do the same. */
+  async function store(path: string, usual: Ending): Promise<string> {
     const file = await openLocalFile(path);
+    const ending = (Object.keys(TYPES) as Ending[]).find((each) => TYPES[each] === file.type) ?? usual;
+    const { code, desc, data } = (await call('createUpload', [ending])) as SdkResult<{ url: string }>;
+    if (code !== CODE.OK || !data) throw new StoringFailed(desc, code);
     const body = await file.read(0, file.size);
+    const headers = { 'Content-Type': TYPES[ending] };
     const signal = AbortSignal.timeout(uploadLimitMs(file.size));
-    const reply = await fetch(data.url, { method: 'PUT', body, headers: BYTES, signal }).catch((error: Error) => {
+    const reply = await fetch(data.url, { method: 'PUT', body, headers, signal }).catch((error: Error) => {
       throw new StoringFailed(error.message, CODE.NO_NETWORK);
     });
     if (!reply.ok) throw new Error(`HTTP ${reply.status}`);
@@ -60,9 +73,9 @@ export function outgoing(call: Call) {
     }
   };
 
-  const send = (message: OutgoingMessage) => {
+  const send = (message: OutgoingMessage, isWanted?: () => boolean) => {
     sent.add(message.msgID);
-    return call('sendMessage', [message]) as SdkAnswer<SdkMessage>;
+    return call('sendMessage', [message], isWanted) as SdkAnswer<SdkMessage>;
   };
 
   const toUser = (content: SdkContent, userID: string) => send({ ...content, msgID: randomText(), userID });
@@ -73,22 +86,25 @@ export function outgoing(call: Call) {
   const messages = {
     createTextMessage: async (content) => create(text(content)),
     createImageMessage: (path) =>
-      createWithFile(async () => ({ elemType: ELEM.IMAGE, imageElem: { imageList: [{ url: await store(path) }] } })),
+      createWithFile(async () => ({
+        elemType: ELEM.IMAGE,
+        imageElem: { imageList: [{ url: await store(path, 'jpg') }] },
+      })),
     createVideoMessage: (path, _type, duration, snapshotPath) =>
       createWithFile(async () => {
-        const videoUrl = await store(path);
+        const videoUrl = await store(path, 'mp4');
         // Without a cover the app names the video itself.
-        const snapshotUrl = snapshotPath === path ? undefined : await store(snapshotPath);
+        const snapshotUrl = snapshotPath === path ? undefined : await store(snapshotPath, 'jpg');
         return { elemType: ELEM.VIDEO, videoElem: { videoUrl, snapshotUrl, duration } };
       }),
     createSoundMessage: (path, duration) =>
-      createWithFile(async () => ({ elemType: ELEM.SOUND, soundElem: { url: await store(path), duration } })),
+      createWithFile(async () => ({ elemType: ELEM.SOUND, soundElem: { url: await store(path, 'm4a'), duration } })),
     createCustomMessage: async (data) => create(custom(data)),
-    sendMessage: async ({ id, receiver, groupID, cloudCustomData }) => {
+    sendMessage: async ({ id, receiver, groupID, cloudCustomData, isWanted }) => {
       const content = created.get(id);
       if (!content) return { code: CODE.INVALID, desc: 'message cannot be nil' };
       const to = groupID ? { groupID } : { userID: receiver };
-      const result = await send({ ...content, msgID: id, cloudCustomData, ...to });
+      const result = await send({ ...content, msgID: id, cloudCustomData, ...to }, isWanted);
       if (result.code === CODE.OK) created.delete(id);
       return result;
     },

@@ -46,7 +46,7 @@ export function socketChat({ address, deviceID }: Options): ChatManager {
     (...args: unknown[]) =>
       connection.call(name, args) as Promise<SdkResult<never>>;
 
-  const { messages: outgoingMessages, isEcho, ...sending } = outgoing((name, args) => connection.call(name, args));
+  const { messages: outgoingMessages, isEcho, ...sending } = outgoing((...call) => connection.call(...call));
 
   const messages = {
     ...outgoingMessages,

@@ -139,10 +139,13 @@ function ActivityCard({ order, status, timeLabel, time, more, action, onPress, c
                 </AppText>
               )}
             </View>
-            <View style={styles.prices}>
-              <Money size="m" value={order.currentPrice} decimals="shortest" color="accentText" />
-              <Money former size="xs" value={order.originalPrice} decimals="shortest" color="textFaint" />
-            </View>
+            <Money
+              size="m"
+              value={order.currentPrice}
+              former={order.originalPrice}
+              decimals="shortest"
+              color="accentText"
+            />
             {children}
           </View>
         </View>
@@ -170,7 +173,6 @@ const styles = StyleSheet.create({
   words: BESIDE_PICTURE,
   facts: { marginTop: space.xs },
   digits: { fontVariant: ['tabular-nums'] },
-  prices: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'baseline', columnGap: space.s, marginTop: space.xs },
   foot: {
     minHeight: TOUCH_SIZE,
     flexDirection: 'row',

@@ -54,10 +54,7 @@ export function BargainContent({ order, helps, isOwn, cancelling, onCancel }: Pr
         <AppText strong color="accentText">
           {targetLabel(order)}
         </AppText>
-        <View style={styles.prices}>
-          <Money size="l" value={order.currentPrice} decimals="shortest" />
-          <Money former value={order.originalPrice} decimals="shortest" color="textFaint" />
-        </View>
+        <Money size="l" value={order.currentPrice} former={order.originalPrice} decimals="shortest" />
         {targetHelpHeads && <AppText strong>{targetHelpHeads}人砍单必成功</AppText>}
       </View>
       {isRunning && (
@@ -132,7 +129,6 @@ function tipFor(order: CutOneOrder, isOwn: boolean): string {
 
 const styles = StyleSheet.create({
   names: { gap: space.xs },
-  prices: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'baseline', columnGap: space.m },
   part: { gap: space.s },
   ends: { flexDirection: 'row', alignItems: 'baseline', justifyContent: 'space-between' },
   tip: {

@@ -59,8 +59,15 @@ export function GroupBuyContent({ groupBuy, order, cancelling, onChooseReceiver,
         {order.description && <AppText color="textSoft">{order.description}</AppText>}
       </View>
       <View style={styles.prices}>
-        <Money value={order.currentPrice} size="l" decimals="shortest" color="accentText" />
-        <Money former value={order.originalPrice} decimals="shortest" color="textFaint" style={FILLS} />
+        <View style={FILLS}>
+          <Money
+            value={order.currentPrice}
+            former={order.originalPrice}
+            size="l"
+            decimals="shortest"
+            color="accentText"
+          />
+        </View>
         <View style={styles.size}>
           <AppText strong color="accentText">
             <Figure color="accentText">{groupCount}</Figure>人拼

@@ -4,6 +4,7 @@ import { AppText } from '../../../components/base/AppText';
 import { Touchable } from '../../../components/base/Touchable';
 import { Icon } from '../../../components/icons/Icon';
 import { colors, radius, space } from '../../../components/tokens';
+import { readableAddress } from '../../../services/addresses/addresses';
 import { groupBuyHasReceiver, type GroupBuyOrder } from '../../../services/campaigns/groupBuyOrder';
 
 /** Where the goods go; a touch leads to the address book. */
@@ -27,7 +28,7 @@ export function GroupBuyReceiver({ order, onPress }: { order: GroupBuyOrder; onP
                 {'\u3000'}
                 {order.receiverPhone}
               </AppText>
-              <AppText numberOfLines={3}>{order.receiverAddress}</AppText>
+              <AppText numberOfLines={3}>{readableAddress(order.receiverAddress)}</AppText>
             </>
           ) : (
             <AppText>先添加收货地址，再点选一条作为收货信息</AppText>

@@ -117,7 +117,7 @@ export function usePayGroupBuy({ asParticipant, orderId, order, isAwaited, reloa
       if (!orderId) return showAlert('提示', '缺少订单信息');
       if (order && !groupBuyHasReceiver(order))
         return showAlert('提示', '请先在下方「收货信息」中从收货地址列表选择收货地址，再支付。');
-      if (!(await nothingIsPaid(orderId)) || !(await groupBuyPayments.mayPay(await begunFor(orderId)))) return;
+      if (!(await nothingIsPaid(orderId)) || !(await groupBuyPayments.mayPayBeside(await begunFor(orderId)))) return;
       const way = await chooseWay();
       // It may have been paid on another phone while they were choosing.
       if (!way || !(await nothingIsPaid(orderId))) return reload();

@@ -39,7 +39,9 @@ export function ConversationLine({ row, last, onOpen, onChange }: Props) {
   const remove = async () => {
     const choices = { yes: '删除', no: '取消', danger: true };
     if (!(await ask('确认删除', `确定要删除与${username}的会话吗？`, choices))) return;
-    if (!(await conversationStores.of(id).delete())) return showAlert('提示', '删除失败，请稍后重试');
+    const outcome = await conversationStores.of(id).delete();
+    if (outcome === 'failed') return showAlert('提示', '删除失败，请稍后重试');
+    if (outcome === 'tooLate') showAlert('提示', '会话已删除，但刚才的消息已经发出');
     onChange(undefined);
   };
 

@@ -13,6 +13,7 @@ import {
 } from '../../../services/chat/merchantCache';
 import { isSystemAccount } from '../../../services/chat/messageAbstract';
 import { isConversationMutedSync, mutedConversations } from '../../../services/chat/muteCache';
+import { isStaff } from '../../../services/chat/staff';
 import {
   addConversationUpdateListener,
   checkAndLoginIM,
@@ -132,7 +133,7 @@ export function useConversationRows(user: string | undefined) {
 }
 
 /** Talks with the customer service have a page of their own. */
-const withoutStaff = (all: Conversation[]) => all.filter(({ userID }) => !userID?.startsWith('service'));
+const withoutStaff = (all: Conversation[]) => all.filter(({ userID }) => !isStaff(userID));
 
 const rowsOf = (conversations: Conversation[], groups: SdkGroup[]): Row[] =>
   conversations.map((conversation) => {

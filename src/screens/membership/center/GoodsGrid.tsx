@@ -69,9 +69,9 @@ const Good = ({ good }: { good: DiamondProduct }) => (
           </AppText>
         )}
         {readNumber(good.original_price) !== null && (
-          <Figure size="xs" color="textFaint" style={styles.former}>
+          <AppText kind="small" color="textFaint" style={styles.former}>
             ¥{good.original_price}
-          </Figure>
+          </AppText>
         )}
       </View>
     </View>
@@ -84,5 +84,5 @@ const styles = StyleSheet.create({
   picture: { width: '100%', height: 132 },
   words: { gap: space.xxs, padding: space.m },
   price: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: space.xs, marginTop: space.xs },
-  former: { textDecorationLine: 'line-through' },
+  former: { marginLeft: space.xs, textDecorationLine: 'line-through' },
 });

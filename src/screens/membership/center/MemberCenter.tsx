@@ -40,9 +40,9 @@ const TABS = [
 export function MemberCenter() {
   const { bottom } = useSafeAreaInsets();
   const navigation = useAppNavigation();
-  const member = useMemberCenter();
-  const goods = useScreenData(apiService.getDiamondProducts);
   const tasks = useScreenData({ today: usePlatformDay() }, () => apiService.getMemberTasks());
+  const member = useMemberCenter(tasks.reload);
+  const goods = useScreenData(apiService.getDiamondProducts);
   const activities = useScreenData(apiService.getMemberActivities);
   const [tab, setTab] = useState<(typeof TABS)[number]['key']>('shop');
   const { busy: refreshing, run } = useOneAtATime();

@@ -20,8 +20,8 @@ function share({ vip_exp, diamond_balance }: Partial<MemberCenterData>): void {
   store.dispatch(updateConsumerAccount(Object.fromEntries(known)));
 }
 
-/** How the member stands, and today's check-in. */
-export function useMemberCenter() {
+/** How the member stands, and today's check-in, which is one of the tasks, too. */
+export function useMemberCenter(reloadTasks: () => Promise<void>) {
   // At midnight another check-in is open.
   const center = useScreenData({ today: usePlatformDay() }, async () => {
     const [answer, levels] = await Promise.all([apiService.getMemberCenter(), apiService.getMemberLevelConfig()]);
@@ -42,7 +42,7 @@ export function useMemberCenter() {
       const answer = await apiService.memberCheckin('7day_checkin');
       if (answer.success && data) center.put({ ...data, ...answer.data, checkin_status: { today_checked: true } });
       // Also after a failure: it may have been carried out.
-      await center.reload();
+      await Promise.all([center.reload(), reloadTasks()]);
     });
 
   return {

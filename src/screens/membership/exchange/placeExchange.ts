@@ -6,7 +6,7 @@ import { settle } from '../../../services/settle/settle';
 import { answerWithin } from '../../../services/settle/within';
 import { store } from '../../../store/store';
 import { updateConsumerAccount } from '../../../store/user';
-import { ORDERS_TITLE } from '../orders/memberOrder';
+import { CLOSED, mapOrderStatus, ORDERS_TITLE } from '../orders/memberOrder';
 
 interface Exchange {
   productUuid: string;
@@ -41,7 +41,7 @@ export const placeExchange = (
         const newest = readRows(Array.isArray(data) ? data : data?.list).find(
           (order) => readText(order.product_uuid) === of && readNumber(order.diamond_price) === clue,
         );
-        return { ...reply, data: newest?.uuid };
+        return { ...reply, data: newest?.uuid, isRefused: mapOrderStatus(newest?.status) === CLOSED };
       },
       send: ({ of, content }) => apiService.createDiamondOrder(of, content.specIndex, content.addressId),
       failed: '请稍后重试',

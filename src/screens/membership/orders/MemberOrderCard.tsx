@@ -47,7 +47,7 @@ export function MemberOrderCard({ order }: { order: MemberOrder }) {
         {rows.length > 0 && <TearLine />}
         <View style={styles.part}>
           {rows.map(({ label, value }) => (
-            <ReceiptLine small key={label} label={label} value={value} />
+            <ReceiptLine key={label} label={label} value={value} />
           ))}
           <View style={styles.more}>
             <AppText kind="small" strong color="accentText">

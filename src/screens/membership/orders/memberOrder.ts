@@ -1,10 +1,13 @@
 import type { MemberOrderExtra } from '../../../api/account/membership';
 import { readText, trimmed } from '../../../api/core/fields';
+import { readableAddress } from '../../../services/addresses/addresses';
 import { toDay } from '../../../services/formats/calendar';
 import { timeOfDay } from '../../../services/formats/clock';
 import { parseToDate } from '../../../services/formats/displayDate';
 
 export const ORDERS_TITLE = '我的兑换记录';
+
+export const CLOSED = '已关闭';
 
 const STATES: Record<string, string> = {
   created: '兑换成功',
@@ -14,9 +17,9 @@ const STATES: Record<string, string> = {
   completed: '已完成',
   complete: '已完成',
   pending: '处理中',
-  cancelled: '已关闭',
-  failed: '已关闭',
-  closed: '已关闭',
+  cancelled: CLOSED,
+  failed: CLOSED,
+  closed: CLOSED,
 };
 
 /** A state that the app doesn't know is shown as it came. */
@@ -73,6 +76,6 @@ function addressRows(address: MemberOrderExtra['shipping_address']): ExtraRow[] 
   const place = [province, city, district, detail_address].map(trimmed).join('');
   return [
     { label: '收货人', value: [receiver_name, mobile].map(trimmed).filter(Boolean).join(' ') },
-    { label: '收货地址', value: trimmed(full_address) || place },
+    { label: '收货地址', value: readableAddress(trimmed(full_address) || place) },
   ];
 }

@@ -7,14 +7,14 @@ import { AmountField } from '../../../components/controls/AmountField';
 import { Button } from '../../../components/controls/Button';
 import { TextLink } from '../../../components/controls/TextLink';
 import { Money } from '../../../components/figures/Money';
-import { withSums } from '../../../components/figures/withSums';
 import { Icon } from '../../../components/icons/Icon';
 import { PaymentSheet } from '../../../components/layers/PaymentSheet';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
+import { SpokenNote } from '../../../components/page/SpokenNote';
 import { colors, radius, space } from '../../../components/tokens';
+import { HeldCoupons } from '../../../domains/money/HeldCoupons';
 import { formatYuan } from '../../../services/formats/money';
-import { offerCouponsBack } from '../../../services/payment/heldCoupons';
 import { refreshConsumerAccount } from '../../../services/session/consumerAccount';
 import { CouponShare } from './CouponShare';
 import { MerchantCard } from './MerchantCard';
@@ -22,7 +22,6 @@ import { PayButtons } from './PayButtons';
 import { PaymentSmsDialog } from './PaymentSmsDialog';
 import { useBill } from './useBill';
 import { useCashier, type Proving } from './useCashier';
-import { useHeldCoupons } from './useHeldCoupons';
 import type { Counter } from './usePayMerchant';
 
 interface Props {
@@ -37,7 +36,6 @@ export function CashierPage({ share, presetAmount, counter }: Props) {
     billState;
   const cashier = useCashier(share, counter, billState);
   const { wechat, proving } = cashier;
-  const held = useHeldCoupons();
 
   const page = useRef<ScrollView>(null);
   useEffect(() => {
@@ -56,17 +54,11 @@ export function CashierPage({ share, presetAmount, counter }: Props) {
       {wechat.waiting && (
         <View style={[styles.banner, styles.waiting]}>
           <AppText kind="small">已在微信小程序完成付款？回到本页后将自动同步；若仍停留在收银台，请点下方按钮。</AppText>
-          <Button size="medium" kind="ink" icon="refresh" label="同步付款结果" onPress={wechat.sync} />
+          <Button size="medium" kind="ink" icon="refresh" label="同步付款结果" onPress={() => void wechat.sync()} />
+          {wechat.note && <SpokenNote color="textSoft">{wechat.note}</SpokenNote>}
         </View>
       )}
-      {held.map((each) => (
-        <View key={each.begun.requestId} style={[styles.banner, styles.held]}>
-          <AppText kind="small" color="warning">
-            {withSums(each.words)}
-          </AppText>
-          <Button size="medium" kind="outline" label="取消支付" onPress={() => void offerCouponsBack(each)} />
-        </View>
-      ))}
+      <HeldCoupons />
       <Card style={[styles.amount, counter.takesCoupons && styles.withBalance]}>
         <AmountField
           label="付款金额（元）"
@@ -117,7 +109,6 @@ const styles = StyleSheet.create({
   banner: { gap: space.m, padding: space.l, borderRadius: radius.l },
   blocked: { backgroundColor: colors.dangerSoft },
   waiting: { backgroundColor: colors.successSoft },
-  held: { backgroundColor: colors.warningSoft },
   amount: { padding: space.xl },
   withBalance: { paddingBottom: space.s },
   balance: {

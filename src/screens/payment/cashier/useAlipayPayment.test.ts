@@ -6,7 +6,7 @@ import { sandboxForEachTest } from '../../../../tests/sandboxForEachTest';
 import { showAlert } from '../../../platform/alerts/alert';
 import { openAlipay } from '../../../platform/otherApps/alipay';
 import { beginPayment, begunPayments } from '../../../services/payment/begunPayments';
-import { closeUnopened } from '../../../services/payment/heldCoupons';
+import { closeUnpayable } from '../../../services/payment/heldCoupons';
 import { login } from '../../../services/session/session';
 import { useAlipayPayment } from './useAlipayPayment';
 
@@ -42,7 +42,7 @@ test('an order that Alipay could not be opened for can be closed', async () => {
   const cashier = renderHook(() => useAlipayPayment('慢时光咖啡', result));
   expect(await cashier.result.current(await begin())).toBe(false);
   expect(showAlert).toHaveBeenCalledWith('支付失败', '无法打开支付宝，请确认已安装支付宝客户端');
-  await closeUnopened();
+  await closeUnpayable();
   await closedOrder();
   expect(await begunPayments.list()).toEqual([]);
   expect(result.showResult).not.toHaveBeenCalled();
@@ -59,7 +59,7 @@ test('a cashier that was left while the order was made does not open Alipay any 
 test('once Alipay is open, the order is its own and the result is waited for', async () => {
   const cashier = renderHook(() => useAlipayPayment('慢时光咖啡', result));
   expect(await cashier.result.current(await begin())).toBe(true);
-  await closeUnopened();
+  await closeUnpayable();
   const { orderNo } = sandbox.platform.of(CounterOrders).all[0]!;
   expect(result.showResult).toHaveBeenCalledWith({ orderNo, merchantName: '慢时光咖啡', amount: 20 });
   expect(sandbox.platform.requests.map(({ path }) => path)).toEqual(['/api/pay/offline/aggregate']);

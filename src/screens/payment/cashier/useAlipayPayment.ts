@@ -2,7 +2,7 @@ import { errorWords } from '../../../platform/errorWords';
 import { extractAlipayPayload, launchAlipayNativePay } from '../../../services/payment/alipay';
 import { keepInHand, type BegunPayment } from '../../../services/payment/begunPayments';
 import { counterPayments } from '../../../services/payment/counterPayments';
-import { closeUnopened } from '../../../services/payment/heldCoupons';
+import { closeUnpayable } from '../../../services/payment/heldCoupons';
 import { requestPayment } from '../../../services/payment/requestPayment';
 import { reportFailure } from './reportFailure';
 import type { ResultScreen } from './useResult';
@@ -32,7 +32,7 @@ export function useAlipayPayment(merchantName: string | undefined, { wasLeft, sh
       return 'useless';
     }
     try {
-      const opened = { ...begun, thing: { ...begun.thing, orderNo, isHeld: undefined } };
+      const opened = { ...begun, thing: { ...begun.thing, orderNo, stage: 'open' as const } };
       await counterPayments.handOver(opened, () => launchAlipayNativePay(payload));
     } catch (error) {
       return fail({ message: errorWords(error, words.notOpened) });
@@ -44,7 +44,7 @@ export function useAlipayPayment(merchantName: string | undefined, { wasLeft, sh
   /** True once Alipay is open. */
   return async (begun: BegunPayment, smsCode?: string): Promise<boolean> => {
     const end = await keepInHand(begun, () => open(begun, smsCode));
-    if (end === 'useless') void closeUnopened();
+    if (end === 'useless') void closeUnpayable();
     return end === 'opened';
   };
 }

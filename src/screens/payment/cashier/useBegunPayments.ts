@@ -1,34 +1,35 @@
-import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import { useEffect, useEffectEvent, useRef } from 'react';
 
 import { onForeground } from '../../../platform/device/foreground';
 import { useInFront } from '../../../services/navigation/useInFront';
 import { pause } from '../../../services/payment/askUntilKnown';
 import {
   beginPayment,
-  begunAt,
   isSamePayment,
+  paymentsAt,
   type BegunPayment,
   type CounterPayment,
 } from '../../../services/payment/begunPayments';
 import { counterPayments, showsPaid } from '../../../services/payment/counterPayments';
 import { orderNumbersBefore, type FoundOrder } from '../../../services/payment/findPayment';
-import { closeUnopened } from '../../../services/payment/heldCoupons';
+import { closeUnpayable } from '../../../services/payment/heldCoupons';
+import { ONE_VISIT_MS } from '../../../services/payment/outsidePayment';
+import { ageOf } from '../../../services/settle/unsettled';
 import type { Counter } from './usePayMerchant';
 import type { ResultScreen } from './useResult';
-
-/** Whoever comes back later may mean another payment. */
-export const SAME_VISIT_MS = 360_000;
 
 /** Nobody waits longer at a till for what only helps to recognise the payment: the platform's times do that, too. */
 const LIST_LIMIT_MS = 5000;
 
 /** What was begun here or at another counter without a known end: nobody must pay once more because they can't know. */
 export function useBegunPayments(share: string, { name }: Counter, { wasLeft, replaceByResult }: ResultScreen) {
-  const [openedAt] = useState(Date.now);
   const inFront = useInFront();
+  /** By their request ids: this page gives way to the result of no other. */
+  const begunHere = useRef(new Set<string>());
 
-  const showIfMeant = useEffectEvent(({ thing, begunAt: at, sentAt }: BegunPayment, order: FoundOrder) => {
-    const isMeant = thing.payment.share === share && at >= openedAt && Date.now() - sentAt < SAME_VISIT_MS;
+  const showIfMeant = useEffectEvent((begun: BegunPayment, order: FoundOrder) => {
+    // Whoever has begun another one beside it is at that.
+    const isMeant = begunHere.current.has(begun.requestId) && !begun.thing.isAccepted && ageOf(begun) < ONE_VISIT_MS;
     if (!isMeant || wasLeft()) return false;
     replaceByResult({
       orderNo: String(order.orderNumber),
@@ -41,7 +42,7 @@ export function useBegunPayments(share: string, { name }: Counter, { wasLeft, re
   });
   useEffect(() => showsPaid((begun, order) => showIfMeant(begun, order)), []);
 
-  useEffect(() => () => void closeUnopened(), []);
+  useEffect(() => () => void closeUnpayable(), []);
   useEffect(() => {
     if (!inFront) return undefined;
     void counterPayments.lookAround();
@@ -66,15 +67,17 @@ export function useBegunPayments(share: string, { name }: Counter, { wasLeft, re
       const before = await Promise.race([ordersBefore.current, limit]);
       // What this one makes was not there before the next.
       ordersBefore.current = undefined;
-      return beginPayment(payment, { shop: name, ordersBefore: before });
+      const begun = await beginPayment(payment, { shop: name, ordersBefore: before });
+      begunHere.current.add(begun.requestId);
+      return begun;
     },
 
     /** Whether this payment may begin; the phone may have had no network until now. */
-    mayPay: async (next: CounterPayment): Promise<boolean> => {
+    mayBegin: async (next: CounterPayment): Promise<boolean> => {
       lookAtOrders();
-      await closeUnopened(next);
+      await closeUnpayable(next);
       const isSame = (begun: BegunPayment) => isSamePayment(begun, next);
-      return (await counterPayments.mayPay(await begunAt(share), isSame)) && !wasLeft();
+      return (await counterPayments.mayPayBeside(await paymentsAt(share), isSame)) && !wasLeft();
     },
   };
 }

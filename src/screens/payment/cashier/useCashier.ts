@@ -10,8 +10,8 @@ import { ask, tellAndWait } from '../../../platform/alerts/ask';
 import { formatYuan } from '../../../services/formats/money';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import {
-  begunAt,
   mustStayOnOffer,
+  paymentsAt,
   type BegunPayment,
   type CounterPayment,
 } from '../../../services/payment/begunPayments';
@@ -66,9 +66,9 @@ export function useCashier(share: string, counter: Counter, { bill, amountText, 
     setProving(next);
   };
 
-  const holdWhileOpen = async () => holdBalance((await begunAt(share)).some(mustStayOnOffer));
+  const holdWhileOpen = async () => holdBalance((await paymentsAt(share)).some(mustStayOnOffer));
 
-  const mayPay = async (next: CounterPayment): Promise<boolean> => {
+  const isAllowed = async (next: CounterPayment): Promise<boolean> => {
     const refuse = (title: string, reason: string) => {
       showAlert(title, reason);
       return false;
@@ -78,7 +78,7 @@ export function useCashier(share: string, counter: Counter, { bill, amountText, 
     if (bill.amount < SMALLEST_AMOUNT) return refuse('提示', '单笔金额不能低于 0.01 元');
     let allowed = false;
     await run(async () => {
-      allowed = await payments.mayPay(next);
+      allowed = await payments.mayBegin(next);
       await holdWhileOpen();
     });
     return allowed;
@@ -175,14 +175,14 @@ export function useCashier(share: string, counter: Counter, { bill, amountText, 
     handlePayFullCoupon: () =>
       press('coupon', async () => {
         const payment = { kind: 'coupon', share, amount } as const;
-        if (await mayPay(payment)) await askForPassword(payment);
+        if (await isAllowed(payment)) await askForPassword(payment);
       }),
 
     handlePayCombo: (channel: Channel) =>
       press(`combined ${channel}`, async () => {
         const kind = channel === 'alipay' ? 'combined' : 'wechat';
         const payment = { kind, share, amount, couponAmount: coupons } as const;
-        if (!(await mayPay(payment))) return;
+        if (!(await isAllowed(payment))) return;
         if (coupons <= 0) return showAlert('提示', '请先设置消费券金额');
         if (rest <= 0) return showAlert('提示', '组合支付需保留部分金额给微信/支付宝');
         const parts = `消费券 ${formatYuan(coupons)} + ${CHANNEL_NAMES[channel]} ${formatYuan(rest)}`;
@@ -198,7 +198,7 @@ export function useCashier(share: string, counter: Counter, { bill, amountText, 
     handlePayByChannel: (channel: Channel) =>
       press(channel, async () => {
         const payment = channel === 'alipay' ? ({ kind: 'aggregate', share, amount } as const) : byWechat;
-        if (!(await mayPay(payment))) return;
+        if (!(await isAllowed(payment))) return;
         const whole = { payMode: 'aggregate', couponAmount: 0, channelAmount: amount } as const;
         await run(async () => {
           const begun = await payments.begin(payment);

@@ -1,11 +1,11 @@
 import { useRef } from 'react';
 
 import { useLeft } from '../../../hooks/useLeft';
-import type { RootStackParamList } from '../../../services/navigation/routes';
+import type { Routes } from '../../../services/navigation/routes';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
-import { ownPages } from '../../../services/payment/counterPayments';
+import { openResult, ownPages } from '../../../services/payment/counterPayments';
 
-type Result = NonNullable<RootStackParamList['OfflineCashierPayResult']>;
+type Result = NonNullable<Routes['OfflineCashierPayResult']>;
 
 /** Leads from the cashier to the result of its payment, and from nowhere else: a cashier that was left opens nothing. */
 export function useResult() {
@@ -26,9 +26,7 @@ export function useResult() {
     },
 
     showResult: (result: Result) => {
-      if (wasLeft()) return;
-      ownPages.add(String(result.orderNo));
-      navigation.push('OfflineCashierPayResult', { ...result, hasCashier: true });
+      if (!wasLeft()) openResult(result);
     },
   };
 }

@@ -2,9 +2,10 @@ import { useEffect, useEffectEvent, useRef, useState } from 'react';
 
 import { showAlert } from '../../../platform/alerts/alert';
 import { errorWords } from '../../../platform/errorWords';
-import { begunPayments, type BegunPayment } from '../../../services/payment/begunPayments';
+import { updatePayment, type BegunPayment } from '../../../services/payment/begunPayments';
 import { buildAppWechatPayMiniQuery, type WechatShare } from '../../../services/payment/counterMiniQuery';
-import { counterPayments } from '../../../services/payment/counterPayments';
+import { counterPayments, ownPages } from '../../../services/payment/counterPayments';
+import { ONE_VISIT_MS } from '../../../services/payment/outsidePayment';
 import {
   attachAppPayBridgeToMiniQuery,
   isWechatMiniProgramLaunchSupported,
@@ -14,15 +15,15 @@ import {
   WECHAT_MP_SCENE_OFFLINE_CASHIER,
 } from '../../../services/payment/payMiniProgram';
 import { refreshConsumerAccount } from '../../../services/session/consumerAccount';
-import { SAME_VISIT_MS } from './useBegunPayments';
 import type { ResultScreen } from './useResult';
 
 /**
  * Payments that the mini-program in WeChat takes. It may come back with the order's number, or without a word: then
  * the consumer's orders tell whether there was a payment.
  */
-export function useWechatPayment({ wasLeft, replaceByResult }: ResultScreen) {
+export function useWechatPayment({ wasLeft, showResult }: ResultScreen) {
   const [waiting, setWaiting] = useState(false);
+  const [note, setNote] = useState('');
   const handedOver = useRef<BegunPayment>(undefined);
 
   const handOver = async (begun: BegunPayment, payment: WechatShare) => {
@@ -37,6 +38,7 @@ export function useWechatPayment({ wasLeft, replaceByResult }: ResultScreen) {
     try {
       await counterPayments.handOver(begun, launch);
       setWaiting(true);
+      setNote('');
       handedOver.current = begun;
     } catch (error) {
       showAlert('跳转失败', errorWords(error, '无法打开微信小程序'));
@@ -45,11 +47,11 @@ export function useWechatPayment({ wasLeft, replaceByResult }: ResultScreen) {
 
   useWeChatMiniProgramReturnWhileFocused(({ scene, order_no, merchant_name }) => {
     const orderNo = String(order_no ?? '').trim();
-    if (scene !== WECHAT_MP_SCENE_OFFLINE_CASHIER || !orderNo) return;
+    if (scene !== WECHAT_MP_SCENE_OFFLINE_CASHIER || !orderNo || ownPages.has(orderNo)) return;
     const begun = handedOver.current;
     // Only the page that opens now knows how it ended.
-    if (begun) void begunPayments.keep({ ...begun, thing: { ...begun.thing, orderNo } });
-    replaceByResult({
+    if (begun) void updatePayment(begun, { orderNo });
+    showResult({
       orderNo,
       merchantName: String(merchant_name ?? '').trim() || undefined,
       payMode: 'channel',
@@ -68,16 +70,20 @@ export function useWechatPayment({ wasLeft, replaceByResult }: ResultScreen) {
   const giveUp = useEffectEvent(() => setWaiting(false));
   useEffect(() => {
     if (!waiting) return undefined;
-    const timer = setTimeout(giveUp, SAME_VISIT_MS);
+    const timer = setTimeout(giveUp, ONE_VISIT_MS);
     return () => clearTimeout(timer);
   }, [waiting]);
 
   return {
     handOver,
     waiting,
-    sync: () => {
+    /** What a press on `sync` has found: nothing yet. */
+    note,
+    sync: async () => {
+      setNote('正在查询…');
       void refreshConsumerAccount();
-      void counterPayments.lookAround();
+      await counterPayments.lookAround();
+      setNote('暂未查到这笔付款的结果。如果没有付款，可以直接重新付款。');
     },
   };
 }

@@ -41,10 +41,14 @@ const EMPTY = { code: '', agreed: false };
 export function ApplySheet({ visible, application, onClose }: Props) {
   const rules = useScreenData(() => apiService.getHelpRule('promoter_user_rules'), { guests: true });
   const sms = useSmsCode();
-  const { values, change, field, mark, restart, busy, submit } = useForm({ kind: 'talent application', of: 'own' }, EMPTY, {
-    check: ({ code }) => [[!/^\d{6}$/.test(code) && '请输入6位验证码', 'code']],
-    passing: ['code', 'agreed'],
-  });
+  const { values, change, field, mark, restart, busy, submit } = useForm(
+    { kind: 'talent application', of: 'own' },
+    EMPTY,
+    {
+      check: ({ code }) => [[!/^\d{6}$/.test(code) && '请输入6位验证码', 'code']],
+      passing: ['code', 'agreed'],
+    },
+  );
   const { code, agreed } = values;
   const [isReading, setReading] = useState(false);
   const info = application.data;

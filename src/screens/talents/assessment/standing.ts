@@ -48,7 +48,7 @@ export const takeStep = <T, Of, Content>(step: Step, sending: Sending<T, Of, Con
       next: 'version',
       trace: async ({ clue }) => {
         const { data, ...reply } = await apiService.getTalentAssessmentProgress();
-        return { ...reply, data: data?.[clue] || undefined };
+        return { ...reply, data: data?.[clue] };
       },
     },
     tell,

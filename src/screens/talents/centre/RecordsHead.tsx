@@ -41,10 +41,13 @@ export function RecordsHead({ records, period, theme }: Props) {
       </View>
       {records && sums && (
         <View style={styles.line}>
+          <AppText kind="small" strong>
+            收支统计
+          </AppText>
           <AppText kind="small" color="textSoft" style={styles.title}>
             共{records.length}条
           </AppText>
-          <View aria-label="收支统计" style={styles.sums}>
+          <View style={styles.sums}>
             <Money size="xs" sign="+" color={theme.words} value={sums.income} />
             <AppText color="textSoft">/</AppText>
             <Money size="xs" sign="-" color="danger" value={sums.expense} />

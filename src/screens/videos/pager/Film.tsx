@@ -16,7 +16,7 @@ interface Props {
   video: VideoItem;
   /** In sight, also while another screen lies over the pager. */
   isCurrent: boolean;
-  /** It plays now or next: every other film is only a picture. */
+  /** It plays, or is one swipe away: every other film is only a picture. */
   hasPlayer: boolean;
   paused: boolean;
   onPause: (paused: boolean) => void;
@@ -39,7 +39,6 @@ export function Film({ video, isCurrent, hasPlayer, paused, onPause, readDetail,
   const failed = askAgain !== undefined || (failure !== undefined && (failure.wasCurrent || !isCurrent));
   const cover = readText(video.cover) || undefined;
   const screen = useScreenSize();
-  /** Its cover has the film's own shape. */
   const [fills, setFills] = useState(false);
 
   const lookElsewhere = async () => {
@@ -60,13 +59,7 @@ export function Film({ video, isCurrent, hasPlayer, paused, onPause, readDetail,
     <View style={styles.film}>
       {cover && (
         <>
-          <Picture
-            blurred
-            uri={cover}
-            placeholder={null}
-            style={styles.cover}
-            onSize={(size) => setFills(shareCut(size, screen) < MOST_CUT)}
-          />
+          <Picture blurred uri={cover} placeholder={null} style={styles.cover} />
           <View style={styles.veil} />
         </>
       )}
@@ -75,10 +68,11 @@ export function Film({ video, isCurrent, hasPlayer, paused, onPause, readDetail,
           loop
           fadesIn
           fit={fills ? 'cover' : 'contain'}
+          onSize={(size) => setFills(shareCut(size, screen) < MOST_CUT)}
           address={address}
           playing={isCurrent && !paused}
           startAt={seconds}
-          style={StyleSheet.absoluteFill}
+          style={[StyleSheet.absoluteFill, !fills && styles.aboveWords]}
           muted={isSilent}
           // Without a tap just before, some browsers play a film only without its sound, and some not at all.
           onRefused={() => (isSilent ? onPause(true) : setSilent(true))}
@@ -145,6 +139,8 @@ const styles = StyleSheet.create({
   cover: { ...StyleSheet.absoluteFill, backgroundColor: colors.darkroom },
   // Before the film has come, and around one of another shape.
   veil: { ...StyleSheet.absoluteFill, backgroundColor: colors.filmVeil },
+  // Its lower edge would run through what is said of it.
+  aboveWords: { bottom: 240 },
   whole: { ...StyleSheet.absoluteFill, alignItems: 'center', justifyContent: 'center' },
   silent: {
     minHeight: TOUCH_SIZE,

@@ -58,7 +58,7 @@ export function VideoDetail() {
           video={video}
           isCurrent={page === index}
           // Whatever lies over the pager may want to play something itself.
-          hasPlayer={inFront && (page === index || page === index + 1)}
+          hasPlayer={inFront && Math.abs(page - index) <= 1}
           paused={paused[video.id] === true}
           readDetail={details.read}
           askAgain={details.askAgain(video)}

@@ -20,6 +20,7 @@ import { PaleList } from '../../../components/page/Pale';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { gradients, space } from '../../../components/tokens';
+import { HeldCoupons } from '../../../domains/money/HeldCoupons';
 import { useConsumerAccount } from '../../../hooks/useConsumerAccount';
 import { usePeriod } from '../../../hooks/usePeriod';
 import { useScreenData } from '../../../hooks/useScreenData';
@@ -78,6 +79,7 @@ export function Coupon() {
   const head = (
     <View style={styles.head}>
       <CouponBalance account={account} coming={!account && !failure} />
+      <HeldCoupons onReturned={ledger.refresh} />
       <Ways />
       <View style={styles.notice}>
         <Icon name="bell" size={18} color="accentText" />

@@ -1,13 +1,11 @@
 import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
+import type { OfflineOrder } from '../../../api/account/offlineOrders';
 import { readRows, readText } from '../../../api/core/fields';
 import { Chip, ChipRow } from '../../../components/controls/Chip';
-import { IconButton } from '../../../components/controls/IconButton';
-import { SearchField } from '../../../components/controls/SearchField';
 import { Segments } from '../../../components/controls/Segments';
 import { Tabs } from '../../../components/controls/Tabs';
-import { DaysFilter, FilterGroup, FilterSheet } from '../../../components/layers/FilterSheet';
 import { PagedList } from '../../../components/lists/PagedList';
 import { Empty } from '../../../components/page/PageState';
 import { Screen } from '../../../components/page/Screen';
@@ -15,13 +13,14 @@ import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { space } from '../../../components/tokens';
 import { BehindOrder } from '../../../domains/money/BehindOrder';
 import { useShownList } from '../../../hooks/useShownList';
-import { toDay } from '../../../services/formats/calendar';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { useParams } from '../../../services/navigation/useParams';
 import { noteSeen } from '../../../services/payment/counterPayments';
 import { scheduleOf } from '../../../services/wallet/offlineDividend';
-import { filterOrders, NO_FILTER, placesOf, type Dividend, type OrderFilter } from './filterOrders';
+import { filterOfflineOrders, filterOnlineOrders, NO_FILTER, placesOf, type Dividend } from './filterOrders';
 import { OfflineOrderCard } from './OfflineOrderCard';
+import { OnlineOrderCard } from './OnlineOrderCard';
+import { OrderSearch, type OrderSearchProps } from './OrderSearch';
 import { useOfflineOrders } from './useOfflineOrders';
 import { useWantedOrder } from './useWantedOrder';
 
@@ -45,9 +44,17 @@ const DIVIDENDS: { key: Dividend; label: string }[] = [
   { key: 'ended', label: '分红已结束' },
 ];
 
+/** The platform lists none yet. */
+const ONLINE_ORDERS = {
+  subject: 'online orders',
+  data: [] as OfflineOrder[],
+  signedOut: false,
+  reload: async () => {},
+};
+
 const NOTHING = <Empty title="暂无相关订单" hint="可以在首页逛逛，发现更多好物" />;
 
-/** What the consumer has paid: at counters, and online, where the platform has nothing to list yet. */
+/** What the consumer has paid: at counters, and online. */
 export function Orders() {
   const seeking = useWantedOrder();
   return (
@@ -58,13 +65,11 @@ export function Orders() {
 }
 
 function AllOrders({ seeking }: { seeking: boolean }) {
-  const params = useParams('Orders');
   const [kind, setKind] = useState<(typeof KINDS)[number]['key']>('offline');
   /** Outlives a look at the other list. */
   const [filter, setFilter] = useState(NO_FILTER);
-  const [status, setStatus] = useState(
-    () => ONLINE_STATUSES.find(({ key }) => key === params.status)?.key ?? ONLINE_STATUSES[0].key,
-  );
+  const { status: first } = useParams('Orders');
+  const [status, setStatus] = useState<string>(ONLINE_STATUSES.find(({ key }) => key === first)?.key ?? 'all');
   // A notice leads to an order that was paid at a counter, also while the other list is open.
   if (seeking && kind !== 'offline') setKind('offline');
   return (
@@ -75,10 +80,7 @@ function AllOrders({ seeking }: { seeking: boolean }) {
       {kind === 'offline' ? (
         <OfflineOrders filter={filter} setFilter={setFilter} />
       ) : (
-        <>
-          <Tabs wide tabs={ONLINE_STATUSES} chosen={status} onChoose={setStatus} />
-          {NOTHING}
-        </>
+        <OnlineOrders filter={filter} setFilter={setFilter} status={status} onStatus={setStatus} />
       )}
     </Screen>
   );
@@ -86,12 +88,7 @@ function AllOrders({ seeking }: { seeking: boolean }) {
 
 const keyOf = ({ id }: { id: unknown }) => readText(id);
 
-interface OfflineProps {
-  filter: OrderFilter;
-  setFilter: (filter: OrderFilter) => void;
-}
-
-function OfflineOrders({ filter, setFilter }: OfflineProps) {
+function OfflineOrders({ filter, setFilter }: OrderSearchProps) {
   const navigation = useAppNavigation();
   const orders = useOfflineOrders();
   const rows = readRows(orders.data?.list);
@@ -99,38 +96,28 @@ function OfflineOrders({ filter, setFilter }: OfflineProps) {
     () => void noteSeen(readRows(orders.data?.list).map(({ orderNumber }) => readText(orderNumber))),
     [orders.data],
   );
-  const list = useShownList(orders, filterOrders(rows, filter));
-  const [choosing, setChoosing] = useState(false);
-  const change = (changes: Partial<OrderFilter>) => setFilter({ ...filter, ...changes });
-  const { days, place, dividend } = filter;
-  const isNarrowed = Boolean(days.first || days.last || place) || dividend !== 'all';
+  const list = useShownList(orders, filterOfflineOrders(rows, filter));
+  const { place, dividend } = filter;
 
-  const places = (
-    <>
-      <Chip label="全部" selected={!place} onPress={() => change({ place: undefined })} />
-      {placesOf(rows).map((name) => (
-        <Chip key={name} label={name} selected={name === place} onPress={() => change({ place: name })} />
-      ))}
-    </>
-  );
+  const places = [undefined, ...placesOf(rows)].map((name) => (
+    <Chip
+      key={name ?? ''}
+      label={name ?? '全部'}
+      selected={name === place}
+      onPress={() => setFilter({ ...filter, place: name })}
+    />
+  ));
 
   return (
     <>
-      <View style={styles.search}>
-        <SearchField
-          ground="card"
-          placeholder="搜索我的订单"
-          value={filter.words}
-          onChangeText={(words) => change({ words })}
-        />
-        <IconButton
-          name="filter"
-          size={22}
-          color={isNarrowed ? 'accentText' : 'ink'}
-          label={isNarrowed ? '筛选订单，已筛选' : '筛选订单'}
-          onPress={() => setChoosing(true)}
-        />
-      </View>
+      <OrderSearch
+        filter={filter}
+        setFilter={setFilter}
+        title="城市 / 区域"
+        narrowed={place !== undefined || dividend !== 'all'}
+      >
+        {places}
+      </OrderSearch>
       <PagedList
         list={list}
         keyOf={keyOf}
@@ -149,40 +136,51 @@ function OfflineOrders({ filter, setFilter }: OfflineProps) {
               label="分红"
               choices={DIVIDENDS}
               chosen={dividend}
-              onChoose={(key) => change({ dividend: key })}
+              onChoose={(key) => setFilter({ ...filter, dividend: key })}
             />
           </View>
         }
         contentContainerStyle={styles.list}
         empty={NOTHING}
       />
-      <FilterSheet
-        visible={choosing}
-        title="筛选订单"
-        onReset={() => {
-          setFilter({ ...NO_FILTER, words: filter.words });
-          setChoosing(false);
-        }}
-        onConfirm={() => setChoosing(false)}
-        onClose={() => setChoosing(false)}
-      >
-        <FilterGroup title="城市 / 区域">{places}</FilterGroup>
-        <DaysFilter range={days} latest={toDay()} onChange={(range) => change({ days: range })} />
-      </FilterSheet>
+    </>
+  );
+}
+
+interface OnlineProps extends OrderSearchProps {
+  /** The open tab. */
+  status: string;
+  onStatus: (status: string) => void;
+}
+
+function OnlineOrders({ filter, setFilter, status, onStatus }: OnlineProps) {
+  const list = useShownList(ONLINE_ORDERS, filterOnlineOrders(ONLINE_ORDERS.data, filter, status));
+  return (
+    <>
+      <OrderSearch filter={filter} setFilter={setFilter} title="订单状态" narrowed={filter.status !== 'all'}>
+        {ONLINE_STATUSES.map(({ key, label }) => (
+          <Chip
+            key={key}
+            label={label}
+            selected={key === filter.status}
+            onPress={() => setFilter({ ...filter, status: key })}
+          />
+        ))}
+      </OrderSearch>
+      <Tabs wide tabs={ONLINE_STATUSES} chosen={status} onChoose={onStatus} />
+      <PagedList
+        list={list}
+        keyOf={keyOf}
+        renderItem={({ item }) => <OnlineOrderCard order={item} />}
+        contentContainerStyle={styles.list}
+        empty={NOTHING}
+      />
     </>
   );
 }
 
 const styles = StyleSheet.create({
   kinds: { paddingTop: space.s, paddingHorizontal: space.l, paddingBottom: space.m },
-  search: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: space.xs,
-    paddingLeft: space.l,
-    paddingRight: space.xs,
-    paddingBottom: space.s,
-  },
   chips: { gap: space.m, paddingBottom: space.m },
   list: { paddingTop: space.xs },
 });

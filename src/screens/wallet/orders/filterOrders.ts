@@ -13,18 +13,29 @@ export interface OrderFilter {
   /** A city or a district, by its name. */
   place?: string;
   dividend: Dividend;
+  /** Of online orders, as are the tabs above their list. */
+  status: string;
 }
 
-export const NO_FILTER: OrderFilter = { words: '', days: {}, dividend: 'all' };
+export const NO_FILTER: OrderFilter = { words: '', days: {}, dividend: 'all', status: 'all' };
 
-export const filterOrders = (orders: OfflineOrder[], { words, days, place, dividend }: OrderFilter): OfflineOrder[] =>
-  orders.filter(
+const findOrders = (orders: OfflineOrder[], { words, days }: OrderFilter): OfflineOrder[] =>
+  orders.filter((order) => isWithin(order, days) && mentions(order, words.trim()));
+
+/** What the filters ask for goes before the open tab. */
+export function filterOnlineOrders(orders: OfflineOrder[], filter: OrderFilter, tab: string): OfflineOrder[] {
+  const wanted = filter.status === 'all' ? tab : filter.status;
+  return findOrders(orders, filter).filter(({ status }) => wanted === 'all' || status === wanted);
+}
+
+export const filterOfflineOrders = (orders: OfflineOrder[], filter: OrderFilter): OfflineOrder[] => {
+  const { place, dividend } = filter;
+  return findOrders(orders, filter).filter(
     (order) =>
-      isWithin(order, days) &&
-      mentions(order, words.trim()) &&
       (!place || order.cityName === place || order.regionName === place) &&
       (dividend === 'all' || (!unpaidWord(order) && hasDividendEnded(order) === (dividend === 'ended'))),
   );
+};
 
 /** An order without a readable date is never hidden by one. */
 function isWithin({ createdAt }: OfflineOrder, { first, last }: DayRange): boolean {

@@ -15,12 +15,12 @@ import { useOfflineOrders } from './useOfflineOrders';
 export function useWantedOrder(): boolean {
   const navigation = useAppNavigation();
   const inFront = useInFront();
-  const { data, failure, signedOut } = useOfflineOrders();
+  const { data, failure, signedOut, reload } = useOfflineOrders();
   const params = useParams('Orders');
   const id = readText(params.openOfflineOrderId);
   const number = readText(params.openOfflineOrderNo);
   const wanted = id || number ? `${id} ${number}` : '';
-  /** What was known when it was asked for: such an answer may be older than the order. */
+  /** What was known when it was asked for may be older than the order. */
   const [asked, setAsked] = useState({ wanted, known: data });
   if (asked.wanted !== wanted) setAsked({ wanted, known: data });
 
@@ -28,7 +28,7 @@ export function useWantedOrder(): boolean {
     const order = readRows(orders.list).find((each) =>
       id ? readText(each.id) === id : readText(each.orderNumber) === number,
     );
-    if (!order && orders === asked.known) return;
+    if (!order && orders === asked.known) return void reload();
     navigation.setParams({ openOfflineOrderId: undefined, openOfflineOrderNo: undefined });
     if (order) navigation.navigate('OfflineOrderDetail', { orderId: readText(order.id) });
   });

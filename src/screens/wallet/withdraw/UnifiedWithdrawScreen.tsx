@@ -18,6 +18,7 @@ import { PaleParts } from '../../../components/page/Pale';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { colors, radius, space } from '../../../components/tokens';
+import { HeldCoupons } from '../../../domains/money/HeldCoupons';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
 import { useScreenData } from '../../../hooks/useScreenData';
 import { showAlert } from '../../../platform/alerts/alert';
@@ -132,6 +133,7 @@ function Withdrawal({ role }: { role: WithdrawRole }) {
         {(wallet) => (
           <View style={styles.page}>
             <Available role={role} wallet={wallet ?? {}} />
+            {role === 'consumer' && <HeldCoupons onReturned={() => void context.reload()} />}
             <AmountField label="提现金额" placeholder="请输入金额" value={text} onChangeText={setText} />
             <View style={styles.cards}>
               <AppText kind="title">到账银行卡</AppText>

@@ -1,6 +1,7 @@
 import type { HistoryPage } from '../history';
 import type { IMessage } from '../IMessage';
 import type { IMService } from '../IMService';
+import { isStaff } from '../staff';
 import { oldestConfirmed, quoteOf, withFormer, withMessage, withNewestPage, withPage, type Entry } from './entries';
 import { Outbox, type NewEntry, type SendFailure, type Talk } from './Outbox';
 import { asLeftBehind, type Unsent } from './unsent';
@@ -44,6 +45,7 @@ export class ConversationStore implements Talk {
   private unsent?: Unsent;
   private readonly outbox: Outbox;
   readonly isGroup: boolean;
+  readonly takesImages: boolean;
   isOver = false;
   /** What an earlier run has left went with the rest. */
   private isCleared = false;
@@ -59,6 +61,7 @@ export class ConversationStore implements Talk {
   ) {
     this.isGroup = id.startsWith('group_');
     this.partner = id.slice(id.indexOf('_') + 1);
+    this.takesImages = this.isGroup || isStaff(this.partner);
     this.outbox = new Outbox(this, chat, logIn);
     void unsent.then(async (kept) => {
       await kept.ready;
@@ -216,14 +219,18 @@ export class ConversationStore implements Talk {
     return isDone;
   }
 
-  /** The whole conversation, with what has yet to leave or is half written. Tells whether it is gone. */
-  async delete(): Promise<boolean> {
+  /**
+   * The whole conversation, with what has yet to leave or is half written. It is `tooLate` for a message that the service
+   * had already taken: that one has reached the others.
+   */
+  async delete(): Promise<'gone' | 'tooLate' | 'failed'> {
+    const leaving = this.shown.entries.filter(({ sending }) => sending === 'underWay');
     this.outbox.holdBack(true);
-    const isDone = await this.chat.deleteConversation(this.id);
-    if (!isDone) return false;
+    if (!(await this.chat.deleteConversation(this.id))) return 'failed';
+    const hasLeft = leaving.some(({ key }) => this.held(key)?.sending === undefined);
     this.draft = NOTHING;
     this.clear();
-    return true;
+    return hasLeft ? 'tooLate' : 'gone';
   }
 
   /** After the history was cleared. What is under way will still arrive. */

@@ -33,7 +33,8 @@ interface Problem {
 /** The conversation whose messages leave here. */
 export interface Talk {
   readonly id: string;
-  readonly isGroup: boolean;
+  /** The chat service stores its pictures, which are images of its own. */
+  readonly takesImages: boolean;
   /** Another user has come: nothing more goes out in their name. */
   readonly isOver: boolean;
   /** For a partner whom the platform itself brings: makes them a friend when the chat says that they are none. */
@@ -128,9 +129,11 @@ export class Outbox {
   private async attempt(key: string): Promise<SendOutcome & Problem> {
     const made = await this.create(key);
     const { id } = made;
-    if (!id || this.talk.isOver || !this.isWanted(key)) return made;
+    if (!id) return made;
     const quoted = this.quoted(key);
-    const send = () => this.chat.sendCreatedMessage(id, this.talk.id, quoted);
+    const isWanted = () => this.isWanted(key) && !this.talk.isOver;
+    const send = async (): Promise<SendOutcome> =>
+      isWanted() ? this.chat.sendCreatedMessage(id, this.talk.id, quoted, isWanted) : {};
     const outcome = await send();
     const isStranger = 'code' in outcome && outcome.code === NOT_FRIENDS;
     return isStranger && (await this.talk.introduce?.()) ? send() : outcome;
@@ -148,7 +151,7 @@ export class Outbox {
       if (arrived || failed) return { code: CODE.NO_ANSWER };
     }
     try {
-      const content = await contentOf(entry, this.talk.isGroup, (progress) => this.change(key, { progress }));
+      const content = await contentOf(entry, this.talk.takesImages, (progress) => this.change(key, { progress }));
       const made = await this.chat.createMessage(content);
       if (made.id) this.change(key, { id: made.id, isCreated: true, progress: undefined });
       return made;

@@ -29,13 +29,12 @@ export async function contentOf(
     voiceDuration = 1,
     orderData,
   }: Entry,
-  isGroup: boolean,
+  takesImages: boolean,
   onProgress: (share: number) => void,
 ): Promise<NewMessage> {
   switch (type) {
     case 'image':
-      // Groups leave the storing to the chat service.
-      if (isGroup) return { imagePath: imageUri };
+      if (takesImages) return { imagePath: imageUri };
       return { payload: { type, url: await stored(imageUri, type, onProgress) } };
     case 'video': {
       const url = await stored(videoUri, type, onProgress);

@@ -5,6 +5,7 @@ import { fakeChatSdk } from '../../../../tests/fakeChatSdk';
 import { sandboxForEachTest } from '../../../../tests/sandboxForEachTest';
 import { CHAT_SOCKET_URL } from '../../../config/settings';
 import { socketChat } from '../../../platform/chat/socket/socketChat';
+import { unfinishedForms } from '../../forms/unfinishedForms';
 import { login, logout } from '../../session/session';
 import type { IMessage } from '../IMessage';
 import { IMService } from '../IMService';
@@ -178,6 +179,16 @@ test('whoever signs in next finds nothing of the last talks, long before chat le
   await waitFor(() => expect(conversationStores.of('c2c_person-xu').getDraft().text).toBe('秘密'));
 });
 
+test('whoever has begun to write to many people finds the latest words, and no form has gone for them', async () => {
+  const form = JSON.stringify(['person-lin', 'form']);
+  await unfinishedForms.keep(form, 'filled in');
+  const unsent = new Unsent('person-lin');
+  for (let index = 0; index < 25; index += 1) unsent.keepDraft(`c2c_${index}`, { text: `给${index}` });
+  expect(await unfinishedForms.take(form)).toBe('filled in');
+  expect(await unsent.takeDraft('c2c_24')).toEqual({ text: '给24' });
+  expect(await unsent.takeDraft('c2c_4')).toBeUndefined();
+});
+
 test('what is written without a line leaves in order once that is back, and says so once', async () => {
   const { stores } = await enter('person-lin');
   const store = stores.of('c2c_person-xu');
@@ -244,7 +255,7 @@ test('a deleted conversation takes along what an earlier run has left in it', as
 });
 
 test.each([
-  ['deleted', (store: ConversationStore) => store.delete()],
+  ['deleted', async (store: ConversationStore) => (await store.delete()) === 'gone'],
   ['emptied', (store: ConversationStore) => store.clearHistory()],
 ])('what waits for the line never leaves a conversation that is %s as the line comes back', async (_, end) => {
   const { stores } = await enter('person-lin');
@@ -277,12 +288,34 @@ test('of what is under way in a deleted conversation, only what the service has 
   sandbox.platform.faked.add({ method: 'CHAT', path: '/chat/sendMessage', after, times: 1 });
   const sent = [write(store, '等一下'), write(store, '气话')];
   await sandbox.platform.requested('/chat/sendMessage');
-  expect(await store.delete()).toBe(true);
+  expect(await store.delete()).toBe('gone');
   goOn();
   expect(await Promise.all(sent)).toEqual([undefined, undefined]);
   expect(words(store)).toEqual(['等一下']);
   const [last] = sandbox.platform.of(Chat).history('person-xu', 'c2c_person-lin', 1);
   expect(last).toMatchObject({ textElem: { text: '等一下' } });
+});
+
+test.each([
+  ['c2c_person-he', 'was taken back before it got through', { silent: true }, 'gone'],
+  ['group_hiking', 'was taken back before it got through', { silent: true }, 'gone'],
+  ['c2c_person-he', 'the service had already taken', { lost: true }, 'tooLate'],
+  ['group_hiking', 'the service had already taken', { lost: true }, 'tooLate'],
+])('deleting %s while the line is away tells how a message ended that %s', async (id, _, fault, outcome) => {
+  const chat = sandbox.platform.of(Chat);
+  const newest = () => chat.history('person-he', id.replace('person-he', 'person-lin'), 1)[0]!.textElem;
+  const before = newest();
+  const store = (await enter('person-lin')).stores.of(id);
+  await store.open();
+  sandbox.platform.faked.add({ method: 'CHAT', path: '/chat/sendMessage', times: 1, ...fault });
+  const sent = write(store, '气话');
+  await sandbox.platform.requested('/chat/sendMessage');
+  const end = store.delete();
+  chat.clients.breakConnections('person-lin');
+  expect(await end).toBe(outcome);
+  expect(await sent).toBeUndefined();
+  expect(words(store)).toEqual([]);
+  expect(newest()).toEqual(outcome === 'gone' ? before : { text: '气话' });
 });
 
 const said = (id: string, timestamp = 1): IMessage => ({

@@ -1,3 +1,5 @@
+import { createStore } from 'zustand/vanilla';
+
 import { unfinishedForms } from '../../forms/unfinishedForms';
 import { keepList, takeOverList } from '../../keptList';
 import type { Draft } from './ConversationStore';
@@ -11,8 +13,9 @@ export interface Kept {
 
 /** What somebody has written and the chat service has not taken. The phone keeps it until it has left. */
 export class Unsent {
-  private all: Kept[] = [];
-  private readonly listeners = new Set<() => void>();
+  private readonly all = createStore<Kept[]>(() => []);
+  readonly subscribe = this.all.subscribe;
+  readonly getAll = this.all.getState;
   private readonly key: string;
   /** What earlier runs have left is there. */
   readonly ready: Promise<void>;
@@ -25,21 +28,15 @@ export class Unsent {
   private async recall(): Promise<void> {
     const kept = await takeOverList<Kept>(this.key);
     const entries = await Promise.all(kept.map(({ entry }) => withFile(entry)));
-    this.all = kept.flatMap(({ conversationID }, index) => {
+    const found = kept.flatMap(({ conversationID }, index) => {
       const entry = entries[index];
       return entry ? { conversationID, entry: asLeftBehind(entry) } : [];
     });
-    this.tell();
+    this.all.setState(found, true);
   }
 
-  readonly subscribe = (listener: () => void) => {
-    this.listeners.add(listener);
-    return () => void this.listeners.delete(listener);
-  };
-  readonly getAll = () => this.all;
-
   of = (wanted: string): Entry[] =>
-    this.all.flatMap(({ conversationID, entry }) => (conversationID === wanted ? entry : []));
+    this.getAll().flatMap(({ conversationID, entry }) => (conversationID === wanted ? entry : []));
 
   /** Takes note of all that stands in a conversation now. */
   keep(conversationID: string, entries: Entry[]): void {
@@ -49,30 +46,24 @@ export class Unsent {
     const has = (entries: Entry[], { key }: Entry) => entries.some((each) => each.key === key);
     waiting.filter((entry) => !has(known, entry)).forEach(keepFileOf);
     known.filter((entry) => !has(waiting, entry)).forEach(forgetFileOf);
-    const others = this.all.filter((each) => each.conversationID !== conversationID);
-    this.all = [...others, ...waiting.map((entry) => ({ conversationID, entry }))];
-    void keepList(this.key, this.all);
-    this.tell();
+    const others = this.getAll().filter((each) => each.conversationID !== conversationID);
+    const all = [...others, ...waiting.map((entry) => ({ conversationID, entry }))];
+    void keepList(this.key, all);
+    this.all.setState(all, true);
   }
 
   /** What is half written, before the app may end or somebody else takes its writer's place. */
   keepDraft(conversationID: string, draft: Draft): void {
-    const place = this.placeOf(conversationID);
-    void (draft.text || draft.replyTo
-      ? unfinishedForms.keep(place, JSON.stringify(draft))
-      : unfinishedForms.take(place));
+    const isBegun = draft.text || draft.replyTo;
+    void unfinishedForms.keep(this.placeOf(conversationID), isBegun ? JSON.stringify(draft) : '');
   }
 
   async takeDraft(conversationID: string): Promise<Draft | undefined> {
     const draft = await unfinishedForms.take(this.placeOf(conversationID));
-    return draft && JSON.parse(draft);
+    return draft ? JSON.parse(draft) : undefined;
   }
 
-  private placeOf = (conversationID: string) => JSON.stringify([this.person, conversationID]);
-
-  private tell(): void {
-    for (const listener of this.listeners) listener();
-  }
+  private placeOf = (conversationID: string) => JSON.stringify([this.person, 'chat', conversationID]);
 }
 
 /** It goes out only when its writer still wants it to, and has not arrived. */

@@ -70,7 +70,6 @@ export function Settlement({ apply }: { apply: AgentApply }) {
         required
         large
         of={account}
-        maxLength={isCorporate ? LONGEST_ACCOUNT : undefined}
         label={isCorporate ? '对公账号' : '银行卡号'}
         placeholder={isCorporate ? '请输入公司账户的账号' : '16-19位，输入后自动识别开户银行'}
         {...form.mark('bankAccount')}
@@ -81,21 +80,18 @@ export function Settlement({ apply }: { apply: AgentApply }) {
   );
 }
 
-/** 32 digits in groups of four; companies have longer numbers than cards. */
-const LONGEST_ACCOUNT = 39;
-
 /** The account under the names that it has in the form. */
 function useFormAccount({ values, change }: AgentForm) {
-  const { bankAccount, bankName, isBankRead, cnapsCode, cnapsName } = values;
+  const { bankAccount, bankName, isBankRead, cnapsCode, cnapsName, settlementAccountType } = values;
   const account = { cardNumber: inFours(bankAccount), bankName, bankCode: '', isBankRead, cnapsCode, cnapsName };
   const changeAccount = ({ cardNumber, bankCode: _code, ...others }: Partial<BankAccount>) =>
     change({
       ...others,
-      ...(cardNumber !== undefined && { bankAccount: cardNumber.replace(/\D/g, '') }),
+      ...(cardNumber !== undefined && { bankAccount: cardNumber.replace(/\s/g, '') }),
       // Another branch of the same bank is still that card's.
       ...((cardNumber ?? others.bankName) !== undefined && { selectedAgentWithdrawCardId: null }),
     } satisfies Partial<AgentApplyForm>);
-  return useBankAccount(account, changeAccount, { keepsBank: true });
+  return useBankAccount(account, changeAccount, { keepsBank: true, ofCompany: settlementAccountType === 'corporate' });
 }
 
 interface SavedCardsProps {

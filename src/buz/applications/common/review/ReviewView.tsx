@@ -3,17 +3,17 @@ import { StyleSheet, View } from 'react-native';
 import type { KeptApplication } from '../../../../api/account/corporateTransfer';
 import { readRows, readText, type Id } from '../../../../api/core/fields';
 import { AppText } from '../../../../components/base/AppText';
-import { Card } from '../../../../components/base/Card';
+import { Touchable } from '../../../../components/base/Touchable';
 import { Tag } from '../../../../components/controls/Badge';
-import { Button } from '../../../../components/controls/Button';
 import { Loaded } from '../../../../components/page/Loaded';
 import { Empty } from '../../../../components/page/PageState';
 import { PaleCards } from '../../../../components/page/Pale';
 import { Screen } from '../../../../components/page/Screen';
 import { ScreenHeader } from '../../../../components/page/ScreenHeader';
-import { space } from '../../../../components/tokens';
+import { colors, radius, space } from '../../../../components/tokens';
 import { useScreenData } from '../../../../hooks/useScreenData';
 import { FIRST_APPLICATIONS, type ApplicationDesk, type ApplicationRow } from '../applicationDesk';
+import { OpensDetail } from '../OpensDetail';
 import { reviewStateOf } from '../reviewState';
 
 /** What the list says of one application. */
@@ -83,7 +83,7 @@ interface CardProps {
 function ApplicationCard({ status, words: { title, lines, reason, good }, onOpen }: CardProps) {
   const { label, tone } = reviewStateOf(status);
   return (
-    <Card style={styles.card}>
+    <Touchable feel="shrink" style={styles.card} onPress={onOpen}>
       <View style={styles.head}>
         <AppText kind="title" style={styles.fill}>
           {title}
@@ -99,21 +99,14 @@ function ApplicationCard({ status, words: { title, lines, reason, good }, onOpen
         <AppText color="danger">拒绝原因：{readText(reason)}</AppText>
       )}
       {status === 'approved' && good && <AppText color="success">{good}</AppText>}
-      <Button
-        kind="outline"
-        size="medium"
-        label="查看详情"
-        accessibilityLabel={`${title}，查看详情`}
-        style={styles.open}
-        onPress={onOpen}
-      />
-    </Card>
+      <OpensDetail style={styles.open} />
+    </Touchable>
   );
 }
 
 const styles = StyleSheet.create({
-  card: { gap: space.xs },
+  card: { gap: space.xs, padding: space.l, borderRadius: radius.l, backgroundColor: colors.card },
   head: { flexDirection: 'row', alignItems: 'flex-start', gap: space.s, marginBottom: space.xs },
   fill: { flex: 1 },
-  open: { marginTop: space.m },
+  open: { marginTop: space.s },
 });

@@ -70,7 +70,8 @@ export function CorporateTransferVerifyPanel({ bizType, applicationId, payload, 
           where: '审核进度',
           trace: async ({ of }) => {
             const { data, ...answer } = await DETAILS[of.biz_type](of.application_id);
-            return { ...answer, data: data?.corporate_transfer_verify?.status };
+            const now = data?.corporate_transfer_verify?.status;
+            return { ...answer, data: now, isRefused: now === 'rejected' };
           },
           send: ({ of }) => apiService.submitCorporateTransferVerify(of),
           failed: '提交失败',

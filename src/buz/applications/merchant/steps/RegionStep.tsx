@@ -20,7 +20,6 @@ import { OpenRegionField } from '../../common/OpenRegionField';
 import { STATIC_PLATE_TYPE_OPTIONS } from '../fields';
 import { PaperField } from '../PaperField';
 import { DeclarationTemplate } from '../templates';
-import type { TalentStanding } from '../useKnown';
 import type { MerchantApply } from '../useMerchantApply';
 import { pointAfterMoving } from '../useShopPoint';
 
@@ -37,7 +36,7 @@ const NO_AGENT_CODE = { agentInviteCode: '', boundAgentUuid: '', agentCodeNote: 
 export function RegionStep({ apply }: { apply: MerchantApply }) {
   const { form, known } = apply;
   const { values, change } = form;
-  const { regions, standing } = known.answers;
+  const { regions, referrer } = known.answers;
 
   return (
     <>
@@ -88,41 +87,40 @@ export function RegionStep({ apply }: { apply: MerchantApply }) {
           ))}
         </View>
       </FieldFrame>
-      <Loaded isPart of={standing} pale={<PaleForm fields={1} label="正在获取您的推荐人信息..." />}>
-        {(talent) => (
-          <View style={styles.talent}>
-            <TalentCode apply={apply} talent={talent} />
-            {talent.isCertifiedPromoter && (
-              <PaperField
-                apply={apply}
-                name="certifiedPromoterDeclarationUrl"
-                label="认证达人入驻店铺申明截图"
-                note="选填"
-                placeholder="上传申明截图"
-                end={<DeclarationTemplate />}
-              />
-            )}
-          </View>
-        )}
+      <Loaded isPart of={referrer} pale={<PaleForm fields={1} label="正在获取您的推荐人信息..." />}>
+        {({ hasReferrer, nickname }) =>
+          hasReferrer ? (
+            <Confirmed text={`您已有推荐人${nickname && `：${nickname}`}，无需填写达人推荐码`} />
+          ) : (
+            <TalentCode apply={apply} />
+          )
+        }
       </Loaded>
+      {known.centre?.certified && (
+        <PaperField
+          apply={apply}
+          name="certifiedPromoterDeclarationUrl"
+          label="认证达人入驻店铺申明截图"
+          note="选填"
+          placeholder="上传申明截图"
+          end={<DeclarationTemplate />}
+        />
+      )}
       <AgentCode apply={apply} />
     </>
   );
 }
 
-function TalentCode({ apply: { form }, talent }: { apply: MerchantApply; talent: TalentStanding }) {
+function TalentCode({ apply: { form, known } }: { apply: MerchantApply }) {
   const { employeeId, businessName } = form.values;
   const { busy, run } = useOneAtATime();
-
-  if (talent.hasReferrer) {
-    return <Confirmed text={`您已有推荐人${talent.nickname && `：${talent.nickname}`}，无需填写达人推荐码`} />;
-  }
 
   const handleQueryBusiness = () =>
     run(async () => {
       const code = employeeId.trim();
       if (!code) return showAlert('提示', '请输入达人推荐码');
-      if (code.toLowerCase() === talent.ownInviteCode.toLowerCase()) return showAlert('提示', '不能填写自己的推荐码');
+      if (code.toLowerCase() === known.centre?.inviteCode.toLowerCase())
+        return showAlert('提示', '不能填写自己的推荐码');
       const { success, message, data } = await apiService.validateReferralCode(code);
       // Another code stands there by now: this answer says nothing about it.
       if (form.present().employeeId.trim() !== code) return undefined;
@@ -231,7 +229,6 @@ const Confirmed = ({ text }: { text: string }) => (
 
 const styles = StyleSheet.create({
   field: { gap: space.s },
-  talent: { gap: space.xxl },
   materials: { gap: space.xs, padding: space.l, borderRadius: radius.m, backgroundColor: colors.background },
   chips: { flexDirection: 'row', flexWrap: 'wrap', gap: space.s },
   row: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'flex-start', gap: space.s },

@@ -141,7 +141,7 @@ function useFormAccount({ values, change }: MerchantApply['form'], names: typeof
     if (bank && isCurrent()) changeAccount({ bankName: readText(bank.bank_name) });
   });
 
-  return useBankAccount(account, changeAccount, { keepsBank: true });
+  return useBankAccount(account, changeAccount, { keepsBank: true, ofCompany: names === CORPORATE });
 }
 
 function PersonalCard({ apply }: Props) {
@@ -200,7 +200,6 @@ function CompanyAccount({ apply }: Props) {
         required
         large
         of={account}
-        maxLength={LONGEST_ACCOUNT}
         label="对公银行卡号"
         {...apply.form.mark('bankCard')}
         placeholder="对公结算时必填"
@@ -234,9 +233,6 @@ function CompanyAccount({ apply }: Props) {
 
 const TRANSFER =
   '选对公结算后，提交成功需要您用本页填写的公司账户转一笔很少的钱（具体数字提交后告诉您），用来确认是您在操作。网银备注写「打款验证」即可，金额须按页面显示。转完记得点「我已打款」。不要用个人卡、支付宝、微信或别的公司账户来转。这一步没做完前，店铺还开不了。转多少、收款账户在提交成功后的弹窗或「审核进度 → 详情」里能看到。';
-
-/** 32 digits in groups of four; companies have longer numbers than cards. */
-const LONGEST_ACCOUNT = 39;
 
 const styles = StyleSheet.create({
   field: { gap: space.s },

@@ -2,14 +2,14 @@ import { useEffect } from 'react';
 
 import { onForeground } from '../platform/device/foreground';
 import { openPayments } from '../services/mall/openPayments';
-import { begunPayments, isUnopened } from '../services/payment/begunPayments';
+import { begunPayments, isUnpayable } from '../services/payment/begunPayments';
 import { useAuth } from '../services/session/AuthContext';
 
 /**
  * People may have paid while the phone had ended the app, or left a payment half-way: that is seen to as soon as the app
  * is back, whichever side of it is open. What it takes is only loaded when there is something to look after.
  */
-export function OpenPurchases() {
+export function UnfinishedPurchases() {
   const { isLoggedIn, isLoading, personKey } = useAuth();
   const person = isLoggedIn && !isLoading ? personKey : null;
   useEffect(() => {
@@ -31,9 +31,9 @@ async function orderGoods(): Promise<void> {
   await mallPayments.lookAround();
 }
 
-/** An order that was never handed to Alipay holds some until it is closed. */
+/** An order that nobody can pay holds some until it is closed. */
 async function returnCoupons(): Promise<void> {
-  if (!(await begunPayments.list()).some(isUnopened)) return;
-  const { closeUnopened } = await import('../services/payment/heldCoupons');
-  await closeUnopened();
+  if (!(await begunPayments.list()).some(isUnpayable)) return;
+  const { closeUnpayable } = await import('../services/payment/heldCoupons');
+  await closeUnpayable();
 }

@@ -1,0 +1,52 @@
+import { useEffect, useEffectEvent, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { AppText } from '../../components/base/AppText';
+import { Button } from '../../components/controls/Button';
+import { withSums } from '../../components/figures/withSums';
+import { colors, radius, space } from '../../components/tokens';
+import { onForeground } from '../../platform/device/foreground';
+import { useInFront } from '../../services/navigation/useInFront';
+import { counterPayments } from '../../services/payment/counterPayments';
+import { findHeldCoupons, offerCouponsBack, type HeldCoupons as Held } from '../../services/payment/heldCoupons';
+
+/** Beside a balance of coupons: what unpaid payments keep of them, and the way to have it back. Mostly nothing. */
+export function HeldCoupons({ onReturned }: { onReturned?: () => void }) {
+  const inFront = useInFront();
+  const [held, setHeld] = useState<Held[]>([]);
+
+  const hearEnd = useEffectEvent((requestId: string) => {
+    if (!held.some(({ begun }) => begun.requestId === requestId)) return;
+    setHeld(held.filter(({ begun }) => begun.requestId !== requestId));
+    onReturned?.();
+  });
+  useEffect(() => counterPayments.onEnd(({ requestId }) => hearEnd(requestId)), []);
+
+  useEffect(() => {
+    if (!inFront) return undefined;
+    let isHere = true;
+    const lookAround = async () => {
+      const found = await findHeldCoupons();
+      if (isHere) setHeld(found);
+    };
+    void lookAround();
+    const stopListening = onForeground(() => void lookAround());
+    return () => {
+      isHere = false;
+      stopListening();
+    };
+  }, [inFront]);
+
+  return held.map((each) => (
+    <View key={each.begun.requestId} style={styles.held}>
+      <AppText kind="small" color="warning">
+        {withSums(each.words)}
+      </AppText>
+      <Button size="medium" kind="outline" label="取消支付" onPress={() => void offerCouponsBack(each)} />
+    </View>
+  ));
+}
+
+const styles = StyleSheet.create({
+  held: { gap: space.m, padding: space.l, borderRadius: radius.l, backgroundColor: colors.warningSoft },
+});

@@ -1,0 +1,45 @@
+import type { OfflineOrder } from '../../../api/account/offlineOrders';
+import { readNumber, readRows, readText } from '../../../api/core/fields';
+import { Button } from '../../../components/controls/Button';
+import { OrderCard } from '../../../components/lists/OrderCard';
+import { showAlert } from '../../../platform/alerts/alert';
+import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
+import { STATUSES } from '../../../services/wallet/orderWords';
+
+/** What can be done with an order, by its status. */
+const ACTIONS: Record<string, { label: string; rates?: boolean }[]> = {
+  finished: [{ label: '再来一单' }, { label: '评价', rates: true }],
+  toRate: [{ label: '去评价', rates: true }],
+  afterSale: [{ label: '查看进度' }],
+};
+
+/** What somebody has bought in the app. */
+export function OnlineOrderCard({ order }: { order: OfflineOrder }) {
+  const navigation = useAppNavigation();
+  const { id, status, amount } = order;
+  const shopName = readText(order.shopName);
+  const products = readRows(order.products);
+  const rate = () => navigation.navigate('OrderRate', { orderData: { orderId: readText(id), shopName, products } });
+  const actions = ACTIONS[status]?.map(({ label, rates }) => (
+    <Button
+      key={label}
+      size="medium"
+      kind={rates ? 'ink' : 'outline'}
+      label={label}
+      about={shopName}
+      onPress={rates ? rate : () => showAlert('提示', `${label}功能开发中`)}
+    />
+  ));
+  return (
+    <OrderCard
+      shop={shopName}
+      status={STATUSES[status] ?? ''}
+      goods={products.map(({ name, image, spec }) => ({ name: readText(name), picture: image, spec }))}
+      count={readNumber(order.count) ?? 1}
+      time={`下单：${readText(order.createdAt)}`}
+      total={amount}
+    >
+      {actions}
+    </OrderCard>
+  );
+}

@@ -1,0 +1,73 @@
+import type { AudioStatus } from 'expo-audio';
+import { Alert } from 'react-native';
+
+import { stopVoice } from '../../platform/media/sound';
+import { storage } from '../../platform/storage/storage';
+import type { IMessage } from './IMessage';
+import { imService } from './IMService';
+import { loadPlayedVoices, toggleVoice } from './voices';
+
+/** The phone's own player: it tells by itself what becomes of a sound. */
+type Listener = (status: Partial<AudioStatus>) => void;
+const mockPlayer = {
+  tell: (() => {}) as Listener,
+  addListener: (_name: string, listener: Listener) => void (mockPlayer.tell = listener),
+  replace: jest.fn(),
+  play: jest.fn(),
+  pause: jest.fn(),
+};
+const mockSetMode = jest.fn(async () => {});
+jest.mock('expo-audio', () => ({
+  createAudioPlayer: () => mockPlayer,
+  setAudioModeAsync: () => mockSetMode(),
+  RecordingPresets: { HIGH_QUALITY: {} },
+}));
+
+const findAddress = jest.spyOn(imService, 'getVoiceMessageOnlineUrl');
+const alert = jest.spyOn(Alert, 'alert').mockReturnValue();
+const settled = () => new Promise(setImmediate);
+const voice = (id: string, voiceUri?: string) => ({ id, voiceUri }) as IMessage;
+const played = async (talk: string) => JSON.parse((await storage.getItem(`@voicePlayed:${talk}`)) ?? '[]');
+
+beforeEach(() => {
+  stopVoice();
+  jest.clearAllMocks();
+});
+
+const PLAYS = { playing: true, isLoaded: true };
+const FAILS = { playing: true, isLoaded: false, error: 'Source error' };
+
+test.each([
+  ['is heard to its end', [PLAYS, { didJustFinish: true }], ['v1'], []],
+  ['does not load', [FAILS], [], ['播放失败，请重试']],
+  ['breaks off', [PLAYS, FAILS], ['v1'], ['播放失败，请重试']],
+])('a voice message that %s', async (talk, statuses, heard, alerts) => {
+  await loadPlayedVoices(talk);
+  toggleVoice(talk, voice('v1', 'https://example.com/v1.m4a'));
+  await settled();
+  expect(mockPlayer.play).toHaveBeenCalledTimes(1);
+  for (const status of statuses) mockPlayer.tell(status);
+  expect(await played(talk)).toEqual(heard);
+  expect(alert.mock.calls.map(([, words]) => words)).toEqual(alerts);
+});
+
+test('whoever leaves while a voice message is looked for never hears it', async () => {
+  let find = (_address: string) => {};
+  findAddress.mockReturnValue(new Promise((resolve) => (find = resolve)));
+  toggleVoice('left', voice('v1'));
+  stopVoice();
+  find('https://example.com/v1.m4a');
+  await settled();
+  expect(mockPlayer.play).not.toHaveBeenCalled();
+});
+
+test('the end of one voice message is not taken for that of the next', async () => {
+  await loadPlayedVoices('two');
+  toggleVoice('two', voice('v1', 'https://example.com/v1.m4a'));
+  await settled();
+  mockSetMode.mockImplementationOnce(async () => mockPlayer.tell({ didJustFinish: true }));
+  toggleVoice('two', voice('v2', 'https://example.com/v2.m4a'));
+  await settled();
+  mockPlayer.tell(PLAYS);
+  expect(await played('two')).toEqual(['v2']);
+});
