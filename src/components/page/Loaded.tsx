@@ -9,14 +9,14 @@ interface Props<T> {
   of: Pick<ScreenData<T>, 'data' | 'failure' | 'signedOut' | 'reload'>;
   /** Pale shapes in the place of what comes, and as high. */
   pale: React.ReactNode;
-  /** Other things stand on the page, too: a failure takes no more than a row. */
+  /** Other things stand on the page, too: a failure takes no more than a row, and guests see nothing of it. */
   isPart?: boolean;
   children: (data: T) => React.ReactNode;
 }
 
 /** Draws what `useScreenData` has loaded, or says how it stands: on its way, failed, or for people who are signed in. */
 export function Loaded<T>({ of: { data, failure, signedOut, reload }, pale, isPart, children }: Props<T>) {
-  if (signedOut) return <SignedOut />;
+  if (signedOut) return isPart ? null : <SignedOut />;
   const Failure = isPart ? FailedCard : Failed;
   if (data === undefined) return failure ? <Failure message={failure} onRetry={() => void reload()} /> : pale;
   return (

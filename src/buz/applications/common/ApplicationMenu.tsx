@@ -2,6 +2,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { Drawing } from '../../../components/drawings/Drawing';
 import { Loaded } from '../../../components/page/Loaded';
+import { SignedOut } from '../../../components/page/PageState';
 import { PaleParts } from '../../../components/page/Pale';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
@@ -35,6 +36,7 @@ export const ApplicationMenu = ({ title, check, apply, review, children }: Props
       )}
     </View>
     <Entrance icon="xrili" {...review} />
+    {check.signedOut && <SignedOut />}
     {children}
   </Screen>
 );
