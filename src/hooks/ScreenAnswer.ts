@@ -34,6 +34,8 @@ export class ScreenAnswer<T> {
     if (run !== this.runs || requiresLogin) return;
     // An empty answer has told nothing.
     if (success && data !== undefined && data !== null) return this.show({ data });
+    // It may come at the next moment, such as with the line.
+    this.askedAt = 0;
     const failure = (!success && message) || REQUEST_FAILED_MESSAGE;
     this.show({ data: this.shown.data, failure, refused: !success && !unanswered });
   }

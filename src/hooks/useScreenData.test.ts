@@ -2,11 +2,13 @@ import { act, renderHook, waitFor } from '@testing-library/react-native';
 
 import type { ApiResult } from '../api/core/ApiResult';
 import { onForeground } from '../platform/device/foreground';
+import { onNetworkBack } from '../platform/device/network';
 import { useInFront } from '../services/navigation/useInFront';
 import { useAuth } from '../services/session/AuthContext';
 import { useScreenData } from './useScreenData';
 
 jest.mock('../platform/device/foreground', () => ({ onForeground: jest.fn(() => () => {}) }));
+jest.mock('../platform/device/network', () => ({ onNetworkBack: jest.fn(() => () => {}) }));
 jest.mock('../services/navigation/useInFront');
 jest.mock('../services/session/AuthContext');
 
@@ -84,6 +86,15 @@ test('signed out, only what guests may see is asked for', async () => {
 
   renderHook(() => useScreenData(load, { guests: true }));
   await waitFor(() => expect(load).toHaveBeenCalledTimes(1));
+});
+
+test('what failed a moment ago is asked for again, once, when the line is back', async () => {
+  const { load, answer } = scriptedLoad();
+  renderHook(() => [useScreenData(load, { shared: 'cards' }), useScreenData(load, { shared: 'cards' })]);
+  await waitFor(() => expect(load).toHaveBeenCalledTimes(1));
+  await answer({ success: false, message: '网络连接失败' });
+  for (const [tell] of jest.mocked(onNetworkBack).mock.calls) act(tell);
+  expect(load).toHaveBeenCalledTimes(2);
 });
 
 test('what several screens show is asked for once, and a change on one of them reaches all', async () => {

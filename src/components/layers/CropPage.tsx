@@ -122,8 +122,15 @@ const styles = StyleSheet.create({
     // What the frame leaves out, seen through a veil.
     boxShadow: [{ offsetX: 0, offsetY: 0, spreadDistance: 2000, color: colors.scrim }],
   },
-  // A tall photo passes under what is read and pressed.
-  edge: { position: 'absolute', left: 0, right: 0, paddingHorizontal: space.l, backgroundColor: colors.darkroom },
+  // A tall photo passes under what is read and pressed, which lies on the same veil.
+  edge: {
+    position: 'absolute',
+    left: 0,
+    right: 0,
+    paddingHorizontal: space.l,
+    backgroundColor: colors.darkroom,
+    boxShadow: [{ inset: true, offsetX: 0, offsetY: 0, spreadDistance: 2000, color: colors.scrim }],
+  },
   words: { top: 0, paddingBottom: space.m },
   foot: { bottom: 0, gap: space.l, paddingTop: space.m },
   line: { flexDirection: 'row', justifyContent: 'center', gap: space.m },

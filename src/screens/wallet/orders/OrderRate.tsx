@@ -34,7 +34,7 @@ type Ratings = Record<string, { stars: number; comment: string }>;
 const UNRATED = { stars: 5, comment: '' };
 const PAUSE_MS = 1000;
 
-/** Stars and words for each product of an order. The platform takes none yet, so no way in the app leads here. */
+/** Stars and words for each product of an order. The platform takes none yet. */
 export function OrderRate() {
   const navigation = useAppNavigation();
   const order = useParams('OrderRate').orderData ?? SAMPLE;

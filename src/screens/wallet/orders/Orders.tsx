@@ -172,7 +172,6 @@ function OnlineOrders({ filter, setFilter, status, onStatus }: OnlineProps) {
         list={list}
         keyOf={keyOf}
         renderItem={({ item }) => <OnlineOrderCard order={item} />}
-        contentContainerStyle={styles.list}
         empty={NOTHING}
       />
     </>

@@ -1,8 +1,10 @@
 import type { OfflineOrder } from '../../../api/account/offlineOrders';
 import { apiService } from '../../../api/ApiService';
-import type { Rows } from '../../../api/core/ApiResult';
+import { withRecord, type Rows } from '../../../api/core/ApiResult';
 import { useScreenData } from '../../../hooks/useScreenData';
 
 /** All payments at counters. The platform tells of single ones only here, so the list and each order share them. */
 export const useOfflineOrders = () =>
-  useScreenData<Rows<OfflineOrder>>(() => apiService.getMyOfflineOrders(), { shared: 'offline orders' });
+  useScreenData<Rows<OfflineOrder>>(async () => withRecord(await apiService.getMyOfflineOrders()), {
+    shared: 'offline orders',
+  });
