@@ -55,7 +55,8 @@ export async function clearWay(
   const rivals: Open[] = [];
   for (const open of [...earlier.filter(isSame), ...earlier.filter((each) => !isSame(each))]) {
     const sharesTrace = JSON.stringify(open.thing.clue) === JSON.stringify(clue);
-    const standing = standingOf(open, sharesTrace ? now : await look(deed, open.thing));
+    const seen = sharesTrace ? now : await look(deed, open.thing);
+    const standing = standingOf(open, seen);
     const isDone = standing === 'done';
     const steps = isSame(open) ? sameAgain(deed, open) : anotherAfter(deed);
     const step = !isDone && agreed.includes(open.requestId) ? 'go on' : steps[standing];
@@ -67,7 +68,8 @@ export async function clearWay(
     }
     if (step === 'ask') {
       const isMeant = await isStillWanted(deed, { called: open.thing.called, isDone, isSame: isSame(open) });
-      if (isDone || (isMeant && !mayStillCome(open))) await unsettled.forget(open);
+      // Whatever there is of it, people find where they were told to look.
+      if (isDone || (seen.success && !mayStillCome(open))) await unsettled.forget(open);
       return isMeant ? clearWay(deed, [...agreed, open.requestId]) : { settled: { outcome: 'earlier' } };
     }
     if (standing === 'refused' || standing === 'absent') await unsettled.forget(open);

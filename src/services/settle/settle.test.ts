@@ -303,7 +303,7 @@ test('where only the trace is slow, it leaves without one, and then only its own
   expect(await withdraw({}, { costly: true })).toEqual({ outcome: 'earlier' });
   hasRead('上一次提交还没有结果');
   expect(withdrawals).toHaveLength(1);
-  answers(true);
+  // They have looked, and know.
   expect(await withdraw({}, { costly: true })).toEqual({ outcome: 'done', data: { id: 2 } });
 });
 
