@@ -1,5 +1,5 @@
-import { isStillRunning, THIS_RUN } from '../../platform/device/runs';
-import { ageOf, begin, mayStillCome, unsettledThings, type Unsettled } from '../settle/unsettled';
+import { THIS_RUN } from '../../platform/device/runs';
+import { ageOf, begin, unsettledThings, type Unsettled } from '../settle/unsettled';
 import type { Accepted } from './outsidePayment';
 
 /** What a consumer pays at a counter. Amounts in yuan. */
@@ -80,8 +80,11 @@ export const beginPayment = async (
   const earlier = (await paymentsAt(payment.share)).find((begun) => isSamePayment(begun, payment));
   const stage = payment.kind === 'wechat' ? 'open' : 'sent';
   const begun = earlier ?? begin({ payment, stage, ...about }, `offline_${payment.kind}`);
-  return { ...begun, thing: { ...begun.thing, run: THIS_RUN }, sentAt: Date.now() };
+  return { ...begun, thing: { ...begun.thing, isAccepted: undefined, run: THIS_RUN }, sentAt: Date.now() };
 };
+
+/** People say that they have paid it, and are at another one. */
+export const isBesideAnother = ({ thing }: BegunPayment): boolean => Boolean(thing.isSaidPaid && thing.isAccepted);
 
 /** What an order for this payment sets aside until it is paid or closed. */
 export const couponsOf = ({ thing: { payment } }: BegunPayment): number =>
@@ -94,22 +97,3 @@ export const mustStayOnOffer = (begun: BegunPayment): boolean =>
 /** Nobody can pay it: Alipay was never opened for its order, or never will be again. */
 export const isUnpayable = ({ thing: { payment, stage } }: BegunPayment): boolean =>
   payment.kind !== 'coupon' && stage !== undefined && stage !== 'open';
-
-/** What this run of the app is about to open Alipay with. */
-const inHand = new Set<string>();
-
-export async function keepInHand<T>({ requestId }: BegunPayment, work: () => Promise<T>): Promise<T> {
-  inHand.add(requestId);
-  try {
-    return await work();
-  } finally {
-    inHand.delete(requestId);
-  }
-}
-
-/** Somebody waits for its answer, here or in another window, and opens Alipay with it. */
-export const isInHand = async (begun: BegunPayment): Promise<boolean> => {
-  const { stage, run = THIS_RUN } = begun.thing;
-  if (stage === 'given up') return false;
-  return run === THIS_RUN ? inHand.has(begun.requestId) : mayStillCome(begun) && isStillRunning(run);
-};

@@ -7,7 +7,7 @@ import { showAlert } from '../../platform/alerts/alert';
 import { openRoute } from '../navigation/openRoute';
 import { login } from '../session/session';
 import { beginPayment, begunPayments, type CounterPayment } from './begunPayments';
-import { counterPayments } from './counterPayments';
+import { counterPayments, ownPages } from './counterPayments';
 
 jest.mock('../../platform/alerts/alert', () => ({ showAlert: jest.fn() }));
 jest.mock('../navigation/openRoute', () => ({ openRoute: jest.fn() }));
@@ -38,6 +38,8 @@ async function openAlipay(minutesAgo: number): Promise<void> {
 beforeEach(async () => {
   jest.mocked(showAlert).mockReset();
   jest.mocked(openRoute).mockClear();
+  // No page takes one away here.
+  ownPages.clear();
   const { people } = sandbox.platform;
   await login(people.signIn(people.withPhone('13800000001')!), { phone: '13800000001' });
 });
@@ -64,10 +66,15 @@ test.each([
   },
 );
 
-test('money that comes while people are asked is told instead, and nothing more is paid', async () => {
-  await openAlipay(60);
-  answerWith('取消上一笔，继续付款', () => sandbox.platform.of(CounterOrders).pay(order));
+test.each([
+  [1, '再付一笔', false],
+  [60, '取消上一笔，继续付款', true],
+])('money that comes %i minutes later, while people answer "%s", is told first', async (minutes, words, isEnough) => {
+  await openAlipay(minutes);
+  answerWith(words, () => sandbox.platform.of(CounterOrders).pay(order));
   expect(await mayPay()).toBe(false);
-  await waitFor(() => expect(asked()).toEqual(['上一笔一直没有付款', '上一笔付款已成功']));
+  await waitFor(() => expect(asked().at(-1)).toBe('上一笔付款已成功'));
+  // Whoever wants a second coffee pays that, too.
+  expect(jest.mocked(showAlert).mock.lastCall![1]!.includes('无需重复付款')).toBe(isEnough);
   expect(order.state).toBe('paid');
 });

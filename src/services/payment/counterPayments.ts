@@ -8,6 +8,7 @@ import { ageOf } from '../settle/unsettled';
 import {
   begunPayments,
   couponsOf,
+  isBesideAnother,
   isUnpayable,
   NAMELESS_SHOP,
   paymentOf,
@@ -70,6 +71,7 @@ export const counterPayments = outsidePayments({
 async function wantsAnother(begun: BegunPayment, orderNo: string): Promise<boolean> {
   const text = `${called(begun)} 还没有收到结果。如果是同一笔消费，请不要再付。`;
   const answer = await decide('刚才的付款还在确认', text, { yes: '再付一笔', no: '查看结果', doubtful: true });
+  if (answer) await updatePayment(begun, { isSaidPaid: true, isAccepted: true });
   if (answer === false) {
     await updatePayment(begun, { orderNo });
     openResult({ orderNo, merchantName: begun.thing.shop, amount: begun.thing.payment.amount });
@@ -100,8 +102,7 @@ export const called = (begun: BegunPayment) =>
 function remind(begun: BegunPayment, order: FoundOrder): Promise<void> {
   const paid = `${whenOf(begun, order.createdAt)}已${toShop(begun)}支付 ${formatYuan(begun.thing.payment.amount)}`;
   if (wasRefunded(order)) return tellAndWait('上一笔付款已退款', `${paid}，商家已退款，款项原路退回。`);
-  // Whoever has begun another one beside it pays that, too.
-  return tellAndWait('上一笔付款已成功', begun.thing.isAccepted ? `${paid}。` : `${paid}，无需重复付款。`);
+  return tellAndWait('上一笔付款已成功', isBesideAnother(begun) ? `${paid}。` : `${paid}，无需重复付款。`);
 }
 
 /** People have read how this order ended. */

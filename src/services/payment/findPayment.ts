@@ -5,8 +5,9 @@ import { parseToDate } from '../formats/displayDate';
 import { toCents } from '../formats/money';
 import { mayStillCome } from '../settle/unsettled';
 import { answerWithin } from '../settle/within';
-import { pause } from './askUntilKnown';
-import { begunPayments, isInHand, isUnpayable, NAMELESS_SHOP, type BegunPayment } from './begunPayments';
+import { begunPayments, isUnpayable, NAMELESS_SHOP, type BegunPayment } from './begunPayments';
+import { isInHand } from './inHand';
+import { pause } from './lookUntilKnown';
 import type { Answer } from './outsidePayment';
 import { settledOutcome } from './pollOfflinePay';
 import { resultsOfOthers } from './shownResults';
@@ -103,36 +104,29 @@ export const ordersThatMayBeOf = async (begun: BegunPayment): Promise<OfflineOrd
  * what is new since it left.
  */
 export async function findPayment(begun: BegunPayment): Promise<Answer<FoundOrder>> {
-  if (!isUnpayable(begun)) return askByNumber(begun) ?? askByOrders(begun);
+  if (!isUnpayable(begun)) return lookByNumber(begun) ?? lookAmongOrders(begun);
   if (await isInHand(begun)) return UNKNOWN;
-  const answer = await askByNumber(begun);
+  const answer = await lookByNumber(begun);
   // Its order may wait, but not for money.
   return answer?.standing === 'paid' || answer?.standing === 'closed' ? answer : { ...answer, standing: 'none' };
 }
 
-function askByNumber({ thing: { payment, shop, orderNo } }: BegunPayment) {
+function lookByNumber({ thing: { payment, shop, orderNo } }: BegunPayment) {
   if (!orderNo) return undefined;
   return standingOf({ orderNumber: orderNo, shopName: shop, amount: payment.amount, status: 'pending' });
 }
 
-async function askByOrders(begun: BegunPayment): Promise<Answer<FoundOrder>> {
+/** Where a payment may have made several orders, the first of these counts. */
+const WEIGHTIEST_FIRST = ['paid', 'unknown', 'open', 'closed'];
+
+async function lookAmongOrders(begun: BegunPayment): Promise<Answer<FoundOrder>> {
   const orders = await ordersOf(begun);
   if (!orders) return UNKNOWN;
-  const found: Answer<FoundOrder>[] = [];
-  for (const order of orders) {
-    const answer = await standingOf(order);
-    if (answer.standing === 'paid') return answer;
-    found.push(answer);
-  }
-  const withStanding = (wanted: string) => found.find(({ standing }) => standing === wanted);
+  const answers = await Promise.all(orders.map(standingOf));
+  const [weightiest] = WEIGHTIEST_FIRST.flatMap((wanted) => answers.filter(({ standing }) => standing === wanted));
   // Coupons are taken at once, though a slow platform may still be at it.
   const isUnderway = begun.thing.payment.kind === 'coupon' && mayStillCome(begun);
-  return (
-    withStanding('unknown') ??
-    withStanding('open') ??
-    withStanding('closed') ??
-    (isUnderway ? UNKNOWN : { standing: 'none' })
-  );
+  return weightiest ?? (isUnderway ? UNKNOWN : { standing: 'none' });
 }
 
 /** By the platform's word of this very order. */

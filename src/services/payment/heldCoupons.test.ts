@@ -6,10 +6,11 @@ import { sandboxForEachTest } from '../../../tests/sandboxForEachTest';
 import { showAlert } from '../../platform/alerts/alert';
 import * as runs from '../../platform/device/runs';
 import { login } from '../session/session';
-import { beginPayment, begunPayments, keepInHand, type BegunPayment, type CounterPayment } from './begunPayments';
+import { beginPayment, begunPayments, type BegunPayment, type CounterPayment } from './begunPayments';
 import { counterPayments } from './counterPayments';
 import { orderNumbersBefore } from './findPayment';
 import { closeUnpayable } from './heldCoupons';
+import { keepInHand } from './inHand';
 import { requestPayment } from './requestPayment';
 
 jest.mock('../../platform/alerts/alert', () => ({ showAlert: jest.fn() }));

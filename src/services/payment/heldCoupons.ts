@@ -6,7 +6,6 @@ import { mayStillCome } from '../settle/unsettled';
 import {
   begunPayments,
   couponsOf,
-  isInHand,
   isSamePayment,
   isUnpayable,
   type BegunPayment,
@@ -15,6 +14,7 @@ import {
 import { cancelOrder } from './cancelOrder';
 import { called, counterPayments } from './counterPayments';
 import { ordersThatMayBeOf } from './findPayment';
+import { isInHand } from './inHand';
 import { sendPayment } from './requestPayment';
 
 const inTurn = turns();
@@ -27,7 +27,7 @@ export const closeUnpayable = (next?: CounterPayment): Promise<void> =>
   inTurn(async () => {
     for (const begun of await begunPayments.list()) {
       if (!(await isLeftBehind(begun)) || (next && isSamePayment(begun, next))) continue;
-      const orderNo = begun.thing.orderNo ?? (await askForNumber(begun));
+      const orderNo = begun.thing.orderNo ?? (await learnNumber(begun));
       // People may have pressed again meanwhile.
       if (!orderNo || !(await isLeftBehind(begun))) continue;
       await cancelOrder(orderNo, begun);
@@ -45,7 +45,7 @@ async function isLeftBehind({ requestId }: BegunPayment): Promise<boolean> {
  * The answer to this payment was lost. To the same request the platform gives the same number, and so says which order is
  * surely its own; where none waits that could be, there is nothing to ask for.
  */
-async function askForNumber(begun: BegunPayment): Promise<string | undefined> {
+async function learnNumber(begun: BegunPayment): Promise<string | undefined> {
   const waiting = await ordersThatMayBeOf(begun);
   if (waiting?.length === 0 && !mayStillCome(begun)) await counterPayments.forget(begun);
   return waiting?.length ? (await sendPayment(begun)).data?.order_no : undefined;

@@ -2,7 +2,7 @@ import { isInFront, onForeground } from '../../platform/device/foreground';
 import { sessionState } from '../session/session';
 import { turns } from '../settle/turns';
 import { ageOf, type Unsettled, type unsettledThings } from '../settle/unsettled';
-import { askUntilKnown, OFFLINE_PAY_POLL_INTERVAL_MS, pause } from './askUntilKnown';
+import { lookUntilKnown, OFFLINE_PAY_POLL_INTERVAL_MS, pause } from './lookUntilKnown';
 
 /**
  * How a payment stands, by the word of the platform:
@@ -159,7 +159,7 @@ export function outsidePayments<Thing extends Accepted, Facts = undefined>(domai
       return standing === 'paid' || standing === 'closed' || standing === 'owed' ? standing : undefined;
     };
     await pause(OFFLINE_PAY_POLL_INTERVAL_MS);
-    const end = await askUntilKnown(lookForEnd, { isWaiting });
+    const end = await lookUntilKnown(lookForEnd, { isWaiting });
     // Whoever has gone on by then has no use for it.
     if (!end && isWaiting() && isHere()) domain.tellLate?.(payment);
     stopListening();

@@ -1,6 +1,6 @@
 import type { OfflinePayStatus } from '../../api/base/counterPayment';
 import type { ApiResult } from '../../api/core/ApiResult';
-import { askUntilKnown } from './askUntilKnown';
+import { lookUntilKnown } from './lookUntilKnown';
 
 export type PayOutcome = 'success' | 'closed' | 'refunded' | 'timeout';
 
@@ -29,7 +29,7 @@ export async function pollOfflinePayUntilSettled(
   const wanted = orderNo.trim();
   if (!wanted) return { outcome: 'timeout' };
   let last: Omit<PollResult, 'outcome'> = {};
-  const ask = async (): Promise<PayOutcome | undefined> => {
+  const look = async (): Promise<PayOutcome | undefined> => {
     const { success, data, requiresLogin } = await fetchStatus(wanted);
     // Each refusal opens the sign-in: one is enough.
     if (requiresLogin) return 'timeout';
@@ -37,7 +37,7 @@ export async function pollOfflinePayUntilSettled(
     last = { lastPaymentStatus: data.payment_status, lastStatus: Number(data.status ?? 0) };
     return settledOutcome(data);
   };
-  const outcome = await askUntilKnown(ask, { isWaiting, intervalMs, mostQuestions: maxAttempts });
+  const outcome = await lookUntilKnown(look, { isWaiting, intervalMs, mostQuestions: maxAttempts });
   return { outcome: outcome ?? 'timeout', ...last };
 }
 

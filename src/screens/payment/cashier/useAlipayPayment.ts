@@ -1,8 +1,9 @@
 import { errorWords } from '../../../platform/errorWords';
 import { extractAlipayPayload, launchAlipayNativePay } from '../../../services/payment/alipay';
-import { keepInHand, type BegunPayment } from '../../../services/payment/begunPayments';
+import type { BegunPayment } from '../../../services/payment/begunPayments';
 import { counterPayments } from '../../../services/payment/counterPayments';
 import { closeUnpayable } from '../../../services/payment/heldCoupons';
+import { keepInHand } from '../../../services/payment/inHand';
 import { requestPayment } from '../../../services/payment/requestPayment';
 import { reportFailure } from './reportFailure';
 import type { ResultScreen } from './useResult';

@@ -2,9 +2,9 @@ import { useEffect, useEffectEvent, useRef } from 'react';
 
 import { onForeground } from '../../../platform/device/foreground';
 import { useInFront } from '../../../services/navigation/useInFront';
-import { pause } from '../../../services/payment/askUntilKnown';
 import {
   beginPayment,
+  isBesideAnother,
   isSamePayment,
   paymentsAt,
   type BegunPayment,
@@ -13,6 +13,7 @@ import {
 import { counterPayments, showsPaid } from '../../../services/payment/counterPayments';
 import { orderNumbersBefore, type FoundOrder } from '../../../services/payment/findPayment';
 import { closeUnpayable } from '../../../services/payment/heldCoupons';
+import { pause } from '../../../services/payment/lookUntilKnown';
 import { ONE_VISIT_MS } from '../../../services/payment/outsidePayment';
 import { ageOf } from '../../../services/settle/unsettled';
 import type { Counter } from './usePayMerchant';
@@ -28,8 +29,7 @@ export function useBegunPayments(share: string, { name }: Counter, { wasLeft, re
   const begunHere = useRef(new Set<string>());
 
   const showIfMeant = useEffectEvent((begun: BegunPayment, order: FoundOrder) => {
-    // Whoever has begun another one beside it is at that.
-    const isMeant = begunHere.current.has(begun.requestId) && !begun.thing.isAccepted && ageOf(begun) < ONE_VISIT_MS;
+    const isMeant = begunHere.current.has(begun.requestId) && !isBesideAnother(begun) && ageOf(begun) < ONE_VISIT_MS;
     if (!isMeant || wasLeft()) return false;
     replaceByResult({
       orderNo: String(order.orderNumber),

@@ -13,20 +13,22 @@ export function useResult() {
   const left = useLeft();
   const replaced = useRef(false);
   const wasLeft = () => left.current || replaced.current;
+  /** WeChat and the platform may tell of the same order at once. */
+  const isNews = ({ orderNo }: Result) => !wasLeft() && !ownPages.has(String(orderNo));
 
   return {
     wasLeft,
 
     /** The payment is settled, or was made elsewhere: there is no way back to the cashier. */
     replaceByResult: (result: Result) => {
-      if (wasLeft()) return;
+      if (!isNews(result)) return;
       replaced.current = true;
       ownPages.add(String(result.orderNo));
       navigation.replace('OfflineCashierPayResult', result);
     },
 
     showResult: (result: Result) => {
-      if (!wasLeft()) openResult(result);
+      if (isNews(result)) openResult(result);
     },
   };
 }

@@ -4,7 +4,7 @@ import { showAlert } from '../../../platform/alerts/alert';
 import { errorWords } from '../../../platform/errorWords';
 import { updatePayment, type BegunPayment } from '../../../services/payment/begunPayments';
 import { buildAppWechatPayMiniQuery, type WechatShare } from '../../../services/payment/counterMiniQuery';
-import { counterPayments, ownPages } from '../../../services/payment/counterPayments';
+import { counterPayments } from '../../../services/payment/counterPayments';
 import { ONE_VISIT_MS } from '../../../services/payment/outsidePayment';
 import {
   attachAppPayBridgeToMiniQuery,
@@ -47,7 +47,7 @@ export function useWechatPayment({ wasLeft, showResult }: ResultScreen) {
 
   useWeChatMiniProgramReturnWhileFocused(({ scene, order_no, merchant_name }) => {
     const orderNo = String(order_no ?? '').trim();
-    if (scene !== WECHAT_MP_SCENE_OFFLINE_CASHIER || !orderNo || ownPages.has(orderNo)) return;
+    if (scene !== WECHAT_MP_SCENE_OFFLINE_CASHIER || !orderNo) return;
     const begun = handedOver.current;
     // Only the page that opens now knows how it ended.
     if (begun) void updatePayment(begun, { orderNo });

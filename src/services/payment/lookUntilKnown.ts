@@ -11,18 +11,18 @@ interface Patience {
 }
 
 /**
- * Asks how a payment stands until `ask` yields something, nobody waits any more, or the questions are used up; the last
+ * Asks how a payment stands until `look` yields something, nobody waits any more, or the questions are used up; the last
  * two yield nothing. It rests while people are in the other app.
  */
-export async function askUntilKnown<T>(
-  ask: () => Promise<T | undefined>,
+export async function lookUntilKnown<T>(
+  look: () => Promise<T | undefined>,
   { isWaiting, intervalMs = OFFLINE_PAY_POLL_INTERVAL_MS, mostQuestions = OFFLINE_PAY_POLL_MAX_ATTEMPTS }: Patience,
 ): Promise<T | undefined> {
   for (let asked = 0; asked < mostQuestions; asked += 1) {
     if (asked > 0) await pause(intervalMs);
     await untilInFront();
     if (!isWaiting()) return undefined;
-    const known = await ask();
+    const known = await look();
     if (known !== undefined) return known;
   }
   return undefined;
