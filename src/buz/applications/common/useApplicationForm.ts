@@ -66,7 +66,7 @@ export function useApplicationForm<Values extends ApplicationValues>({
   const [isDraftSettled, settleDraft] = useState(false);
   const [draftQuestion, askAboutDraft] = useState<DraftQuestion>();
 
-  /** Signed out, the form shows nothing, and still has to be stored. */
+  /** What its person has filled in. The next one may be there before this form has closed. */
   const latest = useRef(values);
   useEffect(() => {
     if (personKey === owner) latest.current = values;
