@@ -66,7 +66,7 @@ test('a menu of 500 goods scrolls without a gap, and menu and list lead each oth
     .getByRole('button', { name: /^菜 20/ })
     .first()
     .hover();
-  await page.mouse.wheel(0, 2400);
+  await page.mouse.wheel(0, 3000);
   await expect(entry('第21类')).toHaveAttribute('aria-selected', 'true');
   await page.mouse.wheel(0, 40_000);
   await expect(entry('第25类')).toHaveAttribute('aria-selected', 'true');
