@@ -35,7 +35,7 @@ export function OfflineCashierPayResult() {
   const navigation = useAppNavigation();
   const byCoupons = payMode === 'coupon_only';
   const [openedAt] = useState(() => new Date());
-  const { outcome, isLong, checkAgain, cancelling, cancel } = usePayOutcome(
+  const { outcome, isLong, checkAgain, isAsking, cancel } = usePayOutcome(
     orderNo,
     // Whoever has found the payment has asked for it.
     paidAt ? 'success' : byCoupons ? (orderNo.trim() ? 'success' : 'timeout') : undefined,
@@ -50,8 +50,8 @@ export function OfflineCashierPayResult() {
   }, [inFront, orderNo]);
   useEffect(() => {
     // Until people have seen how it ended, the cashier goes on asking, and reminds them.
-    if (inFront && outcome && outcome !== 'timeout') void settleOrder(orderNo);
-  }, [inFront, outcome, orderNo]);
+    if (inFront && !isAsking && outcome && outcome !== 'timeout') void settleOrder(orderNo);
+  }, [inFront, isAsking, outcome, orderNo]);
 
   const returnHome = () => navigation.popTo('MainTabs', { screen: 'Home' });
   /** Not to a cashier that is ready to take the same amount again. */
@@ -60,7 +60,7 @@ export function OfflineCashierPayResult() {
     navigation.goBack();
   };
 
-  const cancelLink = <TextLink label="没有付款？取消支付" disabled={cancelling} onPress={cancel} />;
+  const cancelLink = <TextLink label="没有付款？取消支付" disabled={isAsking} onPress={cancel} />;
 
   return (
     <Screen

@@ -48,7 +48,11 @@ export function usePayOutcome(orderNo: string, known?: PayOutcome) {
   }, [isOver]);
 
   // Without a session nobody can do anything about it.
-  useAskBeforeLeaving(!isOver && isLoggedIn && orderNo !== '', () => askWhetherPaid(orderNo));
+  useAskBeforeLeaving(!isOver && isLoggedIn && orderNo !== '', async () => {
+    let mayLeave = false;
+    await run(async () => void (mayLeave = await askWhetherPaid(orderNo)));
+    return mayLeave;
+  });
 
   const isWaiting = outcome === undefined;
   useEffect(() => {
@@ -71,7 +75,8 @@ export function usePayOutcome(orderNo: string, known?: PayOutcome) {
     /** There must be a way on, though nobody knows yet. */
     isLong,
     checkAgain: retry,
-    cancelling: busy,
+    /** A question lies over the page: on a phone it stays there, whatever has been learnt since. */
+    isAsking: busy,
     /** Closes the order, so that its coupons come back. The question that is open finds out how that went. */
     cancel: () =>
       run(async () => {
