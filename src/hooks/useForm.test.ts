@@ -200,8 +200,8 @@ test('nothing of it outlives a sign-out, though its page goes later', async () =
 
 test('what comes late for a form that was left stands in no later one, and takes nothing from it', async () => {
   const first = openShop();
-  const { change, restart } = first.result.current;
   write(first, '陈');
+  const { change, restart, secure } = first.result.current;
   act(() => first.result.current.field('name').form.hold.forget());
   first.unmount();
   act(() => change({ city: '贵阳' }));
@@ -210,5 +210,7 @@ test('what comes late for a form that was left stands in no later one, and takes
   expect(again.result.current.values).toEqual(EMPTY);
   write(again, '林');
   act(() => restart());
+  act(() => secure());
   expect(again.result.current.values.name).toBe('林');
+  expect(lossOf(again)).toBe('words');
 });

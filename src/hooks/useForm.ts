@@ -83,6 +83,8 @@ export function useForm<Values extends object>(
     values,
     change,
     draft,
+    /** What stands here now is safe elsewhere, or given up. What is typed later is not. */
+    secure: () => draft.secure(edition),
     /** For the kit's text fields: `<TextField {...form.field('name')} />`. */
     field: <Name extends TextsOf<Values>>(name: Name) => ({
       value: values[name] as string,

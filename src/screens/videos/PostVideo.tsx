@@ -47,7 +47,7 @@ export function PostVideo() {
   const {
     values: content,
     change,
-    draft: { secure },
+    secure,
   } = useForm({ kind: 'video', of: draftId ?? 'new' }, EMPTY, { unkept: FILES });
   const posting = usePost((posted) => {
     safe.current = posted;
