@@ -13,7 +13,7 @@ const openCashier = (page: Page) => openScreen(page, 'PayWithCoupon', { share: s
 const PAGES: [string, RegExp, (page: Page) => Promise<void>, RegExp][] = [
   ['a search', /\/shops\/search/, searchHotpot, /贵阳市 · 观山湖区/],
   ['a shop', /\/api\/public\/shops\/\d+$/, (page) => press(page, '花溪牛肉粉（云栖店）'), /^贵州省贵阳市观山湖区/],
-  ['the user’s addresses', /\/user\/addresses/, (page) => press(page, '当前位置'), /云栖路 8 号/],
+  ['the user’s addresses', /\/user\/addresses/, (page) => press(page, '当前位置'), /云栖路 8\s号/],
   ['the merchant at a counter', /merchant-by-share/, openCashier, /^付款金额/],
   ['an agreement', /\/help\/agreements/, openAgreement, /七、账号注销/],
 ];

@@ -1,4 +1,4 @@
-import { formatAddressLine, receiverOf } from './addresses';
+import { formatAddressLine, readableAddress, receiverOf } from './addresses';
 
 test('a number keeps its unit beside it for people, and parcels get the address as it was written', () => {
   const address = { id: 1, receiver_name: '林晓雨', mobile: '1', province: '贵州省', city: '贵阳市', district: '' };
@@ -11,4 +11,8 @@ test('a number keeps its unit beside it for people, and parcels get the address 
   };
   expect(formatAddressLine(written)).toBe('贵州省 贵阳市 云栖路 8\u00a0号 3\u00a0栋 1202');
   expect(receiverOf(written).receiver_address).toBe('贵州省 贵阳市 云栖路 8 号 3 栋 1202');
+});
+
+test('an address that the platform left out reads as nothing', () => {
+  expect(readableAddress(null)).toBe('');
 });

@@ -7,8 +7,11 @@ type Place = Pick<ShippingAddress, 'province' | 'city' | 'district' | 'detail_ad
 const lineOf = ({ province, city, district, detail_address }: Partial<Place>): string =>
   [province, city, district, detail_address].map(readText).filter(Boolean).join(' ').trim();
 
-/** An address for people to read: numbers stay on the line of what they count, as in "3 栋". */
-export const readableAddress = (address = '') => address.replace(/(\d) (?=\p{L})/gu, '$1\u00a0');
+/** An address for people to read: numbers stay on the line of what they count, as in "3 栋" and "2 单元". */
+export const readableAddress = (address: unknown): string =>
+  readText(address)
+    .replace(/(\d) (?=\p{L})/gu, '$1\u00a0')
+    .replaceAll('单元', '单\u2060元');
 
 export const formatAddressLine = (address: Partial<Place>): string => readableAddress(lineOf(address));
 

@@ -31,8 +31,7 @@ type Stage = 'sent' | 'held' | 'open' | 'given up';
 
 interface Begun extends Accepted {
   payment: CounterPayment;
-  /** Missing in what earlier versions of the app have kept: that may be open. */
-  stage?: Stage;
+  stage: Stage;
   /** The shop's name, by which its orders are known. */
   shop?: string;
   /** The platform's number for it, as soon as anybody has told it. */
@@ -96,4 +95,4 @@ export const mustStayOnOffer = (begun: BegunPayment): boolean =>
 
 /** Nobody can pay it: Alipay was never opened for its order, or never will be again. */
 export const isUnpayable = ({ thing: { payment, stage } }: BegunPayment): boolean =>
-  payment.kind !== 'coupon' && stage !== undefined && stage !== 'open';
+  payment.kind !== 'coupon' && stage !== 'open';

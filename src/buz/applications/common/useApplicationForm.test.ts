@@ -25,7 +25,7 @@ async function open() {
       drafts,
       empty: EMPTY,
       hasContent: ({ subjectName, licenceUrl }) => Boolean(subjectName || licenceUrl),
-      restore: (draft) => ({ ...EMPTY, ...draft }),
+      restore: (draft) => ({ ...EMPTY, ...draft, subjectName: String(draft.subjectName).trim() }),
       account: {},
     }),
   );
@@ -71,18 +71,34 @@ test('what was sent does not come back as a draft, and the next application is k
 });
 
 test('an application that is open in two windows keeps what was written in each', async () => {
-  const [one, other] = [await open(), await open()];
-  act(() => one.result.current.change({ subjectName: '面馆' }));
-  act(() => other.result.current.change({ licenceUrl: 'https://cdn/licence.jpg' }));
-  await act(async () => void (await one.result.current.save()));
-  await act(async () => void (await other.result.current.save()));
-  expect(await stored()).toMatchObject({ subjectName: '面馆', licenceUrl: 'https://cdn/licence.jpg' });
+  const { result } = await open();
+  const write = async (changes: Partial<typeof EMPTY>) => {
+    act(() => result.current.change(changes));
+    await act(async () => void (await result.current.save()));
+  };
+  await write({ subjectName: '面馆' });
+  const writtenBeside = { ...(await stored()), address: '花果街36号' };
+  await privateStorage.setItem(KEY, JSON.stringify(writtenBeside));
+  await write({ licenceUrl: 'https://cdn/licence.jpg' });
+  expect(await stored()).toMatchObject({
+    ...writtenBeside,
+    createdAt: expect.anything(),
+    licenceUrl: 'https://cdn/licence.jpg',
+  });
 
   // Whoever begins anew leaves nothing of it.
-  act(() => other.result.current.startOver());
-  act(() => other.result.current.change({ licenceUrl: 'https://cdn/other.jpg' }));
-  await act(async () => void (await other.result.current.save()));
-  expect(await stored()).toMatchObject({ subjectName: '', licenceUrl: 'https://cdn/other.jpg' });
+  act(() => result.current.startOver());
+  await write({ licenceUrl: 'https://cdn/other.jpg' });
+  expect(await stored()).toMatchObject({ subjectName: '', address: '', licenceUrl: 'https://cdn/other.jpg' });
+});
+
+test('an old draft is stored as it was restored, with the next change', async () => {
+  await privateStorage.setItem(KEY, JSON.stringify({ ...EMPTY, subjectName: ' 面馆', owner: 'lin' }));
+  const { result } = await open();
+  await act(async () => result.current.refill((await result.current.readDraft())!));
+  act(() => result.current.change({ address: '花果街36号' }));
+  await act(async () => void (await result.current.save()));
+  expect(await stored()).toMatchObject({ subjectName: '面馆', address: '花果街36号' });
 });
 
 describe('a photograph that is being read', () => {

@@ -163,7 +163,8 @@ export function useApplicationForm<Values extends ApplicationValues>({
       const draft = await drafts.read(applicant);
       if (!draft) return undefined;
       const restored = restore(draft);
-      stored.current = restored;
+      // What was restored otherwise than it stands there is to be written, too.
+      stored.current = { ...restored, ...draft };
       return restored;
     },
     removeDraft,

@@ -1,4 +1,5 @@
 import { TextField, type TextFieldProps } from '../../../components/controls/TextField';
+import { cursorStays } from '../../../platform/view/cursorStays';
 import type { BankAccountState } from './useBankAccount';
 
 interface Props extends Pick<
@@ -17,6 +18,7 @@ export const CardNumberField = ({ of: { account, ofCompany, writeNumber }, label
     inputMode="numeric"
     autoComplete="off"
     maxLength={ofCompany ? undefined : LONGEST_CARD}
+    {...cursorStays}
     {...words}
     label={label}
     value={account.cardNumber}
