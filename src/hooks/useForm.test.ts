@@ -197,3 +197,18 @@ test('nothing of it outlives a sign-out, though its page goes later', async () =
   expect(await keptFor('lin')).toBe('');
   expect(openShop().result.current.values).toEqual(EMPTY);
 });
+
+test('what comes late for a form that was left stands in no later one, and takes nothing from it', async () => {
+  const first = openShop();
+  const { change, restart } = first.result.current;
+  write(first, '陈');
+  act(() => first.result.current.field('name').form.hold.forget());
+  first.unmount();
+  act(() => change({ city: '贵阳' }));
+
+  const again = openShop();
+  expect(again.result.current.values).toEqual(EMPTY);
+  write(again, '林');
+  act(() => restart());
+  expect(again.result.current.values.name).toBe('林');
+});

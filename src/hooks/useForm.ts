@@ -4,6 +4,7 @@ import { useStore } from 'zustand';
 import { Draft, draftOf, type FormName } from '../services/forms/Draft';
 import { useAuth } from '../services/session/AuthContext';
 import { HeldForm, type Loss } from './formFrame';
+import { useLeft } from './useLeft';
 import { useMarks, type Check, type Mark } from './useMarks';
 import { useOneAtATime } from './useOneAtATime';
 import { useUploads } from './useUploads';
@@ -53,14 +54,19 @@ export function useForm<Values extends object>(
   const { busy, run } = useOneAtATime();
   const [refills, setRefills] = useState(0);
   const uploads = useUploads(refills);
+  /** What comes late for a form that was left changes nothing: it may have been opened again. */
+  const left = useLeft();
 
   /** What depends on other fields takes them from the function's argument, since more may have been typed meanwhile. */
-  const change = (next: Partial<Values> | ((present: Values) => Partial<Values>)) =>
+  const change = (next: Partial<Values> | ((present: Values) => Partial<Values>)) => {
+    if (left.current) return;
     draft.edit((typed) => {
       const present = { ...initial, ...typed };
       return changesTo(initial, { ...present, ...(typeof next === 'function' ? next(present) : next) });
     });
+  };
   const restart = (next = initial) => {
+    if (left.current) return;
     draft.secure();
     draft.edit(() => changesTo(initial, next));
     setRefills((count) => count + 1);
