@@ -176,7 +176,7 @@ function addOrders({ platform }: Sandbox, count: number): void {
   for (let amount = count; amount > 0; amount -= 1)
     platform
       .of(CounterOrders)
-      .recall({ person, shop, amount, coupons: 1, method: 'combined' }, new Date(Date.now() - amount * 1000));
+      .recall({ person, shop, amount, coupons: 1, method: 'combined' }, new Date(Date.now() - amount));
 }
 
 const refundOf = (page: Page, amount: number) =>

@@ -2,16 +2,19 @@ import type { HomeIconRow, RecommendBanner } from '../../src/api/base/home';
 import type { Platform } from '../core/Platform';
 import { ok } from '../core/replies';
 import { bannerOf } from '../pictures/urls';
+import { ShopChanges } from '../shop/ShopChanges';
 import { categories } from '../shops/categories';
 import { shopOwnedBy } from '../shops/shopList';
 
 /** What the platform shows at the top of the home page. */
 export function endpoints(platform: Platform): void {
   platform.on<'getRecommendBanners'>('GET /api/public/ads/banners', () => ok(BANNERS));
-  platform.on<'getShopHomeIcons'>('GET /api/public/shop-home-icons', () => ok(ICONS));
+  platform.on<'getShopHomeIcons'>('GET /api/public/shop-home-icons', () => {
+    const { row } = platform.of(ShopChanges).present(shopOwnedBy('person-chen')!);
+    const shop = { ...row, id: row.merchant_id, distance: 1.2 };
+    return ok([...ICONS, opening(25, '逛一家店', 'xdianpu', '#C4673A', 'ShopDetail', { shop })]);
+  });
 }
-
-const { row: chensShop } = shopOwnedBy('person-chen')!;
 
 const BANNERS: RecommendBanner[] = [
   {
@@ -56,7 +59,4 @@ const ICONS: HomeIconRow[] = [
   opening(22, '商品分类', 'xfenlei', '#7A6A55', 'CategoryList'),
   opening(23, '店庆活动', 'xchoujiang1', '#D8433B', 'ActivityDetail'),
   opening(24, '本周话题', 'xpingfenshoucang', '#3E8E7E', 'DynamicDetail'),
-  opening(25, '逛一家店', 'xdianpu', '#C4673A', 'ShopDetail', {
-    shop: { ...chensShop, id: chensShop.merchant_id, distance: 1.2 },
-  }),
 ];

@@ -115,6 +115,16 @@ test('a refused order is written later, though the provider calls the payment cl
   expect(told()).toEqual(['下单失败', '支付成功']);
 });
 
+test('whoever wanted to pay again while nothing was paid doesn’t once the money is there', async () => {
+  const { atProvider } = await beginPayment();
+  jest.mocked(showAlert).mockImplementationOnce((_title, _text, buttons) => buttons?.at(-1)?.onPress?.());
+  expect(await mallPayments.mayPayBeside(await openPayments.list())).toBe(true);
+  provider.pay(atProvider);
+  sandbox.platform.faked.add({ method: 'POST', path: ORDER, body: { success: false, message: '维护中' } });
+  expect(await mallPayments.mayPayBeside(await openPayments.list())).toBe(false);
+  expect(told()).toEqual(['上一笔支付尚未完成', '下单失败']);
+});
+
 test('what the platform has written and closed by itself counts as ordered', async () => {
   const { payment, atProvider } = await beginPayment();
   mall.order(MERCHANT, payment.thing.order);

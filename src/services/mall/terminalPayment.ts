@@ -182,7 +182,8 @@ async function write(
   const { requestId, thing } = payment;
   const paid = thing.paid ?? (facts && factsOf(facts));
   if (paid && !thing.paid) {
-    await openPayments.keep({ ...payment, thing: { ...thing, paid } });
+    // Whoever wanted to pay again didn't know of this money.
+    await openPayments.keep({ ...payment, thing: { ...thing, paid, isAccepted: undefined } });
     const { txn_seqno = thing.orderNumber, platform_txno = '' } = paid;
     void apiService.scheduleLianlianIpayCloseAfterPaid({
       mch_id: LIANLIAN_MCH_ID,

@@ -260,7 +260,8 @@ export function outsidePayments<Thing extends Accepted, Facts = undefined>(domai
           if (wasBeingTold) void tell(payment, () => domain.tellPaid(payment, facts));
           return false;
         }
-        if (standing === 'closed' || standing === 'none' || payment.thing.isAccepted) continue;
+        const { isAccepted } = ((await find(payment)) ?? payment).thing;
+        if (standing === 'closed' || standing === 'none' || isAccepted) continue;
         if (standing !== 'owed' && isSame(payment)) continue;
         if (!(await domain.mayPayAgain(payment, standing, facts))) return false;
         if (await wentThroughSince(payment, standing)) return false;

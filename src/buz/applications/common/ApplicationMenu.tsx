@@ -25,16 +25,18 @@ interface Props {
 /** The ways that lie before people who apply: into the form, and to what has become of it. */
 export const ApplicationMenu = ({ title, check, apply, review, children }: Props) => (
   <Screen header={<ScreenHeader title={title} />}>
-    <View style={styles.top}>
-      <View style={styles.drawing}>
-        <Drawing scene="rising" />
+    {!check.signedOut && (
+      <View style={styles.top}>
+        <View style={styles.drawing}>
+          <Drawing scene="rising" />
+        </View>
+        {!check.data?.hasPendingOrApproved && (
+          <Loaded isPart of={check} pale={<PaleParts heights={[ENTRANCE_HEIGHT]} />}>
+            {() => <Entrance {...apply} />}
+          </Loaded>
+        )}
       </View>
-      {!check.data?.hasPendingOrApproved && (
-        <Loaded isPart of={check} pale={<PaleParts heights={[ENTRANCE_HEIGHT]} />}>
-          {() => <Entrance {...apply} />}
-        </Loaded>
-      )}
-    </View>
+    )}
     <Entrance icon="xrili" {...review} />
     {check.signedOut && <SignedOut />}
     {children}

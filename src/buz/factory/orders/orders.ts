@@ -1,5 +1,6 @@
 import type { Tone } from '../../../components/controls/Badge';
 import type { GlyphName } from '../../../components/icons/glyphs';
+import { readableAddress } from '../../../services/addresses/addresses';
 import { toCents } from '../../../services/formats/money';
 import type { FactoryOrder } from '../../../services/navigation/shownRecords';
 import { placeholderPicture } from '../../../services/shops/placeholderPicture';
@@ -82,7 +83,7 @@ const sample = ({
   totalAmount: price * quantity,
   customerName,
   customerPhone: phone,
-  address: `贵州省贵阳市${street}`,
+  address: readableAddress(`贵州省贵阳市${street}`),
   ...order,
 });
 

@@ -9,6 +9,7 @@ import { Money } from '../../../components/figures/Money';
 import { Avatar } from '../../../components/lists/Avatar';
 import { GoodsLine } from '../../../components/lists/GoodsLine';
 import { colors, radius, space } from '../../../components/tokens';
+import { readableAddress } from '../../../services/addresses/addresses';
 import { formatDayAndTime } from '../../common/formatDayAndTime';
 import { IconFact } from '../../common/IconFact';
 import { getStatusInfo, type UnionOrder } from './orders';
@@ -60,7 +61,7 @@ export function OrderCard({ order, onOpen, onContact, onTrack }: Props) {
         ))}
         <View style={styles.box}>
           <IconFact icon="xwode" text={`买家: ${order.customerName} ${order.customerPhone}`} />
-          <IconFact icon="xshouhuodizhi" text={`收货地址: ${order.address}`} />
+          <IconFact icon="xshouhuodizhi" text={`收货地址: ${readableAddress(order.address)}`} />
           {isOnItsWay && <IconFact icon="x31daifahuo" text={`${logisticsCompany}: ${logisticsNumber}`} />}
         </View>
         <View style={styles.ends}>

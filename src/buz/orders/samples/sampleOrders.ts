@@ -1,3 +1,4 @@
+import { readableAddress } from '../../../services/addresses/addresses';
 import type { ShopOrder } from '../../../services/navigation/shownRecords';
 
 const paidAfter = (createdAt: string) =>
@@ -16,7 +17,7 @@ type Sample = Omit<ShopOrder, 'customerPhone' | 'shippingAddress' | 'paymentTime
 const sample = ({ phone, street, isPaid = true, ...order }: Sample): ShopOrder => ({
   ...order,
   customerPhone: `138****${phone}`,
-  shippingAddress: `贵阳市观山湖区${street}`,
+  shippingAddress: readableAddress(`贵阳市观山湖区${street}`),
   paymentTime: isPaid ? paidAfter(order.createdAt) : undefined,
 });
 
