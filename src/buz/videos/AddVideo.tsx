@@ -110,7 +110,10 @@ interface Props {
 
 /** Puts a video into the feed that lies on the web already. */
 export function AddVideo({ visible, onClose, onAdded }: Props) {
-  const { field, restart, busy, submit } = useForm({ kind: 'feed entry', of: 'new' }, EMPTY, { check: checksOf });
+  const { field, restart, busy, submit } = useForm({ kind: 'feed entry', of: 'new' }, EMPTY, {
+    check: checksOf,
+    makesNew: true,
+  });
 
   const handleSubmit = () =>
     submit((form) =>
