@@ -200,9 +200,10 @@ test('a card is bound in the name of its holder, to the bank of its last number'
   // The first number is looked up slowly; its bank must not come for the second one.
   await number.fill('6212260012345671234');
   await page.waitForRequest('**/user/bankcard/bin**');
-  await number.fill('6228480012345675234');
-  // One digit is corrected where it stands.
-  for (const key of ['End', ...Array<string>(4).fill('ArrowLeft'), 'Backspace', '1']) await number.press(key);
+  await number.fill('6228480012345675934');
+  // Digits are corrected where they stand, before a blank and behind it.
+  const keys = ['End', ...Array<string>(4).fill('ArrowLeft'), 'Backspace', '1', 'Delete', 'Delete', '2'];
+  for (const key of keys) await number.press(key);
   await expect(number).toHaveValue('6228 4800 1234 5671 234');
   await expect(bank).toHaveValue('山城银行');
 
