@@ -70,6 +70,23 @@ test('what was sent does not come back as a draft, and the next application is k
   expect(await stored()).toMatchObject({ subjectName: '鱼馆' });
 });
 
+test.each([
+  ['goes from', 'the same', {}, ''],
+  ['leaves', 'another', { subjectName: '鱼馆' }, '鱼馆'],
+])(
+  'an application that arrives after its page was left %s the next page that shows %s',
+  async (_does, _which, typed, left) => {
+    const first = await open();
+    act(() => first.result.current.change({ subjectName: '面馆', step: 3 }));
+    first.unmount();
+    await settled();
+    const { result } = await open();
+    await act(async () => result.current.refill({ ...(await result.current.readDraft())!, step: 1, ...typed }));
+    await act(() => first.result.current.finish());
+    expect(result.current.values.subjectName).toBe(left);
+  },
+);
+
 test('an application that is open in two windows keeps what was written in each', async () => {
   const { result } = await open();
   const write = async (changes: Partial<typeof EMPTY>) => {

@@ -183,7 +183,12 @@ export function useApplicationForm<Values extends ApplicationValues>({
     },
     /** It was sent: nothing of it may be sent again. */
     finish: async () => {
+      const sent = latest.current;
+      const isSent = (typed: Partial<Values>) =>
+        Object.keys(changesTo({ ...empty, ...typed }, sent, ['step'])).length === 0;
       refill(empty);
+      // Whoever left meanwhile may have come back, and loaded the same from its draft.
+      form.draft.edit((typed) => (isSent(typed) ? {} : typed));
       await removeDraft();
     },
     /**
