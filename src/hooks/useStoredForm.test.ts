@@ -39,6 +39,7 @@ test.each<Settled<unknown>>([
   { outcome: 'refused', message: '含有敏感词' },
   { outcome: 'unknown', message: '暂未收到结果' },
   { outcome: 'earlier' },
+  { outcome: 'heldBack' },
 ])('whoever has left finds what they typed again, once, when the end was %j', async (settled) => {
   const { result, unmount } = open('left');
   act(() => result.current.field('note').onChangeText('现炒'));
@@ -54,8 +55,7 @@ test.each<Settled<unknown>>([
   unmount();
   answer();
   await sending;
-  if (settled.outcome !== 'earlier')
-    expect(showAlert).toHaveBeenCalledWith('提示', expect.stringContaining('已为您保留'));
+  if ('message' in settled) expect(showAlert).toHaveBeenCalledWith('提示', expect.stringContaining('已为您保留'));
 
   const again = open('left');
   expect(again.result.current.values.note).toBe('现炒');

@@ -37,7 +37,7 @@ export function useStoredForm<Values extends object>(
             if (!left.current) draft.edit((typed) => changesTo(sent, typed));
             return true;
           }
-          const isKept = left.current && settled.outcome !== 'earlier';
+          const isKept = left.current && 'message' in settled;
           tellUndone(isKept ? { ...settled, message: settled.message + KEPT } : settled, refusal);
           return false;
         };

@@ -274,6 +274,8 @@ async function whyNotOrdered(
       // Its number stands for one payment, whatever else is known of that by now.
       along: { order, purchase, facts: { orderNumber, payer, created, paid } },
       where: 'Lumora物料商城订单',
+      // By that number the platform knows the same order, so that it may be sent until it stands.
+      next: 'version',
       trace: ({ of }) => findOrder(of),
       send: async ({ along }) =>
         createMerchantMallOrder({
@@ -282,9 +284,9 @@ async function whyNotOrdered(
         }),
     },
     (settled) => {
-      if (settled.outcome === 'done' || settled.outcome === 'earlier') return undefined;
+      if (settled.outcome === 'done') return undefined;
       log.warn(`[TerminalCheckout] 订单写入失败 ${orderNumber}`, settled);
-      return settled;
+      return 'message' in settled ? settled : { outcome: 'unknown', message: '请稍后重试提交订单。' };
     },
   );
 }

@@ -79,12 +79,12 @@ export const askToBeFriends = (targetUserId: string, greeting: string): Promise<
       // The other one has one request before them, however it greets.
       along: greeting,
       where: PLACE,
+      next: 'version',
       trace: async ({ of }) => ((await isFriend(of)) ? { success: true, data: 'friends' } : findRequestTo(of)),
       send: ({ of, along }) => apiService.addFriend({ targetUserId: of, message: along }),
     },
     async (settled) => {
-      if (settled.outcome === 'earlier') return { outcome: 'pending' };
-      const { message } = settled;
+      const message = 'message' in settled ? settled.message : undefined;
       if (settled.outcome !== 'done') return { outcome: 'failed', message };
       const isAdded = settled.data ? settled.data.status === 'added' : await isFriend(targetUserId);
       return { outcome: isAdded ? 'added' : 'pending', message };

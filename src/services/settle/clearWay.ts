@@ -70,7 +70,8 @@ export async function clearWay(
       const isMeant = await isStillWanted(deed, { called: open.thing.called, isDone, isSame: isSame(open) });
       // Whatever there is of it, people find where they were told to look.
       if (isDone || (seen.success && !mayStillCome(open))) await unsettled.forget(open);
-      return isMeant ? clearWay(deed, [...agreed, open.requestId]) : { settled: { outcome: 'earlier' } };
+      if (isMeant) return clearWay(deed, [...agreed, open.requestId]);
+      return { settled: { outcome: isDone ? 'earlier' : 'heldBack' } };
     }
     if (standing === 'refused' || standing === 'absent') await unsettled.forget(open);
     else if (isSame(open)) repeated = open;

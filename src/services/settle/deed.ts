@@ -43,13 +43,15 @@ export interface Deed<T, Of = unknown, Content = unknown, Along = unknown, Clue 
 }
 
 /**
- * How it ended. What the platform itself answered comes with what is done. "Earlier" stands for another one that went
- * through, or may have: this one was not sent, and people know. A message can be shown as it is, but to nobody whose
- * session has ended: the sign-in that opens tells them.
+ * How it ended. What the platform itself answered comes with what is done. Two ends mean that this one was not sent, and
+ * that people know: "earlier", since another one went through, and "heldBack", since nobody knows whether another one did,
+ * and they would rather look first. A message can be shown as it is, but to nobody whose session has ended: the sign-in
+ * that opens tells them.
  */
 export type Settled<T> =
   | { outcome: 'done'; data?: T; message?: string }
   | { outcome: 'earlier' }
+  | { outcome: 'heldBack' }
   | { outcome: 'refused' | 'unknown'; message: string; requiresLogin?: boolean };
 
 /** Has people read how it ended, and is over once they have. What it yields comes back to whoever sends the deed. */

@@ -236,7 +236,7 @@ test('another one leaves only after people have heard that nobody knows of the f
   const more = { next: 'another' } as const;
   await withdraw({ fault: 'request lost' }, more);
   answers(false);
-  expect(await withdraw({ amount: 50 }, more)).toEqual({ outcome: 'earlier' });
+  expect(await withdraw({ amount: 50 }, more)).toEqual({ outcome: 'heldBack' });
   hasRead('上一次提交还没有结果');
   answers(true);
   expect(await withdraw({ amount: 50 }, more)).toEqual({ outcome: 'done', data: { id: 1 } });
@@ -300,7 +300,7 @@ test('where only the trace is slow, it leaves without one, and then only its own
   // Nobody is at it any more, but it may be the one that is there.
   jest.advanceTimersByTime(2 * 60_000);
   answers(false);
-  expect(await withdraw({}, { costly: true })).toEqual({ outcome: 'earlier' });
+  expect(await withdraw({}, { costly: true })).toEqual({ outcome: 'heldBack' });
   hasRead('上一次提交还没有结果');
   expect(withdrawals).toHaveLength(1);
   // They have looked, and know.

@@ -5,11 +5,11 @@ type Undone = Exclude<Settled<unknown>, { outcome: 'done' }>;
 
 /**
  * Tells people why a deed isn't done, and yields true unless it is. `refusal` is the title for what the platform has
- * refused; what nobody knows yet is no failure, and never stands under it. Of an earlier one they have read already.
+ * refused; what nobody knows yet is no failure, and never stands under it. What was not sent they have read already.
  */
 export function tellUndone(settled: Settled<unknown>, refusal = '提示'): settled is Undone {
   if (settled.outcome === 'done') return false;
-  if (settled.outcome !== 'earlier' && !settled.requiresLogin)
+  if ('message' in settled && !settled.requiresLogin)
     showAlert(settled.outcome === 'refused' ? refusal : '提示', settled.message);
   return true;
 }

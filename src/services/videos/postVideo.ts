@@ -106,7 +106,8 @@ export async function postVideo<Told>(
       send: ({ content }) => apiService.submitVideo(content),
     },
     (posted) => {
-      if (posted.outcome === 'earlier') return tell({ title: '提示', message: '', isTold: true });
+      if (posted.outcome === 'earlier' || posted.outcome === 'heldBack')
+        return tell({ title: '提示', message: '', isTold: true });
       if (posted.outcome === 'unknown') return tell({ title: '提示', message: posted.message, unknown: true });
       if (posted.outcome === 'refused')
         return tell({ title: '提交失败', message: posted.message, isTold: posted.requiresLogin });

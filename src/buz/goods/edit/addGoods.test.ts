@@ -32,7 +32,7 @@ test('an article that may have come in is not followed by another one before its
   expect(await add(goods)).toMatchObject({ outcome: 'unknown' });
 
   jest.mocked(ask).mockResolvedValue(false);
-  expect(await add(corrected)).toEqual({ outcome: 'earlier' });
+  expect(await add(corrected)).toEqual({ outcome: 'heldBack' });
   expect(ask).toHaveBeenCalledWith('上一次提交还没有结果', expect.stringContaining('「酸汤料包」'), expect.anything());
   expect(addMerchantGoods).toHaveBeenCalledTimes(1);
 

@@ -24,7 +24,7 @@ export function useMaterialUpload(merchantId: Id | undefined, onAdded: () => voi
         for (const image_url of urls) {
           const settled = await addPicture(merchantId, image_url);
           if (settled.outcome === 'done') added += 1;
-          else if (settled.outcome === 'earlier') continue;
+          else if (!('message' in settled)) continue;
           else if (settled.requiresLogin) return onAdded();
           else reason ??= settled.message;
         }
