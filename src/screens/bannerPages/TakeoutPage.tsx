@@ -174,7 +174,7 @@ const LowPrice = ({ image, name, price, note, onPress }: DealProps) => (
       <AppText kind="caption" color="accentText">
         {note}
       </AppText>
-      <Money flat value={price} decimals="shortest" color="accentText" />
+      <Money value={price} decimals="shortest" color="accentText" />
     </View>
   </Touchable>
 );
