@@ -23,7 +23,7 @@ export function SpecCard({ sku, ...card }: Props) {
           {label}
         </AppText>
         <View style={styles.facts}>
-          <Money flat decimals="shortest" value={sku.price} />
+          <Money decimals="shortest" value={sku.price} />
           {stock !== null && (
             <AppText kind="small" color="textSoft">
               · 库存{stock}

@@ -69,7 +69,7 @@ export function QRReceive() {
       <QuickAmounts title="快捷金额" unit="¥" values={AMOUNTS} chosen={amount} onChoose={setAmount} />
       {amount !== '' && (
         <Section>
-          <DetailRow label="收款金额" value={<Money flat value={readAmount(amount)} />} />
+          <DetailRow label="收款金额" value={<Money value={readAmount(amount)} />} />
           <DetailRow label="收款类型" value={`固定金额 ${formatYuan(readAmount(amount))}`} />
         </Section>
       )}

@@ -46,7 +46,7 @@ function Product({ product }: { product: UnionProduct }) {
       title="商品详情"
       footer={<SelectButton selected={isSelected} label="立即选品" onPress={handleSelectProduct} />}
     >
-      <PictureGallery goods={name} images={pictures} actions={[]} none="暂无商品图片" />
+      <PictureGallery goods images={pictures} actions={[]} none="暂无商品图片" />
       <View style={styles.page}>
         <Card style={styles.card}>
           <View style={[styles.line, styles.wraps]}>

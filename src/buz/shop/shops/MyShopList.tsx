@@ -107,7 +107,7 @@ export function MyShopList() {
               end={null}
               onPress={() => switchTo(shop)}
             >
-              <Picture goods={branchOf(shop.name)} placeholder="xdianpu" uri={shop.avatar} style={styles.picture} />
+              <Picture shop={branchOf(shop.name)} placeholder="xdianpu" uri={shop.avatar} style={styles.picture} />
               <View style={styles.words}>
                 <View style={styles.name}>
                   <AppText kind="title" numberOfLines={2} style={styles.shrinks}>
