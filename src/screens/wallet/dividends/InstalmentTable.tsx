@@ -118,8 +118,8 @@ const styles = StyleSheet.create({
   beside: { maxWidth: '50%', alignItems: 'flex-end' },
   period: { width: '17%' },
   pool: { width: '24%' },
-  expected: { width: '25%', alignItems: 'flex-end' },
-  actual: { width: '34%', alignItems: 'flex-end' },
+  expected: { width: '21%', alignItems: 'flex-end' },
+  actual: { width: '38%', alignItems: 'flex-end' },
   digits: { fontVariant: ['tabular-nums'] },
   right: { textAlign: 'right' },
 });
