@@ -116,7 +116,8 @@ export const changeUser = (known: SessionUser) =>
 
 export const logout = () =>
   inTurn(async () => {
-    await endChat();
+    // Nobody waits for it, with buttons that do nothing any more. Whoever signs in next enters chat after it.
+    void endChat();
     try {
       await secureStorage.removeItem(TOKEN_KEY);
       await storage.removeItem(USER_INFO_KEY);
