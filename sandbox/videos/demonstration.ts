@@ -35,6 +35,7 @@ export function demonstration(platform: Platform): void {
 
   const post = (author: Person, index: number, isInFeed: boolean, hoursAgo: number, subject = index) => {
     const [clip, titles] = CLIPS[subject % CLIPS.length]!;
+    const views = Math.floor(share('views', author.profile.uuid, index) ** 3 * 60_000);
     return films.add({
       author,
       title: titles[Math.floor(subject / CLIPS.length) % titles.length]!,
@@ -43,22 +44,22 @@ export function demonstration(platform: Platform): void {
       seconds: 4,
       status: 1,
       isInFeed,
-      views: Math.floor(share('views', author.profile.uuid, index) ** 3 * 60_000),
-      likes: Math.floor(share('likes', author.profile.uuid, index) ** 3 * 14_000),
+      views,
+      likes: Math.floor(share('likes', author.profile.uuid, index) * 0.2 * views),
       at: new Date(Date.now() - hoursAgo * 3_600_000),
     });
   };
   for (let index = 49; index >= 0; index -= 1) post(azhe, index, index < 14, 2 + 9 * index);
   for (let index = 29; index >= 0; index -= 1) {
-    const hoursAgo = 5 + 4 * index;
-    // Two or three of theirs lie between two of his, and neighbours never show the same dish.
-    const subject = Math.floor((hoursAgo - 2) / 9) + 2 + (index % 4) + 12 * Math.floor(index / 3);
+    const hoursAgo = 5.5 + 4 * index;
+    // Two or three of theirs lie between two of his. Neighbours never show the same dish, here and on each author's page.
+    const subject = Math.floor((hoursAgo - 2) / 9) + 2 + ((3 * index) % 4) + 6 * index;
     post(others[index % 3]!, index, true, hoursAgo, subject);
   }
   const [newest, second, third] = films.published();
   Object.assign(newest!, { views: 38_600, likes: 2846 });
   Object.assign(second!, { views: 0, likes: 0 });
-  Object.assign(third!, { likes: 12_400, videoUrl: '/videos/gone.mp4' });
+  Object.assign(third!, { views: 96_500, likes: 12_400, videoUrl: '/videos/gone.mp4' });
 
   const own = (title: string, days: number, status: 0 | 2, reason?: string) =>
     Object.assign(post(lin, days, false, 24 * days), {
