@@ -10,8 +10,8 @@ import { contentOf, UploadFailed } from './contentOf';
 import { quoteOf, withNext, type Entry } from './entries';
 
 /** The receiver has put the sender on the blacklist. */
-const BLOCKED = 20007;
-const NOT_FRIENDS = 20009;
+export const BLOCKED = 20007;
+export const NOT_FRIENDS = 20009;
 /** So far back a message is looked for that an earlier run may have sent. */
 const LOOKED_THROUGH = 100;
 
