@@ -1,5 +1,6 @@
 import type { CsSession } from '../../api/base/customerService';
 import { readText } from '../../api/core/fields';
+import { mayLeave } from '../../api/core/shownPerson';
 import { CODE, isOfTheLine } from '../../platform/chat/socket/protocol';
 import type { Entry } from '../chat/store/entries';
 import { NOT_FRIENDS, type NewEntry } from '../chat/store/Outbox';
@@ -29,7 +30,7 @@ export class Delivery {
 
   constructor(
     person: string,
-    own: Own,
+    private readonly own: Own,
     private readonly desk: ServiceCase,
     private readonly agents: AgentTalks,
     private readonly talk: Talk,
@@ -120,9 +121,10 @@ export class Delivery {
       const outcome = await this.outbox.prepare(said, agent);
       return !outcome || this.judge(said, outcome, said.triedWith);
     }
+    // Another window may have signed somebody else in.
+    if (!(await this.own(mayLeave()))) return false;
     const isTold = await this.desk.ask();
-    if (!isTold && said.to === 'anybody' && !this.desk.isKnown) return this.answerMeanwhile();
-    if (!isTold && said.to !== 'anybody') return this.judge(said, { code: CODE.NO_ANSWER });
+    if (!isTold && (agent || !this.desk.isKnown)) return this.hold(said);
     if (agent !== this.agent() || this.next()?.key !== said.key) return true;
     if (agent) return this.judge(said, await this.send(said, agent), agent);
     this.close(said);
@@ -137,14 +139,14 @@ export class Delivery {
     if (!isAnswered) this.talk.reply(text);
   }
 
-  /** Nobody knows whether an agent has the case, who would still have to read it. */
-  private answerMeanwhile(): false {
+  /** Nobody knows who has the case. If an agent has it, they still have to read what the app answers meanwhile. */
+  private hold(said: Said): boolean {
     const unanswered = this.outbox.all().filter(({ to, isAnswered }) => to === 'anybody' && !isAnswered);
     for (const { key, content } of unanswered) {
       this.outbox.change(key, { isAnswered: true });
       this.talk.reply(content);
     }
-    return false;
+    return said.to !== 'anybody' && this.judge(said, { code: CODE.NO_ANSWER });
   }
 
   private async send(said: Said, agent: string): Promise<Outcome> {

@@ -3,7 +3,7 @@ import { waitFor } from '@testing-library/react-native';
 import { Chat } from '../../../sandbox/chat/Chat';
 import { sandboxForEachTest } from '../../../tests/sandboxForEachTest';
 import { imService } from '../chat/startedService';
-import { login, logout } from '../session/session';
+import { checkAuth, login, logout } from '../session/session';
 import { talkOf } from './useServiceTalk';
 
 const sandbox = sandboxForEachTest();
@@ -21,10 +21,13 @@ async function enter(phone: string) {
   return talk;
 }
 let leave = () => {};
-afterEach(async () => {
+
+async function signOut() {
   leave();
   await logout();
-});
+}
+beforeEach(checkAuth);
+afterEach(signOut);
 
 type Talk = Awaited<ReturnType<typeof enter>>;
 
@@ -66,22 +69,26 @@ test.each([
   },
 );
 
-test('what is written before anybody knows of the case is for its agent, not for the app to answer', async () => {
+test('what is written before anybody knows of the case reaches its agent; without a line the app answers meanwhile', async () => {
   await beServed(await enter('13800000001'));
-  leave();
-  await logout();
-  const { platform } = sandbox;
-  const asked = platform.requested('/frontend/cs/session/current');
+  await signOut();
+  const { faked } = sandbox.platform;
   const talk = await enter('13800000001');
+  const answers = (to: Talk) =>
+    to.getShown().rows.filter(({ entry }) => entry.content.startsWith('感谢您的咨询')).length;
   await talk.write('还在吗');
-  await asked;
   await waitFor(() => expect(received('service-1002')).toContain('还在吗'), SOON);
-  expect(
-    talk
-      .getShown()
-      .rows.filter(({ by }) => by === 'service')
-      .map(({ entry }) => entry.content),
-  ).not.toContainEqual(expect.stringContaining('感谢您的咨询'));
+  expect(answers(talk)).toBe(0);
+  await signOut();
+
+  faked.add({ path: '/frontend/cs/session/current', status: 504 });
+  const again = await enter('13800000001');
+  await again.write('运费呢');
+  await waitFor(() => expect(answers(again)).toBe(1), SOON);
+  expect(rowOf(again, '运费呢')!.entry.sending).toBeUndefined();
+  faked.clear();
+  again.attend();
+  await waitFor(() => expect(received('service-1002')).toContain('运费呢'), SOON);
 });
 
 test('what somebody gave up in the queue is there again for them, and reaches an agent only when they say so', async () => {
@@ -91,8 +98,7 @@ test('what somebody gave up in the queue is there again for them, and reaches an
   expect(rowOf(talk, '退款呢')).toMatchObject({ isWaiting: true, entry: { sending: 'failed' } });
   await talk.end();
   expect(rowOf(talk, '退款呢')).toMatchObject({ isWaiting: false, entry: { sending: 'failed' } });
-  leave();
-  await logout();
+  await signOut();
 
   const again = await enter('13800000001');
   await waitFor(() => expect(rowOf(again, '退款呢')).toBeDefined());
@@ -106,8 +112,7 @@ test('what somebody gave up in the queue is there again for them, and reaches an
 
 test('what one person is about to say never leaves in the name of the next', async () => {
   await beServed(await enter('13800000001'));
-  leave();
-  await logout();
+  await signOut();
 
   const talk = await enter('13800000002');
   await beServed(talk);
@@ -117,8 +122,7 @@ test('what one person is about to say never leaves in the name of the next', asy
   const asked = sandbox.platform.requested('/frontend/cs/session/current');
   await talk.write('我的秘密');
   await asked;
-  leave();
-  await logout();
+  await signOut();
   const other = await enter('13800000001');
   await waitFor(() => expect(imService.getCurrentUserID()).toBe('person-lin'), SOON);
   answer();
