@@ -117,16 +117,15 @@ export class Delivery {
     const said = this.next();
     const agent = this.agent();
     if (!said) return false;
-    if (agent && (said.triedWith || !said.isCreated)) {
-      const outcome = await this.outbox.prepare(said, agent);
-      return !outcome || this.judge(said, outcome, said.triedWith);
-    }
+    const outcome = agent ? await this.outbox.prepare(said, agent) : undefined;
+    if (outcome) return this.judge(said, outcome, said.triedWith);
     // Another window may have signed somebody else in.
     if (!(await this.own(mayLeave()))) return false;
     const isTold = await this.desk.ask();
     if (!isTold && (agent || !this.desk.isKnown)) return this.hold(said);
-    if (agent !== this.agent() || this.next()?.key !== said.key) return true;
-    if (agent) return this.judge(said, await this.send(said, agent), agent);
+    const ready = this.next();
+    if (agent !== this.agent() || ready?.key !== said.key) return true;
+    if (agent) return this.judge(ready, await this.send(ready, agent), agent);
     this.close(said);
     return true;
   }

@@ -94,20 +94,21 @@ export class ServiceOutbox {
   /** Makes ready what is to leave next. Yields the message when it turns out to have arrived, or what stands in its way. */
   async prepare(said: Said, agent: string): Promise<Outcome | undefined> {
     if (!(await this.own(checkAndLoginIM()))) return { code: CODE.NOT_LOGGED_IN };
-    if (said.triedWith) {
-      const page = await this.own(imService.getC2CHistoryPage(said.triedWith, LOOKED_THROUGH));
-      const arrived = page.messages.find(({ id }) => id === said.id);
+    const { key, triedWith = agent } = said;
+    const isElsewhere = triedWith !== agent;
+    if (isElsewhere) {
+      const { messages, failed } = await this.own(imService.getC2CHistoryPage(triedWith, LOOKED_THROUGH));
+      const arrived = messages.find(({ id }) => id === said.id);
       if (arrived) return { message: arrived };
-      if (page.failed) return { code: CODE.NO_ANSWER };
-      // Under one id it arrives once, but with one agent only.
-      this.change(said.key, { triedWith: undefined, isCreated: said.isCreated && said.triedWith === agent });
-      return undefined;
-    }
+      if (failed) return { code: CODE.NO_ANSWER };
+    } else if (said.made) return undefined;
     try {
-      const onProgress = (progress: number) => this.change(said.key, { progress });
-      const { id, code } = await this.own(contentOf(said, true, onProgress).then(imService.createMessage));
-      if (!id) return { code };
-      this.change(said.key, { id, isCreated: true, progress: undefined });
+      const onProgress = (progress: number) => this.change(key, { progress });
+      const { id: made, code } = await this.own(contentOf(said, true, onProgress).then(imService.createMessage));
+      if (!made) return { code };
+      // Under one id it arrives once, but with one agent only.
+      const id = isElsewhere || said.id === key ? made : said.id;
+      this.change(key, { id, made, triedWith: isElsewhere ? undefined : said.triedWith, progress: undefined });
       return undefined;
     } catch (error) {
       return error instanceof UploadFailed ? { code: error.code, words: error.message } : {};
@@ -115,9 +116,9 @@ export class ServiceOutbox {
   }
 
   /** Now or not at all: by the time the line is back, somebody else may have the case. */
-  send({ key, id }: Said, agent: string): Promise<Outcome> {
+  send({ key, id, made = id }: Said, agent: string): Promise<Outcome> {
     this.change(key, { triedWith: agent });
-    return this.own(imService.sendCreatedMessage(id, `c2c_${agent}`, undefined, () => false));
+    return this.own(imService.sendCreatedMessage({ id, made }, `c2c_${agent}`, undefined, () => false));
   }
 }
 

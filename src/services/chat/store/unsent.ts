@@ -72,7 +72,7 @@ export const asLeftBehind = (entry: Entry): Entry => ({
   ...entry,
   sending: 'failed',
   waits: entry.failCode === undefined ? 'word' : undefined,
-  isCreated: undefined,
+  made: undefined,
   progress: undefined,
 });
 
