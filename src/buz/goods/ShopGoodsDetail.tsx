@@ -60,7 +60,6 @@ function Detail({ product }: { product: ShopGoodsItem }) {
       <DrProductImageCarousel
         label="商品图片"
         uris={item.images?.length ? item.images : [readText(item.image)]}
-        goods={item.name}
         width={width}
         height={width}
       />

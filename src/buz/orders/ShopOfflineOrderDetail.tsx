@@ -84,7 +84,7 @@ function Order({ order }: { order: ShopOfflineOrder }) {
 
 /** One that the platform leaves out is none. */
 const Fee = ({ label, value }: { label: string; value: ShopOfflineOrder['lianlianFee'] | null }) => (
-  <DetailRow label={label} value={<Money flat value={value ?? 0} />} />
+  <DetailRow label={label} value={<Money value={value ?? 0} />} />
 );
 
 function Dividends({ order }: { order: ShopOfflineOrder }) {

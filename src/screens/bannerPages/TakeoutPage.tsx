@@ -166,7 +166,7 @@ type DealProps = Deal & { onPress: () => void };
 
 const LowPrice = ({ image, name, price, note, onPress }: DealProps) => (
   <Touchable feel="shrink" style={styles.lowPrice} onPress={onPress}>
-    <Picture uri={image} goods={name} style={styles.lowPicture} />
+    <Picture uri={image} goods style={styles.lowPicture} />
     <AppText kind="small" numberOfLines={2} style={styles.dealName}>
       {name}
     </AppText>
@@ -174,14 +174,14 @@ const LowPrice = ({ image, name, price, note, onPress }: DealProps) => (
       <AppText kind="caption" color="accentText">
         {note}
       </AppText>
-      <Money flat value={price} decimals="shortest" color="accentText" />
+      <Money value={price} decimals="shortest" color="accentText" />
     </View>
   </Touchable>
 );
 
 const FlashDeal = ({ image, name, price, note, onPress }: DealProps) => (
   <Touchable feel="shrink" style={styles.flash} onPress={onPress}>
-    <Picture uri={image} goods={name} style={styles.flashPicture} />
+    <Picture uri={image} goods style={styles.flashPicture} />
     <View style={styles.flashWords}>
       <AppText kind="small" numberOfLines={2} style={styles.dealName}>
         {name}
