@@ -73,6 +73,6 @@ test.each([
   expect(await mayPay()).toBe(false);
   await waitFor(() => expect(asked().at(-1)).toBe('上一笔付款已成功'));
   // Whoever wants a second coffee pays that, too.
-  expect(jest.mocked(showAlert).mock.lastCall![1]!.includes('无需重复付款')).toBe(isEnough);
+  expect(jest.mocked(showAlert).mock.lastCall![1]!.includes('无需再付')).toBe(isEnough);
   expect(order.state).toBe('paid');
 });

@@ -135,7 +135,7 @@ export const called = (begun: BegunPayment) =>
 function remind(begun: BegunPayment, order: FoundOrder): Promise<void> {
   const paid = `${whenOf(begun)} 已${toShop(begun)}支付 ${formatYuan(begun.thing.payment.amount)}`;
   if (wasRefunded(order)) return tellAndWait('上一笔付款已退款', `${paid}，商家已退款，款项原路退回。`);
-  return tellAndWait('上一笔付款已成功', begun.thing.isAccepted ? `${paid}。` : `${paid}，无需重复付款。`);
+  return tellAndWait('上一笔付款已成功', begun.thing.isAccepted ? `${paid}。` : `${paid}，同一笔消费无需再付。`);
 }
 
 /** People have read how this order ended. */

@@ -12,6 +12,8 @@ import { usePresentPayment } from './usePresentPayment';
 
 const mockNavigation = { isFocused: jest.fn(() => true), replace: jest.fn() };
 jest.mock('../../../services/navigation/useAppNavigation', () => ({ useAppNavigation: () => mockNavigation }));
+// It looks around only when it is told to.
+jest.mock('../../../services/navigation/useInFront', () => ({ useInFront: () => false }));
 jest.mock('../../../platform/alerts/alert', () => ({ showAlert: jest.fn() }));
 
 const sandbox = sandboxForEachTest();

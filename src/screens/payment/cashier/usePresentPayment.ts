@@ -92,7 +92,7 @@ export function usePresentPayment(share: string, shop: string) {
       if (!(await counterPayments.mayPayBeside(await paymentsAt(share), isAgain)) || !isHere()) return false;
       if (!again || !(retried || standing)) return true;
       const isMeant = retried !== undefined || (await isSamePurchase(again));
-      // Whoever has heard from the shop that the former press has paid it presses for the next one.
+      // Where nobody can say whether the former press has paid it, people may have heard so from the shop, and be at the next.
       if (isMeant) present.current = { ...again, isRepeated: retried && standing === 'unknown' };
       return isMeant !== undefined;
     },
