@@ -122,7 +122,7 @@ export class Delivery {
     // Another window may have signed somebody else in.
     if (!(await this.own(mayLeave()))) return false;
     const isTold = await this.desk.ask();
-    if (!isTold && (agent || !this.desk.isKnown)) return this.hold(said);
+    if (!isTold && !(this.desk.isKnown && said.to === 'anybody')) return this.hold(said);
     const ready = this.next();
     if (agent !== this.agent() || ready?.key !== said.key) return true;
     if (agent) return this.judge(ready, await this.send(ready, agent), agent);
