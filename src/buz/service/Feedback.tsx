@@ -36,7 +36,7 @@ export function Feedback() {
   };
 
   return (
-    <Screen ground="card" header={<ScreenHeader clear title="意见反馈" />}>
+    <Screen form ground="card" header={<ScreenHeader clear title="意见反馈" />}>
       <AppText kind="title">反馈类型</AppText>
       <View style={styles.types}>
         {TYPES.map(({ key, label, color }) => {
