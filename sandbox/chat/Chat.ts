@@ -133,18 +133,28 @@ export class Chat {
     };
   }
 
-  /** Changes how `viewer` keeps a conversation, and tells their clients. */
-  change(viewer: string, conversationID: string, change: (view: View, length: number) => void): void {
-    change(this.views.of(viewer, conversationID), this.thread(viewer, conversationID).length);
+  /** Changes how `viewer` keeps a conversation, of which they had `seen` so much, and tells their clients. */
+  change(viewer: string, conversationID: string, change: (view: View, length: number) => void, seen?: number): void {
+    change(this.views.of(viewer, conversationID), this.lengthBy(viewer, conversationID, seen));
     this.clients.tell(viewer, 'onConversationChanged', () => [this.conversation(viewer, conversationID)]);
     this.tellUnread(viewer);
   }
 
-  deleteConversation(viewer: string, conversationID: string): void {
+  /** What others have said since stays, and the conversation with it. */
+  deleteConversation(viewer: string, conversationID: string, seen?: number): void {
     const view = this.views.of(viewer, conversationID);
-    view.read = view.cleared = this.thread(viewer, conversationID).length;
-    view.isListed = view.isPinned = false;
+    view.read = view.cleared = this.lengthBy(viewer, conversationID, seen);
+    view.isPinned = false;
+    view.isListed = this.visible(viewer, conversationID).length > 0;
     this.clients.tell(viewer, 'onConversationDeleted', () => [conversationID]);
+  }
+
+  /** How long a conversation was when `viewer` had seen that event, without what others said later. */
+  private lengthBy(viewer: string, conversationID: string, seen = Infinity): number {
+    const thread = this.thread(viewer, conversationID);
+    const later = this.clients.saidSince(viewer, seen).filter(({ isSelf }) => !isSelf);
+    const end = thread.findIndex(({ msgID }) => later.some((each) => each.msgID === msgID));
+    return end < 0 ? thread.length : end;
   }
 
   private add(

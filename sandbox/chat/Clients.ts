@@ -1,6 +1,6 @@
 import { randomUUID } from 'node:crypto';
 
-import type { SdkResult } from '../../src/platform/chat/chatSdk.types';
+import type { SdkMessage, SdkResult } from '../../src/platform/chat/chatSdk.types';
 import {
   CODE,
   type ChatEvents,
@@ -63,6 +63,14 @@ export class Clients {
     const frame = { event: events.length + 1, name, data: data() };
     events.push(frame);
     for (const client of clients) client.send(frame);
+  }
+
+  /** What has been said to somebody after an event of theirs. */
+  saidSince(userID: string, event: number): SdkMessage[] {
+    const news = this.of(userID)
+      .events.slice(event)
+      .filter(({ name }) => name === 'onRecvNewMessage');
+    return news.map(({ data }) => data as SdkMessage);
   }
 
   /** What a second sign-in does to the first. */

@@ -58,14 +58,18 @@ export function endpoints(platform: Platform): void {
 
 function serve(platform: Platform, socket: WebSocket, origin: string): void {
   const chat = platform.of(Chat);
+  let user: string | undefined;
   const client: Client = {
     send: (frame) => socket.send(JSON.stringify(frame)),
-    close: () => socket.close(),
+    close: () => {
+      // Nothing that is still on its way counts any more.
+      user = undefined;
+      socket.close();
+    },
     drop: () => socket.terminate(),
   };
-  let user: string | undefined;
 
-  const work = ({ call, args }: CallFrame, instead?: SdkResult): SdkResult => {
+  const work = ({ call, args, seen }: CallFrame, instead?: SdkResult): SdkResult => {
     if (call === 'sendMessage' && user) return chat.send(user, args[0] as OutgoingMessage, instead);
     if (instead) return instead;
     if (call === 'login') {
@@ -76,7 +80,7 @@ function serve(platform: Platform, socket: WebSocket, origin: string): void {
     if (!user) return { code: CODE.NOT_LOGGED_IN, desc: 'not logged in' };
     if (call === 'createUpload')
       return { code: CODE.OK, desc: '', data: { url: `${origin}/chat/files/${randomUUID()}.${String(args[0])}` } };
-    return operationsOf(chat, user)[call]?.(...args) ?? { code: CODE.INVALID, desc: `unknown call ${call}` };
+    return operationsOf(chat, user, seen)[call]?.(...args) ?? { code: CODE.INVALID, desc: `unknown call ${call}` };
   };
 
   socket.on('message', async (data) => {

@@ -7,16 +7,16 @@ const ok = (data?: unknown): SdkResult => ({ code: CODE.OK, desc: '', data });
 // eslint-disable-next-line typescript/no-explicit-any -- each operation knows its own arguments
 type Operations = Record<string, (...args: any[]) => SdkResult>;
 
-/** The SDK's operations, as `user` calls them. */
-export const operationsOf = (chat: Chat, user: string): Operations => ({
+/** The SDK's operations, as `user` calls them, who had `seen` that event. */
+export const operationsOf = (chat: Chat, user: string, seen?: number): Operations => ({
   ping: () => ok(),
 
-  ...messages(chat, user),
-  ...conversations(chat, user),
+  ...messages(chat, user, seen),
+  ...conversations(chat, user, seen),
   ...friends(chat, user),
 });
 
-const messages = (chat: Chat, user: string): Operations => ({
+const messages = (chat: Chat, user: string, seen?: number): Operations => ({
   sendMessage: (message: OutgoingMessage) => chat.send(user, message),
   revokeMessage: (msgID: string) => chat.revoke(msgID, user),
   getMessageOnlineUrl: (msgID: string) => ok(chat.message(user, msgID)),
@@ -25,25 +25,26 @@ const messages = (chat: Chat, user: string): Operations => ({
     ok(chat.history(user, `c2c_${userID}`, count, before)),
   getGroupHistoryMessageList: (groupID: string, count: number) => ok(chat.history(user, `group_${groupID}`, count)),
 
-  markC2CMessageAsRead: (userID: string) => markAsRead(chat, user, `c2c_${userID}`),
-  markGroupMessageAsRead: (groupID: string) => markAsRead(chat, user, `group_${groupID}`),
+  markC2CMessageAsRead: (userID: string) => markAsRead(chat, user, `c2c_${userID}`, seen),
+  markGroupMessageAsRead: (groupID: string) => markAsRead(chat, user, `group_${groupID}`, seen),
   deleteMessageFromLocalStorage: ({ id }: { id: string }) => {
     const conversationID = chat.message(user, id)?.conversationID;
     if (conversationID) chat.change(user, conversationID, ({ deleted }) => deleted.add(id));
     return ok();
   },
   clearC2CHistoryMessage: (userID: string) => {
-    chat.change(user, `c2c_${userID}`, (view, length) => (view.read = view.cleared = length));
+    chat.change(user, `c2c_${userID}`, (view, length) => (view.read = view.cleared = length), seen);
     return ok();
   },
 });
 
-function markAsRead(chat: Chat, user: string, conversationID: string): SdkResult {
-  chat.change(user, conversationID, (view, length) => (view.read = length));
+function markAsRead(chat: Chat, user: string, conversationID: string, seen?: number): SdkResult {
+  // One that has waited for the line may come after a newer one.
+  chat.change(user, conversationID, (view, length) => (view.read = Math.max(view.read, length)), seen);
   return ok();
 }
 
-const conversations = (chat: Chat, user: string): Operations => ({
+const conversations = (chat: Chat, user: string, seen?: number): Operations => ({
   getConversationList: (count: number, nextSeq: string) => {
     const all = chat.conversations(user);
     const end = Number(nextSeq) + count;
@@ -54,7 +55,7 @@ const conversations = (chat: Chat, user: string): Operations => ({
     });
   },
   deleteConversation: (conversationID: string) => {
-    chat.deleteConversation(user, conversationID);
+    chat.deleteConversation(user, conversationID, seen);
     return ok();
   },
   pinConversation: (conversationID: string, isPinned: boolean) => {

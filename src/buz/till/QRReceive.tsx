@@ -59,13 +59,6 @@ export function QRReceive() {
           onChangeText={setAmount}
         />
       </Card>
-      <View style={styles.tips}>
-        {TIPS.map((tip) => (
-          <AppText key={tip} kind="small" color="warning">
-            • {tip}
-          </AppText>
-        ))}
-      </View>
       <QuickAmounts title="快捷金额" unit="¥" values={AMOUNTS} chosen={amount} onChoose={setAmount} />
       {amount !== '' && (
         <Section>
@@ -74,6 +67,13 @@ export function QRReceive() {
         </Section>
       )}
       {isMade && <Placeholder amount={amount} />}
+      <View style={styles.tips}>
+        {TIPS.map((tip) => (
+          <AppText key={tip} kind="small" color="warning">
+            • {tip}
+          </AppText>
+        ))}
+      </View>
     </Screen>
   );
 }

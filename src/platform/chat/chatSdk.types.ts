@@ -166,6 +166,8 @@ export interface MessageManager {
    */
   sendMessage: (message: {
     id: string;
+    /** Under which an earlier run of the app has sent the same: it goes out under that one. */
+    formerID?: string;
     receiver: string;
     groupID: string;
     cloudCustomData?: string;

@@ -20,7 +20,6 @@ interface Props {
   images?: string[];
   /** How the campaign stands, on its picture. */
   status?: string;
-  tint: 'coral' | 'rose';
   /** Left out where there is nothing to share. */
   onShare?: () => void;
   sharing: boolean;
@@ -49,7 +48,7 @@ const FAR_DOWN = 220;
 
 /** One thing that talents offer or have started: its pictures, what is said of it, and the next step below. */
 export function CampaignPage(props: Props) {
-  const { title, images, status, tint, onShare, sharing, reload, edge, footer, children } = props;
+  const { title, images, status, onShare, sharing, reload, edge, footer, children } = props;
   const { width } = useScreenSize();
   const page = useRef<ScrollView>(null);
   const [isFar, setIsFar] = useState(false);
@@ -97,7 +96,7 @@ export function CampaignPage(props: Props) {
       <ScrollToTopFab
         visible={isFar}
         bottom={space.l}
-        tint={tint}
+        tint="accent"
         onPress={() => page.current?.scrollTo({ y: 0, animated: true })}
       />
     </Screen>

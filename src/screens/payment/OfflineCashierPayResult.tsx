@@ -13,11 +13,12 @@ import { ColouredHeader } from '../../components/page/ColouredHeader';
 import { Loading } from '../../components/page/PageState';
 import { Screen } from '../../components/page/Screen';
 import { colors, radius, space } from '../../components/tokens';
+import { isInFront, onForeground } from '../../platform/device/foreground';
 import { formatReceiptTime } from '../../services/formats/displayDate';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import { useInFront } from '../../services/navigation/useInFront';
 import { useParams } from '../../services/navigation/useParams';
-import { ownPages, settleOrder } from '../../services/payment/counterPayments';
+import { settleOrder } from '../../services/payment/counterPayments';
 import type { PayOutcome } from '../../services/payment/pollOfflinePay';
 import { usePayOutcome } from './usePayOutcome';
 
@@ -43,13 +44,11 @@ export function OfflineCashierPayResult() {
 
   const inFront = useInFront();
   useEffect(() => {
-    if (!inFront) return undefined;
-    ownPages.add(orderNo);
-    return () => void ownPages.delete(orderNo);
-  }, [inFront, orderNo]);
-  useEffect(() => {
     // Until people have seen how it ended, the cashier goes on asking, and reminds them.
-    if (inFront && !isAsking && outcome && outcome !== 'timeout') void settleOrder(orderNo);
+    if (!inFront || isAsking || !outcome || outcome === 'timeout') return undefined;
+    const settle = () => void settleOrder(orderNo);
+    if (isInFront()) settle();
+    return onForeground(settle);
   }, [inFront, isAsking, outcome, orderNo]);
 
   const returnHome = () => navigation.popTo('MainTabs', { screen: 'Home' });

@@ -1,3 +1,5 @@
+import { Unheard } from './unheard';
+
 /** A failed one-to-one send. Code 20007: the receiver has put the sender on the blacklist. */
 export interface LastSendError {
   code?: number;
@@ -14,4 +16,5 @@ export class ChatState {
   lastSendError: LastSendError | null = null;
   /** Messages known to be revoked, wherever they turn up again. */
   readonly revokedMessageIds = new Set<string>();
+  readonly unheard = new Unheard();
 }

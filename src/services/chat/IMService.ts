@@ -19,7 +19,8 @@ function parts(sdk: ChatManager, listeners: StartListeners) {
   const revoked = revokedIds(state);
   const conversationPart = conversations(sdk, state, model);
   const historyPart = history(sdk, state, model, conversationPart);
-  const eventPart = events(sdk, state, model, listeners, conversationPart, historyPart, revoked);
+  const clearingPart = clearing(sdk, state, historyPart);
+  const eventPart = events(sdk, state, model, listeners, conversationPart, historyPart, clearingPart, revoked);
   return {
     ...lifecycle(sdk, state, listeners, conversationPart, eventPart, revoked),
     ...model,
@@ -28,7 +29,7 @@ function parts(sdk: ChatManager, listeners: StartListeners) {
     ...historyPart,
     ...eventPart,
     ...conversationPart,
-    ...clearing(sdk, state, historyPart),
+    ...clearingPart,
     ...friends(sdk, state, conversationPart),
   };
 }

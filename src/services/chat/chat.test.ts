@@ -272,6 +272,42 @@ test.each([
   expect(unreadNow()).toBe(unread);
 });
 
+const timeout = { method: 'CHAT', body: { code: 6012, desc: 'request timeout' }, times: 1 };
+
+test('a message that was deleted without a line stays away after a restart, and goes for good', async () => {
+  const chat = sandbox.platform.of(Chat);
+  const phone = await enter('person-lin');
+  const [last] = await phone.getC2CHistoryMessages('person-xu', 1);
+  const isAtService = () => chat.history('person-lin', 'c2c_person-xu', 1)[0]!.msgID === last!.id;
+  sandbox.platform.faked.add({ ...timeout, path: '/chat/deleteMessageFromLocalStorage', times: 2 });
+  await phone.deleteMessageFromLocalStorage(last!.id);
+  await phone.logout();
+
+  const again = await enter('person-lin');
+  expect(await again.getC2CHistoryMessages('person-xu', 1)).not.toMatchObject([{ id: last!.id }]);
+  expect(isAtService()).toBe(true);
+  await breakLine(again, 'person-lin');
+  expect(isAtService()).toBe(false);
+});
+
+test.each([
+  ['deletes', 'deleteConversation', (lin: IMService, id: string) => lin.deleteConversation(id)],
+  ['empties', 'clearC2CHistoryMessage', (lin: IMService, id: string) => lin.clearC2CLocalHistory(id)],
+  ['has read', 'markC2CMessageAsRead', (lin: IMService, id: string) => lin.markConversationAsRead(id)],
+])('who %s a conversation without a line still finds what comes meanwhile', async (_what, call, end) => {
+  const chat = sandbox.platform.of(Chat);
+  const lin = await enter('person-lin');
+  const id = 'c2c_person-tang';
+  sandbox.platform.faked.add({ method: 'CHAT', path: `/chat/${call}`, silent: true, times: 1 });
+  const done = end(lin, id);
+  await sandbox.platform.requested(`/chat/${call}`);
+  const written = chat.write('person-tang', { userID: 'person-lin' }, text('还有'));
+  chat.clients.breakConnections('person-lin');
+  expect(await done).toBe(true);
+  const talk = (await lin.getConversationList()).find(({ conversationID }) => conversationID === id);
+  expect(talk).toMatchObject({ unreadCount: 1, lastMessage: { id: written } });
+});
+
 test('what somebody read without a line stays unread for the next person on their phone', async () => {
   const chat = sandbox.platform.of(Chat);
   const phone = await enter('person-lin');

@@ -1,7 +1,9 @@
 import type { ChatManager } from '../../platform/chat/chatSdk.types';
+import { CODE, isOfTheLine } from '../../platform/chat/socket/protocol';
 import type { ChatState } from './ChatState';
 import type { HistoryPart } from './history';
-import { succeeds } from './succeeds';
+import { codeOf, succeeds } from './succeeds';
+import type { Deed } from './unheard';
 
 const PAGE = 50;
 const MOST_PAGES = 50;
@@ -10,7 +12,12 @@ const MOST_PAGES = 50;
 export function clearing(sdk: ChatManager, state: ChatState, { getC2CHistoryPage }: HistoryPart) {
   const requests = new Set<string>();
 
-  const deleteOne = (id: string) => succeeds(() => sdk.getMessageManager().deleteMessageFromLocalStorage({ id }));
+  const deleteOne = (id: string) => codeOf(() => sdk.getMessageManager().deleteMessageFromLocalStorage({ id }));
+
+  async function tell(deed: Deed): Promise<void> {
+    const code = state.isLoggedIn ? await deleteOne(deed.message) : CODE.NOT_LOGGED_IN;
+    if (code !== undefined && !isOfTheLine(code)) state.unheard.drop(deed);
+  }
 
   /** All ids first: a page that starts from a deleted message would begin anew. */
   async function deleteOneByOne(userID: string): Promise<boolean> {
@@ -22,14 +29,22 @@ export function clearing(sdk: ChatManager, state: ChatState, { getC2CHistoryPage
       if (!hasMore) break;
     }
     let allGone = true;
-    for (const id of ids) allGone = (await deleteOne(id)) && allGone;
+    for (const id of ids) allGone = (await deleteOne(id)) === CODE.OK && allGone;
     return allGone;
   }
 
   return {
     async deleteMessageFromLocalStorage(id: string): Promise<void> {
-      if (id && state.isLoggedIn) await deleteOne(id);
+      if (!id) return;
+      const deed = { kind: 'deleted', message: id } as const;
+      state.unheard.add(deed);
+      await tell(deed);
     },
+
+    /** The line is back: what was deleted meanwhile goes for good. */
+    makeUpForDeleting: () => state.unheard.all('deleted').forEach((deed) => void tell(deed)),
+
+    isDeleted: state.unheard.isDeleted,
 
     /** True when nothing of the conversation is left. */
     async clearC2CLocalHistory(conversationID: string): Promise<boolean> {
@@ -50,3 +65,5 @@ export function clearing(sdk: ChatManager, state: ChatState, { getC2CHistoryPage
     consumeClearRequest: (conversationID?: string): boolean => requests.delete(String(conversationID ?? '').trim()),
   };
 }
+
+export type ClearingPart = ReturnType<typeof clearing>;

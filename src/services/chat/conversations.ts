@@ -4,6 +4,7 @@ import {
   type SdkAnswer,
   type SdkConversation,
 } from '../../platform/chat/chatSdk.types';
+import { personName } from '../people/personName';
 import { within } from '../settle/within';
 import { imWarn } from './chatLog';
 import type { ChatState } from './ChatState';
@@ -41,9 +42,6 @@ export function conversations(sdk: ChatManager, state: ChatState, model: Message
   /** On its way, for all who ask meanwhile. */
   let answer: Promise<SdkConversation[] | undefined> | undefined;
 
-  /** What was read without a line, by whom, and which message stood last then. */
-  const unheard = new Map<string, { reader: string; message: string }>();
-
   const forget = () => {
     copy = undefined;
     answer = undefined;
@@ -58,7 +56,9 @@ export function conversations(sdk: ChatManager, state: ChatState, model: Message
       conversationID,
       type: isGroup ? 'GROUP' : 'C2C',
       ...(isGroup ? { groupID } : { userID }),
-      showName: (!isGroup && SYSTEM_NAMES[userID ?? '']) || record.showName || userID || groupID || '未知',
+      showName:
+        (!isGroup && SYSTEM_NAMES[userID ?? '']) ||
+        (isGroup ? record.showName || '群聊' : personName(userID, record.showName)),
       faceUrl: record.faceUrl,
       unreadCount: record.unreadCount || 0,
       lastMessage: lastMessage ? last.convert(conversationID, lastMessage, isGroup) : undefined,
@@ -109,10 +109,13 @@ export function conversations(sdk: ChatManager, state: ChatState, model: Message
   const change = (call: () => SdkAnswer) => ask(call).finally(forget);
 
   async function markConversationAsRead(conversationID: string): Promise<boolean> {
-    const last = knownConversations()?.find((each) => each.conversationID === conversationID)?.lastMessage?.id;
+    const known = knownConversations()?.find((each) => each.conversationID === conversationID);
+    const message = known?.lastMessage?.id;
+    if (!message || known.unreadCount === 0) return markOnce(conversationID);
+    const deed = { kind: 'read', conversationID, message } as const;
+    state.unheard.add(deed);
     const isDone = await markOnce(conversationID);
-    if (isDone) unheard.delete(conversationID);
-    else if (last) unheard.set(conversationID, { reader: state.currentUserID, message: last });
+    if (isDone) state.unheard.drop(deed);
     return isDone;
   }
 
@@ -158,16 +161,17 @@ export function conversations(sdk: ChatManager, state: ChatState, model: Message
 
     /** The line is back: what was read meanwhile counts, unless more has been said since. */
     async makeUpForReading(): Promise<void> {
-      if (unheard.size === 0) return;
+      const read = state.unheard.all('read');
+      if (read.length === 0) return;
+      const reader = state.currentUserID;
       forget();
       const known = await readConversations();
       // The line may be gone again.
-      if (!known) return;
-      const read = [...unheard];
-      unheard.clear();
-      for (const [id, { reader, message }] of read) {
-        const lastID = known.find(({ conversationID }) => conversationID === id)?.lastMessage?.id;
-        if (reader === state.currentUserID && lastID === message) await markConversationAsRead(id);
+      if (!known || reader !== state.currentUserID) return;
+      for (const deed of read) {
+        state.unheard.drop(deed);
+        const talk = known.find(({ conversationID }) => conversationID === deed.conversationID);
+        if (talk?.lastMessage?.id === deed.message) void markConversationAsRead(deed.conversationID);
       }
     },
 

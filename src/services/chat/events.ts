@@ -6,6 +6,7 @@ import type {
 } from '../../platform/chat/chatSdk.types';
 import { imWarn } from './chatLog';
 import type { ChatState } from './ChatState';
+import type { ClearingPart } from './clearing';
 import type { ConversationPart } from './conversations';
 import type { HistoryPart } from './history';
 import type { IGroupMessage, IMessage } from './IMessage';
@@ -36,6 +37,7 @@ export function events(
     makeUpForReading,
   }: ConversationPart,
   { getC2CHistoryMessages }: HistoryPart,
+  { makeUpForDeleting }: ClearingPart,
   { _extractRevokedMessageIds, _addRevokedMessageId }: RevokedIdsPart,
 ) {
   const messages = new Listeners<IMessage>();
@@ -115,6 +117,7 @@ export function events(
     /** The line is back; the first connection of a login is told by the login. */
     handleConnect(): void {
       if (!state.isLoggedIn) return;
+      makeUpForDeleting();
       conversationUpdates.notify([]);
       void makeUpForReading();
     },

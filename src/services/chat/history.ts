@@ -25,6 +25,10 @@ export function history(
   model: MessageModel,
   { lastMessageWith }: ConversationPart,
 ) {
+  /** Without what was deleted here, or never got through. */
+  const shown = (page: SdkMessage[]) =>
+    model.filterOutSendFailedMessages(page).filter((message) => !state.unheard.isDeleted(idOf(message)));
+
   /** One page with the user's own failed sends left out, and as many messages as asked for all the same. */
   async function getC2CHistoryPage(
     userID: string,
@@ -46,7 +50,7 @@ export function history(
         imWarn('[IMService] 读取历史消息失败:', error);
         return { messages, hasMore: true, failed: true };
       }
-      const kept = model.filterOutSendFailedMessages(page);
+      const kept = shown(page);
       messages.push(
         ...kept.map((each) => model.convertSDKMessageToIMessage(each, model.inferIsMeFromSdkMessage(each))),
       );
@@ -70,9 +74,9 @@ export function history(
       const answer = sdk.getMessageManager().getGroupHistoryMessageList(groupID, count);
       const result = await within(HISTORY_LIMIT_MS, answer, '获取群历史消息超时');
       if (result.code !== 0) throw new Error(`${result.code} ${result.desc}`);
-      const messages = model
-        .filterOutSendFailedMessages(messagesIn(result))
-        .map((each) => model.convertSDKMessageToIGroupMessage(each, model.inferIsMeFromSdkMessage(each)));
+      const messages = shown(messagesIn(result)).map((each) =>
+        model.convertSDKMessageToIGroupMessage(each, model.inferIsMeFromSdkMessage(each)),
+      );
       return { messages, hasMore: false, failed: false };
     } catch (error) {
       imWarn('[IMService] 读取群历史消息失败:', error);

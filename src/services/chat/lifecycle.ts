@@ -77,13 +77,15 @@ export function lifecycle(
       inTurn(async () => {
         if (!state.isInitialized) return false;
         if (state.isLoggedIn && state.currentUserID === userID) return true;
+        await state.unheard.recall(userID);
         const code = await codeOf(() => sdk.login(userID, userSig));
         state.isRefused = Boolean(code) && !isOfTheLine(code);
         if (code !== 0) return false;
         become(userID);
         events.setupListeners();
         events.setupConversationListener();
-        renewConversations();
+        forgetConversations();
+        events.handleConnect();
         return true;
       }),
 

@@ -97,9 +97,12 @@ export function sending(
       }
     },
 
-    /** Sends what `createMessage` has made to a user or a group, as long as it is wanted. */
+    /**
+     * Sends what `createMessage` has made to a user or a group, as long as it is wanted. `id` differs from `made` where an
+     * earlier run may have sent it.
+     */
     async sendCreatedMessage(
-      id: string,
+      { id, made }: { id: string; made: string },
       conversationID: string,
       quoted?: IMessage,
       isWanted?: () => boolean,
@@ -109,8 +112,9 @@ export function sending(
       const partner = conversationID.slice(conversationID.indexOf('_') + 1);
       const to = isGroup ? { receiver: '', groupID: partner } : { receiver: partner, groupID: '' };
       const quote = quoted && { cloudCustomData: replyData(quoted) };
+      const former = id !== made && { formerID: id };
       try {
-        const { code, data } = await manager().sendMessage({ id, ...to, ...quote, isWanted });
+        const { code, data } = await manager().sendMessage({ id: made, ...former, ...to, ...quote, isWanted });
         if (code !== 0 || !data) return { code };
         return { message: isGroup ? model.convertSDKMessageToIGroupMessage(data, true) : asOwn(data, {}) };
       } catch {

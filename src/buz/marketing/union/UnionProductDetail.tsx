@@ -17,6 +17,7 @@ import { showAlert } from '../../../platform/alerts/alert';
 import type { UnionProduct } from '../../../services/navigation/shownRecords';
 import { useParams } from '../../../services/navigation/useParams';
 import { Commission } from './Commission';
+import { categoryText } from './products';
 import { SelectButton } from './SelectButton';
 
 /** One product of the union: what it is, what it brings, and whether the merchant promotes it. */
@@ -76,7 +77,7 @@ function Product({ product }: { product: UnionProduct }) {
           </Card>
         )}
         <Section title="商品参数">
-          <DetailRow label="商品分类" value={product.category} />
+          <DetailRow label="商品分类" value={categoryText(product.category)} />
           <DetailRow label="商品编号" value={id} />
         </Section>
       </View>

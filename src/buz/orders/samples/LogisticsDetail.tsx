@@ -57,6 +57,7 @@ const LOOKS: [word: RegExp, icon: GlyphName, color: Color, ground: Color][] = [
   [/发货/, 'xdaishouhuo', 'violet', 'violetSoft'],
   [/^/, 'xshouhuodizhi', 'textSoft', 'sunken'],
 ];
+const PAST = ['textSoft', 'sunken'] as const;
 
 async function loadTrack(): Promise<Entry[]> {
   await new Promise((resolve) => setTimeout(resolve, 1000));
@@ -88,7 +89,9 @@ export function LogisticsDetail() {
 const Track = ({ entries }: { entries: Entry[] }) => (
   <Card>
     {entries.map(({ time, status, location, description }, index) => {
-      const [, icon, color, ground] = LOOKS.find(([word]) => word.test(status))!;
+      const [, icon, ...look] = LOOKS.find(([word]) => word.test(status))!;
+      const isNewest = index === 0;
+      const [color, ground] = isNewest ? look : PAST;
       return (
         <View key={time} style={styles.entry}>
           <View style={styles.way}>
@@ -96,12 +99,12 @@ const Track = ({ entries }: { entries: Entry[] }) => (
               <Icon name={icon} size={18} color={color} />
             </View>
             {index < entries.length - 1 && (
-              <View style={[styles.line, { backgroundColor: colors[index === 0 ? color : 'line'] }]} />
+              <View style={[styles.line, { backgroundColor: colors[isNewest ? color : 'line'] }]} />
             )}
           </View>
           <View style={styles.words}>
             <View style={styles.head}>
-              <AppText strong color={color}>
+              <AppText strong color={isNewest ? color : 'text'}>
                 {status}
               </AppText>
               <AppText kind="small" color="textSoft" style={styles.digits}>

@@ -80,7 +80,7 @@ export class Connection {
   }
 
   private ask(call: string, args: unknown[], send: (frame: string) => void, isWanted = () => true): Promise<SdkResult> {
-    const frame = { id: ++this.lastCall, call, args };
+    const frame: CallFrame = { id: ++this.lastCall, call, args, seen: this.login?.after };
     const heardBefore = this.heard;
     return new Promise((resolve) => {
       const silence = setTimeout(

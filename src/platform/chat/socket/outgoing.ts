@@ -100,11 +100,11 @@ export function outgoing(call: Call) {
     createSoundMessage: (path, duration) =>
       createWithFile(async () => ({ elemType: ELEM.SOUND, soundElem: { url: await store(path, 'm4a'), duration } })),
     createCustomMessage: async (data) => create(custom(data)),
-    sendMessage: async ({ id, receiver, groupID, cloudCustomData, isWanted }) => {
+    sendMessage: async ({ id, formerID = id, receiver, groupID, cloudCustomData, isWanted }) => {
       const content = created.get(id);
       if (!content) return { code: CODE.INVALID, desc: 'message cannot be nil' };
       const to = groupID ? { groupID } : { userID: receiver };
-      const result = await send({ ...content, msgID: id, cloudCustomData, ...to }, isWanted);
+      const result = await send({ ...content, msgID: formerID, cloudCustomData, ...to }, isWanted);
       if (result.code === CODE.OK) created.delete(id);
       return result;
     },

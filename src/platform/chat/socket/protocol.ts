@@ -5,6 +5,11 @@ export interface CallFrame {
   id: number;
   call: string;
   args: unknown[];
+  /**
+   * The last event that the client had seen when somebody asked for this, which may wait for the line. What they delete
+   * or mark as read is what had come by then.
+   */
+  seen?: number;
 }
 
 export interface AnswerFrame {

@@ -8,8 +8,12 @@ import { asLeftBehind, type Unsent } from './unsent';
 
 const PAGE = 20;
 const MOST_OF_A_GROUP = 200;
+/** So far back a message is looked for that has arrived unheard. */
+const LOOKED_THROUGH = 100;
 /** So long an empty screen waits on a silent line before it says so. What comes later is still shown. */
 const PATIENCE_MS = 8000;
+/** Nobody has told why. */
+const UNDELIVERED = -1;
 const LENGTH_PAUSES_MS = [0, 1200, 1600, 2200];
 export const LONGEST_TEXT = 500;
 
@@ -38,7 +42,6 @@ const NOTHING: Draft = { text: '' };
 export class ConversationStore implements Talk {
   private shown: Shown = { phase: 'loading', entries: [], more: false, older: 'resting' };
   private draft = NOTHING;
-  private readonly deleted = new Set<string>();
   private readonly listeners = new Set<() => void>();
   /** Counts what makes a page that is still on its way too old. */
   private openings = 0;
@@ -49,9 +52,10 @@ export class ConversationStore implements Talk {
   isOver = false;
   /** What an earlier run has left went with the rest. */
   private isCleared = false;
+  /** That is there. */
+  private readonly recalled: Promise<void>;
   /** The user or group at the other end. */
   readonly partner: string;
-  introduce?: () => Promise<boolean>;
 
   constructor(
     readonly id: string,
@@ -63,7 +67,7 @@ export class ConversationStore implements Talk {
     this.partner = id.slice(id.indexOf('_') + 1);
     this.takesImages = this.isGroup || isStaff(this.partner);
     this.outbox = new Outbox(this, chat, logIn);
-    void unsent.then(async (kept) => {
+    this.recalled = unsent.then(async (kept) => {
       await kept.ready;
       const draft = await kept.takeDraft(id);
       this.unsent = kept;
@@ -113,7 +117,7 @@ export class ConversationStore implements Talk {
     if (failed && messages.length === 0) {
       return this.show({ phase: this.shown.phase === 'ready' ? 'ready' : 'failed' });
     }
-    const page = this.kept(messages);
+    const page = messages.toReversed();
     const oldest = oldestConfirmed(before);
     const entries = withNewestPage(this.shown.entries, page, before);
     const reachesBack = wasRead && oldest !== undefined && entries.some(({ id }) => id === oldest);
@@ -133,23 +137,15 @@ export class ConversationStore implements Talk {
     void this.outbox.sendWaiting('line');
   }
 
-  /** Reads on until there is something new to see. */
   async loadOlder(): Promise<void> {
     if (this.shown.phase !== 'ready' || !this.shown.more || this.shown.older === 'loading') return;
     const run = this.openings;
     this.show({ older: 'loading' });
-    let cursor = oldestConfirmed(this.shown.entries);
-    let page: HistoryPage;
-    let fresh: IMessage[];
-    do {
-      page = await this.readPage(cursor);
-      fresh = this.kept(page.messages);
-      cursor = page.messages.at(-1)?.id;
-    } while (fresh.length === 0 && page.hasMore && !page.failed && cursor);
+    const page = await this.readPage(oldestConfirmed(this.shown.entries));
     // Another opening may have changed where the conversation begins.
     if (run !== this.openings) return this.show({ older: 'resting' });
     this.show({
-      entries: withPage(this.shown.entries, fresh),
+      entries: withPage(this.shown.entries, page.messages.toReversed()),
       more: page.hasMore,
       older: page.failed ? 'failed' : 'resting',
     });
@@ -203,20 +199,16 @@ export class ConversationStore implements Talk {
 
   /** From this phone only. */
   remove({ key, id }: Entry): void {
-    const isUnderWay = this.held(key)?.sending === 'underWay';
+    const { sending, waits } = this.held(key) ?? {};
     this.show({ entries: this.shown.entries.filter((each) => each.key !== key) });
-    // Should it arrive after all, it is there again.
-    if (isUnderWay) return;
-    this.deleted.add(id);
-    void this.chat.deleteMessageFromLocalStorage(id);
+    // What nobody has refused may have arrived all the same, and is there again then.
+    if (sending !== 'underWay' && !waits) void this.chat.deleteMessageFromLocalStorage(id);
   }
 
   /** All that was said. Tells whether it is gone. */
   async clearHistory(): Promise<boolean> {
     this.outbox.holdBack();
-    const isDone = await this.chat.clearC2CLocalHistory(this.id);
-    if (isDone) this.clear();
-    return isDone;
+    return this.empty(() => this.chat.clearC2CLocalHistory(this.id));
   }
 
   /**
@@ -224,26 +216,42 @@ export class ConversationStore implements Talk {
    * had already taken: that one has reached the others.
    */
   async delete(): Promise<'gone' | 'tooLate' | 'failed'> {
-    const leaving = this.shown.entries.flatMap(({ key, sending }) => (sending === 'underWay' ? key : []));
+    await this.recalled;
+    const unsent = this.shown.entries.filter(({ sending }) => sending);
     this.outbox.holdBack(true);
-    if (!(await this.chat.deleteConversation(this.id))) return 'failed';
-    const hasLeft = this.shown.entries.some(({ key, sending }) => !sending && leaving.includes(key));
+    // The service answers in turn: this tells what had arrived before all of it goes.
+    const arrived = unsent.length > 0 ? this.readPage(undefined, LOOKED_THROUGH) : undefined;
+    const isDone = await this.empty(() => this.chat.deleteConversation(this.id));
+    const { messages = [] } = (await arrived) ?? {};
+    const late = messages.filter(({ id }) => unsent.some((entry) => entry.id === id));
+    if (!isDone) {
+      late.forEach((message) => this.receive(message));
+      return 'failed';
+    }
     this.draft = NOTHING;
-    this.clear();
-    return hasLeft ? 'tooLate' : 'gone';
+    this.tell();
+    return late.length > 0 ? 'tooLate' : 'gone';
+  }
+
+  /** What comes before the service has done it stays. */
+  private async empty(ask: () => Promise<boolean>): Promise<boolean> {
+    const { entries } = this.shown;
+    const isDone = await ask();
+    if (isDone) this.clear(entries);
+    return isDone;
   }
 
   /** After the history was cleared. What is under way will still arrive. */
-  clear(): void {
+  clear(former = this.shown.entries): void {
     this.openings += 1;
     this.isCleared = true;
-    this.deleted.clear();
-    const entries = this.shown.entries.filter(({ sending }) => sending === 'underWay');
+    const isFormer = ({ key }: Entry) => former.some((entry) => entry.key === key);
+    const entries = this.shown.entries.filter((entry) => entry.sending === 'underWay' || !isFormer(entry));
     this.show({ phase: 'ready', entries, more: false, older: 'resting' });
   }
 
   receive(message: IMessage): void {
-    if (this.deleted.has(message.id)) return;
+    if (this.chat.isDeleted(message.id)) return;
     this.show({ entries: withMessage(this.shown.entries, message) });
     const { type, isMe, voiceDuration = 0 } = message;
     if (type === 'voice' && !isMe && voiceDuration <= 1 && !this.isGroup) void this.learnLength(message.id);
@@ -267,16 +275,14 @@ export class ConversationStore implements Talk {
 
   /** The service took it, and reports later that it did not arrive. */
   markFailed(id: string): void {
-    if (this.shown.entries.some((entry) => entry.id === id)) this.change(id, { sending: 'failed', isCreated: false });
+    if (this.shown.entries.some((entry) => entry.id === id))
+      this.change(id, { sending: 'failed', failCode: UNDELIVERED });
   }
 
   readPage = (cursor?: string, count = PAGE): Promise<HistoryPage> =>
     this.isGroup
       ? this.chat.getGroupHistoryPage(this.partner, count)
       : this.chat.getC2CHistoryPage(this.partner, count, cursor);
-
-  /** Oldest first, without what was deleted here. */
-  private kept = (page: IMessage[]) => page.filter(({ id }) => !this.deleted.has(id)).toReversed();
 
   private held = (key: string) => this.shown.entries.find((entry) => entry.key === key);
 

@@ -1,8 +1,7 @@
 import { mayLeave } from '../../../api/core/shownPerson';
-import { CODE, isOfTheLine } from '../../../platform/chat/socket/protocol';
+import { isOfTheLine } from '../../../platform/chat/socket/protocol';
 import { randomText } from '../../../platform/crypto/randomText';
 import { turns } from '../../settle/turns';
-import type { HistoryPage } from '../history';
 import type { IMessage } from '../IMessage';
 import type { IMService } from '../IMService';
 import type { SendOutcome } from '../sending';
@@ -10,10 +9,8 @@ import { contentOf, UploadFailed } from './contentOf';
 import { quoteOf, withNext, type Entry } from './entries';
 
 /** The receiver has put the sender on the blacklist. */
-const BLOCKED = 20007;
-const NOT_FRIENDS = 20009;
-/** So far back a message is looked for that an earlier run may have sent. */
-const LOOKED_THROUGH = 100;
+export const BLOCKED = 20007;
+export const NOT_FRIENDS = 20009;
 
 /** Why something did not go out, and what the platform said to it. */
 export interface SendFailure {
@@ -37,12 +34,9 @@ export interface Talk {
   readonly takesImages: boolean;
   /** Another user has come: nothing more goes out in their name. */
   readonly isOver: boolean;
-  /** For a partner whom the platform itself brings: makes them a friend when the chat says that they are none. */
-  introduce?: () => Promise<boolean>;
   getEntries: () => Entry[];
   setEntries: (entries: Entry[]) => void;
   receive: (message: IMessage) => void;
-  readPage: (cursor: undefined, count: number) => Promise<HistoryPage>;
 }
 
 /**
@@ -122,39 +116,28 @@ export class Outbox {
     const { code, words } = outcome;
     if (isOfTheLine(code)) return this.wait('failed');
     if (code === BLOCKED) return this.refuse(key, 'blocked', code);
-    if (code === NOT_FRIENDS && !this.talk.introduce) return this.refuse(key, 'stranger', code);
+    if (code === NOT_FRIENDS) return this.refuse(key, 'stranger', code);
     return this.fail(key, { reason: 'failed', message: words }, code);
   }
 
   private async attempt(key: string): Promise<SendOutcome & Problem> {
-    const made = await this.create(key);
-    const { id } = made;
-    if (!id) return made;
+    const problem = await this.create(key);
+    const { id, made } = this.held(key) ?? {};
+    if (!id || !made) return problem;
     const quoted = this.quoted(key);
     const isWanted = () => this.isWanted(key) && !this.talk.isOver;
-    const send = async (): Promise<SendOutcome> =>
-      isWanted() ? this.chat.sendCreatedMessage(id, this.talk.id, quoted, isWanted) : {};
-    const outcome = await send();
-    const isStranger = 'code' in outcome && outcome.code === NOT_FRIENDS;
-    return isStranger && (await this.talk.introduce?.()) ? send() : outcome;
+    return isWanted() ? this.chat.sendCreatedMessage({ id, made }, this.talk.id, quoted, isWanted) : {};
   }
 
-  /** Gives the message the id under which it is sent, however often that takes. */
-  private async create(key: string): Promise<{ id?: string } & Problem> {
+  /** Gives the message the id under which it is sent, however often that takes, also in later runs: it arrives once. */
+  private async create(key: string): Promise<Problem> {
     const entry = this.held(key);
-    if (!entry || entry.isCreated) return { id: entry?.id };
-    if (entry.id !== key) {
-      // An earlier run may have sent it.
-      const { messages, failed } = await this.talk.readPage(undefined, LOOKED_THROUGH);
-      const arrived = messages.find(({ id }) => id === entry.id);
-      if (arrived) this.talk.receive(arrived);
-      if (arrived || failed) return { code: CODE.NO_ANSWER };
-    }
+    if (!entry || entry.made) return {};
     try {
       const content = await contentOf(entry, this.talk.takesImages, (progress) => this.change(key, { progress }));
-      const made = await this.chat.createMessage(content);
-      if (made.id) this.change(key, { id: made.id, isCreated: true, progress: undefined });
-      return made;
+      const { id: made, code } = await this.chat.createMessage(content);
+      if (made) this.change(key, { id: entry.id === key ? made : entry.id, made, progress: undefined });
+      return { code };
     } catch (error) {
       return error instanceof UploadFailed ? { code: error.code, words: error.message } : {};
     }

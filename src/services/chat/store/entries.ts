@@ -16,8 +16,8 @@ export interface Entry extends IMessage, Partial<Pick<IGroupMessage, 'senderName
   progress?: number;
   /** Its file is a copy of an earlier run, which goes once it has been sent. */
   hasKeptFile?: boolean;
-  /** It can be sent under its id. */
-  isCreated?: boolean;
+  /** What the chat service knows its content by in this run, which it gets when it is first sent. */
+  made?: string;
   /** In place of a message that was refused. */
   notice?: 'stranger' | 'blocked';
 }

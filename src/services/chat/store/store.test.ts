@@ -44,6 +44,14 @@ const until = (store: ConversationStore, isSo: () => boolean) =>
     look();
   });
 
+/** Nobody hears what becomes of the next message. */
+const UNHEARD = {
+  method: 'CHAT',
+  path: '/chat/sendMessage',
+  body: { code: 6012, desc: 'request timeout' },
+  times: 1,
+};
+
 const words = (store: ConversationStore) => store.getShown().entries.map(({ content }) => content);
 
 function write(store: ConversationStore, content: string) {
@@ -217,8 +225,7 @@ test('what did not go out is there after a restart, and arrives once when somebo
   const store = phone.stores.of('c2c_person-xu');
   await store.open();
   // The service takes the first, but nobody hears of it.
-  const lost = { method: 'CHAT', path: '/chat/sendMessage', body: { code: 6012, desc: 'request timeout' } };
-  sandbox.platform.faked.add({ ...lost, times: 1 });
+  sandbox.platform.faked.add(UNHEARD);
   await Promise.all([write(store, '到了吗'), write(store, '我在北门')]);
   const { id } = store.getShown().entries.at(-2)!;
   await phone.chat.logout();
@@ -237,10 +244,50 @@ test('what did not go out is there after a restart, and arrives once when somebo
   ]);
 });
 
+test('what an earlier run has sent arrives once, though its writer has emptied the conversation since', async () => {
+  const chat = sandbox.platform.of(Chat);
+  const [before] = chat.history('person-he', 'c2c_person-lin', 1);
+  const phone = await enter('person-lin');
+  sandbox.platform.faked.add(UNHEARD);
+  await write(phone.stores.of('c2c_person-he'), '到了吗');
+  const { id } = phone.stores.of('c2c_person-he').getShown().entries[0]!;
+  await phone.chat.logout();
+  chat.send('person-lin', { msgID: id, userID: 'person-he', ...text('到了吗') });
+
+  const { stores, chat: service } = await enter('person-lin');
+  await service.clearC2CLocalHistory('c2c_person-he');
+  const store = stores.of('c2c_person-he');
+  await until(store, () => words(store).length === 1);
+  expect(await store.resend(store.getShown().entries[0]!.key)).toBeUndefined();
+  expect(store.getShown().entries.map((entry) => [entry.id, entry.sending])).toEqual([[id, undefined]]);
+  const [last, lastButOne] = chat.history('person-he', 'c2c_person-lin', 2);
+  expect([last!.msgID, lastButOne?.msgID]).toEqual([id, before?.msgID]);
+});
+
+test('what stands there as unsent and has arrived is there again when it is deleted, and told with its conversation', async () => {
+  const chat = sandbox.platform.of(Chat);
+  const store = (await enter('person-lin')).stores.of('c2c_person-he');
+  await store.open();
+  const writeInVain = async (content: string) => {
+    sandbox.platform.faked.add(UNHEARD);
+    await write(store, content);
+    return store.getShown().entries.at(-1)!;
+  };
+  const first = await writeInVain('到了吗');
+  store.remove(first);
+  chat.send('person-lin', { msgID: first.id, userID: 'person-he', ...text('到了吗') });
+  await until(store, () => words(store).at(-1) === '到了吗');
+
+  const second = await writeInVain('我在北门');
+  const deleted = store.delete();
+  chat.send('person-lin', { msgID: second.id, userID: 'person-he', ...text('我在北门') });
+  expect(await deleted).toBe('tooLate');
+  expect(words(store)).toEqual([]);
+});
+
 test('a deleted conversation takes along what an earlier run has left in it', async () => {
   const phone = await enter('person-lin');
-  const lost = { method: 'CHAT', path: '/chat/sendMessage', body: { code: 6012, desc: 'request timeout' } };
-  sandbox.platform.faked.add({ ...lost, times: 1 });
+  sandbox.platform.faked.add(UNHEARD);
   await write(phone.stores.of('c2c_person-xu'), '到了吗');
   await phone.chat.logout();
 

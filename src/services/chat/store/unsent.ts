@@ -5,6 +5,7 @@ import { keepList, takeOverList } from '../../keptList';
 import type { Draft } from './ConversationStore';
 import type { Entry } from './entries';
 import { forgetFileOf, keepFileOf, withFile } from './unsentFiles';
+import { unsentKey } from './unsentKey';
 
 export interface Kept {
   conversationID: string;
@@ -21,7 +22,7 @@ export class Unsent {
   readonly ready: Promise<void>;
 
   constructor(private readonly person: string) {
-    this.key = `@chat_unsent:${person}`;
+    this.key = unsentKey(person);
     this.ready = this.recall();
   }
 
@@ -71,7 +72,7 @@ export const asLeftBehind = (entry: Entry): Entry => ({
   ...entry,
   sending: 'failed',
   waits: entry.failCode === undefined ? 'word' : undefined,
-  isCreated: undefined,
+  made: undefined,
   progress: undefined,
 });
 
