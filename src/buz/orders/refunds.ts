@@ -19,7 +19,6 @@ export const useRefunds = create<Refunds>(() => ({ running: [], done: [] }));
 
 const REFUND = {
   kind: 'refund',
-  where: '线下订单',
   trace: async ({ of }: { of: string }): Promise<ApiResult<boolean>> => {
     const { data, ...answer } = await apiService.getMyShopOfflineOrders({ orderKeyword: of });
     if (!answer.success) return answer;
@@ -40,6 +39,7 @@ export async function refundOrder(orderNumber: string, reason: string): Promise<
       of: orderNumber,
       // Money that is back is back, whatever for.
       along: reason,
+      where: '线下订单',
       costly: true,
       send: ({ of, along }) => apiService.runBuzOfflineOrderRefund(of, along),
       failed: '退款执行失败',

@@ -38,7 +38,7 @@ export function Feedback() {
   };
 
   return (
-    <Screen ground="card" header={<ScreenHeader clear title="意见反馈" />}>
+    <Screen form ground="card" header={<ScreenHeader clear title="意见反馈" />}>
       <View style={styles.part}>
         <FieldLabel label="反馈类型" />
         <View accessibilityRole="radiogroup" aria-label="反馈类型" style={styles.types}>

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { ScrollView, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { AppText } from '../../components/base/AppText';
@@ -16,6 +16,7 @@ import { Money } from '../../components/figures/Money';
 import { Icon } from '../../components/icons/Icon';
 import { IconCell } from '../../components/lists/IconCell';
 import { LightStatusBar } from '../../components/page/LightStatusBar';
+import { PageScroll } from '../../components/page/PageScroll';
 import { colors, gradients, radius, space } from '../../components/tokens';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import { SideScroll } from './SideScroll';
@@ -59,7 +60,7 @@ export function TakeoutPage() {
         <SearchField value={search} onChangeText={setSearch} placeholder="奶茶饮料" />
         <TextLink label="搜索" />
       </View>
-      <ScrollView
+      <PageScroll
         keyboardShouldPersistTaps="handled"
         showsVerticalScrollIndicator={false}
         contentContainerStyle={{ paddingBottom: bottom }}
@@ -133,7 +134,7 @@ export function TakeoutPage() {
             <TakeoutShopCard key={shop.id} shop={shop} onOpen={() => openShop(shop)} />
           ))}
         </View>
-      </ScrollView>
+      </PageScroll>
     </View>
   );
 }

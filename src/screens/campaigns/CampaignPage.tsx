@@ -1,9 +1,10 @@
 import { useRef, useState } from 'react';
-import { ScrollView, StyleSheet, View } from 'react-native';
+import { StyleSheet, View, type ScrollView } from 'react-native';
 
 import { Pill } from '../../components/controls/Badge';
 import { IconButton } from '../../components/controls/IconButton';
 import { DrProductImageCarousel } from '../../components/figures/DrProductImageCarousel';
+import { PageScroll } from '../../components/page/PageScroll';
 import { Bone, Pale } from '../../components/page/Pale';
 import { PullToRefresh } from '../../components/page/PullToRefresh';
 import { Screen } from '../../components/page/Screen';
@@ -67,7 +68,7 @@ export function CampaignPage(props: Props) {
       }
       footer={footer}
     >
-      <ScrollView
+      <PageScroll
         ref={page}
         refreshControl={reload && <PullToRefresh refreshing={refreshing} onRefresh={() => void run(reload)} />}
         scrollEventThrottle={16}
@@ -91,7 +92,7 @@ export function CampaignPage(props: Props) {
           {edge && <View style={styles.edge}>{edge}</View>}
           {children}
         </View>
-      </ScrollView>
+      </PageScroll>
       <ScrollToTopFab
         visible={isFar}
         bottom={space.l}

@@ -1,7 +1,7 @@
 import { ask, tellAndWait } from '../../platform/alerts/ask';
 import type { Deed } from './deed';
 
-interface Earlier extends Pick<Deed<unknown>, 'called'> {
+export interface Earlier extends Pick<Deed<unknown>, 'called'> {
   /** It went through; otherwise nobody knows yet. */
   isDone: boolean;
 }
@@ -32,10 +32,13 @@ export function isStillWanted(
   return ask(title, text, { yes: '继续提交', no: '暂不提交', doubtful: isAdded(deed) });
 }
 
-/** The same for people who have only come back, and may not be able to ask for another one. */
-export const tellHowItStands = ({ called, isDone, where }: Earlier & Pick<Deed<unknown>, 'where'>): Promise<void> => {
-  const which = called ? `${called}，` : '';
-  return isDone
-    ? tellAndWait('上一次提交已经成功', `${which}可到「${where}」查看。`)
-    : tellAndWait('上一次提交还没有结果', `${which}可能已经提交成功。请先到「${where}」查看，以免重复提交。`);
+/** The same for people who have only come back, and may not be able to ask for another one. `look` leads to where it is. */
+export const tellHowItStands = ({ called, isDone }: Earlier, where: string, look: () => void): Promise<void> => {
+  const [title, words] = isDone
+    ? ['上一次提交已经成功', `可到「${where}」查看。`]
+    : ['上一次提交还没有结果', `可能已经提交成功。请先到「${where}」查看，以免重复提交。`];
+  return tellAndWait(title, [called, words].filter(Boolean).join('，'), [
+    { text: '去查看', onPress: look },
+    { text: '知道了', style: 'cancel' },
+  ]);
 };

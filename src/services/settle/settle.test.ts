@@ -1,7 +1,7 @@
 import { apiService } from '../../api/ApiService';
 import { NO_ANSWER_MESSAGE, type ApiResult } from '../../api/core/ApiResult';
 import { ownStep } from '../../api/core/shownPerson';
-import { ask, tellAndWait } from '../../platform/alerts/ask';
+import { ask } from '../../platform/alerts/ask';
 import { SESSION_ENDED } from '../../platform/alerts/sessionEnded';
 import { storage } from '../../platform/storage/storage';
 import { changeUser, login } from '../session/session';
@@ -9,7 +9,7 @@ import { watchForStrangers } from '../session/watchSession';
 import type { Deed, Settled, Tell } from './deed';
 import { settle, tellEarlier } from './settle';
 
-jest.mock('../../platform/alerts/ask', () => ({ ask: jest.fn(), tellAndWait: jest.fn() }));
+jest.mock('../../platform/alerts/ask', () => ({ ask: jest.fn() }));
 
 /**
  * What happens to the next withdrawal on its way: the line drops it, its answer, or everything from then on. Or only the
@@ -326,7 +326,7 @@ test('what says by itself whether it is done needs no trace from before', async 
   expect(await settled).toEqual({ outcome: 'done' });
 });
 
-const kind = { kind: 'withdraw', where: '提现记录', trace: trace as Deed<unknown>['trace'] };
+const kind = { kind: 'withdraw', trace: trace as Deed<unknown>['trace'] };
 
 test('what went through unseen can be told at the next start, once', async () => {
   const tell = jest.fn(async () => {});
@@ -343,12 +343,13 @@ test('what may have gone through is told as that, once nobody can be at it any m
   lineDead = true;
   await withdraw({ fault: 'line dead afterwards' });
   lineDead = false;
-  await tellEarlier(kind);
-  expect(tellAndWait).not.toHaveBeenCalled();
+  const tell = jest.fn(async () => {});
+  await tellEarlier(kind, tell);
+  expect(tell).not.toHaveBeenCalled();
   jest.advanceTimersByTime(2 * 60_000);
-  await tellEarlier(kind);
-  await tellEarlier(kind);
-  expect(jest.mocked(tellAndWait).mock.calls.map(([title]) => title)).toEqual(['上一次提交还没有结果']);
+  await tellEarlier(kind, tell);
+  await tellEarlier(kind, tell);
+  expect(tell.mock.calls).toEqual([[undefined, { isDone: false }]]);
 });
 
 test('a rejected session has done nothing, whatever the platform denies to show from then on', async () => {

@@ -4,7 +4,7 @@ import { clearWay, placeOf, type Way } from './clearWay';
 import type { Deed, Tell } from './deed';
 import { digestOf } from './digestOf';
 import { refused, unknown, type End } from './end';
-import { isAdded, tellHowItStands } from './isStillWanted';
+import { isAdded, type Earlier } from './isStillWanted';
 import { look, openDeeds, standingOf, unsettled, type Open, type Standing } from './standing';
 import { mayStillCome } from './unsettled';
 import { within } from './within';
@@ -38,8 +38,8 @@ export async function settle<T, Of, Content, Along, Clue, Told>(
  * have been there before, people see for themselves.
  */
 export async function tellEarlier<Of, Clue>(
-  { kind, where, trace }: Pick<Deed<unknown, Of, unknown, unknown, Clue>, 'kind' | 'where' | 'trace'>,
-  tell?: (of: Of) => Promise<void>,
+  { kind, trace }: Pick<Deed<unknown, Of, unknown, unknown, Clue>, 'kind' | 'trace'>,
+  tell: (of: Of, earlier: Earlier) => Promise<void>,
 ): Promise<void> {
   for (const open of await openDeeds()) {
     const { thing } = open;
@@ -52,7 +52,7 @@ export async function tellEarlier<Of, Clue>(
     // Whoever sends it again hears of it there.
     if (!isOver || underWay.has(place)) continue;
     underWay.add(place);
-    await (tell && isDone ? tell(thing.of as Of) : tellHowItStands({ called: thing.called, where, isDone }));
+    await tell(thing.of as Of, { called: thing.called, isDone });
     await unsettled.forget(open);
     underWay.delete(place);
   }

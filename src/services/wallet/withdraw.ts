@@ -2,14 +2,19 @@ import type { WithdrawApplication, WithdrawRole } from '../../api/account/withdr
 import { apiService } from '../../api/ApiService';
 import { readNumber, readRows } from '../../api/core/fields';
 import { roundToCents } from '../formats/money';
+import { openRoute } from '../navigation/openRoute';
 import { refreshConsumerAccount } from '../session/consumerAccount';
 import type { Deed, Tell } from '../settle/deed';
+import { tellHowItStands } from '../settle/isStillWanted';
 import { settle, tellEarlier } from '../settle/settle';
 
 const WITHDRAWAL = { kind: 'withdraw', where: '提现记录', trace: findNewest };
 
 /** Whoever heard nothing may have nothing left to withdraw, and learn of it there. */
-export const tellEarlierWithdrawals = () => tellEarlier(WITHDRAWAL);
+export const tellEarlierWithdrawals = () =>
+  tellEarlier(WITHDRAWAL, (role, earlier) =>
+    tellHowItStands(earlier, WITHDRAWAL.where, () => openRoute('UnifiedWithdrawRecords', { role })),
+  );
 
 /** Sends one application. When no answer tells what came of it, the records do. */
 export const withdraw = <Told>(

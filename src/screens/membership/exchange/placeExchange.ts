@@ -1,7 +1,9 @@
 import { apiService } from '../../../api/ApiService';
 import { readNumber, readRows, readText } from '../../../api/core/fields';
+import { openRoute } from '../../../services/navigation/openRoute';
 import { refreshConsumerAccount } from '../../../services/session/consumerAccount';
 import type { Settled } from '../../../services/settle/deed';
+import { tellHowItStands } from '../../../services/settle/isStillWanted';
 import { settle, tellEarlier } from '../../../services/settle/settle';
 import { answerWithin } from '../../../services/settle/within';
 import { store } from '../../../store/store';
@@ -35,7 +37,10 @@ const EXCHANGE = {
 };
 
 /** Whoever heard nothing may have too few diamonds left to ask for another one, and learn of it there. */
-export const tellEarlierExchanges = () => tellEarlier(EXCHANGE);
+export const tellEarlierExchanges = () =>
+  tellEarlier(EXCHANGE, (_good, earlier) =>
+    tellHowItStands(earlier, ORDERS_TITLE, () => openRoute('MemberOrderRecords')),
+  );
 
 /** Exchanges diamonds for a good, once. Its newest order tells whether that was done when no answer does. */
 export const placeExchange = (
