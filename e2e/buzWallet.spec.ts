@@ -68,10 +68,10 @@ test('an account whose answer is lost is added once; the default, taken away, na
   await expect(page.getByRole('button', { name: '删除，黔中银行' })).toBeVisible();
   const chen = sandbox.platform.people.withPhone(CHEN)!;
   expect(sandbox.platform.of(ShopAccounts).of(chen)).toHaveLength(3);
-  await page.getByRole('button', { name: '删除，山城银行' }).click();
+  await page.getByRole('button', { name: '删除，农业银行' }).click();
   await page.getByRole('button', { name: '确定' }).click();
-  await expect(page.getByRole('button', { name: '删除，山城银行' })).toHaveCount(0);
-  await expect(page.getByRole('button', { name: '设为默认，云岭商业银行' })).toHaveCount(0);
+  await expect(page.getByRole('button', { name: '删除，农业银行' })).toHaveCount(0);
+  await expect(page.getByRole('button', { name: '设为默认，建设银行' })).toHaveCount(0);
   await expect(page.getByRole('button', { name: '设为默认，黔中银行' })).toBeVisible();
 });
 
@@ -79,7 +79,7 @@ test('an account that was taken away elsewhere gets no money, and is not offered
   await openScreen(page, 'Buz', { screen: 'BuzUnifiedWithdraw', params: { role: 'merchant', stack: 'buz' } });
   await page.getByLabel('提现金额').fill('100');
   await page.getByRole('button', { name: '提交申请' }).click();
-  await expect(page.getByText('提现到山城银行 尾号 6021')).toBeVisible();
+  await expect(page.getByText('提现到农业银行 尾号 6021')).toBeVisible();
   const chen = sandbox.platform.people.withPhone(CHEN)!;
   const accounts = sandbox.platform.of(ShopAccounts);
   accounts.remove(chen, accounts.of(chen)[0]!);
@@ -87,7 +87,7 @@ test('an account that was taken away elsewhere gets no money, and is not offered
   await expect(page.getByText('银行卡不存在，请重新选择')).toBeVisible();
   await page.getByRole('button', { name: '关闭' }).last().click();
   await expect(page.getByRole('radio')).toHaveCount(1);
-  await expect(page.getByRole('radio', { name: /云岭商业银行/ })).toBeChecked();
+  await expect(page.getByRole('radio', { name: /建设银行/ })).toBeChecked();
 });
 
 test.describe('the settlement card', () => {

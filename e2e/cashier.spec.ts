@@ -69,7 +69,7 @@ test.describe('when the answer to a payment is lost', () => {
     await page.unroute(ORDERS);
     // The first payment may be found by itself before the press.
     await alipay.click({ timeout: 3000 }).catch(() => {});
-    await expect(title(page, '支付成功')).toBeVisible();
+    await closeAlert(page, '上一笔付款已成功');
     expect(ordersOf(sandbox)).toHaveLength(1);
   });
 
@@ -82,6 +82,7 @@ test.describe('when the answer to a payment is lost', () => {
     await page.getByRole('button', { name: '支付宝支付 ¥38.50' }).click();
     await closeAlert(page, '上一笔付款结果未知', '暂不付款');
     await page.getByRole('button', { name: '使用消费券付款 ¥38.50' }).click();
+    await closeAlert(page, '上一笔付款结果未知', '同一笔，继续付款');
     await confirmWithPassword(page);
     await expect(title(page, '支付成功')).toBeVisible();
     expect(ordersOf(sandbox)).toHaveLength(1);
@@ -169,7 +170,21 @@ test.describe('when the answer to a payment is lost', () => {
     await reopenCashier(page);
     await lookedUp;
     await page.getByLabel('付款金额（元）').fill('20');
-    await pay();
+    await page.getByRole('button', { name: '使用消费券付款 ¥20.00' }).click();
+    await closeAlert(page, '上一笔付款结果未知', '同一笔，继续付款');
+    await confirmWithPassword(page);
+    await expect(title(page, '支付成功')).toBeVisible();
+    expect(ordersOf(sandbox)).toHaveLength(2);
+  });
+
+  test('a second coffee of the same price is paid for, though nobody knows of the first', async ({ page, sandbox }) => {
+    await openCashier(page, '38.5');
+    await payAndHearNothing(page);
+    await page.getByLabel('付款金额（元）').fill('');
+    await page.getByLabel('付款金额（元）').fill('38.5');
+    await page.getByRole('button', { name: '使用消费券付款 ¥38.50' }).click();
+    await closeAlert(page, '上一笔付款结果未知', '再付一笔');
+    await confirmWithPassword(page);
     await expect(title(page, '支付成功')).toBeVisible();
     expect(ordersOf(sandbox)).toHaveLength(2);
   });
@@ -281,6 +296,22 @@ test.describe('a payment whose page was left before anybody knew how it ended', 
     await page.unroute(STATUS);
     await expect(title(page, '支付成功')).toBeVisible();
     expect(ordersOf(sandbox)).toHaveLength(1);
+  });
+
+  test('leaves what is typed for the next one, and is told above it', async ({ page, sandbox }) => {
+    await page.goBack();
+    await closeAlert(page, '这笔付款还没有结果', '已经付款');
+    await page.getByLabel('付款金额（元）').fill('30');
+    await page.unroute(STATUS);
+    await expect(page.getByRole('alert', { name: '上一笔付款已成功' })).toContainText('¥25.00');
+    await closeAlert(page, '上一笔付款已成功');
+    await page.getByRole('button', { name: '支付宝支付 ¥30.00' }).click();
+    await alipay(page).getByRole('button', { name: '确认付款' }).click();
+    await expect(title(page, '支付成功')).toBeVisible();
+    expect(ordersOf(sandbox).map(({ amount, state }) => [amount, state])).toEqual([
+      [25, 'paid'],
+      [30, 'paid'],
+    ]);
   });
 
   test('is told before the next one at this shop', async ({ page }) => {
@@ -414,7 +445,7 @@ test.describe('coupons that an unpaid payment in Alipay keeps', () => {
       await page.clock.setFixedTime(Date.now() + 2 * 86_400_000);
       await openScreen(page, route, params);
       await page.getByRole('button', { name: '取消支付' }).click();
-      await expect(page.getByRole('alert', { name: '上一笔支付尚未完成' })).not.toContainText('刚才向');
+      await expect(page.getByRole('alert', { name: '上一笔支付尚未完成' })).toContainText(/\d\d\/\d\d \d\d:\d\d 向「/);
       await closeAlert(page, '上一笔支付尚未完成', '取消支付');
       await expect(page.getByText(/268[.]50|^269$/).first()).toBeVisible();
       await expect(page.getByRole('button', { name: '取消支付' })).toHaveCount(0);
@@ -455,7 +486,7 @@ test('what another window has read of among the orders is not paid a second time
     .getByRole('button', { name: '微信支付 ¥38.50' })
     .click({ timeout: 3000 })
     .catch(() => {});
-  await expect(title(page, '支付成功')).toBeVisible();
+  await expect(title(page, '支付成功').or(page.getByRole('alert', { name: '上一笔付款已成功' }))).toBeVisible();
   expect(ordersOf(sandbox)).toHaveLength(1);
 });
 
@@ -527,7 +558,7 @@ test.describe('in WeChat', () => {
     await page.clock.setFixedTime(Date.now() + 86_400_000);
     await wechat(page).getByRole('button', { name: '支付后直接切回 Lumora' }).click();
     const reminder = page.getByRole('alert', { name: '上一笔付款已成功' });
-    await expect(reminder).toContainText(/\d{4}-\d\d-\d\d .*已向「慢时光咖啡」支付 ¥25.00/);
+    await expect(reminder).toContainText(/\d\d\/\d\d \d\d:\d\d 已向「慢时光咖啡」支付 ¥25.00/);
     await closeAlert(page, '上一笔付款已成功');
     await page.getByRole('button', { name: '使用消费券付款 ¥25.00' }).click();
     await confirmWithPassword(page);

@@ -76,6 +76,28 @@ test.describe('an exchange', () => {
     expect(exchangesOf(sandbox, COFFEE)).toHaveLength(2);
   });
 
+  test('that went through unheard is told to whoever comes back with too few diamonds for another', async ({
+    page,
+    sandbox,
+  }) => {
+    sandbox.platform.people.withPhone(LIN)!.account.diamond_balance = 400;
+    await openScreen(page, 'DiamondExchange', { productUuid: COFFEE });
+    await button(page, '立即兑换').click();
+    // The app is closed before the answer comes.
+    const isSent = new Promise<void>((resolve) => {
+      void page.route('**/user/member/order', (route) => route.fetch().then(() => resolve()), { times: 1 });
+    });
+    await confirm(page).click();
+    await isSent;
+    await page.goto('/');
+    await openScreen(page, 'DiamondExchange', { productUuid: COFFEE });
+    const earlier = alert(page, '上一次提交已经成功');
+    await expect(earlier).toContainText('兑换"慢时光手冲咖啡券"，可到「我的兑换记录」查看。');
+    await earlier.getByRole('button', { name: '去查看' }).click();
+    await expect(page.getByRole('heading', { name: '我的兑换记录' })).toBeVisible();
+    expect(exchangesOf(sandbox, COFFEE)).toHaveLength(1);
+  });
+
   test('goes to the address that was picked, and its order tells so', async ({ page, sandbox }) => {
     const { addresses } = sandbox.platform.people.withPhone(LIN)!;
     const other = addresses!.find(({ is_default }) => !is_default)!;

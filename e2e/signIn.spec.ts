@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 
 import { SmsCodes } from '../sandbox/signIn/SmsCodes';
 import type { Sandbox } from '../sandbox/startSandbox';
-import { AGREED, expect, openScreen, storeSession, test } from './lumora';
+import { AGREED, expect, openScreen, test } from './lumora';
 
 test.use({ stored: AGREED });
 
@@ -162,19 +162,28 @@ test.describe('after the server has ended a session', () => {
 test.describe('signed in', () => {
   test.use({ signedInAs: LIN });
 
-  test('a session that another window is about to renew ends in neither', async ({ page, sandbox }) => {
-    const { people } = sandbox.platform;
-    const beside = await page.context().newPage();
-    await beside.goto('/icon.svg');
+  test('a session that another window renews slowly ends in neither', async ({ page, sandbox }) => {
+    const { people, faked } = sandbox.platform;
     await openScreen(page, 'Settings');
     const setting = page.getByRole('switch', { name: '允许通过手机号添加好友' });
     await expect(setting).toBeChecked();
 
-    people.endSessions(people.withPhone(LIN)!);
+    const lin = people.withPhone(LIN)!;
+    let answer = () => {};
+    const after = new Promise<void>((resolve) => (answer = resolve));
+    const renewed = { success: true, data: {}, token: people.signIn(lin) };
+    faked.add({ path: '/user/notification/settings', after, body: renewed, times: 1 });
+    const beside = await page.context().newPage();
+    await openScreen(beside, 'Settings');
+    await expect(beside.getByRole('switch', { name: '允许通过手机号添加好友' })).toBeChecked();
+
+    people.endSession((await page.evaluate(() => localStorage.getItem('@life:token')))!);
     const refused = page.waitForResponse((response) => response.status() === 401);
     await setting.click();
     await refused;
-    await storeSession(beside, sandbox, LIN);
+    // Longer than a window takes to hear of what another one has stored.
+    await page.waitForTimeout(2000);
+    answer();
     await expect(setting).not.toBeChecked();
     await expect(page.getByRole('link', { name: '使用账号密码登录' })).toHaveCount(0);
   });

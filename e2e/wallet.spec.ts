@@ -81,11 +81,11 @@ test.describe('a withdrawal', () => {
     await unknown.getByRole('button', { name: '知道了' }).click();
 
     await page.unroute(records);
-    await page.getByRole('radio', { name: '云岭商业银行 尾号 8837' }).click();
+    await page.getByRole('radio', { name: '建设银行 尾号 8837' }).click();
     await submit(page).click();
     await typePassword(page);
     const earlier = page.getByRole('alert', { name: '上一次提交的内容已经成功' });
-    await expect(earlier).toContainText('¥30.00 到山城银行 尾号 6021');
+    await expect(earlier).toContainText('¥30.00 到农业银行 尾号 6021');
     await earlier.getByRole('button', { name: '暂不提交' }).click();
     await expect(page.getByRole('textbox', { name: '支付密码' })).toBeHidden();
     expect(applied(sandbox, 30)).toHaveLength(1);
@@ -222,10 +222,7 @@ test('a card is bound in the name of its holder, to the bank of its last number'
   await page.getByRole('alert', { name: '添加成功' }).getByRole('button', { name: '确定' }).click();
 
   await expect(title(page, '银行卡')).toBeVisible();
-  // The holder has another card of this bank; the new one comes below it.
-  const show = page.getByRole('button', { name: '显示，山城银行' });
-  await expect(show).toHaveCount(2);
-  await show.last().click();
+  await page.getByRole('button', { name: '显示，山城银行' }).click();
   await page.getByRole('textbox', { name: '支付密码' }).fill('123456');
   await expect(page.getByText('6228 4800 1234 5671 234')).toBeVisible();
 });

@@ -23,7 +23,7 @@ export function demonstration(platform: Platform): void {
     remark: '上月区域活跃商家达标',
   });
 
-  const card = platform.of(AgentAccounts).add(person, '山城银行', '6228480055512346021', {
+  const card = platform.of(AgentAccounts).add(person, '农业银行', '6228490055512346021', {
     accountName: '贵阳云栖商务服务有限公司',
     accountType: 'corporate',
   });

@@ -98,7 +98,7 @@ const product = (id: number, entry: Entry, priceName: 'group_price' | 'target_pr
     id,
     title,
     description,
-    detail_content: `<h2>${title}</h2><p>${description}。凭订单到店核销，或由商家寄到您的地址。</p><p><img src="${pictures[1]}" alt="${title}"></p><ul><li>有效期 30 天，过期自动退款</li><li>每人限用一份</li></ul>`,
+    detail_content: `<p>凭订单到店核销，或由商家寄到您的地址。</p><p><img src="${pictures[1]}" alt="${title}"></p><ul><li>有效期 30 天，过期自动退款</li><li>每人限用一份</li></ul>`,
     cover_image: pictures[0]!,
     cover_images: pictures,
     specs: specs?.map(([name, cost, original_price, stock]): TalentProductSpec => ({

@@ -33,7 +33,7 @@ const FRIENDS: (Partial<UserProfile> & { uuid: string; phone: string })[] = [
 ];
 
 /** People whom she knows by sight. */
-const STRANGERS = [
+const STRANGERS: typeof FRIENDS = [
   { uuid: 'person-zhao', phone: '18685001127', nickname: '赵小北' },
   { uuid: 'person-shen', phone: '13985120637', nickname: '沈知夏' },
   { uuid: 'person-wang', phone: '15086037781', nickname: '王一诺' },
@@ -76,7 +76,7 @@ export function demonstration(platform: Platform): void {
     chat.write(from, { userID: to }, text(content), now - secondsAgo);
 
   for (const profile of [...FRIENDS, ...STRANGERS])
-    people.add({ profile: { ...profile, avatar: portraitOf(profile.nickname!) } });
+    people.add({ profile: { ...profile, avatar: portraitOf(profile.nickname!, profile.gender) } });
   for (const { uuid } of FRIENDS) chat.contacts.befriend(LIN, uuid);
   addRequests(chat);
   for (const [id, nickName] of Object.entries({ ...SYSTEM_ACCOUNTS, ...STAFF }))

@@ -73,6 +73,6 @@ export const diamondProducts = (): DiamondProductDetail[] =>
       uuid: `good-${index + 1}`,
       image_url: pictures[0],
       cover_images: pictures,
-      detail_content: `<h2>${good.name}</h2><p>${good.description}</p><p><img src="${pictures[1]}" alt="${good.name}"></p>`,
+      detail_content: `<p><img src="${pictures[1]}" alt="${good.name}"></p><ul><li>兑换后 30 天内有效</li><li>图片仅供参考，以实物为准</li></ul>`,
     };
   });

@@ -9,7 +9,9 @@ import { counter, interior, storefront } from './rooms';
 import { drawSample } from './samples';
 
 const drawers: Record<string, (name: string) => string | undefined> = {
-  people: drawPerson,
+  people: (name) => drawPerson(name),
+  male: (name) => drawPerson(name, 'male'),
+  female: (name) => drawPerson(name, 'female'),
   storefront,
   interior,
   counter,

@@ -5,8 +5,9 @@ import type { Subject } from './draw';
 /** A dish or a thing; another `seed` gives another picture of it. */
 export const pictureOf = (subject: Subject, seed: string | number = 1) => `/pictures/${subject}/${seed}.svg`;
 
-/** The face of a person, by anything that tells people apart. */
-export const portraitOf = (seed: string) => `/pictures/people/${encodeURIComponent(seed)}.svg`;
+/** The face of a person, by anything that tells people apart, and by their gender where the profile names it. */
+export const portraitOf = (seed: string, gender?: string) =>
+  `/pictures/${gender || 'people'}/${encodeURIComponent(seed)}.svg`;
 
 export const shopPhotoOf = (room: 'storefront' | 'interior' | 'counter', shopName: string) =>
   `/pictures/${room}/${encodeURIComponent(shopName)}.svg`;

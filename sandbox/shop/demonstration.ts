@@ -101,8 +101,8 @@ function addWithdrawals(platform: Platform, shop: Shop): void {
   const accounts = platform.of(ShopAccounts);
   const withdrawals = platform.of(Withdrawals);
   const accountName = '陈建国';
-  const own = accounts.add(person, '山城银行', '6228480098761236021', { accountName, accountType: 'personal' });
-  accounts.add(person, '云岭商业银行', '6217000098765438837', { accountName, accountType: 'corporate' });
+  const own = accounts.add(person, '农业银行', '6228490098761236021', { accountName, accountType: 'personal' });
+  accounts.add(person, '建设银行', '6227000098765438837', { accountName, accountType: 'corporate' });
   const earlier = [
     [800, 19],
     [1200, 8],

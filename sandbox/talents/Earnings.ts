@@ -13,7 +13,7 @@ export interface Earning {
   source?: string;
   description: string;
   at: Date;
-  order?: CounterOrder;
+  order?: Pick<CounterOrder, 'orderNo' | 'shop'>;
   /** Of whom it came. */
   from?: Person;
 }

@@ -1,8 +1,9 @@
-import { daysAgo } from '../core/localTime';
+import { daysAgo, localTime } from '../core/localTime';
 import type { Platform } from '../core/Platform';
-import { CounterOrders } from '../payment/CounterOrders';
+import { cityNamed } from '../location/divisions';
+import { shopsOf } from '../shops/shopList';
 import { demonstration as payments } from '../wallet/demonstration';
-import { Earnings } from './Earnings';
+import { Earnings, type Earning } from './Earnings';
 
 const SURNAMES =
   '王李张刘陈杨赵黄吴周徐孙马朱胡郭何林罗高梁郑谢宋唐许韩冯邓曹彭曾萧田董潘袁蔡蒋余于杜叶程魏苏吕丁任沈姚';
@@ -12,7 +13,6 @@ export function demonstration(platform: Platform): void {
   platform.once(payments);
   const { people } = platform;
   const earnings = platform.of(Earnings);
-  const counterOrders = platform.of(CounterOrders);
   const talent = people.withUuid('person-azhe')!;
   const brought = [...SURNAMES].map((surname, index) =>
     people.add({
@@ -22,18 +22,27 @@ export function demonstration(platform: Platform): void {
     }),
   );
 
+  /** What somebody has paid at a counter. */
+  const paidAt = (name: string, at: Date): Earning['order'] => ({
+    orderNo: `LM${localTime(at).replace(/\D/g, '')}0001`,
+    shop: shopsOf(cityNamed('贵阳')!).find(({ row }) => row.name === name)!,
+  });
+
   // One of each kind, and one that the app doesn't know yet.
-  const kinds: [source: string | undefined, amount: number, description: string, days: number, time: string][] = [
-    ['commission', 4.3, '李** 在慢时光咖啡消费', 1, '18:20:03'],
+  const kinds: [source: string, amount: number, description: string, days: number, time: string, shop?: string][] = [
+    ['commission', 4.3, '李** 在慢时光咖啡消费', 1, '18:20:03', '慢时光咖啡'],
     ['merchant_referrer_bonus', 120, '邀请商家入驻奖励', 2, '10:05:00'],
-    ['consumer_referrer_bonus', 12.5, '好友首次到店消费奖励', 2, '23:40:00'],
-    ['commission', -3.6, '退款扣回', 3, '21:47:02'],
-    ['offline_coupon_referrer_bonus', 1.2, '刘** 在映月小笼包消费', 3, '00:31:00'],
+    ['consumer_referrer_bonus', 12.5, '好友首次到店消费奖励', 2, '23:40:00', '花溪牛肉粉（云栖店）'],
+    ['commission', -3.6, '退款扣回', 3, '21:47:02', '一盏茶饮'],
+    ['offline_coupon_referrer_bonus', 1.2, '刘** 在映月小笼包消费', 3, '00:31:00', '映月小笼包'],
     ['offline_bonus', 0, '活动奖励（已达上限）', 5, '12:00:00'],
     ['festival', 6.66, '冬至红包', 2, '08:00:00'],
   ];
-  for (const [source, amount, description, days, time] of kinds)
-    earnings.add({ talent, source, amount, description, at: daysAgo(days, time), from: brought[days] });
+  for (const [source, amount, description, days, time, shop] of kinds) {
+    const at = daysAgo(days, time);
+    const order = shop ? paidAt(shop, at) : undefined;
+    earnings.add({ talent, source, amount, description, at, order, from: brought[days] });
+  }
 
   earnings.add({
     talent: people.withUuid('person-zhou')!,
@@ -41,18 +50,21 @@ export function demonstration(platform: Platform): void {
     amount: 12.5,
     description: '好友首次到店消费奖励',
     at: daysAgo(1, '12:30:00'),
+    order: paidAt('映月小笼包', daysAgo(1, '12:30:00')),
     from: people.withUuid('person-lin'),
   });
 
   earnings.add({ talent, amount: 1560.4, description: '历史收益结转', at: daysAgo(320) });
-  const paid = counterOrders.known().find(({ person }) => person.profile.uuid === 'person-lin')!;
-  for (const [index, from] of brought.slice(0, 24).entries())
+  for (const [index, from] of brought.slice(0, 24).entries()) {
+    const at = daysAgo(6 + 3 * index, '19:12:00');
     earnings.add({
       talent,
       source: 'commission',
       amount: 2 + ((index * 37) % 90) / 10,
-      description: `${from.profile.nickname?.charAt(0)}** 在${paid.shop.row.name}消费`,
-      at: daysAgo(6 + 3 * index, '19:12:00'),
+      description: `${from.profile.nickname?.charAt(0)}** 在老黔贵酸汤鱼馆消费`,
+      at,
+      order: paidAt('老黔贵酸汤鱼馆', at),
       from,
     });
+  }
 }

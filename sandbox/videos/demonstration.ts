@@ -33,30 +33,44 @@ export function demonstration(platform: Platform): void {
   // He lets everybody in; the others want to be asked.
   chat.contacts.of('person-wang').addOption = 0;
 
-  const post = (author: Person, index: number, isInFeed: boolean, hoursAgo: number) => {
-    const [clip, titles] = CLIPS[index % CLIPS.length]!;
+  const post = (author: Person, index: number, isInFeed: boolean, hoursAgo: number, subject = index) => {
+    const [clip, titles] = CLIPS[subject % CLIPS.length]!;
+    const views = Math.floor(share('views', author.profile.uuid, index) ** 3 * 60_000);
     return films.add({
       author,
-      title: titles[Math.floor(index / CLIPS.length) % titles.length]!,
+      title: titles[Math.floor(subject / CLIPS.length) % titles.length]!,
       videoUrl: `/videos/${clip}.mp4`,
       cover: pictureOf(clip, 'film'),
       seconds: 4,
       status: 1,
       isInFeed,
-      views: Math.floor(share('views', author.profile.uuid, index) ** 3 * 60_000),
-      likes: Math.floor(share('likes', author.profile.uuid, index) ** 3 * 14_000),
+      views,
+      likes: Math.floor(share('likes', author.profile.uuid, index) * 0.2 * views),
       at: new Date(Date.now() - hoursAgo * 3_600_000),
     });
   };
   for (let index = 49; index >= 0; index -= 1) post(azhe, index, index < 14, 2 + 9 * index);
-  for (let index = 29; index >= 0; index -= 1) post(others[index % 3]!, index, true, 5 + 4 * index);
+  for (let index = 29; index >= 0; index -= 1) {
+    const hoursAgo = 5.5 + 4 * index;
+    // Two or three of theirs lie between two of his. Neighbours never show the same dish, here and on each author's page.
+    const subject = Math.floor((hoursAgo - 2) / 9) + 2 + ((3 * index) % 4) + 6 * index;
+    post(others[index % 3]!, index, true, hoursAgo, subject);
+  }
   const [newest, second, third] = films.published();
   Object.assign(newest!, { views: 38_600, likes: 2846 });
   Object.assign(second!, { views: 0, likes: 0 });
-  Object.assign(third!, { likes: 12_400, videoUrl: '/videos/gone.mp4' });
+  Object.assign(third!, { views: 96_500, likes: 12_400, videoUrl: '/videos/gone.mp4' });
 
-  const own = (title: string, days: number, status: 0 | 1 | 2, reason?: string) =>
-    Object.assign(post(lin, days, status === 1, 24 * days), { title, status, reason, at: daysAgo(days, '18:20:00') });
+  const own = (title: string, days: number, status: 0 | 2, reason?: string) =>
+    Object.assign(post(lin, days, false, 24 * days), {
+      title,
+      status,
+      reason,
+      at: daysAgo(days, '18:20:00'),
+      // Nobody else has seen it.
+      views: 0,
+      likes: 0,
+    });
   own('周末咖啡市集，喝了一整天', 9, 2, '画面含有其他平台的水印，请去除后重新提交');
   own('这碗粉比我的脸还大', 7, 2, '文案含有联系方式');
   own('从黔灵山下来，先嗦一碗粉', 1, 0);

@@ -4,16 +4,23 @@ import { cities, cityNamed } from '../location/divisions';
 const PLACES = ['山城', '云岭', '黔中', '锦川', '苗岭', '乌江', '映月', '杉林', '南明河', '高原'];
 const KINDS = ['银行', '商业银行', '农村商业银行股份有限公司', '村镇银行', '合作银行'];
 
-/** Invented ones, a few pages of them. */
-export const banks: LianlianBank[] = KINDS.flatMap((kind, row) =>
-  PLACES.map((place, column) => ({
-    bank_name: place + kind,
-    bank_code: String(3_120_000 + row * 1_090_000 + column * 10_000).padStart(8, '0'),
-  })),
-);
+/** A few pages of invented ones, and some whose colours people know. */
+export const banks: LianlianBank[] = KINDS.flatMap((kind) => PLACES.map((place) => place + kind))
+  .concat('农业银行', '建设银行', '招商银行')
+  .map((bank_name, index) => ({
+    bank_name,
+    bank_code: String(3_120_000 + Math.floor(index / 10) * 1_090_000 + (index % 10) * 10_000).padStart(8, '0'),
+  }));
 
 /** Whose cards begin so. */
-export const ISSUERS: Record<string, string> = { '622848': '山城银行', '621700': '云岭商业银行', '622260': '黔中银行' };
+export const ISSUERS: Record<string, string> = {
+  '622848': '山城银行',
+  '621700': '云岭商业银行',
+  '622260': '黔中银行',
+  '622849': '农业银行',
+  '622700': '建设银行',
+  '622588': '招商银行',
+};
 /** The bank that has given out a card. */
 export const issuerOf = (cardNo: string): LianlianBank | undefined =>
   banks.find(({ bank_name }) => bank_name === ISSUERS[cardNo.slice(0, 6)]);

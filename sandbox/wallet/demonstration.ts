@@ -135,7 +135,7 @@ function addWithdrawals(platform: Platform, person: Person, earlier: Earlier[]):
 function addTalentsWithdrawals(platform: Platform): void {
   const person = platform.people.withPhone('13800000004')!;
   const balance = person.account.coupon_balance;
-  platform.of(BankCards).add(person, '黔中银行', '6222600510012345678');
+  platform.of(BankCards).add(person, '招商银行', '6225880510012345678');
   const weekly = Array.from({ length: 45 }, (_, week): Earlier => [
     80 + ((week * 37) % 240),
     7 * (45 - week),
@@ -154,8 +154,8 @@ function addCards(platform: Platform): void {
   const { people } = platform;
   const bankCards = platform.of(BankCards);
   const lin = people.withPhone('13800000001')!;
-  bankCards.add(lin, '山城银行', '6228480012345676021');
-  bankCards.add(lin, '云岭商业银行', '6217000023456788837');
+  bankCards.add(lin, '农业银行', '6228490012345676021');
+  bankCards.add(lin, '建设银行', '6227000023456788837');
   // One that was bound long ago, of which only the end is kept.
-  delete bankCards.add(lin, '黔中银行', '6222600034567891502').cardNo;
+  delete bankCards.add(lin, '招商银行', '6225880034567891502').cardNo;
 }

@@ -27,7 +27,7 @@ export function videos(platform: Platform): void {
   // The feed moves while people page through it: one video comes twice.
   platform.on<'getVideoFeed'>(`GET ${PATH}/feed`, ({ query, person }) => {
     const shown = films.published().filter(({ isInFeed }) => isInFeed);
-    const moved = [...shown.slice(0, 22), ...shown.slice(5, 6), ...shown.slice(22)];
+    const moved = [...shown.slice(0, 22), ...shown.slice(4, 5), ...shown.slice(22)];
     return ok(page(moved, query).list.map((film) => asItem(film, person)));
   });
 

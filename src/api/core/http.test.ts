@@ -12,6 +12,7 @@ import { setShownPersonWatch } from './shownPerson';
 
 jest.mock('../../platform/storage/otherWindows', () => ({
   onStoredElsewhere: () => () => {},
+  letOthersWait: () => {},
   otherWindowsStore: jest.fn(async () => {}),
 }));
 
@@ -176,6 +177,20 @@ test('what leaves with a token that has just been replaced is done once, as soon
   expect(changes()).toEqual([401, 200]);
   expect(await secureStorage.getItem(TOKEN_KEY)).toBe(fresh);
   expect(sessionEnded).not.toHaveBeenCalled();
+});
+
+test('a call that is refused goes on with the new token, whatever else is still on its way', async () => {
+  const fresh = renewSession(await signIn());
+  let answer = () => {};
+  sandbox.platform.faked.add({ path: '/user/consumer-account', after: new Promise((resolve) => (answer = resolve)) });
+  const slowest = apiService.getConsumerAccount();
+  await sandbox.platform.requested('/user/consumer-account');
+  answerOnce(200, { success: true, token: fresh }, 60);
+  void apiService.getUserProfile();
+  await sandbox.platform.requested('/user/profile');
+  expect(await apiService.updateProfile({ nickname: '晓雨' })).toMatchObject({ success: true });
+  answer();
+  await slowest;
 });
 
 test('a session that another window renews twice in quick succession ends in neither', async () => {

@@ -31,7 +31,7 @@ export const createHttpClient = (host: string): HttpClient => {
         },
         () => undefined,
       );
-      return { token, reply: await awaitAnswer(answer) };
+      return { token, reply: await (leavesSession ? answer : awaitAnswer(answer)) };
     };
 
     let { token, reply } = await send();

@@ -1,16 +1,16 @@
+import { shortHash } from '../../platform/crypto/shortHash';
 import { log } from '../../platform/log';
-import { otherWindowsStore } from '../../platform/storage/otherWindows';
+import { letOthersWait, otherWindowsStore } from '../../platform/storage/otherWindows';
 import { secureStorage } from '../../platform/storage/secureStorage';
 import { storage } from '../../platform/storage/storage';
+import { DEFAULT_TIMEOUT_MS } from './fetchJson';
 import { notifyAuthSessionInvalidated } from './sessionInvalidation';
-import { TOKEN_KEY, USER_INFO_KEY } from './sessionKeys';
+import { HAD_TOKENS_KEY, TOKEN_KEY, USER_INFO_KEY } from './sessionKeys';
 
 /** The token by which the platform knows the session. Any answer may renew it, and the former one then ends. */
 
 /** Renewals that have come and are being stored: whoever asks for the token waits for them. */
 let storing: Promise<void> = Promise.resolve();
-/** Tokens that the present session has had: of several calls that renew it at once, each left with an older one. */
-let ownTokens = new Set<string>();
 /** The answers that are on their way: each may renew the session. */
 const awaited = new Set<Promise<unknown>>();
 
@@ -24,8 +24,10 @@ export async function presentToken(): Promise<string | null> {
   }
 }
 
+/** For a call whose answer may renew the session: one that is refused meanwhile waits for it, in any window. */
 export function awaitAnswer<T>(answer: Promise<T>): Promise<T> {
   awaited.add(answer);
+  letOthersWait(answer.then(() => storing));
   return answer.finally(() => awaited.delete(answer));
 }
 
@@ -36,35 +38,38 @@ export function renewToken(token: string, sentToken: string | null): void {
 
 async function store(token: string, sentToken: string | null): Promise<void> {
   const present = await secureStorage.getItem(TOKEN_KEY);
-  if (present && !ownTokens.has(present)) ownTokens = new Set([present]);
-  const isFromThisSession = present ? ownTokens.has(sentToken ?? '') : !sentToken;
+  const had = present ? await hadUpTo(present) : [];
+  const isFromThisSession = present ? had.includes(shortHash(sentToken ?? '')) : !sentToken;
   if (!isFromThisSession) return;
-  ownTokens.add(token);
+  await storage.holdItem(HAD_TOKENS_KEY, [...had, shortHash(token)].slice(-MOST_HAD).join(' '));
   await secureStorage.holdItem(TOKEN_KEY, token);
 }
 
-/** So long a refusal waits for the answer that renews the session, which may be the slower one. */
-const RENEWAL_LIMIT_MS = 3_000;
-/** That answer may come to another window of the browser, which is about to store its token. */
-const ELSEWHERE_LIMIT_MS = 1_000;
+/** More than leave at once. */
+const MOST_HAD = 60;
+
+/**
+ * The tokens that the present session has had: of several calls that renew it at once, each left with an older one. They
+ * lie beside the token, since another window of the browser may have renewed it.
+ */
+async function hadUpTo(present: string): Promise<string[]> {
+  const had = (await storage.getItem(HAD_TOKENS_KEY))?.split(' ') ?? [];
+  return had.includes(shortHash(present)) ? had : [shortHash(present)];
+}
 
 /** Whether the session goes on with another token than this one, which the platform has refused. */
 export async function isReplaced(token: string | null): Promise<boolean> {
   const isPresent = async () => token !== null && (await presentToken()) === token;
-  if (await isPresent()) await answersOnTheirWay();
-  if (await isPresent()) await otherWindowsStore([TOKEN_KEY], ELSEWHERE_LIMIT_MS);
+  if (await isPresent()) {
+    // The answer that renews it may be slower than the refusal, and another window's.
+    const renewals = [...awaited, otherWindowsStore([TOKEN_KEY], DEFAULT_TIMEOUT_MS)];
+    await new Promise<void>((resolve) => {
+      for (const renewal of renewals) void renewal.then(async () => (await isPresent()) || resolve());
+      void Promise.all(renewals).then(() => resolve());
+    });
+  }
   const present = await presentToken();
   return present !== null && present !== token;
-}
-
-function answersOnTheirWay(): Promise<void> {
-  return new Promise((resolve) => {
-    const limit = setTimeout(resolve, RENEWAL_LIMIT_MS);
-    void Promise.allSettled(awaited).then(() => {
-      clearTimeout(limit);
-      resolve();
-    });
-  });
 }
 
 /** The platform has refused the session that a call left with. True when nobody is signed in any more. */

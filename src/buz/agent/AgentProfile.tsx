@@ -4,6 +4,7 @@ import { apiService } from '../../api/ApiService';
 import { readNumber, readRows, readText } from '../../api/core/fields';
 import { AppText } from '../../components/base/AppText';
 import { Touchable } from '../../components/base/Touchable';
+import { Icon } from '../../components/icons/Icon';
 import { Loaded } from '../../components/page/Loaded';
 import { Told } from '../../components/page/Told';
 import { colors, FILLS, radius, space, TOUCH_SIZE } from '../../components/tokens';
@@ -97,9 +98,12 @@ function InviteCode({ code }: { code: string }) {
           {code}
         </AppText>
       </AppText>
-      <AppText strong color="toastWarm">
-        复制
-      </AppText>
+      <View style={styles.copy}>
+        <Icon name="copy" size={18} color="toastWarm" strokeWidth={2} />
+        <AppText kind="small" strong color="toastWarm">
+          复制
+        </AppText>
+      </View>
     </Touchable>
   );
 }
@@ -120,4 +124,5 @@ const styles = StyleSheet.create({
     backgroundColor: colors.inkPressed,
   },
   words: { ...FILLS, flexBasis: 120 },
+  copy: { flexDirection: 'row', alignItems: 'center', gap: space.xs },
 });

@@ -52,7 +52,7 @@ function Article({ item }: Pick<Props, 'item'>) {
     >
       <View style={styles.object}>
         <View>
-          <Picture goods={item.name} uri={item.image} style={styles.picture} />
+          <Picture goods uri={item.image} style={styles.picture} />
           {badge && (
             <View style={styles.badge}>
               <Pill small {...badge} />

@@ -60,7 +60,6 @@ function Detail({ product }: { product: ShopGoodsItem }) {
       <DrProductImageCarousel
         label="商品图片"
         uris={item.images?.length ? item.images : [readText(item.image)]}
-        goods={item.name}
         width={width}
         height={width}
       />
@@ -109,7 +108,7 @@ function Detail({ product }: { product: ShopGoodsItem }) {
 const yuan = (amount: number) => (amount ? formatYuan(amount) : '-');
 
 const styles = StyleSheet.create({
-  page: { gap: space.xl, padding: space.l },
+  page: { gap: space.l, padding: space.l },
   head: { gap: space.xs },
   name: { flexDirection: 'row', alignItems: 'center', gap: space.s },
   words: { flexShrink: 1 },

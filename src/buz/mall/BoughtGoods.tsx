@@ -32,7 +32,7 @@ export const BoughtGoods = ({ lines, withTotals }: Props) => (
           spec={spec}
           price={price}
           count={quantity}
-          end={withTotals ? <Money value={price === null ? null : price * quantity} flat /> : null}
+          end={withTotals ? <Money value={price === null ? null : price * quantity} /> : null}
         />
       </Fragment>
     ))}

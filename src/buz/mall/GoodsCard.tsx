@@ -28,7 +28,7 @@ export const GoodsCard = ({ product, onOpen, onAdd, onBuy }: Props) => {
     <View style={styles.cell}>
       <View style={styles.card}>
         <Touchable feel="background" onPress={onOpen}>
-          <Picture goods={name} uri={shownImage(image)} style={styles.picture} />
+          <Picture goods uri={shownImage(image)} style={styles.picture} />
           <View style={styles.signs}>
             {is_recommend === 1 && <Pill small label="推荐" tone="running" />}
             {is_new === 1 && <Pill small label="新品" />}

@@ -19,11 +19,16 @@ export function SpecCard({ sku, ...card }: Props) {
   return (
     <ChoiceCard label={`${label}，¥${readText(sku.price)}${stock === null ? '' : `，库存${stock}`}`} {...card}>
       <View style={styles.words}>
-        <AppText strong numberOfLines={2}>
-          {label}
-        </AppText>
+        <View style={styles.label}>
+          {label.split(BETWEEN).map((part, index, parts) => (
+            // oxlint-disable-next-line react/no-array-index-key -- a part is its place
+            <AppText strong key={index} numberOfLines={2}>
+              {index < parts.length - 1 ? `${part} /` : part}
+            </AppText>
+          ))}
+        </View>
         <View style={styles.facts}>
-          <Money flat decimals="shortest" value={sku.price} />
+          <Money decimals="shortest" value={sku.price} />
           {stock !== null && (
             <AppText kind="small" color="textSoft">
               · 库存{stock}
@@ -35,7 +40,11 @@ export function SpecCard({ sku, ...card }: Props) {
   );
 }
 
+/** A line ends here, and not within a word. */
+const BETWEEN = ' / ';
+
 const styles = StyleSheet.create({
   words: { flex: 1 },
+  label: { flexDirection: 'row', flexWrap: 'wrap', columnGap: space.xs },
   facts: { flexDirection: 'row', alignItems: 'baseline', gap: space.s },
 });

@@ -47,7 +47,7 @@ export function SpecPicker({ picking, onClose, onPicked }: Props) {
       }
     >
       <View style={styles.head}>
-        <Picture goods={product.name} uri={shownImage(product.image)} style={styles.picture} />
+        <Picture goods uri={shownImage(product.image)} style={styles.picture} />
         <AppText kind="title" numberOfLines={2} style={styles.name}>
           {product.name}
         </AppText>

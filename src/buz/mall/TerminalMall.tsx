@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { readRows, readText } from '../../api/core/fields';
 import { getMerchantMallCategories } from '../../api/mall/merchantMall';
-import { Chip, ChipRow } from '../../components/controls/Chip';
+import { ChipLine } from '../../components/controls/Chip';
 import { SearchField } from '../../components/controls/SearchField';
 import { PagedList } from '../../components/lists/PagedList';
 import { Empty, FailedCard } from '../../components/page/PageState';
@@ -30,7 +30,7 @@ const FILTERS: { key: GoodsFilter; label: string }[] = [
   { key: 'new', label: '新品' },
 ];
 
-const ALL = 'all';
+const ALL = { key: 'all', label: '全部' };
 
 /** Where merchants buy what stands on their counter. */
 export function TerminalMall() {
@@ -39,7 +39,7 @@ export function TerminalMall() {
   useMallPayments();
   const [filter, setFilter] = useState<GoodsFilter>('all');
   const [words, setWords] = useState('');
-  const [category, setCategory] = useState(ALL);
+  const [category, setCategory] = useState(ALL.key);
   const [picking, setPicking] = useState<Picking>();
   const { run } = useOneAtATime();
   const { isTight } = useScreenSize();
@@ -63,22 +63,17 @@ export function TerminalMall() {
         <View style={styles.search}>
           <SearchField ground="card" placeholder="搜索商品..." value={words} onChangeText={setWords} />
         </View>
-        <ChipRow of="筛选">
-          {FILTERS.map(({ key, label }) => (
-            <Chip key={key} label={label} selected={key === filter} onPress={() => setFilter(key)} />
-          ))}
-        </ChipRow>
-        <ChipRow of="分类">
-          <Chip label="全部" selected={category === ALL} onPress={() => setCategory(ALL)} />
-          {readRows(categories.data).map(({ id, name }) => (
-            <Chip
-              key={id}
-              label={readText(name)}
-              selected={String(id) === category}
-              onPress={() => setCategory(String(id))}
-            />
-          ))}
-        </ChipRow>
+        <ChipLine onGround label="筛选" options={FILTERS} chosen={filter} onChoose={setFilter} />
+        <ChipLine
+          onGround
+          label="分类"
+          options={[
+            ALL,
+            ...readRows(categories.data).map(({ id, name }) => ({ key: String(id), label: readText(name) })),
+          ]}
+          chosen={category}
+          onChoose={setCategory}
+        />
       </View>
       <PagedList
         list={{ ...goods, items: filterGoods(goods.items, { filter, words }) }}
@@ -119,7 +114,7 @@ export function TerminalMall() {
 /** All goods of a category at once, as `PagedList` draws them: people search through them on the phone. */
 function useMallGoods(category: string) {
   const goods = useScreenData(category, async (wanted) => {
-    const { data, ...answer } = await loadMallGoods(wanted === ALL ? undefined : wanted);
+    const { data, ...answer } = await loadMallGoods(wanted === ALL.key ? undefined : wanted);
     return { ...answer, data: data?.map(readProduct) };
   });
   const { busy, run } = useOneAtATime();

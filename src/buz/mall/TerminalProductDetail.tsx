@@ -90,7 +90,7 @@ function Product({ product }: { product: TerminalProduct }) {
           </View>
         }
       >
-        <PictureGallery light goods={product.name} images={images} none="暂无商品图片" actions={[]} />
+        <PictureGallery light goods images={images} none="暂无商品图片" actions={[]} />
         <View style={styles.page}>
           <View>
             <Money size="l" decimals="shortest" color="accentText" value={line.price} />

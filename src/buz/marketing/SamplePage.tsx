@@ -1,5 +1,7 @@
-import { Chip, ChipRow } from '../../components/controls/Chip';
-import type { Choice } from '../../components/controls/Tabs';
+import { useRef } from 'react';
+import type { ScrollView } from 'react-native';
+
+import { Tabs, type Choice } from '../../components/controls/Tabs';
 import { PullToRefresh } from '../../components/page/PullToRefresh';
 import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
@@ -17,7 +19,7 @@ interface Props<Key extends string> {
 }
 
 /** A page of the marketing side. All that it shows is an example, so a pull brings nothing new. */
-export const SamplePage = <Key extends string = never>({
+export function SamplePage<Key extends string = never>({
   title,
   right,
   footer,
@@ -25,19 +27,25 @@ export const SamplePage = <Key extends string = never>({
   chosen,
   onChoose,
   children,
-}: Props<Key>) => (
-  <Screen
-    header={<ScreenHeader sample title={title} right={right} />}
-    footer={footer}
-    refreshControl={<PullToRefresh refreshing={false} onRefresh={() => {}} />}
-  >
-    {filters && (
-      <ChipRow>
-        {filters.map(({ key, label }) => (
-          <Chip key={key} label={label} selected={key === chosen} onPress={() => onChoose?.(key)} />
-        ))}
-      </ChipRow>
-    )}
-    {children}
-  </Screen>
-);
+}: Props<Key>) {
+  const page = useRef<ScrollView>(null);
+  const choose = (key: Key) => {
+    onChoose?.(key);
+    page.current?.scrollTo({ y: 0, animated: false });
+  };
+  return (
+    <Screen
+      page={page}
+      header={
+        <>
+          <ScreenHeader sample title={title} right={right} />
+          {filters && chosen && <Tabs wide tabs={filters} chosen={chosen} onChoose={choose} />}
+        </>
+      }
+      footer={footer}
+      refreshControl={<PullToRefresh refreshing={false} onRefresh={() => {}} />}
+    >
+      {children}
+    </Screen>
+  );
+}

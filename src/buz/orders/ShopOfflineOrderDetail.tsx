@@ -9,6 +9,7 @@ import { CopyRow } from '../../components/figures/CopyRow';
 import { Money } from '../../components/figures/Money';
 import { DetailRow } from '../../components/lists/DetailRow';
 import { Section } from '../../components/lists/Row';
+import { Sections } from '../../components/lists/Sections';
 import { Empty } from '../../components/page/PageState';
 import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
@@ -48,7 +49,7 @@ function Order({ order }: { order: ShopOfflineOrder }) {
   const parts = hybridPayComposeLine(order);
   const subsidy = round2Consumer(readNumber(order.taxFreeRefundFee) ?? 0);
   return (
-    <View style={styles.page}>
+    <Sections>
       <InkCard>
         <View style={styles.head}>
           <AppText color="onInkSoft">订单金额</AppText>
@@ -78,13 +79,13 @@ function Order({ order }: { order: ShopOfflineOrder }) {
         <DetailRow label="店铺地址" value={order.shopAddress} />
       </Section>
       {canShowDividendDetail(order) && <Dividends order={order} />}
-    </View>
+    </Sections>
   );
 }
 
 /** One that the platform leaves out is none. */
 const Fee = ({ label, value }: { label: string; value: ShopOfflineOrder['lianlianFee'] | null }) => (
-  <DetailRow label={label} value={<Money flat value={value ?? 0} />} />
+  <DetailRow label={label} value={<Money value={value ?? 0} />} />
 );
 
 function Dividends({ order }: { order: ShopOfflineOrder }) {
@@ -92,10 +93,7 @@ function Dividends({ order }: { order: ShopOfflineOrder }) {
   const right = merchantDetailDividendYuan(order);
   const isRefunded = order.isRefunded === true;
   return (
-    <View style={styles.section}>
-      <AppText kind="title" accessibilityRole="header">
-        分红信息
-      </AppText>
+    <Section bare title="分红信息">
       <CyanCard style={styles.dividends}>
         <View style={styles.head}>
           <AppText color="onDark">分红权</AppText>
@@ -123,7 +121,7 @@ function Dividends({ order }: { order: ShopOfflineOrder }) {
           />
         )}
       </CyanCard>
-    </View>
+    </Section>
   );
 }
 
@@ -138,9 +136,7 @@ function noteOn(order: ShopOfflineOrder): string {
 }
 
 const styles = StyleSheet.create({
-  page: { gap: space.xxl },
   head: { minHeight: 28, flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
-  section: { gap: space.s },
   dividends: { gap: space.xs },
   state: { marginTop: space.s },
   schedule: { marginTop: space.s },

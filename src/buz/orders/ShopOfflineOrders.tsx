@@ -14,12 +14,10 @@ import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
 import { colors, space, TOUCH_SIZE } from '../../components/tokens';
 import { BehindOrder } from '../../domains/money/BehindOrder';
-import { useLatest } from '../../hooks/useLatest';
+import { useEarlierTold } from '../../hooks/useEarlierTold';
 import { usePagedList } from '../../hooks/usePagedList';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
-import { useInFront } from '../../services/navigation/useInFront';
 import { useParams } from '../../services/navigation/useParams';
-import { useAuth } from '../../services/session/AuthContext';
 import { scheduleOf } from '../../services/wallet/offlineDividend';
 import { OrderFilters } from './OrderFilters';
 import { OrderSums } from './OrderSums';
@@ -50,9 +48,7 @@ function OfflineOrders() {
   const [isScrolled, setScrolled] = useState(false);
   const [toRefund, setToRefund] = useState<ShopOfflineOrder>();
   const refunds = useRefunds();
-  const inFront = useInFront();
-  const { isLoggedIn } = useAuth();
-  useLatest(inFront && isLoggedIn ? 'earlier refunds' : undefined, tellEarlierRefunds);
+  useEarlierTold(tellEarlierRefunds);
   const { period: days, keyword, methods, status } = filter;
   const list = usePagedList(
     { days, keyword, methods, status },

@@ -1,11 +1,12 @@
 import { useRef } from 'react';
-import { ScrollView, StyleSheet, View } from 'react-native';
+import { StyleSheet, View, type ScrollView } from 'react-native';
 
 import { AppText } from '../../components/base/AppText';
 import { Button } from '../../components/controls/Button';
 import { Chip } from '../../components/controls/Chip';
 import { IconButton } from '../../components/controls/IconButton';
 import { Icon } from '../../components/icons/Icon';
+import { PageScroll } from '../../components/page/PageScroll';
 import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
 import { colors, radius, space } from '../../components/tokens';
@@ -67,7 +68,7 @@ export function CustomerService() {
         </View>
       }
     >
-      <ScrollView
+      <PageScroll
         ref={list}
         keyboardShouldPersistTaps="handled"
         contentContainerStyle={styles.talk}
@@ -96,7 +97,7 @@ export function CustomerService() {
             onPress={() => navigation.navigate('Service')}
           />
         )}
-      </ScrollView>
+      </PageScroll>
     </Screen>
   );
 }

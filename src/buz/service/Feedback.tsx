@@ -3,6 +3,8 @@ import { StyleSheet, View } from 'react-native';
 import { AppText } from '../../components/base/AppText';
 import { Touchable } from '../../components/base/Touchable';
 import { Button } from '../../components/controls/Button';
+import { RadioMark } from '../../components/controls/Checkbox';
+import { FieldLabel } from '../../components/controls/FieldLabel';
 import { TextField } from '../../components/controls/TextField';
 import { Icon } from '../../components/icons/Icon';
 import { Screen } from '../../components/page/Screen';
@@ -15,11 +17,11 @@ import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 
 /** Each kind has a colour of its own when it is chosen. */
 const TYPES = [
-  { key: 'problem', label: '问题反馈', color: '#ef4444' },
-  { key: 'suggestion', label: '功能建议', color: '#3b82f6' },
-  { key: 'complaint', label: '投诉建议', color: '#f59e0b' },
-  { key: 'other', label: '其他', color: '#64748b' },
-];
+  { key: 'problem', label: '问题反馈', color: 'taskRed' },
+  { key: 'suggestion', label: '功能建议', color: 'taskBlue' },
+  { key: 'complaint', label: '投诉建议', color: 'taskAmber' },
+  { key: 'other', label: '其他', color: 'taskGrey' },
+] as const;
 
 const SHORTEST = 10;
 const EMPTY = { type: 'problem', content: '', contact: '' };
@@ -36,26 +38,28 @@ export function Feedback() {
   };
 
   return (
-    <Screen ground="card" header={<ScreenHeader clear title="意见反馈" />}>
-      <AppText kind="title">反馈类型</AppText>
-      <View style={styles.types}>
-        {TYPES.map(({ key, label, color }) => {
-          const isChosen = key === values.type;
-          return (
-            <Touchable
-              key={key}
-              accessibilityRole="radio"
-              aria-checked={isChosen}
-              style={[styles.type, isChosen && { borderColor: color }]}
-              onPress={() => change({ type: key })}
-            >
-              <AppText strong={isChosen} color={isChosen ? 'text' : 'textSoft'}>
-                {label}
-              </AppText>
-              <View style={[styles.dot, isChosen && { backgroundColor: color }]} />
-            </Touchable>
-          );
-        })}
+    <Screen form ground="card" header={<ScreenHeader clear title="意见反馈" />}>
+      <View style={styles.part}>
+        <FieldLabel label="反馈类型" />
+        <View accessibilityRole="radiogroup" aria-label="反馈类型" style={styles.types}>
+          {TYPES.map(({ key, label, color }) => {
+            const isChosen = key === values.type;
+            return (
+              <Touchable
+                key={key}
+                accessibilityRole="radio"
+                aria-checked={isChosen}
+                style={[styles.type, isChosen && { borderColor: colors[color] }]}
+                onPress={() => change({ type: key })}
+              >
+                <AppText strong={isChosen} color={isChosen ? 'text' : 'textSoft'}>
+                  {label}
+                </AppText>
+                <RadioMark chosen={isChosen} color={color} />
+              </Touchable>
+            );
+          })}
+        </View>
       </View>
       <TextField
         required
@@ -67,7 +71,7 @@ export function Feedback() {
         {...field('content')}
       />
       <TextField label="联系方式（选填）" placeholder="请输入手机号或邮箱，方便我们联系您" {...field('contact')} />
-      <View style={styles.pictures}>
+      <View style={styles.part}>
         <AppText strong>上传图片（选填）</AppText>
         <AppText kind="small" color="textSoft">
           最多上传3张图片，每张不超过5MB
@@ -99,8 +103,7 @@ const styles = StyleSheet.create({
     borderRadius: radius.m,
     backgroundColor: colors.background,
   },
-  dot: { width: 10, height: 10, borderRadius: radius.full, backgroundColor: colors.dot },
-  pictures: { gap: space.s },
+  part: { gap: space.s },
   add: {
     width: 88,
     height: 88,

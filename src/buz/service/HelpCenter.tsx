@@ -116,7 +116,7 @@ function Question({ question: { question, answer }, tint, isOpen, onPress }: Que
     <>
       <Touchable aria-expanded={isOpen} feel="background" style={styles.question} onPress={onPress}>
         <Icon name="xbangzhuzhongxin" size={20} color={tint} />
-        <AppText kind="title" numberOfLines={isOpen ? undefined : 2} style={styles.words}>
+        <AppText kind="lead" numberOfLines={isOpen ? undefined : 2} style={styles.words}>
           {question}
         </AppText>
         <Icon name={isOpen ? 'up' : 'down'} size={18} color="textFaint" />

@@ -68,7 +68,7 @@ export function ChangePassword() {
     });
 
   return (
-    <Screen ground="card" header={<ScreenHeader clear title="修改密码" />}>
+    <Screen form ground="card" header={<ScreenHeader clear title="修改密码" />}>
       <AppText color="textSoft">为了您的账户安全，修改密码需要通过手机号验证</AppText>
       <PhoneField label="手机号" {...field('phone')} />
       <CodeField

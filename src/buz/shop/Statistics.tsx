@@ -11,6 +11,7 @@ import { Touchable } from '../../components/base/Touchable';
 import { BarChart, Legend } from '../../components/figures/BarChart';
 import { Money } from '../../components/figures/Money';
 import { Icon } from '../../components/icons/Icon';
+import { Section } from '../../components/lists/Row';
 import { FailedCard, SignedOut } from '../../components/page/PageState';
 import { Screen } from '../../components/page/Screen';
 import { TabHeader } from '../../components/page/TabHeader';
@@ -60,10 +61,7 @@ export function Statistics() {
         </AppText>
       </InkCard>
 
-      <View style={styles.section}>
-        <AppText kind="title" accessibilityRole="header">
-          订单统计
-        </AppText>
+      <Section bare title="订单统计">
         <Touchable accessibilityLabel="线下订单" feel="shrink" onPress={() => navigation.navigate('ShopOfflineOrders')}>
           <Card style={styles.orders}>
             <View style={styles.words}>
@@ -79,7 +77,7 @@ export function Statistics() {
             <Icon name="xyoujiantou" size={18} color="textFaint" />
           </Card>
         </Touchable>
-      </View>
+      </Section>
 
       <PeriodChart title="订单量统计" period={period} onChoose={setPeriod}>
         <Orders

@@ -59,6 +59,14 @@ export function QRReceive() {
           onChangeText={setAmount}
         />
       </Card>
+      <QuickAmounts title="快捷金额" unit="¥" values={AMOUNTS} chosen={amount} onChoose={setAmount} />
+      {amount !== '' && (
+        <Section>
+          <DetailRow label="收款金额" value={<Money value={readAmount(amount)} />} />
+          <DetailRow label="收款类型" value={`固定金额 ${formatYuan(readAmount(amount))}`} />
+        </Section>
+      )}
+      {isMade && <Placeholder amount={amount} />}
       <View style={styles.tips}>
         {TIPS.map((tip) => (
           <AppText key={tip} kind="small" color="warning">
@@ -66,14 +74,6 @@ export function QRReceive() {
           </AppText>
         ))}
       </View>
-      <QuickAmounts title="快捷金额" unit="¥" values={AMOUNTS} chosen={amount} onChoose={setAmount} />
-      {amount !== '' && (
-        <Section>
-          <DetailRow label="收款金额" value={<Money flat value={readAmount(amount)} />} />
-          <DetailRow label="收款类型" value={`固定金额 ${formatYuan(readAmount(amount))}`} />
-        </Section>
-      )}
-      {isMade && <Placeholder amount={amount} />}
     </Screen>
   );
 }

@@ -1,8 +1,8 @@
 import { StyleSheet, View } from 'react-native';
 
-import { AppText } from '../../components/base/AppText';
 import { Figure } from '../../components/base/Figure';
 import { Touchable } from '../../components/base/Touchable';
+import { Section } from '../../components/lists/Row';
 import { colors, radius, space } from '../../components/tokens';
 import { useScreenSize } from '../../hooks/useScreenSize';
 
@@ -19,10 +19,7 @@ interface Props {
 export function QuickAmounts({ title, values, unit, chosen, onChoose }: Props) {
   const { isNarrow } = useScreenSize();
   return (
-    <View style={styles.group}>
-      <AppText kind="title" accessibilityRole="header">
-        {title}
-      </AppText>
+    <Section bare title={title}>
       <View style={styles.keys}>
         {values.map((value) => {
           const words = unit === '¥' ? `¥${value}` : `${value}%`;
@@ -40,14 +37,13 @@ export function QuickAmounts({ title, values, unit, chosen, onChoose }: Props) {
           );
         })}
       </View>
-    </View>
+    </Section>
   );
 }
 
 export const AMOUNTS = ['100', '500', '1000', '5000'] as const;
 
 const styles = StyleSheet.create({
-  group: { gap: space.s },
   keys: { flexDirection: 'row', flexWrap: 'wrap', gap: space.s },
   key: {
     flexGrow: 1,

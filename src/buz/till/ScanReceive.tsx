@@ -68,9 +68,9 @@ export function ScanReceive() {
         <>
           <QuickAmounts title="快捷让利" unit="%" values={PERCENTS} chosen={percent} onChoose={setPercent} />
           <Section>
-            <DetailRow label="收款金额" value={<Money flat value={sum} />} />
+            <DetailRow label="收款金额" value={<Money value={sum} />} />
             {percent !== '' && <DetailRow label="让利百分比" value={`${percent}%`} />}
-            {percent !== '' && <DetailRow label="实际收款" value={<Money flat value={sum * (1 - share / 100)} />} />}
+            {percent !== '' && <DetailRow label="实际收款" value={<Money value={sum * (1 - share / 100)} />} />}
           </Section>
         </>
       )}

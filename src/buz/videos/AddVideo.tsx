@@ -89,7 +89,7 @@ const add = (entry: FeedEntryDraft, tell: Tell<unknown, boolean>) =>
       clue: { title: entry.title, publisher: entry.publisher_user_uuid },
       called: `「${entry.title}」`,
       where: '视频管理',
-      next: 'version',
+      next: 'another',
       trace: async ({ clue }) => {
         const { data, ...answer } = await apiService.getVideosList({ page: 1, page_size: 50 });
         const isSame = (each: { title: string; publisher_user_uuid?: string }) =>

@@ -134,7 +134,7 @@ function Total({ label, note, value, onPress }: TotalProps) {
           </AppText>
         )}
       </View>
-      <Money grouped flat value={value ?? 0} />
+      <Money grouped value={value ?? 0} />
       {onPress && <Icon name="xyoujiantou" size={18} color="textSoft" />}
     </>
   );

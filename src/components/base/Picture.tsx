@@ -13,8 +13,10 @@ interface Props extends Partial<Pick<ImageFileProps, 'fit' | 'label' | 'blurred'
   style?: StyleProp<ViewStyle>;
   /** What stands there until the picture comes; null where another sign stands over it. */
   placeholder?: GlyphName | null;
-  /** The name of the article that it shows. Without a picture its first sign stands there, on the light that it chooses. */
-  goods?: string;
+  /** It shows something that is sold, and has the sign of goods in its place. */
+  goods?: boolean;
+  /** The name of the shop that it stands for. Without a picture its first sign stands there, on the light that it chooses. */
+  shop?: string;
   /** Tells the picture's own size, for a place that follows it. */
   onSize?: ImageFileProps['onLoad'];
 }
@@ -23,8 +25,9 @@ export function Picture({
   uri,
   style,
   fit = 'cover',
-  goods = '',
-  placeholder = 'picture',
+  goods,
+  shop = '',
+  placeholder = goods ? 'xchushoujiahuoshangpin' : 'picture',
   label,
   blurred,
   onSize,
@@ -33,16 +36,23 @@ export function Picture({
   const [shown, setShown] = useState<string>();
   const [missing, setMissing] = useState<string>();
   // Names also begin with brackets and emojis.
-  const sign = !uri || missing === uri ? /\p{L}/u.exec(goods)?.[0] : undefined;
+  const sign = !uri || missing === uri ? /\p{L}/u.exec(shop)?.[0] : undefined;
   return (
-    <View style={[styles.place, sign !== undefined && { backgroundColor: lightOf(goods) }, style]}>
+    <View style={[styles.place, sign !== undefined && { backgroundColor: lightOf(shop) }, style]}>
       {sign !== undefined ? (
-        <AppText aria-hidden kind="display" maxFontSizeMultiplier={1} style={signOf(style)}>
+        <AppText
+          aria-hidden
+          kind="display"
+          maxFontSizeMultiplier={1}
+          style={sizeIn(style) === 24 && typography.heading}
+        >
           {sign}
         </AppText>
       ) : (
         placeholder &&
-        (!uri || shown !== uri) && <Icon name={placeholder} size={24} color="textFaint" strokeWidth={1.25} />
+        (!uri || shown !== uri) && (
+          <Icon name={placeholder} size={goods ? sizeIn(style) : 24} color="textFaint" strokeWidth={1.25} />
+        )
       )}
       {uri ? (
         <ImageFile
@@ -69,14 +79,13 @@ const LIGHTS = Object.values(lights);
 const lightOf = (name: string) =>
   LIGHTS[[...name].reduce((sum, sign) => sum + sign.codePointAt(0)!, 0) % LIGHTS.length];
 
-/** As large as its place wants it. */
-function signOf(style: Props['style']) {
+/** Of the sign that stands in a picture's place. */
+function sizeIn(style: Props['style']): number {
   const { width } = StyleSheet.flatten(style) ?? {};
-  if (typeof width !== 'number') return undefined;
-  return width < 64 ? typography.heading : width > 200 && styles.large;
+  if (typeof width !== 'number') return 32;
+  return width < 64 ? 24 : width > 200 ? 64 : 32;
 }
 
 const styles = StyleSheet.create({
-  large: { fontSize: 96, lineHeight: 128 },
   place: { alignItems: 'center', justifyContent: 'center', overflow: 'hidden', backgroundColor: colors.sunken },
 });

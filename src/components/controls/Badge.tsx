@@ -76,6 +76,9 @@ const PILLS = {
   success: ['success', 'onAccent'],
   danger: ['danger', 'onAccent'],
   over: ['textSoft', 'onAccent'],
+  /** Part of a bright head, and of a dark one. */
+  glow: ['glow', 'onGold'],
+  shade: ['shade', 'onAccent'],
 } satisfies Record<string, [ground: Color, words: Color]>;
 
 interface PillProps {

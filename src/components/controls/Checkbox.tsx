@@ -47,8 +47,8 @@ export const CheckMark = ({ checked, disabled, color = 'accent' }: Pick<Props, '
 );
 
 /** The same for one of several, of which exactly one is chosen. */
-export const RadioMark = ({ chosen }: { chosen: boolean }) => (
-  <View style={[styles.box, styles.round, chosen && styles.checked]}>
+export const RadioMark = ({ chosen, color = 'accent' }: { chosen: boolean; color?: Color }) => (
+  <View style={[styles.box, styles.round, chosen && { borderColor: colors[color], backgroundColor: colors[color] }]}>
     {chosen && <Icon name="check" size={14} color="onAccent" strokeWidth={3} />}
   </View>
 );
@@ -69,5 +69,4 @@ const styles = StyleSheet.create({
   },
   round: { borderRadius: radius.full },
   disabled: { borderColor: colors.lineStrong },
-  checked: { borderColor: colors.accent, backgroundColor: colors.accent },
 });

@@ -67,10 +67,12 @@ interface LineProps<Key extends string> {
   options: readonly { key: Key; label: string }[];
   chosen: Key;
   onChoose: (key: Key) => void;
+  /** On the ground of a page, and not in a white card. */
+  onGround?: boolean;
 }
 
-/** One of several filters in a white card: what it is about, and all that can be chosen, out to the card's edge. */
-export const ChipLine = <Key extends string>({ label, options, chosen, onChoose }: LineProps<Key>) => (
+/** One of several filters: what it is about, and all that can be chosen, out to the edge of the card or the screen. */
+export const ChipLine = <Key extends string>({ label, options, chosen, onChoose, onGround }: LineProps<Key>) => (
   <View style={styles.line}>
     <AppText kind="small" color="textSoft">
       {label}
@@ -86,7 +88,7 @@ export const ChipLine = <Key extends string>({ label, options, chosen, onChoose 
         {options.map((option) => (
           <Chip
             key={option.key}
-            onCard
+            onCard={!onGround}
             label={option.label}
             selected={option.key === chosen}
             onPress={() => onChoose(option.key)}

@@ -2,15 +2,17 @@ import { useEffect, useRef } from 'react';
 import { Keyboard, StyleSheet, View } from 'react-native';
 
 import { useReach } from '../../platform/view/reach';
+import { space } from '../tokens';
 
 interface Props {
-  resting: boolean;
-  gap: number;
+  resting?: boolean;
+  /** Between cards with fields in them, in place of fields. */
+  gap?: number;
   children: React.ReactNode;
 }
 
 /** What a form is filled in with. While it rests, people can look through it, and change nothing. */
-export function Fields({ resting, gap, children }: Props) {
+export function Fields({ resting = false, gap = space.xl, children }: Props) {
   const view = useRef<View>(null);
   useReach(view, !resting);
   useEffect(() => {

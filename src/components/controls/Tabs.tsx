@@ -68,7 +68,8 @@ export function Tabs<Key extends string>({ tabs, chosen, onChoose, wide, color =
 
 const styles = StyleSheet.create({
   scroll: { flexGrow: 0 },
-  ground: { borderBottomWidth: 1, borderBottomColor: colors.line },
+  // Its line is also that of what scrolls below it.
+  ground: { zIndex: 1, marginBottom: -1, borderBottomWidth: 1, borderBottomColor: colors.line },
   content: { flexGrow: 1 },
   // Those that have no room run out to the edge of the screen.
   out: { marginHorizontal: -space.l },

@@ -40,8 +40,6 @@ export interface TextFieldProps extends Omit<TextInputProps, 'style' | 'value' |
   isRead?: boolean;
   /** Digits that people compare with those on a card. */
   large?: boolean;
-  /** On coloured ground. */
-  white?: boolean;
   icon?: GlyphName;
   /** Before what is typed: "¥". */
   sign?: string;
@@ -61,7 +59,6 @@ export function TextField({
   disabled = false,
   isRead = false,
   large,
-  white,
   icon,
   sign,
   end,
@@ -85,7 +82,6 @@ export function TextField({
       <View
         style={[
           styles.box,
-          white && styles.white,
           multiline && styles.tall,
           isTight && !multiline && styles.wraps,
           (Boolean(end) || clearable) && styles.withEnd,
@@ -209,7 +205,6 @@ const styles = StyleSheet.create({
     borderColor: colors.transparent,
     backgroundColor: colors.background,
   },
-  white: { backgroundColor: colors.card },
   sign: { marginRight: -space.xs },
   /** A button brings its own room with it. */
   withEnd: { paddingRight: space.xs - LINE },

@@ -33,10 +33,17 @@ export function TextLink({ label, color = 'accentText', icon, arrow, style, ...p
   );
 }
 
+/** The same at the end of a page's head. */
+export const HeadLink = (props: Omit<Props, 'color' | 'style'>) => (
+  <TextLink color="textSoft" style={styles.inHead} {...props} />
+);
+
 /** Less than a finger needs, so that a line of words stays one; the touch area reaches beyond it. */
 const HEIGHT = 34;
 
 const styles = StyleSheet.create({
   link: { minHeight: HEIGHT, flexDirection: 'row', alignItems: 'center', gap: space.xs },
   words: { flexShrink: 1 },
+  // Up to the page's margin.
+  inHead: { paddingHorizontal: space.m },
 });

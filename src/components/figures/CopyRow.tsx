@@ -5,9 +5,8 @@ import { readText } from '../../api/core/fields';
 import { IN_ONE_PIECE } from '../../platform/view/fonts';
 import { copyText } from '../../services/copyText';
 import { AppText } from '../base/AppText';
-import { Touchable } from '../base/Touchable';
-import { Icon } from '../icons/Icon';
-import { space, TOUCH_SIZE } from '../tokens';
+import { CopyButton } from '../controls/CopyButton';
+import { space } from '../tokens';
 
 interface Props {
   label: string;
@@ -34,8 +33,6 @@ export function CopyRow({ label, value, about, long }: Props) {
   }, [copied]);
 
   const copy = async () => setCopied((await copyText(text)) ? text : undefined);
-  const done = copied === text;
-  const color = done ? 'success' : 'accentText';
   return (
     <View style={styles.row}>
       <View style={long ? styles.above : styles.beside}>
@@ -46,14 +43,7 @@ export function CopyRow({ label, value, about, long }: Props) {
           {text || '—'}
         </AppText>
       </View>
-      {text !== '' && (
-        <Touchable accessibilityLabel={`复制${label}`} about={about} style={styles.copy} onPress={() => void copy()}>
-          <Icon name={done ? 'check' : 'copy'} size={18} color={color} strokeWidth={done ? 2.5 : 2} />
-          <AppText kind="small" strong color={color} accessibilityLiveRegion="polite">
-            {done ? '已复制' : '复制'}
-          </AppText>
-        </Touchable>
-      )}
+      {text !== '' && <CopyButton what={label} about={about} done={copied === text} onPress={() => void copy()} />}
     </View>
   );
 }
@@ -66,5 +56,4 @@ const styles = StyleSheet.create({
   // A long number breaks before it would reach the button.
   value: { fontVariant: ['tabular-nums'], overflowWrap: 'anywhere' } as object,
   fill: { flex: 1 },
-  copy: { minHeight: TOUCH_SIZE, flexDirection: 'row', alignItems: 'center', gap: space.xs },
 });

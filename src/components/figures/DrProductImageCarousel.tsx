@@ -10,8 +10,6 @@ interface Props {
   height: number;
   /** Stands there when none is left. */
   fallbackUri?: string;
-  /** The name of the article that they show. */
-  goods?: string;
   showDots?: boolean;
   /** How far the page lies over the foot of the pictures; then the dots stand above it, on a ground of their own. */
   overlap?: number;
@@ -20,19 +18,10 @@ interface Props {
 }
 
 /** The pictures of a product, turned by the finger. */
-export function DrProductImageCarousel({
-  uris,
-  width,
-  height,
-  fallbackUri,
-  goods,
-  showDots = true,
-  overlap,
-  label,
-}: Props) {
+export function DrProductImageCarousel({ uris, width, height, fallbackUri, showDots = true, overlap, label }: Props) {
   const pictures = readTexts(uris);
   const size = { width, height };
-  if (pictures.length < 2) return <Picture uri={pictures[0] ?? fallbackUri} goods={goods} style={size} />;
+  if (pictures.length < 2) return <Picture uri={pictures[0] ?? fallbackUri} goods style={size} />;
   return (
     <Carousel
       label={label}
@@ -41,7 +30,7 @@ export function DrProductImageCarousel({
     >
       {pictures.map((uri, index) => (
         // oxlint-disable-next-line react/no-array-index-key -- the same picture may stand there twice
-        <Picture key={index} uri={uri} goods={goods} style={size} />
+        <Picture key={index} uri={uri} goods style={size} />
       ))}
     </Carousel>
   );

@@ -31,8 +31,6 @@ interface Props {
   grouped?: boolean;
   /** "¥12.35万" from ten thousand on, where many sums stand side by side. */
   short?: boolean;
-  /** Sign and cents as large as the rest, as in ledgers and between words. */
-  flat?: boolean;
   /** The digits before the point that there is room for: a longer sum is written one size smaller, and never cut. */
   room?: number;
   style?: StyleProp<TextStyle>;
@@ -73,7 +71,6 @@ function Present({
   decimals = unit === '¥' || unit === '' ? 2 : 'shortest',
   grouped,
   short,
-  flat = wanted === 'xs' || (wanted === 's' && Boolean(signed || sign)),
   style,
 }: Omit<Props, 'former'>) {
   const hidden = useHidden();
@@ -84,6 +81,8 @@ function Present({
   const amount = Math.abs(number ?? 0) / (inTenThousands ? TEN_THOUSAND : 1);
   const size = amount >= 10 ** room ? SMALLER[wanted] : wanted;
   const { fontSize } = figures[size];
+  // In smaller ones they would be hard to read, and look odd beside others in a column.
+  const standsBack = size === 'l' || size === 'm';
   if (number === null || hidden) {
     return (
       <Figure size={size} color={color} style={style}>
@@ -101,15 +100,18 @@ function Present({
   const hasCents = !inTenThousands && ['¥', ''].includes(unit);
   const direction = sign ?? (Number(written) === 0 ? '' : number < 0 ? '-' : signed ? '+' : '');
   const digits = grouped ? inThousands(whole!) : whole!;
-  const length = lengthOf(digits) + 0.65 * lengthOf(cents ? `.${cents}` : '') + 0.35 * (direction + unit).length;
+  const length =
+    lengthOf(digits) +
+    (standsBack ? 0.65 : 1) * lengthOf(cents ? `.${cents}` : '') +
+    (standsBack ? 0.35 : 0.55) * (direction + unit).length;
   const sized = { fontSize: fitting(fontSize, length) };
   const back = (share: number) =>
-    !flat && { ...IN_LINE, fontSize: fitting(Math.max(12, fontSize * share), length / share) };
+    standsBack && { ...IN_LINE, fontSize: fitting(Math.max(12, fontSize * share), length / share) };
   const spoken =
     unit === '¥' ? ` ${inTenThousands ? '万' : ''}元` : unit === '%' ? '%' : `${inTenThousands ? '万' : ''} ${unit}`;
   const heard = `${direction}${written}${spoken}`;
   // In one piece as it is.
-  if (unit === '' && (flat || (!cents && !direction))) {
+  if (unit === '' && (!standsBack || (!cents && !direction))) {
     return (
       <Figure size={size} color={color} style={style}>
         {direction + written}

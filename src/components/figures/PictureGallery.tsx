@@ -18,8 +18,8 @@ interface Props {
   light?: boolean;
   /** Said in the place of pictures where there are none. Without it, even a single picture or an empty frame has a dot. */
   none?: string;
-  /** The name of the article that they show. */
-  goods?: string;
+  /** They show something that is sold. */
+  goods?: boolean;
   /** How far the page lies over the foot of the pictures. */
   overlap?: number;
   /** What else lies on the pictures. */

@@ -87,13 +87,7 @@ export function Sheet({
             style={styles.scroll}
             contentContainerStyle={!flush && styles.content}
           >
-            {resting === undefined ? (
-              children
-            ) : (
-              <Fields resting={resting} gap={space.m}>
-                {children}
-              </Fields>
-            )}
+            {resting === undefined ? children : <Fields resting={resting}>{children}</Fields>}
           </FormScroll>
         )}
         {footer && <View style={styles.footer}>{footer}</View>}

@@ -3,6 +3,7 @@ import { StyleSheet, View, type NativeScrollEvent, type PointerEvent } from 'rea
 
 import { VirtualList, type VirtualListRef } from '../../platform/view/VirtualList';
 import { AppText } from '../base/AppText';
+import { BelowHeader } from '../page/BelowHeader';
 import { space } from '../tokens';
 import { SideMenu } from './SideMenu';
 
@@ -75,32 +76,34 @@ export function Catalogue<T>({ groups, chosen, onChoose, renderItem, nothing, bo
     <View style={styles.columns}>
       <SideMenu width={80} bottom={bottom} entries={groups} chosen={chosen} onChoose={goTo} />
       <View style={styles.list} onTouchMove={take} {...{ onWheel: take, onKeyDown: take, onPointerMove: takeDrag }}>
-        <VirtualList
-          ref={list}
-          data={rows}
-          keyExtractor={({ key }) => key}
-          getItemType={({ kind }) => kind}
-          drawDistance={AHEAD}
-          initialScrollIndex={chosen === groups[0]?.key ? undefined : firstOf(chosen)}
-          scrollEventThrottle={16}
-          onScroll={({ nativeEvent }) => follow(nativeEvent)}
-          contentContainerStyle={{ paddingHorizontal: space.m, paddingBottom: bottom }}
-          renderItem={({ item: row }) => {
-            if (row.kind === 'item') return renderItem(row.item, row.place);
-            const isLabel = row.kind === 'label';
-            return (
-              <AppText
-                kind="small"
-                strong={isLabel}
-                color={isLabel ? 'text' : 'textFaint'}
-                accessibilityRole={isLabel ? 'header' : undefined}
-                style={styles[row.kind]}
-              >
-                {row.words}
-              </AppText>
-            );
-          }}
-        />
+        <BelowHeader>
+          <VirtualList
+            ref={list}
+            data={rows}
+            keyExtractor={({ key }) => key}
+            getItemType={({ kind }) => kind}
+            drawDistance={AHEAD}
+            initialScrollIndex={chosen === groups[0]?.key ? undefined : firstOf(chosen)}
+            scrollEventThrottle={16}
+            onScroll={({ nativeEvent }) => follow(nativeEvent)}
+            contentContainerStyle={{ paddingHorizontal: space.m, paddingBottom: bottom }}
+            renderItem={({ item: row }) => {
+              if (row.kind === 'item') return renderItem(row.item, row.place);
+              const isLabel = row.kind === 'label';
+              return (
+                <AppText
+                  kind="small"
+                  strong={isLabel}
+                  color={isLabel ? 'text' : 'textFaint'}
+                  accessibilityRole={isLabel ? 'header' : undefined}
+                  style={styles[row.kind]}
+                >
+                  {row.words}
+                </AppText>
+              );
+            }}
+          />
+        </BelowHeader>
       </View>
     </View>
   );

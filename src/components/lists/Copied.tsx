@@ -4,7 +4,7 @@ import { readText } from '../../api/core/fields';
 import { IN_ONE_PIECE } from '../../platform/view/fonts';
 import { copyText } from '../../services/copyText';
 import { AppText } from '../base/AppText';
-import { TextLink } from '../controls/TextLink';
+import { CopyButton } from '../controls/CopyButton';
 import { space } from '../tokens';
 
 interface Props {
@@ -21,7 +21,7 @@ export const Copied = ({ value, done, none }: Props) => (
     <AppText selectable {...IN_ONE_PIECE} style={styles.number}>
       {readText(value) || '—'}
     </AppText>
-    {(none || readText(value) !== '') && <TextLink label="复制" onPress={() => void copyText(value, done, none)} />}
+    {(none || readText(value) !== '') && <CopyButton onPress={() => void copyText(value, done, none)} />}
   </View>
 );
 
@@ -32,7 +32,6 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     justifyContent: 'flex-end',
     columnGap: space.m,
-    marginVertical: -5,
   },
   number: { minWidth: 0, maxWidth: '100%', textAlign: 'right', fontVariant: ['tabular-nums'] },
 });

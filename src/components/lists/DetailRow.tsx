@@ -6,10 +6,10 @@ import { useScreenSize } from '../../hooks/useScreenSize';
 import { copyText } from '../../services/copyText';
 import { showToast } from '../../services/toast';
 import { AppText } from '../base/AppText';
-import { IconButton } from '../controls/IconButton';
+import { CopyButton } from '../controls/CopyButton';
 import { withSums } from '../figures/withSums';
 import { Told } from '../page/Told';
-import { figures, FILLS, space, TOUCH_SIZE, type Color } from '../tokens';
+import { figures, FILLS, space, type Color } from '../tokens';
 import { numberLook } from './longNumber';
 
 interface Props {
@@ -49,25 +49,12 @@ export function DetailRow({ label, value, coming, valueColor, copy }: Props) {
           {text ? withSums(text) : '-'}
         </AppText>
       )}
-      {copy && text !== '' && (
-        <IconButton
-          name="copy"
-          label={`复制${label}`}
-          size={COPY_SIZE}
-          color="accentText"
-          style={styles.copy}
-          onPress={() => void copyValue()}
-        />
-      )}
+      {copy && text !== '' && <CopyButton what={label} onPress={() => void copyValue()} />}
     </View>
   );
 }
 
 const SUM = /^¥[\d,.]+$/;
-
-const COPY_SIZE = 18;
-/** The button is as large as a finger; only its drawing takes room. */
-const AROUND_COPY = (COPY_SIZE - TOUCH_SIZE) / 2;
 
 const styles = StyleSheet.create({
   row: {
@@ -86,5 +73,4 @@ const styles = StyleSheet.create({
   sum: { fontSize: figures.s.fontSize },
   // A number that no line holds.
   breaks: { overflowWrap: 'anywhere' } as object,
-  copy: { margin: AROUND_COPY, marginTop: AROUND_COPY + 3, marginLeft: AROUND_COPY - space.xs },
 });

@@ -30,7 +30,7 @@ export function GoodsLine({ name, picture, spec, price, count, cents, end, corne
   const { isTight } = useScreenSize();
   return (
     <View style={styles.goods}>
-      <Picture goods={name} uri={picture} style={[styles.picture, isTight && styles.small]} />
+      <Picture goods uri={picture} style={[styles.picture, isTight && styles.small]} />
       <View style={styles.words}>
         <View style={[styles.head, Boolean(corner) && styles.besideButton]}>
           <View style={styles.words}>

@@ -56,8 +56,7 @@ export function IconCell({ icon, label, inRow, place = 0, color, shape = 'usual'
         <View
           style={[
             styles.badge,
-            isNarrow && typeof badge === 'string' ? styles.atEdge : { left: size - 14 },
-            typeof badge === 'string' && styles.wordBadge,
+            typeof badge !== 'string' ? { left: size - 14 } : [styles.wordBadge, isNarrow && styles.atEdge],
           ]}
         >
           {typeof badge === 'string' ? <WordBadge word={badge} /> : <Badge onIcon count={badge} />}
@@ -90,10 +89,9 @@ const styles = StyleSheet.create({
   light: { position: 'absolute', opacity: 0.7 },
   // Grows to the right, away from the drawing.
   badge: { position: 'absolute', top: -10 },
-  // There it would reach over the next cell.
+  // Well before the next cell, however long the word. Higher up it would leave the row.
+  wordBadge: { top: -4, right: -space.m },
   atEdge: { right: 0 },
-  // Higher up it would leave the row.
-  wordBadge: { top: -4 },
   word: {
     height: 20,
     justifyContent: 'center',

@@ -84,7 +84,6 @@ export function LedgerRow({ title, amount, sign, time, kind, takenBack, balance,
               signed
               room={5}
               sign={sign}
-              flat
               unit={unit}
               grouped={grouped}
               decimals={of === 'diamonds' ? 0 : 2}

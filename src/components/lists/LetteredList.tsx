@@ -7,6 +7,7 @@ import { VirtualList, type VirtualListProps, type VirtualListRef } from '../../p
 import { compareNames, NO_LETTER, surnameInitialOf } from '../../services/formats/pinyin';
 import { AppText } from '../base/AppText';
 import { Figure } from '../base/Figure';
+import { BelowHeader } from '../page/BelowHeader';
 import { colors, space } from '../tokens';
 import { LetterIndex } from './LetterIndex';
 
@@ -41,24 +42,26 @@ export function LetteredList<T>({ items, keyOf, nameOf, renderItem, empty, searc
   return (
     <View style={styles.place}>
       <View style={styles.list}>
-        <VirtualList
-          ref={list}
-          data={entries}
-          keyExtractor={(entry) => ('letter' in entry ? entry.letter : `${keyOf(entry.item)} of list`)}
-          getItemType={(entry) => ('letter' in entry ? 'letter' : 'item')}
-          renderItem={({ item: entry }) =>
-            'letter' in entry ? (
-              <Letter {...entry} />
-            ) : (
-              <View style={styles.item}>{renderItem(entry.item, { last: entry.last })}</View>
-            )
-          }
-          stickyHeaderIndices={letterPlaces}
-          showsVerticalScrollIndicator={false}
-          keyboardShouldPersistTaps="handled"
-          ListEmptyComponent={empty}
-          {...props}
-        />
+        <BelowHeader>
+          <VirtualList
+            ref={list}
+            data={entries}
+            keyExtractor={(entry) => ('letter' in entry ? entry.letter : `${keyOf(entry.item)} of list`)}
+            getItemType={(entry) => ('letter' in entry ? 'letter' : 'item')}
+            renderItem={({ item: entry }) =>
+              'letter' in entry ? (
+                <Letter {...entry} />
+              ) : (
+                <View style={styles.item}>{renderItem(entry.item, { last: entry.last })}</View>
+              )
+            }
+            stickyHeaderIndices={letterPlaces}
+            showsVerticalScrollIndicator={false}
+            keyboardShouldPersistTaps="handled"
+            ListEmptyComponent={empty}
+            {...props}
+          />
+        </BelowHeader>
       </View>
       {letters.length > 0 && <LetterIndex letters={letters} onPress={goTo} />}
     </View>

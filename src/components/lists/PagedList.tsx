@@ -10,6 +10,7 @@ import { inThousands } from '../../services/formats/money';
 import { PAGES_AT_ONCE } from '../../services/loadAllPages';
 import { AppText } from '../base/AppText';
 import { Spinner } from '../base/Spinner';
+import { BelowHeader } from '../page/BelowHeader';
 import { Failed, FailedCard, SignedOut } from '../page/PageState';
 import { PaleCards, PaleList } from '../page/Pale';
 import { PullToRefresh } from '../page/PullToRefresh';
@@ -78,45 +79,47 @@ export function PagedList<T>({
   useResults(subject, list.phase === 'ready' && !isStillBare(list) ? list.items.length : undefined, list.more);
 
   return (
-    <VirtualList
-      ref={own}
-      data={list.items}
-      keyExtractor={keyOf}
-      renderItem={
-        inCard && renderItem
-          ? (row) => (
-              <View
-                style={[
-                  styles.inCard,
-                  row.index === 0 && styles.first,
-                  row.index === list.items.length - 1 && styles.last,
-                ]}
-              >
-                {renderItem(row)}
-              </View>
-            )
-          : renderItem
-      }
-      refreshControl={<PullToRefresh refreshing={list.refreshing} onRefresh={list.refresh} />}
-      // A page that did not come is asked for by hand: the end is still in sight, and would ask without end.
-      onEndReached={list.incomplete ? undefined : () => list.loadMore()}
-      onEndReachedThreshold={0.6}
-      // It would hold what is in sight in its place, and the newest rows out of sight above it.
-      maintainVisibleContentPosition={{ disabled: true }}
-      onLayout={({ nativeEvent }) => measure({ view: nativeEvent.layout.height })}
-      onContentSizeChange={(_width, content) => measure({ content })}
-      ItemSeparatorComponent={GAPS[gap]}
-      ListEmptyComponent={
-        // Alone on the page, it stands where the states of all pages do.
-        <View style={!props.ListHeaderComponent && { minHeight: Math.max(0, height - 2 * space.m) }}>
-          <State list={list} empty={empty} failed={failed} pale={pale} />
-        </View>
-      }
-      ListFooterComponent={<Foot list={list} />}
-      contentContainerStyle={[styles.content, props.ListHeaderComponent && styles.page, contentContainerStyle]}
-      {...belowField}
-      {...props}
-    />
+    <BelowHeader>
+      <VirtualList
+        ref={own}
+        data={list.items}
+        keyExtractor={keyOf}
+        renderItem={
+          inCard && renderItem
+            ? (row) => (
+                <View
+                  style={[
+                    styles.inCard,
+                    row.index === 0 && styles.first,
+                    row.index === list.items.length - 1 && styles.last,
+                  ]}
+                >
+                  {renderItem(row)}
+                </View>
+              )
+            : renderItem
+        }
+        refreshControl={<PullToRefresh refreshing={list.refreshing} onRefresh={list.refresh} />}
+        // A page that did not come is asked for by hand: the end is still in sight, and would ask without end.
+        onEndReached={list.incomplete ? undefined : () => list.loadMore()}
+        onEndReachedThreshold={0.6}
+        // It would hold what is in sight in its place, and the newest rows out of sight above it.
+        maintainVisibleContentPosition={{ disabled: true }}
+        onLayout={({ nativeEvent }) => measure({ view: nativeEvent.layout.height })}
+        onContentSizeChange={(_width, content) => measure({ content })}
+        ItemSeparatorComponent={GAPS[gap]}
+        ListEmptyComponent={
+          // Alone on the page, it stands where the states of all pages do.
+          <View style={!props.ListHeaderComponent && { minHeight: Math.max(0, height - 2 * space.m) }}>
+            <State list={list} empty={empty} failed={failed} pale={pale} />
+          </View>
+        }
+        ListFooterComponent={<Foot list={list} />}
+        contentContainerStyle={[styles.content, props.ListHeaderComponent && styles.page, contentContainerStyle]}
+        {...belowField}
+        {...props}
+      />
+    </BelowHeader>
   );
 }
 

@@ -8,6 +8,7 @@ import { Touchable } from '../base/Touchable';
 import type { GlyphName } from '../icons/glyphs';
 import { Icon } from '../icons/Icon';
 import { colors, FILLS, radius, space, type Color } from '../tokens';
+import { useRoomAboveTitle } from './Sections';
 
 export interface RowProps {
   label: string;
@@ -95,16 +96,22 @@ interface SectionProps {
   title?: string;
   /** Beside the title, such as a `TextLink`. */
   end?: React.ReactNode;
+  /** What is in it has grounds of its own, in place of one card. */
+  bare?: boolean;
   children: React.ReactNode;
 }
 
-/** Rows that belong together, under their heading, with a line between each two: a child that draws nothing has none. */
-export function Section({ title, end, children }: SectionProps) {
+/**
+ * Rows that belong together, under their heading, with a line between each two: a child that draws nothing has none. A
+ * page that begins with one has `Sections` around them.
+ */
+export function Section({ title, end, bare, children }: SectionProps) {
+  const above = useRoomAboveTitle();
   const rows = Children.toArray(children);
   const { isTight } = useScreenSize();
   const line = [styles.line, !isTight && hasIcon(rows[0]) && styles.besideIcon];
   return (
-    <View style={styles.section}>
+    <View style={[styles.section, Boolean(title) && { marginTop: above }]}>
       {title && (
         <View style={styles.head}>
           <AppText kind="title" accessibilityRole="header" style={styles.title}>
@@ -113,16 +120,20 @@ export function Section({ title, end, children }: SectionProps) {
           {end}
         </View>
       )}
-      <Card flush style={styles.card}>
-        <View style={styles.rows}>
-          {rows.map((row, index) => (
-            <View key={isValidElement(row) ? row.key : index}>
-              {row}
-              <View style={line} />
-            </View>
-          ))}
-        </View>
-      </Card>
+      {bare ? (
+        children
+      ) : (
+        <Card flush style={styles.card}>
+          <View style={styles.rows}>
+            {rows.map((row, index) => (
+              <View key={isValidElement(row) ? row.key : index}>
+                {row}
+                <View style={line} />
+              </View>
+            ))}
+          </View>
+        </Card>
+      )}
     </View>
   );
 }

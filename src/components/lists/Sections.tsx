@@ -1,10 +1,18 @@
+import { createContext, use } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { space } from '../tokens';
 
-/** Around the sections of a page, which stand farther apart than its cards. */
+const Apart = createContext(false);
+
+/** Around the sections of a page that has nothing else: they stand farther apart than cards, and the first at its top. */
 export const Sections = ({ children }: { children: React.ReactNode }) => (
-  <View style={styles.sections}>{children}</View>
+  <Apart value={true}>
+    <View style={styles.sections}>{children}</View>
+  </Apart>
 );
+
+/** What the title of a section keeps above it, beyond the usual room between the parts of a page. */
+export const useRoomAboveTitle = () => (use(Apart) ? 0 : space.xxl - space.l);
 
 const styles = StyleSheet.create({ sections: { gap: space.xxl } });

@@ -52,7 +52,6 @@ export const SumCard = ({ sums, net, title, coming, unit = '', grouped, whole, n
               {label}
             </AppText>
             <Money
-              flat
               coming={coming}
               signed
               unit={unit}

@@ -105,7 +105,7 @@ export function FilteredPage({ icon, title, filters, count, top, refreshControl,
         onLayout={({ nativeEvent }) => measure('page', nativeEvent.layout.height)}
         onScroll={({ nativeEvent }) => {
           scrolled.current = nativeEvent.contentOffset.y;
-          setStuck(top !== undefined && scrolled.current >= heights.top);
+          setStuck(scrolled.current > heights.top);
           if (!wanted || open || scrolled.current < heights.top - 1) return;
           page.current?.scrollTo({ y: heights.top, animated: false });
           show();

@@ -11,6 +11,7 @@ import { useAskBeforeLeaving } from '../../services/navigation/useAskBeforeLeavi
 import { Appear } from '../base/Appear';
 import { Fields } from '../controls/Fields';
 import { colors, HEADER_HEIGHT, space, type Color } from '../tokens';
+import { PageScroll } from './PageScroll';
 import { ScreenHeader } from './ScreenHeader';
 
 interface Props extends Pick<ScrollViewProps, 'refreshControl' | 'onScroll'> {
@@ -21,6 +22,8 @@ interface Props extends Pick<ScrollViewProps, 'refreshControl' | 'onScroll'> {
   /** Off for a page whose list scrolls by itself. */
   scroll?: boolean;
   ground?: Color;
+  /** What is on it are fields, which stand farther apart than cards. */
+  form?: boolean;
   /** What is on it reaches from edge to edge, also under the status bar: a photo, parts of a page with their own grounds. */
   flush?: boolean;
   /** Of a page whose head scrolls away with the way back: a bar with both then takes its place. */
@@ -51,6 +54,7 @@ export function Screen({
   footer,
   scroll = true,
   ground = 'background',
+  form,
   flush,
   title,
   resting,
@@ -63,6 +67,7 @@ export function Screen({
   const { isTight } = useScreenSize();
   const [isHeadGone, setHeadGone] = useState(false);
   const { frame, loss } = useFormFrame();
+  const Scroll = header ? PageScroll : FormScroll;
   return (
     <FormFrameContext value={frame}>
       <AboveKeyboard
@@ -72,7 +77,7 @@ export function Screen({
         {(loss || stepBack) && <Leaving loss={loss} forget={frame.forget} stepBack={stepBack} />}
         {header}
         {scroll ? (
-          <FormScroll
+          <Scroll
             ref={page}
             refreshControl={refreshControl}
             onScroll={(event) => {
@@ -84,6 +89,7 @@ export function Screen({
             style={styles.fill}
             contentContainerStyle={[
               styles.content,
+              form && styles.form,
               isTight && styles.tight,
               flush && styles.flush,
               { paddingBottom: footer ? space.l : bottom + space.xxl },
@@ -96,7 +102,7 @@ export function Screen({
                 {children}
               </Fields>
             )}
-          </FormScroll>
+          </Scroll>
         ) : (
           <View style={styles.fill}>{children}</View>
         )}
@@ -133,6 +139,7 @@ const styles = StyleSheet.create({
   screen: { flex: 1 },
   fill: { flex: 1 },
   content: { flexGrow: 1, gap: space.l, paddingTop: space.s, paddingHorizontal: space.l },
+  form: { gap: space.xl },
   tight: { paddingHorizontal: space.s },
   top: { marginTop: -space.s, marginHorizontal: -space.l },
   tightTop: { marginHorizontal: -space.s },

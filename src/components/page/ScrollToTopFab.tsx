@@ -3,7 +3,7 @@ import { Pressable, StyleSheet } from 'react-native';
 import { AppText } from '../base/AppText';
 import { colors, shadow, space } from '../tokens';
 
-const TINTS = { neutral: colors.ink, coral: colors.accentText, rose: colors.danger };
+const TINTS = { neutral: colors.ink, accent: colors.accentText };
 
 interface Props {
   visible: boolean;

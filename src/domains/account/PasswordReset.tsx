@@ -84,7 +84,7 @@ export function PasswordReset({ initialPhone = '', onDone }: Props) {
 
       {step === 'phone' && (
         <>
-          <PhoneField white value={phone} onChangeText={setPhone} />
+          <PhoneField value={phone} onChangeText={setPhone} />
           <Button
             label={sending ? '发送中...' : '发送验证码'}
             busy={sending}
@@ -100,7 +100,7 @@ export function PasswordReset({ initialPhone = '', onDone }: Props) {
             验证码已发送至 {maskPhone(codeWentTo)}
           </AppText>
           <View>
-            <CodeField white autoFocus placeholder="请输入验证码" value={code} onChangeText={setCode} />
+            <CodeField autoFocus placeholder="请输入验证码" value={code} onChangeText={setCode} />
             <View style={styles.resend}>
               <AppText kind="small" color="textSoft">
                 未收到验证码？
@@ -125,14 +125,12 @@ export function PasswordReset({ initialPhone = '', onDone }: Props) {
       {step === 'password' && (
         <>
           <PasswordField
-            white
             {...NEW_PASSWORD}
             placeholder="请输入新密码（至少6位）"
             value={newPassword}
             onChangeText={setNewPassword}
           />
           <PasswordField
-            white
             {...NEW_PASSWORD}
             placeholder="请再次输入新密码"
             value={confirmPassword}

@@ -32,7 +32,7 @@ export function ArticlePage({ name, fallbackRoute, category, title, content }: P
           {readText(title)}
         </AppText>
       </View>
-      <RichText underlined html={readText(content)} width={width - 2 * space.l} textSize={15} margin={space.l} />
+      <RichText underlined html={readText(content)} width={width - 2 * space.l} margin={space.l} />
     </Screen>
   );
 }

@@ -2,6 +2,7 @@ import { LegendList, type LegendListRef } from '@legendapp/list/react-native';
 import { useImperativeHandle, useRef } from 'react';
 import { StyleSheet } from 'react-native';
 
+import { BelowHeader } from '../../components/page/BelowHeader';
 import { space } from '../../components/tokens';
 
 export interface MessageListHandle {
@@ -54,29 +55,31 @@ export function MessageList<T>({
     if (state) onAtEnd(state.isAtEnd);
   };
   return (
-    <LegendList
-      ref={list}
-      data={items}
-      keyExtractor={keyOf}
-      getItemType={kindOf}
-      renderItem={({ item }) => renderItem(item)}
-      // Rows also show what is not in their message, such as where a quote has led.
-      extraData={renderItem}
-      estimatedItemSize={90}
-      recycleItems
-      initialScrollAtEnd
-      maintainScrollAtEnd
-      maintainVisibleContentPosition
-      onStartReached={onNearStart}
-      onStartReachedThreshold={1}
-      onScroll={look}
-      scrollEventThrottle={100}
-      keyboardShouldPersistTaps="handled"
-      ListHeaderComponent={head}
-      ListHeaderComponentStyle={styles.head}
-      style={styles.list}
-      contentContainerStyle={styles.content}
-    />
+    <BelowHeader>
+      <LegendList
+        ref={list}
+        data={items}
+        keyExtractor={keyOf}
+        getItemType={kindOf}
+        renderItem={({ item }) => renderItem(item)}
+        // Rows also show what is not in their message, such as where a quote has led.
+        extraData={renderItem}
+        estimatedItemSize={90}
+        recycleItems
+        initialScrollAtEnd
+        maintainScrollAtEnd
+        maintainVisibleContentPosition
+        onStartReached={onNearStart}
+        onStartReachedThreshold={1}
+        onScroll={look}
+        scrollEventThrottle={100}
+        keyboardShouldPersistTaps="handled"
+        ListHeaderComponent={head}
+        ListHeaderComponentStyle={styles.head}
+        style={styles.list}
+        contentContainerStyle={styles.content}
+      />
+    </BelowHeader>
   );
 }
 

@@ -1,5 +1,6 @@
-import { useEffect, useEffectEvent, useImperativeHandle, useLayoutEffect, useRef } from 'react';
+import { useEffect, useEffectEvent, useImperativeHandle, useLayoutEffect, useRef, useState } from 'react';
 
+import { HeaderLine } from '../../components/page/BelowHeader';
 import { space } from '../../components/tokens';
 import { useRows } from '../../platform/view/useRows.web';
 import type { MessageListProps } from './MessageList';
@@ -15,6 +16,7 @@ export function MessageList<T>({ items, keyOf, renderItem, head, onNearStart, on
   const scroller = useRef<HTMLDivElement>(null);
   const atEnd = useRef(true);
   const lastTop = useRef(0);
+  const [isUnder, setUnder] = useState(false);
   const { list, rows, height } = useRows({
     count: items.length,
     getScrollElement: () => scroller.current,
@@ -71,32 +73,43 @@ export function MessageList<T>({ items, keyOf, renderItem, head, onNearStart, on
   useEffect(() => lookAgain());
 
   return (
-    <div
-      ref={scroller}
-      role="log"
-      aria-label="聊天记录"
-      // Rows come and go while one scrolls: what is new is announced by itself.
-      aria-live="off"
-      style={scrolls}
-      onScroll={() => {
-        lookAtStart();
-        lookAtEnd();
-      }}
-    >
-      <div style={{ position: 'relative', height }}>
-        <div style={{ position: 'absolute', top: 0, left: 0, right: 0, height: HEAD_HEIGHT }}>{head}</div>
-        <div
-          style={{ position: 'absolute', top: 0, left: 0, right: 0, transform: `translateY(${rows[0]?.start ?? 0}px)` }}
-        >
-          {rows.map(({ key, index }) => (
-            <div key={key} ref={list.measureElement} data-index={index}>
-              {renderItem(items[index]!)}
-            </div>
-          ))}
+    <div style={place}>
+      <div
+        ref={scroller}
+        role="log"
+        aria-label="聊天记录"
+        // Rows come and go while one scrolls: what is new is announced by itself.
+        aria-live="off"
+        style={scrolls}
+        onScroll={() => {
+          setUnder((list.scrollOffset ?? 0) > 0);
+          lookAtStart();
+          lookAtEnd();
+        }}
+      >
+        <div style={{ position: 'relative', height }}>
+          <div style={{ position: 'absolute', top: 0, left: 0, right: 0, height: HEAD_HEIGHT }}>{head}</div>
+          <div
+            style={{
+              position: 'absolute',
+              top: 0,
+              left: 0,
+              right: 0,
+              transform: `translateY(${rows[0]?.start ?? 0}px)`,
+            }}
+          >
+            {rows.map(({ key, index }) => (
+              <div key={key} ref={list.measureElement} data-index={index}>
+                {renderItem(items[index]!)}
+              </div>
+            ))}
+          </div>
         </div>
       </div>
+      {isUnder && <HeaderLine />}
     </div>
   );
 }
 
+const place = { position: 'relative', display: 'flex', flexDirection: 'column', flex: 1, minHeight: 0 } as const;
 const scrolls = { flex: 1, minHeight: 0, overflowY: 'auto', overflowAnchor: 'none' } as const;

@@ -63,11 +63,18 @@ const Face = ({ name, picture }: Speaker) => (
   <Avatar uri={picture} letter={(name.trim()[0] ?? 'U').toUpperCase()} size={FACE} />
 );
 
+interface FailureProps {
+  entry: Entry;
+  /** Where nobody has refused it. */
+  words?: string;
+  onPress: () => void;
+}
+
 /** Under a message that did not go out: pressing it sends it again. */
-export const FailureLink = ({ entry: { failCode }, onPress }: { entry: Entry; onPress: () => void }) => (
+export const FailureLink = ({ entry: { failCode }, words = '发送失败，点击重发', onPress }: FailureProps) => (
   <Touchable accessibilityRole="link" drawnSize={16} style={styles.failure} onPress={onPress}>
     <AppText kind="caption" strong color="danger">
-      {failCode === 20007 ? '对方已将你加入黑名单，消息发送失败，点击重发' : '发送失败，点击重发'}
+      {failCode === 20007 ? '对方已将你加入黑名单，消息发送失败，点击重发' : words}
     </AppText>
   </Touchable>
 );

@@ -44,7 +44,7 @@ export const OrderPaper = ({ shopName, status, products = [], totalPrice }: Orde
       </AppText>
       <View style={styles.total}>
         <AppText>合计：</AppText>
-        <Money flat decimals="shortest" value={totalPrice} />
+        <Money decimals="shortest" value={totalPrice} />
       </View>
     </View>
   </View>

@@ -184,7 +184,7 @@ function useBranches() {
 }
 
 const styles = StyleSheet.create({
-  form: { gap: space.l },
+  form: { gap: space.xl },
   branch: {
     gap: space.xxs,
     paddingVertical: space.m,

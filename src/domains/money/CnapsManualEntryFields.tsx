@@ -1,6 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 
 import { AppText } from '../../components/base/AppText';
+import { Fields } from '../../components/controls/Fields';
 import { TextField, type TextFieldProps } from '../../components/controls/TextField';
 import { colors, radius, space } from '../../components/tokens';
 
@@ -25,22 +26,24 @@ export const CnapsManualEntryFields = ({ form, cnapsCode, cnapsName, onChange, v
       若列表中无您的开户网点，可向银行客服索取「大额支付系统行号」（通常 12 位数字，不是 8
       位总行号），并填写支行名称便于审核。
     </AppText>
-    <TextField
-      form={form}
-      label="联行号（仅数字）"
-      inputMode="numeric"
-      placeholder="如 12 位大额行号"
-      value={cnapsCode}
-      onChangeText={(text) => onChange({ cnapsCode: text.replace(/\D/g, '').slice(0, CODE_LENGTH), cnapsName })}
-    />
-    <TextField
-      form={form}
-      label="支行名称"
-      maxLength={80}
-      placeholder="如 ××银行××支行"
-      value={cnapsName}
-      onChangeText={(text) => onChange({ cnapsCode, cnapsName: text })}
-    />
+    <Fields>
+      <TextField
+        form={form}
+        label="联行号（仅数字）"
+        inputMode="numeric"
+        placeholder="如 12 位大额行号"
+        value={cnapsCode}
+        onChangeText={(text) => onChange({ cnapsCode: text.replace(/\D/g, '').slice(0, CODE_LENGTH), cnapsName })}
+      />
+      <TextField
+        form={form}
+        label="支行名称"
+        maxLength={80}
+        placeholder="如 ××银行××支行"
+        value={cnapsName}
+        onChangeText={(text) => onChange({ cnapsCode, cnapsName: text })}
+      />
+    </Fields>
   </View>
 );
 

@@ -1,3 +1,4 @@
+import { Fragment } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import type { DividendRightSummary } from '../../api/account/dividends';
@@ -9,6 +10,7 @@ import { Money } from '../../components/figures/Money';
 import { Icon } from '../../components/icons/Icon';
 import { PaleParts } from '../../components/page/Pale';
 import { colors, FILLS, radius, space } from '../../components/tokens';
+import { useScreenSize } from '../../hooks/useScreenSize';
 import { formatYuan } from '../../services/formats/money';
 import { CyanCard } from './CyanCard';
 
@@ -38,12 +40,13 @@ interface Props {
 
 /** In its place, as high as it mostly is. */
 export const PaleDividendRights = ({ of = 'consumer' }: Pick<Props, 'of'>) => (
-  <PaleParts heights={[of === 'merchant' ? 181 : 201]} />
+  <PaleParts heights={[of === 'merchant' ? 235 : 255]} />
 );
 
 /** All dividend rights of somebody in one card, which leads to the list of them. */
 export function DividendRightCard({ summary, of = 'consumer', onPress }: Props) {
   const words = ROLES[of];
+  const { isTight } = useScreenSize();
   const isShops = of === 'merchant';
   const count = (field: keyof DividendRightSummary) => readNumber(summary?.[field]) ?? 0;
   const active = count('active_orders');
@@ -99,8 +102,11 @@ export function DividendRightCard({ summary, of = 'consumer', onPress }: Props) 
               </View>
             </View>
             <View style={styles.counts}>
-              {counts.map((each) => (
-                <Count key={each.label} {...each} />
+              {counts.map((each, index) => (
+                <Fragment key={each.label}>
+                  {index > 0 && !isTight && <View style={styles.line} />}
+                  <Count {...each} />
+                </Fragment>
               ))}
             </View>
             {active > 0 && (
@@ -124,14 +130,14 @@ const Count = ({ label, value }: { label: string; value: number | undefined }) =
     <AppText kind="caption" color="onDark">
       {label}
     </AppText>
-    <Figure size="xs" color="onAccent">
+    <Figure size="s" color="onAccent">
       {readText(value) || '—'}
     </Figure>
   </View>
 );
 
 const styles = StyleSheet.create({
-  card: { gap: space.s, paddingTop: space.s, paddingBottom: space.m },
+  card: { gap: space.m },
   fill: { ...FILLS, flexBasis: 88 },
   head: {
     minHeight: 32,
@@ -139,7 +145,7 @@ const styles = StyleSheet.create({
     flexWrap: 'wrap',
     alignContent: 'center',
     alignItems: 'center',
-    gap: space.xs,
+    gap: space.s,
   },
   pill: {
     paddingVertical: space.xs,
@@ -160,8 +166,9 @@ const styles = StyleSheet.create({
     borderRadius: radius.full,
     backgroundColor: colors.dangerSoft,
   },
-  counts: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'space-between', columnGap: space.m },
-  count: { flexDirection: 'row', alignItems: 'center', gap: space.xs },
-  foot: { paddingTop: space.s, borderTopWidth: 1, borderTopColor: colors.onCyanFaint },
+  counts: { flexDirection: 'row', flexWrap: 'wrap', columnGap: space.l, rowGap: space.s },
+  count: { ...FILLS, flexBasis: 48, gap: space.xxs },
+  line: { width: 1, marginVertical: space.xs, backgroundColor: colors.onCyanFaint },
+  foot: { paddingTop: space.m, borderTopWidth: 1, borderTopColor: colors.onCyanFaint },
   none: { paddingVertical: space.xl },
 });

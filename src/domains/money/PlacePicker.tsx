@@ -1,10 +1,11 @@
 import { useState } from 'react';
-import { ScrollView, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import { AppText } from '../../components/base/AppText';
 import { Touchable } from '../../components/base/Touchable';
 import { TextField } from '../../components/controls/TextField';
 import { Sheet } from '../../components/layers/Sheet';
+import { PageScroll } from '../../components/page/PageScroll';
 import { colors, space } from '../../components/tokens';
 
 interface Props {
@@ -33,7 +34,7 @@ function Names({ placeholder, none, names, onPick }: Omit<Props, 'visible' | 'on
       <View style={styles.search}>
         <TextField form={undefined} icon="xsousuo" placeholder={placeholder} value={text} onChangeText={setText} />
       </View>
-      <ScrollView keyboardShouldPersistTaps="handled" style={styles.fill} contentContainerStyle={styles.list}>
+      <PageScroll keyboardShouldPersistTaps="handled" style={styles.fill} contentContainerStyle={styles.list}>
         {found.map((name) => (
           <Touchable key={name} feel="background" style={styles.row} onPress={() => onPick(name)}>
             <AppText kind="lead">{name}</AppText>
@@ -44,7 +45,7 @@ function Names({ placeholder, none, names, onPick }: Omit<Props, 'visible' | 'on
             {none}
           </AppText>
         )}
-      </ScrollView>
+      </PageScroll>
     </>
   );
 }

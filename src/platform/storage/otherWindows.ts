@@ -6,5 +6,8 @@ export function onStoredElsewhere(_keys: string[], _listener: () => void): () =>
   return () => {};
 }
 
-/** Until another window has changed one of these, or has had the time to. */
+/** Other windows see work on its way that may change what they share: `otherWindowsStore` waits for it there. */
+export const letOthersWait = (_work: Promise<unknown>): void => {};
+
+/** Until another window has changed one of these, or none has work on its way that may do so; never longer than this. */
 export const otherWindowsStore = (_keys: string[], _limitMs: number): Promise<void> => Promise.resolve();

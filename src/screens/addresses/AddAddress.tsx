@@ -12,6 +12,7 @@ import { ChoiceRow, InputRow } from '../../components/controls/InputRow';
 import { plainPhone } from '../../components/controls/PhoneField';
 import { TextLink } from '../../components/controls/TextLink';
 import { Section } from '../../components/lists/Row';
+import { Sections } from '../../components/lists/Sections';
 import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
 import { RegionPicker } from '../../components/region/RegionPicker';
@@ -40,72 +41,74 @@ export function AddAddress() {
         />
       }
     >
-      <Section title="收货人信息">
-        <InputRow
-          label="收货人姓名"
-          placeholder="请输入收货人姓名"
-          maxLength={20}
-          autoComplete="name"
-          {...form.field('receiver_name')}
-        />
-        <InputRow
-          label="手机号码"
-          placeholder="请输入手机号码"
-          inputMode="tel"
-          autoComplete="tel"
-          {...form.field('mobile')}
-          onChangeText={(mobile) => change({ mobile: plainPhone(mobile) })}
-        />
-      </Section>
+      <Sections>
+        <Section title="收货人信息">
+          <InputRow
+            label="收货人姓名"
+            placeholder="请输入收货人姓名"
+            maxLength={20}
+            autoComplete="name"
+            {...form.field('receiver_name')}
+          />
+          <InputRow
+            label="手机号码"
+            placeholder="请输入手机号码"
+            inputMode="tel"
+            autoComplete="tel"
+            {...form.field('mobile')}
+            onChangeText={(mobile) => change({ mobile: plainPhone(mobile) })}
+          />
+        </Section>
 
-      <Section title="收货地址">
-        <ChoiceRow
-          label="省市区"
-          placeholder="请选择省市区"
-          value={region}
-          onPress={() => setChoosingRegion(true)}
-          {...form.mark('province')}
-        />
-        <View style={styles.detail}>
-          <View style={styles.detailHead}>
-            <AppText color="textSoft">详细地址</AppText>
-            <TextLink icon="xshouhuodizhi" label="选择地图" onPress={form.handleSelectMapLocation} />
+        <Section title="收货地址">
+          <ChoiceRow
+            label="省市区"
+            placeholder="请选择省市区"
+            value={region}
+            onPress={() => setChoosingRegion(true)}
+            {...form.mark('province')}
+          />
+          <View style={styles.detail}>
+            <View style={styles.detailHead}>
+              <AppText color="textSoft">详细地址</AppText>
+              <TextLink icon="xshouhuodizhi" label="选择地图" onPress={form.handleSelectMapLocation} />
+            </View>
+            <View style={styles.box}>
+              <Input
+                multiline
+                accessibilityLabel="详细地址"
+                placeholder="请输入街道、门牌号等详细地址"
+                maxLength={100}
+                style={styles.input}
+                {...detail}
+              />
+              <IconButton
+                name="paste"
+                color="textSoft"
+                label="粘贴并识别地址"
+                onPress={() => void form.handlePasteAndParse()}
+              />
+            </View>
+            <FieldNote mark={mark} />
           </View>
-          <View style={styles.box}>
-            <Input
-              multiline
-              accessibilityLabel="详细地址"
-              placeholder="请输入街道、门牌号等详细地址"
-              maxLength={100}
-              style={styles.input}
-              {...detail}
-            />
-            <IconButton
-              name="paste"
-              color="textSoft"
-              label="粘贴并识别地址"
-              onPress={() => void form.handlePasteAndParse()}
-            />
-          </View>
-          <FieldNote mark={mark} />
-        </View>
-      </Section>
+        </Section>
 
-      <Section>
-        <Touchable
-          accessibilityRole="checkbox"
-          accessibilityLabel="设为默认地址"
-          aria-checked={isDefault}
-          feel="background"
-          style={styles.row}
-          onPress={() => change({ is_default: isDefault ? 0 : 1 })}
-        >
-          <AppText kind="lead" style={styles.grow}>
-            设为默认地址
-          </AppText>
-          <CheckMark checked={isDefault} />
-        </Touchable>
-      </Section>
+        <Section>
+          <Touchable
+            accessibilityRole="checkbox"
+            accessibilityLabel="设为默认地址"
+            aria-checked={isDefault}
+            feel="background"
+            style={styles.row}
+            onPress={() => change({ is_default: isDefault ? 0 : 1 })}
+          >
+            <AppText kind="lead" style={styles.grow}>
+              设为默认地址
+            </AppText>
+            <CheckMark checked={isDefault} />
+          </Touchable>
+        </Section>
+      </Sections>
 
       <RegionPicker
         visible={choosingRegion}

@@ -116,7 +116,7 @@ export function useAddressForm(edited?: ShippingAddress) {
             of: id,
             content: address,
             clue: digestOf(textsOf(address)),
-            next: 'version',
+            next: id ? 'version' : 'another',
             ...inAddressBook((addresses, { clue }: { clue: string }) =>
               addresses
                 .filter((each) => digestOf(textsOf(each)) === clue)

@@ -49,7 +49,7 @@ export function ActivityDetail() {
       footer={action && <Button label={action} style={{ backgroundColor: color }} />}
     >
       <LightStatusBar />
-      <PictureGallery images={activity.images} goods={activity.title} actions={ACTIONS}>
+      <PictureGallery images={activity.images} actions={ACTIONS}>
         <View style={[styles.badge, { top: top + BELOW_BAR, backgroundColor: color }]}>
           <AppText kind="button" color={words}>
             {label}

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { ScrollView, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { AppText } from '../../components/base/AppText';
@@ -16,6 +16,7 @@ import { Money } from '../../components/figures/Money';
 import { Icon } from '../../components/icons/Icon';
 import { IconCell } from '../../components/lists/IconCell';
 import { LightStatusBar } from '../../components/page/LightStatusBar';
+import { PageScroll } from '../../components/page/PageScroll';
 import { colors, gradients, radius, space } from '../../components/tokens';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import { SideScroll } from './SideScroll';
@@ -59,7 +60,7 @@ export function TakeoutPage() {
         <SearchField value={search} onChangeText={setSearch} placeholder="奶茶饮料" />
         <TextLink label="搜索" />
       </View>
-      <ScrollView
+      <PageScroll
         keyboardShouldPersistTaps="handled"
         showsVerticalScrollIndicator={false}
         contentContainerStyle={{ paddingBottom: bottom }}
@@ -133,7 +134,7 @@ export function TakeoutPage() {
             <TakeoutShopCard key={shop.id} shop={shop} onOpen={() => openShop(shop)} />
           ))}
         </View>
-      </ScrollView>
+      </PageScroll>
     </View>
   );
 }
@@ -166,7 +167,7 @@ type DealProps = Deal & { onPress: () => void };
 
 const LowPrice = ({ image, name, price, note, onPress }: DealProps) => (
   <Touchable feel="shrink" style={styles.lowPrice} onPress={onPress}>
-    <Picture uri={image} goods={name} style={styles.lowPicture} />
+    <Picture uri={image} goods style={styles.lowPicture} />
     <AppText kind="small" numberOfLines={2} style={styles.dealName}>
       {name}
     </AppText>
@@ -174,14 +175,14 @@ const LowPrice = ({ image, name, price, note, onPress }: DealProps) => (
       <AppText kind="caption" color="accentText">
         {note}
       </AppText>
-      <Money flat value={price} decimals="shortest" color="accentText" />
+      <Money value={price} decimals="shortest" color="accentText" />
     </View>
   </Touchable>
 );
 
 const FlashDeal = ({ image, name, price, note, onPress }: DealProps) => (
   <Touchable feel="shrink" style={styles.flash} onPress={onPress}>
-    <Picture uri={image} goods={name} style={styles.flashPicture} />
+    <Picture uri={image} goods style={styles.flashPicture} />
     <View style={styles.flashWords}>
       <AppText kind="small" numberOfLines={2} style={styles.dealName}>
         {name}

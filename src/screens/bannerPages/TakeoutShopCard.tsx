@@ -20,7 +20,7 @@ export function TakeoutShopCard({ shop, onOpen }: { shop: TakeoutShop; onOpen: (
     <Card style={styles.card}>
       <Touchable feel="shrink" style={styles.shop} onPress={onOpen}>
         <View>
-          <Picture uri={shop.logo} goods={shop.name} style={styles.logo} />
+          <Picture uri={shop.logo} shop={shop.name} style={styles.logo} />
           {shop.isBrand && (
             <View style={styles.brand}>
               <AppText kind="caption" color="gold">
@@ -85,7 +85,7 @@ export function TakeoutShopCard({ shop, onOpen }: { shop: TakeoutShop; onOpen: (
         {shop.products.map(({ name, image, price, originPrice }) => (
           <View key={name}>
             <Touchable feel="shrink" style={styles.dish} onPress={onOpen}>
-              <Picture uri={image} goods={name} style={styles.picture} />
+              <Picture uri={image} goods style={styles.picture} />
               <AppText kind="small" numberOfLines={2} style={styles.name}>
                 {name}
               </AppText>

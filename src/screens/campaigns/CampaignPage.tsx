@@ -1,9 +1,10 @@
 import { useRef, useState } from 'react';
-import { ScrollView, StyleSheet, View } from 'react-native';
+import { StyleSheet, View, type ScrollView } from 'react-native';
 
 import { Pill } from '../../components/controls/Badge';
 import { IconButton } from '../../components/controls/IconButton';
 import { DrProductImageCarousel } from '../../components/figures/DrProductImageCarousel';
+import { PageScroll } from '../../components/page/PageScroll';
 import { Bone, Pale } from '../../components/page/Pale';
 import { PullToRefresh } from '../../components/page/PullToRefresh';
 import { Screen } from '../../components/page/Screen';
@@ -19,7 +20,6 @@ interface Props {
   images?: string[];
   /** How the campaign stands, on its picture. */
   status?: string;
-  tint: 'coral' | 'rose';
   /** Left out where there is nothing to share. */
   onShare?: () => void;
   sharing: boolean;
@@ -48,7 +48,7 @@ const FAR_DOWN = 220;
 
 /** One thing that talents offer or have started: its pictures, what is said of it, and the next step below. */
 export function CampaignPage(props: Props) {
-  const { title, images, status, tint, onShare, sharing, reload, edge, footer, children } = props;
+  const { title, images, status, onShare, sharing, reload, edge, footer, children } = props;
   const { width } = useScreenSize();
   const page = useRef<ScrollView>(null);
   const [isFar, setIsFar] = useState(false);
@@ -68,7 +68,7 @@ export function CampaignPage(props: Props) {
       }
       footer={footer}
     >
-      <ScrollView
+      <PageScroll
         ref={page}
         refreshControl={reload && <PullToRefresh refreshing={refreshing} onRefresh={() => void run(reload)} />}
         scrollEventThrottle={16}
@@ -92,11 +92,11 @@ export function CampaignPage(props: Props) {
           {edge && <View style={styles.edge}>{edge}</View>}
           {children}
         </View>
-      </ScrollView>
+      </PageScroll>
       <ScrollToTopFab
         visible={isFar}
         bottom={space.l}
-        tint={tint}
+        tint="accent"
         onPress={() => page.current?.scrollTo({ y: 0, animated: true })}
       />
     </Screen>

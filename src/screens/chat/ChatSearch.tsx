@@ -4,6 +4,7 @@ import { FlatList, StyleSheet, View } from 'react-native';
 import { AppText } from '../../components/base/AppText';
 import { SearchHeader } from '../../components/controls/SearchField';
 import { Drawing } from '../../components/drawings/Drawing';
+import { BelowHeader } from '../../components/page/BelowHeader';
 import { Empty, Failed, Loading, SignedOut } from '../../components/page/PageState';
 import { Screen } from '../../components/page/Screen';
 import { colors, space } from '../../components/tokens';
@@ -53,23 +54,25 @@ export function ChatSearch() {
     if (found.failed) return <Failed message="聊天记录没有读到" onRetry={start} />;
     if (found.messages.length === 0) return <Empty drawing="noTalks" title="未找到相关聊天记录" />;
     return (
-      <FlatList
-        data={found.messages}
-        keyExtractor={({ id, timestamp }) => id || String(timestamp)}
-        keyboardShouldPersistTaps="handled"
-        contentContainerStyle={styles.content}
-        ItemSeparatorComponent={Line}
-        renderItem={({ item }) => (
-          <View style={styles.row}>
-            <AppText kind="small" color="textFaint" style={styles.time}>
-              {timeOf(item.timestamp)}
-            </AppText>
-            <AppText kind="lead" numberOfLines={3}>
-              {marked(getMessageAbstract(item), search.words.trim())}
-            </AppText>
-          </View>
-        )}
-      />
+      <BelowHeader>
+        <FlatList
+          data={found.messages}
+          keyExtractor={({ id, timestamp }) => id || String(timestamp)}
+          keyboardShouldPersistTaps="handled"
+          contentContainerStyle={styles.content}
+          ItemSeparatorComponent={Line}
+          renderItem={({ item }) => (
+            <View style={styles.row}>
+              <AppText kind="small" color="textFaint" style={styles.time}>
+                {timeOf(item.timestamp)}
+              </AppText>
+              <AppText kind="lead" numberOfLines={3}>
+                {marked(getMessageAbstract(item), search.words.trim())}
+              </AppText>
+            </View>
+          )}
+        />
+      </BelowHeader>
     );
   };
 

@@ -3,7 +3,7 @@ import { ActivityIndicator, StyleSheet, View } from 'react-native';
 import type { Id } from '../../api/core/fields';
 import { Chip, ChipRow } from '../../components/controls/Chip';
 import type { Choice } from '../../components/controls/Tabs';
-import { TextLink } from '../../components/controls/TextLink';
+import { HeadLink } from '../../components/controls/TextLink';
 import { PagedList } from '../../components/lists/PagedList';
 import { Empty } from '../../components/page/PageState';
 import { PaleList } from '../../components/page/Pale';
@@ -46,10 +46,7 @@ export function KeptPage<T extends { id: Id }>({ title, kind, onKind, list, empt
         <ScreenHeader
           clear
           title={title}
-          right={
-            onClear &&
-            !list.lookingUp && <TextLink label="清空" color="textSoft" style={styles.clear} onPress={onClear} />
-          }
+          right={onClear && !list.lookingUp && <HeadLink label="清空" onPress={onClear} />}
         />
       }
     >
@@ -93,7 +90,6 @@ export function KeptPage<T extends { id: Id }>({ title, kind, onKind, list, empt
 }
 
 const styles = StyleSheet.create({
-  clear: { paddingHorizontal: space.m },
   kinds: { paddingTop: space.s, paddingHorizontal: space.l, paddingBottom: space.m },
   list: { flex: 1 },
   rows: { paddingTop: 0 },

@@ -1,11 +1,13 @@
 import { useDeferredValue, useEffect, useRef, useState } from 'react';
-import { ScrollView, StyleSheet, View } from 'react-native';
+import { StyleSheet, View, type ScrollView } from 'react-native';
 
 import type { AreaItem, CityItem } from '../../api/base/cities';
 import { AppText } from '../../components/base/AppText';
 import { Figure } from '../../components/base/Figure';
 import { LetterIndex } from '../../components/lists/LetterIndex';
 import { Section } from '../../components/lists/Row';
+import { Sections } from '../../components/lists/Sections';
+import { PageScroll } from '../../components/page/PageScroll';
 import { Failed, FailedCard } from '../../components/page/PageState';
 import { PaleSettings } from '../../components/page/Pale';
 import { space } from '../../components/tokens';
@@ -49,7 +51,7 @@ export function CitiesTab({ catalogue, query, onChooseCity, onChooseDistrict }: 
   if (error) return <Failed message={error} onRetry={fetchCities} />;
   return (
     <View style={styles.tab}>
-      <ScrollView
+      <PageScroll
         ref={(page) => {
           list.current = page;
           toTop(page);
@@ -85,7 +87,7 @@ export function CitiesTab({ catalogue, query, onChooseCity, onChooseDistrict }: 
             </View>
           ))
         )}
-      </ScrollView>
+      </PageScroll>
       {!query && (
         <LetterIndex
           whole
@@ -105,27 +107,29 @@ interface ResultsProps extends Omit<Props, 'query'> {
 function SearchResults({ cities, districts, catalogue, onChooseCity, onChooseDistrict }: ResultsProps) {
   const { districtsError, fetchDistricts } = catalogue;
   return (
-    <Section title="搜索结果">
-      {cities.map((city) => (
-        <PlaceRow key={city.id} name={cityName(city)} onPress={() => onChooseCity(city)} />
-      ))}
-      {districts.map((district) => (
-        <PlaceRow
-          key={district.id}
-          name={district.name}
-          note={district.city_short || district.city_name}
-          onPress={() => onChooseDistrict(district)}
-        />
-      ))}
-      {districtsError && (
-        <FailedCard message={`区县未能加载：${districtsError}`} onRetry={() => void fetchDistricts()} />
-      )}
-      {!districtsError && cities.length + districts.length === 0 && (
-        <AppText color="textSoft" center style={styles.nothing}>
-          未找到相关城市或区县
-        </AppText>
-      )}
-    </Section>
+    <Sections>
+      <Section title="搜索结果">
+        {cities.map((city) => (
+          <PlaceRow key={city.id} name={cityName(city)} onPress={() => onChooseCity(city)} />
+        ))}
+        {districts.map((district) => (
+          <PlaceRow
+            key={district.id}
+            name={district.name}
+            note={district.city_short || district.city_name}
+            onPress={() => onChooseDistrict(district)}
+          />
+        ))}
+        {districtsError && (
+          <FailedCard message={`区县未能加载：${districtsError}`} onRetry={() => void fetchDistricts()} />
+        )}
+        {!districtsError && cities.length + districts.length === 0 && (
+          <AppText color="textSoft" center style={styles.nothing}>
+            未找到相关城市或区县
+          </AppText>
+        )}
+      </Section>
+    </Sections>
   );
 }
 

@@ -1,9 +1,10 @@
 import { useRef } from 'react';
-import { ScrollView, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import { AppText } from '../../components/base/AppText';
 import { Button } from '../../components/controls/Button';
 import { SearchField } from '../../components/controls/SearchField';
+import { PageScroll } from '../../components/page/PageScroll';
 import { Failed, FailedCard } from '../../components/page/PageState';
 import { Bone, Pale, PaleWords } from '../../components/page/Pale';
 import { Screen } from '../../components/page/Screen';
@@ -93,7 +94,7 @@ function Places(picker: ReturnType<typeof useMapPicker>) {
     );
   }
   return (
-    <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.list}>
+    <PageScroll keyboardShouldPersistTaps="handled" contentContainerStyle={styles.list}>
       {failure && <FailedCard message={failure.message} onRetry={failure.retry} />}
       {!found && (
         <AppText kind="title" accessibilityRole="header" style={styles.title}>
@@ -112,7 +113,7 @@ function Places(picker: ReturnType<typeof useMapPicker>) {
           />
         </View>
       ))}
-    </ScrollView>
+    </PageScroll>
   );
 }
 

@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react';
-import { ScrollView, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { useShallow } from 'zustand/react/shallow';
 
 import type { ShippingAddress } from '../../api/account/addresses';
@@ -9,6 +9,8 @@ import { Card } from '../../components/base/Card';
 import { Touchable } from '../../components/base/Touchable';
 import { Icon } from '../../components/icons/Icon';
 import { Section } from '../../components/lists/Row';
+import { Sections } from '../../components/lists/Sections';
+import { PageScroll } from '../../components/page/PageScroll';
 import { BESIDE_PICTURE, colors, space, TOUCH_SIZE } from '../../components/tokens';
 import { useChoice } from '../../hooks/useChoice';
 import { choosePickedPlace } from '../../services/location/choosePlace';
@@ -49,47 +51,49 @@ export function MyAddressTab({ hot, onChooseCity, onChooseAddress, onChoosePlace
   const handleRelocate = useChoice('MapPicker', choosePlace, { compactListLabels: true, title: '选择位置' });
 
   return (
-    <ScrollView showsVerticalScrollIndicator={false} contentContainerStyle={styles.page}>
-      <Card flush style={styles.present}>
-        {point && <PlaceMap point={point} />}
-        <View style={styles.chosen}>
-          <AppText kind="small" color="textSoft">
-            当前选择
-          </AppText>
-          <AppText kind="display" numberOfLines={2}>
-            {place}
-          </AppText>
-        </View>
-        <View style={styles.location}>
-          <View style={BESIDE_PICTURE}>
-            <AppText kind="caption" color="textFaint">
-              当前定位
+    <PageScroll showsVerticalScrollIndicator={false} contentContainerStyle={styles.page}>
+      <Sections>
+        <Card flush style={styles.present}>
+          {point && <PlaceMap point={point} />}
+          <View style={styles.chosen}>
+            <AppText kind="small" color="textSoft">
+              当前选择
             </AppText>
-            <AppText numberOfLines={1}>{place}</AppText>
+            <AppText kind="display" numberOfLines={2}>
+              {place}
+            </AppText>
           </View>
-          <Touchable accessibilityLabel="重新定位" style={styles.relocate} onPress={handleRelocate}>
-            <Icon name="locate" size={18} color="accentText" strokeWidth={2} />
-            <AppText kind="small" strong color="accentText">
-              重新定位
-            </AppText>
-          </Touchable>
-        </View>
-      </Card>
-      <SavedAddresses onChoose={onChooseAddress} />
-      {recents.length > 0 && (
-        <Section title="最近使用">
-          {recents.slice(0, SHOWN_PLACES).map((recent) => (
-            <PlaceRow key={recent} icon="xliulanjilu" name={recent} onPress={() => onChoosePlace(recent)} />
-          ))}
-        </Section>
-      )}
-      <CityGrid title="推荐城市" cities={hot} onChoose={onChooseCity} />
-    </ScrollView>
+          <View style={styles.location}>
+            <View style={BESIDE_PICTURE}>
+              <AppText kind="caption" color="textFaint">
+                当前定位
+              </AppText>
+              <AppText numberOfLines={1}>{place}</AppText>
+            </View>
+            <Touchable accessibilityLabel="重新定位" style={styles.relocate} onPress={handleRelocate}>
+              <Icon name="locate" size={18} color="accentText" strokeWidth={2} />
+              <AppText kind="small" strong color="accentText">
+                重新定位
+              </AppText>
+            </Touchable>
+          </View>
+        </Card>
+        <SavedAddresses onChoose={onChooseAddress} />
+        {recents.length > 0 && (
+          <Section title="最近使用">
+            {recents.slice(0, SHOWN_PLACES).map((recent) => (
+              <PlaceRow key={recent} icon="xliulanjilu" name={recent} onPress={() => onChoosePlace(recent)} />
+            ))}
+          </Section>
+        )}
+        <CityGrid title="推荐城市" cities={hot} onChoose={onChooseCity} />
+      </Sections>
+    </PageScroll>
   );
 }
 
 const styles = StyleSheet.create({
-  page: { gap: space.xl, paddingHorizontal: space.l, paddingBottom: space.xxl },
+  page: { paddingHorizontal: space.l, paddingBottom: space.xxl },
   present: { overflow: 'hidden' },
   chosen: { paddingVertical: space.m, paddingHorizontal: space.l },
   location: {

@@ -80,7 +80,7 @@ export function DiamondLedger() {
           <AppText kind="title" accessibilityRole="header">
             时间范围
           </AppText>
-          <IconButton name="xshaixuan" size={22} label="选择时间范围" onPress={() => setChoosingDays(true)} />
+          <IconButton name="filter" size={22} label="选择时间范围" onPress={() => setChoosingDays(true)} />
         </View>
         <PeriodChips of={period} custom={{ label: '自定义', onPress: () => setChoosingDays(true) }} />
         <AppText kind="small" color="textSoft" style={styles.hint}>

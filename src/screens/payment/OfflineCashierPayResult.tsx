@@ -9,16 +9,16 @@ import { TextLink } from '../../components/controls/TextLink';
 import { Drawing } from '../../components/drawings/Drawing';
 import { Money } from '../../components/figures/Money';
 import { Icon } from '../../components/icons/Icon';
-import { LightStatusBar } from '../../components/page/LightStatusBar';
+import { ColouredHeader } from '../../components/page/ColouredHeader';
 import { Loading } from '../../components/page/PageState';
 import { Screen } from '../../components/page/Screen';
-import { ScreenHeader } from '../../components/page/ScreenHeader';
 import { colors, radius, space } from '../../components/tokens';
+import { isInFront, onForeground } from '../../platform/device/foreground';
 import { formatReceiptTime } from '../../services/formats/displayDate';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import { useInFront } from '../../services/navigation/useInFront';
 import { useParams } from '../../services/navigation/useParams';
-import { ownPages, settleOrder } from '../../services/payment/counterPayments';
+import { settleOrder } from '../../services/payment/counterPayments';
 import type { PayOutcome } from '../../services/payment/pollOfflinePay';
 import { usePayOutcome } from './usePayOutcome';
 
@@ -44,13 +44,11 @@ export function OfflineCashierPayResult() {
 
   const inFront = useInFront();
   useEffect(() => {
-    if (!inFront) return undefined;
-    ownPages.add(orderNo);
-    return () => void ownPages.delete(orderNo);
-  }, [inFront, orderNo]);
-  useEffect(() => {
     // Until people have seen how it ended, the cashier goes on asking, and reminds them.
-    if (inFront && !isAsking && outcome && outcome !== 'timeout') void settleOrder(orderNo);
+    if (!inFront || isAsking || !outcome || outcome === 'timeout') return undefined;
+    const settle = () => void settleOrder(orderNo);
+    if (isInFront()) settle();
+    return onForeground(settle);
   }, [inFront, isAsking, outcome, orderNo]);
 
   const returnHome = () => navigation.popTo('MainTabs', { screen: 'Home' });
@@ -66,12 +64,7 @@ export function OfflineCashierPayResult() {
     <Screen
       ground="card"
       stepBack={paid ? leaveCounter : undefined}
-      header={
-        <View style={styles.header}>
-          <LightStatusBar />
-          <ScreenHeader clear color="onAccent" title="支付结果" onBack={returnHome} />
-        </View>
-      }
+      header={<ColouredHeader ground={colors.accent} title="支付结果" onBack={returnHome} />}
       footer={<Button label="返回首页" disabled={!outcome && !isLong} onPress={returnHome} />}
     >
       {paid && <Gradient name="success" style={styles.light} />}
@@ -143,7 +136,6 @@ export function OfflineCashierPayResult() {
 }
 
 const styles = StyleSheet.create({
-  header: { backgroundColor: colors.accent },
   light: { position: 'absolute', top: 0, left: 0, right: 0, height: 340 },
   outcome: { flexGrow: 1, alignItems: 'center', gap: space.xs },
   drawing: { flexGrow: 1, justifyContent: 'center' },

@@ -16,9 +16,11 @@ interface Props {
   onResend: () => void;
 }
 
+const UNSENT = '未发送，点击重发';
+
 /** One thing that was said: by the user, by the service, or by the app on how it stands. */
 export function ServiceRow({ row, onOpenMedium, onResend }: Props) {
-  const { by, entry, conversationID, since, title, related } = row;
+  const { by, entry, conversationID, since, title, related, isWaiting } = row;
   useFetchedAhead(entry.videoUri);
   if (by === 'system')
     return (
@@ -46,7 +48,16 @@ export function ServiceRow({ row, onOpenMedium, onResend }: Props) {
         />
         <View style={styles.foot}>
           <TimeLabel timestamp={entry.timestamp} sending={entry.sending} since={since} write={formatClock} />
-          {entry.sending === 'failed' && <FailureLink entry={entry} onPress={onResend} />}
+          {isWaiting ? (
+            <View style={styles.waiting}>
+              <Icon name="xliulanjilu" size={12} color="textSoft" />
+              <AppText kind="caption" strong color="textSoft">
+                等待客服接入
+              </AppText>
+            </View>
+          ) : (
+            entry.sending === 'failed' && <FailureLink entry={entry} words={UNSENT} onPress={onResend} />
+          )}
         </View>
       </View>
     </View>
@@ -96,5 +107,6 @@ const styles = StyleSheet.create({
   column: { flexShrink: 1, maxWidth: 268, alignItems: 'flex-start', gap: space.xs },
   atEnd: { alignItems: 'flex-end' },
   related: { alignSelf: 'stretch', paddingTop: space.s, borderTopWidth: 1, borderTopColor: colors.line },
+  waiting: { flexDirection: 'row', alignItems: 'center', gap: space.xxs },
   foot: { flexDirection: 'row', alignItems: 'center', gap: space.s, paddingHorizontal: space.xxs },
 });

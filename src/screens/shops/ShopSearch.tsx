@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { ScrollView, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import { apiService } from '../../api/ApiService';
 import { REQUEST_FAILED_MESSAGE } from '../../api/core/ApiResult';
@@ -8,6 +8,7 @@ import { AppText } from '../../components/base/AppText';
 import { Spinner } from '../../components/base/Spinner';
 import { SearchHeader } from '../../components/controls/SearchField';
 import { Drawing } from '../../components/drawings/Drawing';
+import { PageScroll } from '../../components/page/PageScroll';
 import { Failed, Loading } from '../../components/page/PageState';
 import { Screen } from '../../components/page/Screen';
 import { space } from '../../components/tokens';
@@ -71,14 +72,14 @@ export function ShopSearch() {
         </View>
       )}
       {position && shops.length > 0 && (
-        <ScrollView
+        <PageScroll
           ref={list}
           keyboardShouldPersistTaps="handled"
           keyboardDismissMode="on-drag"
           contentContainerStyle={styles.list}
         >
           <ShopCards shops={shops} />
-        </ScrollView>
+        </PageScroll>
       )}
       {searching && shops.length > 0 && <Spinner style={styles.searching} />}
     </Screen>

@@ -4,6 +4,7 @@ import { ScrollView, StyleSheet, View } from 'react-native';
 import { readNumber } from '../../api/core/fields';
 import { Gradient } from '../../components/base/Gradient';
 import { IconButton } from '../../components/controls/IconButton';
+import { Sections } from '../../components/lists/Sections';
 import { LightStatusBar } from '../../components/page/LightStatusBar';
 import { FailedCard } from '../../components/page/PageState';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
@@ -69,10 +70,12 @@ function ShopPage({ known }: { known: ShopSummary }) {
         />
       </Gradient>
       <ScrollView showsVerticalScrollIndicator={false} contentContainerStyle={styles.content}>
-        <ShopHero shop={shop} loading={loading} />
-        {failure && <FailedCard message={failure} onRetry={retry} />}
-        <ShopInfo shop={shop} detail={detail} loading={loading} />
-        <ShopAlbum shop={shop} detail={detail} />
+        <Sections>
+          <ShopHero shop={shop} loading={loading} />
+          {failure && <FailedCard message={failure} onRetry={retry} />}
+          <ShopInfo shop={shop} detail={detail} loading={loading} />
+          <ShopAlbum shop={shop} detail={detail} />
+        </Sections>
       </ScrollView>
       <ShopActions shop={shop} detail={detail} loading={loading} />
     </View>
@@ -108,5 +111,5 @@ function useBrowseHistory({ id, name, image, sales, distance, rating }: ShopSumm
 
 const styles = StyleSheet.create({
   screen: { flex: 1, backgroundColor: colors.background },
-  content: { gap: space.xxl, padding: space.l, paddingTop: 0, paddingBottom: space.xxl },
+  content: { padding: space.l, paddingTop: 0, paddingBottom: space.xxl },
 });

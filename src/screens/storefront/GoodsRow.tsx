@@ -23,7 +23,7 @@ export function GoodsRow({ product, lined, onPress, onAdd }: Props) {
   return (
     <View style={lined && styles.lined}>
       <Touchable feel="shrink" style={styles.row} onPress={onPress}>
-        <Picture goods={name} uri={image} style={styles.picture} />
+        <Picture goods uri={image} style={styles.picture} />
         <View style={styles.words}>
           <AppText strong numberOfLines={2} style={styles.name}>
             {name}

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { ScrollView, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import { AppText } from '../../components/base/AppText';
 import { Picture } from '../../components/base/Picture';
@@ -9,6 +9,8 @@ import { Icon } from '../../components/icons/Icon';
 import { MediaViewer } from '../../components/layers/MediaViewer';
 import { DetailRow } from '../../components/lists/DetailRow';
 import { Section } from '../../components/lists/Row';
+import { Sections } from '../../components/lists/Sections';
+import { PageScroll } from '../../components/page/PageScroll';
 import { colors, radius, space } from '../../components/tokens';
 import { formatYuan } from '../../services/formats/money';
 import type { StorefrontCertificate, StorefrontShop, StorefrontShopSettings } from './storefrontShop';
@@ -26,62 +28,64 @@ export function MerchantInfo({ shop, settings, bottom }: Props) {
   const { supportPickup, minOrderAmount, businessHours, deliveryRadiusKm, certificates, photos } = settings;
   const [opened, setOpened] = useState<{ title: string; uri?: string }>();
   return (
-    <ScrollView style={styles.ground} contentContainerStyle={[styles.page, { paddingBottom: bottom }]}>
-      <Section title="商家信息">
-        <DetailRow label="店铺名称" value={shop.name} />
-        <DetailRow label="评分" value={shop.rating} />
-        <DetailRow label="营业时间" value={businessHours || '09:00 - 22:00'} />
-        <DetailRow label="配送范围" value={deliveryRadiusKm > 0 ? `${deliveryRadiusKm}km内` : '不配送'} />
-        {supportPickup !== undefined && (
-          <DetailRow
-            label="到店自取"
-            value={
-              <>
-                <AppText>{supportPickup ? '支持' : '不支持'}</AppText>
-                {supportPickup && (
-                  <View>
-                    <Tag label="到店取自取免起送价" tone="success" />
-                  </View>
-                )}
-              </>
-            }
-          />
-        )}
-        {minOrderAmount > 0 && (
-          <DetailRow
-            label={supportPickup ? '外送起送价' : '起送价'}
-            value={
-              <>
-                <AppText>{formatYuan(minOrderAmount)}</AppText>
-                {supportPickup && (
-                  <AppText kind="caption" color="success">
-                    到店取自取免起送价
-                  </AppText>
-                )}
-              </>
-            }
-          />
-        )}
-      </Section>
-      <Section title="资质证明">
-        {(certificates.length > 0 ? certificates : USUAL_CERTIFICATES).map(({ name, url }, index) => (
-          <Proof
-            key={`${name} ${index}`}
-            title={name}
-            note={url ? '已认证，点击查看' : '已认证'}
-            onPress={() => setOpened({ title: name, uri: url })}
-          />
-        ))}
-        {photos.map(({ title, uris }) => (
-          <Proof
-            key={title}
-            title={title}
-            note={uris.length > 1 ? `共${uris.length}张，点击查看` : '点击查看'}
-            thumbnail={uris[0]}
-            onPress={() => setOpened({ title, uri: uris[0] })}
-          />
-        ))}
-      </Section>
+    <PageScroll style={styles.ground} contentContainerStyle={[styles.page, { paddingBottom: bottom }]}>
+      <Sections>
+        <Section title="商家信息">
+          <DetailRow label="店铺名称" value={shop.name} />
+          <DetailRow label="评分" value={shop.rating} />
+          <DetailRow label="营业时间" value={businessHours || '09:00 - 22:00'} />
+          <DetailRow label="配送范围" value={deliveryRadiusKm > 0 ? `${deliveryRadiusKm}km内` : '不配送'} />
+          {supportPickup !== undefined && (
+            <DetailRow
+              label="到店自取"
+              value={
+                <>
+                  <AppText>{supportPickup ? '支持' : '不支持'}</AppText>
+                  {supportPickup && (
+                    <View>
+                      <Tag label="到店取自取免起送价" tone="success" />
+                    </View>
+                  )}
+                </>
+              }
+            />
+          )}
+          {minOrderAmount > 0 && (
+            <DetailRow
+              label={supportPickup ? '外送起送价' : '起送价'}
+              value={
+                <>
+                  <AppText>{formatYuan(minOrderAmount)}</AppText>
+                  {supportPickup && (
+                    <AppText kind="caption" color="success">
+                      到店取自取免起送价
+                    </AppText>
+                  )}
+                </>
+              }
+            />
+          )}
+        </Section>
+        <Section title="资质证明">
+          {(certificates.length > 0 ? certificates : USUAL_CERTIFICATES).map(({ name, url }, index) => (
+            <Proof
+              key={`${name} ${index}`}
+              title={name}
+              note={url ? '已认证，点击查看' : '已认证'}
+              onPress={() => setOpened({ title: name, uri: url })}
+            />
+          ))}
+          {photos.map(({ title, uris }) => (
+            <Proof
+              key={title}
+              title={title}
+              note={uris.length > 1 ? `共${uris.length}张，点击查看` : '点击查看'}
+              thumbnail={uris[0]}
+              onPress={() => setOpened({ title, uri: uris[0] })}
+            />
+          ))}
+        </Section>
+      </Sections>
       <MediaViewer
         visible={opened !== undefined}
         staysOnTap="onPicture"
@@ -89,7 +93,7 @@ export function MerchantInfo({ shop, settings, bottom }: Props) {
         media={[opened?.uri ? { uri: opened.uri } : { label: '暂无证照图片' }]}
         onClose={() => setOpened(undefined)}
       />
-    </ScrollView>
+    </PageScroll>
   );
 }
 
@@ -122,7 +126,7 @@ const Proof = ({ title, note, thumbnail, onPress }: ProofProps) => (
 
 const styles = StyleSheet.create({
   ground: { flex: 1, backgroundColor: colors.background },
-  page: { gap: space.xxl, padding: space.l },
+  page: { padding: space.l },
   proof: {
     minHeight: 72,
     flexDirection: 'row',

@@ -43,7 +43,7 @@ export function ProductDetail() {
         </View>
       }
     >
-      <PictureGallery light images={product.images} goods={product.name} actions={ACTIONS} overlap={OVERLAP} />
+      <PictureGallery light images={product.images} goods actions={ACTIONS} overlap={OVERLAP} />
       <View style={styles.sheet}>
         <View style={[styles.line, styles.ends]}>
           <Money value={product.price} former={product.originPrice} size="l" color="accentText" />

@@ -1,4 +1,4 @@
-import { ScrollView, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import { AppText } from '../../components/base/AppText';
 import { Picture } from '../../components/base/Picture';
@@ -7,6 +7,7 @@ import { Tag } from '../../components/controls/Badge';
 import { Chip, ChipRow } from '../../components/controls/Chip';
 import { Icon } from '../../components/icons/Icon';
 import { Avatar } from '../../components/lists/Avatar';
+import { PageScroll } from '../../components/page/PageScroll';
 import { colors, radius, space } from '../../components/tokens';
 import { REVIEW_FILTERS, type ReviewFilter, type StorefrontReview } from './sampleReviews';
 
@@ -19,7 +20,7 @@ interface Props {
 export function Reviews({ filter, onFilter, bottom }: Props) {
   const { reviews } = REVIEW_FILTERS.find(({ key }) => key === filter)!;
   return (
-    <ScrollView style={styles.fill} contentContainerStyle={[styles.page, { paddingBottom: bottom }]}>
+    <PageScroll style={styles.fill} contentContainerStyle={[styles.page, { paddingBottom: bottom }]}>
       <ChipRow>
         {REVIEW_FILTERS.map(({ key, label, reviews: { length } }) => (
           <Chip onCard key={key} label={`${label} ${length}`} selected={key === filter} onPress={() => onFilter(key)} />
@@ -34,7 +35,7 @@ export function Reviews({ filter, onFilter, bottom }: Props) {
       {reviews.map((review) => (
         <Review key={review.id} {...review} />
       ))}
-    </ScrollView>
+    </PageScroll>
   );
 }
 

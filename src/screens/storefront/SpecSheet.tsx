@@ -31,7 +31,7 @@ export const SpecSheet = ({ product, spec, onChoose, onConfirm, onClose }: Props
     {product && (
       <>
         <View style={styles.head}>
-          <Picture goods={product.name} uri={product.image} style={styles.picture} />
+          <Picture goods uri={product.image} style={styles.picture} />
           <View style={styles.words}>
             <AppText kind="title" numberOfLines={2}>
               {product.name}

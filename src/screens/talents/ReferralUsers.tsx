@@ -59,6 +59,7 @@ export function ReferralUsers() {
         tabIndex={0}
         list={people}
         keyOf={keyOf}
+        contentContainerStyle={styles.list}
         empty={<Empty {...empty} />}
         failed={
           <Failed isOffline message="网络异常，请检查网络后重试" retryLabel="重新加载" onRetry={people.refresh} />
@@ -162,7 +163,8 @@ function dayOf(time: unknown): string {
 const BADGE = 44;
 
 const styles = StyleSheet.create({
-  totals: { flexDirection: 'row', marginHorizontal: space.l, marginTop: space.s, marginBottom: space.xs },
+  totals: { flexDirection: 'row', marginHorizontal: space.l, marginTop: space.s, marginBottom: space.m },
+  list: { paddingTop: 0 },
   // Both figures stand on one line.
   total: { flex: 1, justifyContent: 'space-between' },
   rule: { width: 1, marginVertical: space.xs, marginHorizontal: space.l, backgroundColor: colors.line },

@@ -57,7 +57,8 @@ function Content({ data, failure, reload }: ScreenData<MyReferrer>) {
 const SIZE = 44;
 
 const styles = StyleSheet.create({
-  section: { gap: space.s },
+  // As far below a coloured head as the cards are from the page's edge.
+  section: { gap: space.s, paddingTop: space.s },
   card: { minHeight: 68, flexDirection: 'row', alignItems: 'center', gap: space.m, paddingVertical: space.m },
   words: { flex: 1 },
 });

@@ -4,6 +4,7 @@ import {
   type SdkAnswer,
   type SdkConversation,
 } from '../../platform/chat/chatSdk.types';
+import { personName } from '../people/personName';
 import { within } from '../settle/within';
 import { imWarn } from './chatLog';
 import type { ChatState } from './ChatState';
@@ -55,7 +56,9 @@ export function conversations(sdk: ChatManager, state: ChatState, model: Message
       conversationID,
       type: isGroup ? 'GROUP' : 'C2C',
       ...(isGroup ? { groupID } : { userID }),
-      showName: (!isGroup && SYSTEM_NAMES[userID ?? '']) || record.showName || userID || groupID || '未知',
+      showName:
+        (!isGroup && SYSTEM_NAMES[userID ?? '']) ||
+        (isGroup ? record.showName || '群聊' : personName(userID, record.showName)),
       faceUrl: record.faceUrl,
       unreadCount: record.unreadCount || 0,
       lastMessage: lastMessage ? last.convert(conversationID, lastMessage, isGroup) : undefined,

@@ -121,7 +121,7 @@ test.each<[SdkMessage, true | undefined]>([
 
 test('a group’s message names its sender', () => {
   expect(chat.convertSDKMessageToIGroupMessage({ ...text('大家好'), sender: 'you' }, false)).toMatchObject({
-    senderName: 'you',
+    senderName: '用户',
     content: '大家好',
   });
 });

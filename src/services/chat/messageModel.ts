@@ -1,6 +1,7 @@
 import { readText } from '../../api/core/fields';
 import type { SdkMessage } from '../../platform/chat/chatSdk.types';
 import { formatTime } from '../formats/formatTime';
+import { personName } from '../people/personName';
 import type { ChatState } from './ChatState';
 import type { IGroupMessage, IMessage, MessageType, OrderData } from './IMessage';
 import * as content from './messageContent';
@@ -93,7 +94,7 @@ export function messageModel(state: ChatState) {
         ...converted,
         ...(message.groupID && { groupID: message.groupID }),
         senderId,
-        senderName: message.nickName || senderId || '未知用户',
+        senderName: personName(senderId, message.nickName),
         senderAvatar: message.faceURL || undefined,
       };
     },

@@ -4,7 +4,9 @@ import { imService } from '../chat/IMService';
 import { isStaff } from '../chat/staff';
 import type { ConversationStore } from '../chat/store/ConversationStore';
 import { conversationStores } from '../chat/store/conversationStores';
-import { noticeIn, noticeName, type Row } from './transcript';
+import { entryOf, type Entry } from '../chat/store/entries';
+import type { Own } from './own';
+import { noticeIn, noticeName } from './transcript';
 
 /** The conversations with everybody of the service who has ever answered: one for each agent, under their chat id. */
 export class AgentTalks {
@@ -12,8 +14,7 @@ export class AgentTalks {
   private readonly introductions = new Map<string, Promise<boolean>>();
 
   constructor(
-    /** The one that goes on now, or was the last. */
-    private readonly session: () => CsSession | undefined,
+    private readonly own: Own,
     private readonly onChange: () => void,
   ) {}
 
@@ -25,24 +26,17 @@ export class AgentTalks {
     const known = this.stores.get(agent);
     if (known) return known;
     const store = conversationStores.of(`c2c_${agent}`);
-    store.introduce = async () => {
-      const session = this.session();
-      if (!session || session.staff_im_uid !== agent) return false;
-      // What was arranged before does not hold any more.
-      this.introductions.delete(`${session.session_id} ${agent}`);
-      return this.introduce(session);
-    };
     this.stores.set(agent, store);
     store.subscribe(this.onChange);
     return store;
   }
 
   /** The chat lets only friends write to each other; the platform makes them friends. One request serves all who ask. */
-  introduce({ session_id, staff_im_uid }: CsSession): Promise<boolean> {
+  introduce({ session_id, staff_im_uid }: CsSession, isAnew = false): Promise<boolean> {
     const both = `${session_id} ${staff_im_uid}`;
     const known = this.introductions.get(both);
-    if (known) return known;
-    const running = apiService.csEnsureFriend(session_id).then(({ success }) => {
+    if (known && !isAnew) return known;
+    const running = this.own(apiService.csEnsureFriend(session_id)).then(({ success }) => {
       if (!success) this.introductions.delete(both);
       return success;
     });
@@ -52,15 +46,15 @@ export class AgentTalks {
 
   /** The latest one is there again, and every answer that came since. */
   async recall(isSeen: () => boolean): Promise<void> {
-    const talks = (await imService.getConversationList()).filter(({ userID }) => isStaff(userID));
+    const talks = (await this.own(imService.getConversationList())).filter(({ userID }) => isStaff(userID));
     const newest = talks.toSorted((a, b) => b.lastMessageTime - a.lastMessageTime)[0];
     for (const talk of talks) {
       if (talk !== newest && talk.unreadCount === 0) continue;
       const store = this.with(talk.userID!);
-      await store.open();
+      await this.own(store.open());
       // What could not be shown stays unread.
       if (isSeen() && talk.unreadCount > 0 && store.getShown().phase === 'ready')
-        await imService.markConversationAsRead(talk.conversationID);
+        await this.own(imService.markConversationAsRead(talk.conversationID));
     }
   }
 
@@ -76,8 +70,20 @@ export class AgentTalks {
     );
   }
 
-  resend({ key, conversationID }: Row): void {
-    void this.stores.get(conversationID.replace('c2c_', ''))?.resend(key);
+  have = (id: string): boolean => this.holder(id) !== undefined;
+
+  private holder = (id: string) => this.all().find(({ getEntries }) => getEntries().some((entry) => entry.id === id));
+
+  /** What has arrived keeps its files here, and its place on the screen. */
+  takeOver(own: Entry): void {
+    const store = this.holder(own.id);
+    store?.setEntries(store.getEntries().map((entry) => (entry.id === own.id ? entryOf(entry, own) : entry)));
+  }
+
+  /** The chat took it, and has told later that it did not arrive. */
+  giveBack(conversationID: string, key: string): void {
+    const store = this.all().find(({ id }) => id === conversationID);
+    store?.setEntries(store.getEntries().filter((entry) => entry.key !== key));
   }
 
   loadOlder(): void {

@@ -19,9 +19,13 @@ export interface Line {
   notice?: string;
   /** It tells what the user has done, which the service would tell as its own doing. */
   stands?: boolean;
+  /** Of something that has yet to arrive: all that it consists of, and how far it has got. */
+  entry?: Entry;
+  /** It leaves as soon as somebody takes the case. */
+  isWaiting?: boolean;
 }
 
-export interface Row extends Pick<Line, 'key' | 'by' | 'title' | 'related'> {
+export interface Row extends Pick<Line, 'key' | 'by' | 'title' | 'related' | 'isWaiting'> {
   entry: Entry;
   /** Empty for what only this phone knows. */
   conversationID: string;
@@ -46,11 +50,13 @@ export class Transcript {
     this.behind = Math.max(this.behind ?? -Infinity, timestamp - Date.now() / 1000);
   }
 
+  /** When the newest message was written that stands there, by the clock of the chat. */
+  newest = () => this.rows.findLast(({ conversationID }) => conversationID)?.entry.timestamp;
+
   /** Yields the key of the new line. */
   add(line: Pick<Line, 'by' | 'text'> & Partial<Line>): string {
     const key = `line_${randomText()}`;
-    const after = this.rows.findLast(({ conversationID }) => conversationID)?.entry.timestamp;
-    this.lines = [...this.lines, { key, at: Date.now() / 1000, after, ...line }];
+    this.lines = [...this.lines, { key, at: Date.now() / 1000, after: this.newest(), ...line }];
     return key;
   }
 
@@ -58,10 +64,11 @@ export class Transcript {
     this.lines = this.lines.filter(({ key }) => key !== dropped);
   }
 
-  /** All of it as it stands now. */
-  read(talks: Talk[]): Row[] {
+  /** All of it as it stands now, with what has yet to arrive. */
+  read(talks: Talk[], unsent: Line[]): Row[] {
     const { behind = 0 } = this;
-    return (this.rows = rowsOf(this.lines, talks, Math.abs(behind) > SAME_TIME_S ? behind : 0));
+    const lines = [...this.lines, ...unsent].toSorted((one, other) => one.at - other.at);
+    return (this.rows = rowsOf(lines, talks, Math.abs(behind) > SAME_TIME_S ? behind : 0));
   }
 }
 
@@ -96,12 +103,17 @@ function merged(first: Row[], second: Row[]): Row[] {
   return [...rows, ...first.slice(next)];
 }
 
-export const rowOfLine = ({ key, by, text, at, after = 0, title, related }: Line, behind = 0): Row => ({
+export const rowOfLine = (
+  { key, by, text, at, after = 0, title, related, entry, isWaiting }: Line,
+  behind = 0,
+): Row => ({
   key,
   by,
   title,
   related,
+  isWaiting,
   conversationID: '',
+  since: at,
   entry: {
     key,
     id: key,
@@ -110,6 +122,7 @@ export const rowOfLine = ({ key, by, text, at, after = 0, title, related }: Line
     senderId: '',
     isMe: by === 'user',
     time: '',
+    ...entry,
     // Messages tell no more than the second: one of the same second that wasn't there yet comes after.
     timestamp: Math.max(after, Math.floor(at + behind) - 0.5),
   },

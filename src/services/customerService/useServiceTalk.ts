@@ -30,11 +30,16 @@ export function talkOf(user: string): ServiceTalk {
       talk.endWithSession();
       talk = new ServiceTalk();
     }
-    talk.user = user;
-    if (user) void recallDraft(talk);
+    if (user) {
+      talk.enter(user);
+      void recallDraft(talk);
+    }
   }
   return talk;
 }
+
+/** What they have said to the service still has to arrive. */
+export const goOnFor = (user: string) => talkOf(user).goOn();
 
 subscribeToSession(() => {
   const { isLoading, isLoggedIn, personKey } = sessionState();
@@ -47,6 +52,6 @@ export function useServiceTalk() {
   const shown = useSyncExternalStore(own.subscribe, own.getShown);
   const isSeen = useSeen() && isLoggedIn && !isLoading;
   useEffect(() => own.open(), [own]);
-  useEffect(() => (isSeen ? own.follow() : undefined), [isSeen, own]);
+  useEffect(() => (isSeen ? own.attend() : undefined), [isSeen, own]);
   return { talk: own, isSignedIn: isLoggedIn, ...shown, isRecalling: isLoggedIn && shown.isRecalling };
 }

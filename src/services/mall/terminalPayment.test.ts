@@ -91,12 +91,22 @@ test('an order whose answer got lost stands', async () => {
   expect(told()).toEqual(['支付成功']);
 });
 
-test('an order of which nobody can say whether it stands is not called failed', async () => {
+test('an order of which nobody can say whether it stands is not called failed, and is sent until it does', async () => {
   const { payment, atProvider } = await beginPayment();
   provider.pay(atProvider);
-  sandbox.platform.faked.add({ path: ORDER, status: 504 });
-  expect(await standingOf(payment, true)).toBe('owed');
-  expect(told()).toEqual(['暂未收到下单结果']);
+  sandbox.platform.faked.add({ method: 'POST', path: ORDER, status: 504, times: 1 });
+  sandbox.platform.faked.add({ method: 'POST', path: ORDER, lost: true, times: 1 });
+  sandbox.platform.faked.add({ path: `${ORDER}s`, status: 502 });
+  for (const ordersThere of [0, 1, 1]) {
+    // The last time, the mall refuses it as one that it has.
+    expect(await standingOf(payment, true)).toBe('owed');
+    expect(ordered()).toHaveLength(ordersThere);
+  }
+  expect(told()).toEqual(['暂未收到下单结果', '暂未收到下单结果', '暂未收到下单结果']);
+  sandbox.platform.faked.clear();
+  expect(await standingOf(payment)).toBe('paid');
+  expect(ordered()).toHaveLength(1);
+  expect(told().at(-1)).toBe('支付成功');
 });
 
 test('a refused order is written later, though the provider calls the payment closed by then', async () => {

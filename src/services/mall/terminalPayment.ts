@@ -1,5 +1,6 @@
 import { apiService } from '../../api/ApiService';
 import type { LianlianOrder } from '../../api/base/lianlian';
+import type { ApiResult } from '../../api/core/ApiResult';
 import { readRows, readText } from '../../api/core/fields';
 import { createMerchantMallOrder, getMerchantMallCart, type MallOrderDraft } from '../../api/mall/merchantMall';
 import { LIANLIAN_MCH_ID } from '../../config/settings';
@@ -16,10 +17,8 @@ import {
   isLianlianIpayOrderRefunded,
   isLianlianIpayTxnFailed,
 } from '../payment/lianlianOrder';
+import { lookUntilKnown } from '../payment/lookUntilKnown';
 import { outsidePayments, type Answer } from '../payment/outsidePayment';
-import { sessionState } from '../session/session';
-import type { Settled } from '../settle/deed';
-import { settle } from '../settle/settle';
 import { begin, mayStillCome } from '../settle/unsettled';
 import { answerWithin } from '../settle/within';
 import { openPayments, type MallAlipayPayment, type MallPayment, type MallWechatPayment } from './openPayments';
@@ -193,15 +192,17 @@ async function write(
   }
   // It was refused once, and may have been settled in another way since.
   const mustBeAsked = isLate(payment) && !retried.has(requestId);
-  const refusal = await whyNotOrdered(thing, paid, mustBeAsked);
-  if (!refusal) return true;
-  const { message: reason, requiresLogin, outcome } = refusal;
-  change({ unwritten: [...othersThan(payment), { owner: sessionState().personKey, payment, reason }] });
+  const { success, message, unanswered, requiresLogin } = await ensureOrder(thing, paid, mustBeAsked);
+  if (success) return true;
+  const reason = unanswered || requiresLogin ? '' : (message ?? '');
+  change({ unwritten: [...othersThan(payment), { owner: payment.owner, payment, reason }] });
   if (isAwaited && !mustBeAsked && !requiresLogin) {
-    const [title, text] =
-      outcome === 'unknown'
-        ? ['暂未收到下单结果', `已付款 ${formatYuan(thing.total)}，请勿重复付款。${reason}`]
-        : ['下单失败', `${reason}\n\n订单写入失败，如已支付请勿重复付款，请联系客服。`];
+    const [title, text] = unanswered
+      ? [
+          '暂未收到下单结果',
+          `已付款 ${formatYuan(thing.total)}，请勿重复付款。订单可能已经提交，请先到「Lumora物料商城订单」查看。`,
+        ]
+      : ['下单失败', `${reason}\n\n订单写入失败，如已支付请勿重复付款，请联系客服。`];
     showAlert(title, text, [
       { text: '稍后处理', style: 'cancel' },
       { text: '重试', onPress: () => void retryOrder(payment) },
@@ -254,41 +255,34 @@ const factsOf = ({
   success_time,
 });
 
-type Unordered = Extract<Settled<unknown>, { outcome: 'refused' | 'unknown' }>;
-
-/** Writes the order unless it stands; undefined once it does. */
-async function whyNotOrdered(
+/**
+ * Has the order for what was paid written, unless it stands. The mall knows it by its number, and takes it once however
+ * often it is sent: so nobody has to be asked, and it is sent until it stands.
+ */
+async function ensureOrder(
   thing: MallAlipayPayment,
   paid: LianlianOrder | undefined,
   mustBeAsked: boolean,
-): Promise<Unordered | undefined> {
-  const { orderNumber, order, purchase, payer, created } = thing;
-  const stands = await findOrder(thing);
+): Promise<ApiResult> {
+  const { data: id, requiresLogin } = await findOrder(thing);
   // What was closed without a word of money is only "paid" since its order stands.
-  if ((stands.success && stands.data) || !paid) return undefined;
-  if (mustBeAsked) return { outcome: 'refused', message: '如未退款，请点击重试提交订单。' };
-  return settle(
-    {
-      kind: 'mall order',
-      of: { order: { merchant_id: order.merchant_id }, orderNumber },
-      // Its number stands for one payment, whatever else is known of that by now.
-      along: { order, purchase, facts: { orderNumber, payer, created, paid } },
-      where: 'Lumora物料商城订单',
-      // By that number the platform knows the same order, so that it may be sent until it stands.
-      next: 'version',
-      trace: ({ of }) => findOrder(of),
-      send: async ({ along }) =>
-        createMerchantMallOrder({
-          ...(await asPaid(along.order, along.purchase)),
-          ...paymentFacts(along.purchase, along.facts),
-        }),
-    },
-    (settled) => {
-      if (settled.outcome === 'done') return undefined;
-      log.warn(`[TerminalCheckout] 订单写入失败 ${orderNumber}`, settled);
-      return 'message' in settled ? settled : { outcome: 'unknown', message: '请稍后重试提交订单。' };
-    },
-  );
+  if (id || !paid) return { success: true };
+  if (requiresLogin) return { success: false, requiresLogin };
+  if (mustBeAsked) return { success: false, message: '如未退款，请点击重试提交订单。' };
+  const answer = await createMerchantMallOrder({
+    ...(await asPaid(thing.order, thing.purchase)),
+    ...paymentFacts(thing.purchase, { ...thing, paid }),
+  });
+  if (answer.success || answer.requiresLogin) return answer;
+
+  log.warn(`[TerminalCheckout] 订单写入失败 ${thing.orderNumber}`, answer);
+  // It may be refused because it stands. Where nobody can see that, nobody can say that it doesn't.
+  const look = async () => {
+    const seen = await findOrder(thing);
+    return seen.data || !answer.unanswered ? seen : undefined;
+  };
+  const seen = await lookUntilKnown(look, { isWaiting: () => true, intervalMs: 1000, mostQuestions: 3 });
+  return seen?.data ? { success: true } : { ...answer, unanswered: !seen?.success };
 }
 
 /**

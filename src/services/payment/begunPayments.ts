@@ -1,4 +1,3 @@
-import { THIS_RUN } from '../../platform/device/runs';
 import { ageOf, begin, unsettledThings, type Unsettled } from '../settle/unsettled';
 import type { Accepted } from './outsidePayment';
 
@@ -61,29 +60,20 @@ export const paymentsAt = async (share: string): Promise<BegunPayment[]> =>
 export const paymentOf = async (orderNo: string): Promise<BegunPayment | undefined> =>
   (await begunPayments.list()).find(({ thing }) => thing.orderNo === orderNo);
 
-/** Whoever presses again so soon after a lost answer means the same payment. */
+/** A payment of its own, which no other one is taken for. */
+export const beginPayment = (payment: CounterPayment, about: Pick<Begun, 'shop' | 'ordersBefore'> = {}): BegunPayment =>
+  begin({ payment, stage: payment.kind === 'wechat' ? 'open' : 'sent', ...about }, `offline_${payment.kind}`);
+
+/** Whoever presses again so soon after a lost answer may mean the same payment. */
 const SAME_PAYMENT_MS = 10 * 60 * 1000;
 
 /** Sent again it is the same payment: the platform recognises it, and takes its money once. */
 const isRepeatable = (begun: BegunPayment): boolean =>
   (begun.thing.stage === 'sent' || begun.thing.stage === 'held') && ageOf(begun) < SAME_PAYMENT_MS;
 
-export const isSamePayment = (begun: BegunPayment, payment: CounterPayment): boolean =>
+/** Whether people could mean this one when they want to pay that: only they know. */
+export const mayBeMeant = (begun: BegunPayment, payment: CounterPayment): boolean =>
   isRepeatable(begun) && JSON.stringify(begun.thing.payment) === JSON.stringify(payment);
-
-/** The payment that this one repeats, or a new one. */
-export const beginPayment = async (
-  payment: CounterPayment,
-  about: Pick<Begun, 'shop' | 'ordersBefore'> = {},
-): Promise<BegunPayment> => {
-  const earlier = (await paymentsAt(payment.share)).find((begun) => isSamePayment(begun, payment));
-  const stage = payment.kind === 'wechat' ? 'open' : 'sent';
-  const begun = earlier ?? begin({ payment, stage, ...about }, `offline_${payment.kind}`);
-  return { ...begun, thing: { ...begun.thing, isAccepted: undefined, run: THIS_RUN }, sentAt: Date.now() };
-};
-
-/** People say that they have paid it, and are at another one. */
-export const isBesideAnother = ({ thing }: BegunPayment): boolean => Boolean(thing.isSaidPaid && thing.isAccepted);
 
 /** What an order for this payment sets aside until it is paid or closed. */
 export const couponsOf = ({ thing: { payment } }: BegunPayment): number =>

@@ -7,7 +7,7 @@ import { showAlert } from '../../platform/alerts/alert';
 import { openRoute } from '../navigation/openRoute';
 import { login } from '../session/session';
 import { beginPayment, begunPayments, type CounterPayment } from './begunPayments';
-import { counterPayments, ownPages } from './counterPayments';
+import { counterPayments } from './counterPayments';
 
 jest.mock('../../platform/alerts/alert', () => ({ showAlert: jest.fn() }));
 jest.mock('../navigation/openRoute', () => ({ openRoute: jest.fn() }));
@@ -27,7 +27,7 @@ const mayPay = async () => counterPayments.mayPayBeside(await begunPayments.list
 let order: CounterOrder;
 /** Alipay was opened with it, and no money has come since. */
 async function openAlipay(minutesAgo: number): Promise<void> {
-  const begun = await beginPayment(coffee, { shop: '慢时光咖啡', ordersBefore: [] });
+  const begun = beginPayment(coffee, { shop: '慢时光咖啡', ordersBefore: [] });
   const person = sandbox.platform.people.withPhone('13800000001')!;
   const made = { person, shop: counters.takesCoupons, amount: 25, coupons: 0, method: 'alipay' } as const;
   order = sandbox.platform.of(CounterOrders).open(made, begun.requestId);
@@ -38,8 +38,6 @@ async function openAlipay(minutesAgo: number): Promise<void> {
 beforeEach(async () => {
   jest.mocked(showAlert).mockReset();
   jest.mocked(openRoute).mockClear();
-  // No page takes one away here.
-  ownPages.clear();
   const { people } = sandbox.platform;
   await login(people.signIn(people.withPhone('13800000001')!), { phone: '13800000001' });
 });
@@ -75,6 +73,6 @@ test.each([
   expect(await mayPay()).toBe(false);
   await waitFor(() => expect(asked().at(-1)).toBe('上一笔付款已成功'));
   // Whoever wants a second coffee pays that, too.
-  expect(jest.mocked(showAlert).mock.lastCall![1]!.includes('无需重复付款')).toBe(isEnough);
+  expect(jest.mocked(showAlert).mock.lastCall![1]!.includes('无需再付')).toBe(isEnough);
   expect(order.state).toBe('paid');
 });

@@ -27,7 +27,7 @@ const addOrder = ({ state = 'paid', amount = 20, at = shop, method = 'wechat' }:
 };
 
 const leave = async (orderNo?: string, what: CounterPayment = payment) => {
-  const begun = await beginPayment(what, { shop: '慢时光咖啡', ordersBefore: await orderNumbersBefore() });
+  const begun = beginPayment(what, { shop: '慢时光咖啡', ordersBefore: await orderNumbersBefore() });
   return { ...begun, thing: { ...begun.thing, orderNo } };
 };
 
@@ -93,7 +93,7 @@ test('its own result, seen in another window, is not taken for that of another p
 test("where nobody told what was there before, what was made since then by the platform's times is the one", async () => {
   const former = addOrder();
   former.createdAt = new Date(Date.now() - 60_000);
-  const open = await beginPayment(payment, { shop: '慢时光咖啡' });
+  const open = beginPayment(payment, { shop: '慢时光咖啡' });
   expect(await findPayment(open)).toEqual({ standing: 'none' });
   const { orderNo } = addOrder();
   expect(await findPayment(open)).toMatchObject({ standing: 'paid', facts: { orderNumber: orderNo } });
@@ -125,7 +125,7 @@ test.each([
 });
 
 test('a slow platform may still be at what it takes from coupons', async () => {
-  const begun = await beginPayment({ ...payment, kind: 'coupon' }, { shop: '慢时光咖啡', ordersBefore: [] });
-  expect(await findPayment(begun)).toEqual({ standing: 'unknown' });
+  const begun = beginPayment({ ...payment, kind: 'coupon' }, { shop: '慢时光咖啡', ordersBefore: [] });
+  expect(await findPayment(begun)).toEqual({ standing: 'open' });
   expect(await findPayment({ ...begun, sentAt: Date.now() - 3 * 60_000 })).toEqual({ standing: 'none' });
 });

@@ -5,7 +5,7 @@ import { parseToDate } from '../formats/displayDate';
 import { toCents } from '../formats/money';
 import { mayStillCome } from '../settle/unsettled';
 import { answerWithin } from '../settle/within';
-import { begunPayments, isUnpayable, NAMELESS_SHOP, type BegunPayment } from './begunPayments';
+import { begunPayments, couponsOf, isUnpayable, NAMELESS_SHOP, type BegunPayment } from './begunPayments';
 import { isInHand } from './inHand';
 import { pause } from './lookUntilKnown';
 import type { Answer } from './outsidePayment';
@@ -90,9 +90,12 @@ async function ordersOf(begun: BegunPayment): Promise<OfflineOrder[] | undefined
   const latestFirst = [begun, ...known.others.filter(({ thing }) => !thing.orderNo)].toSorted(
     (one, other) => other.begunAt - one.begunAt,
   );
-  return known.orders
-    .slice(0, ORDERS_LOOKED_AT)
-    .filter((order) => latestFirst.find((each) => isFor(each, order) && cameAfter(each, order)) === begun);
+  const isOwn = (order: OfflineOrder) => {
+    const possible = latestFirst.filter((each) => isFor(each, order) && cameAfter(each, order));
+    // An order that may have taken none belongs rather to a payment without coupons: the others keep theirs.
+    return begun === (possible.find((each) => couponsOf(each) === 0) ?? possible[0]);
+  };
+  return known.orders.slice(0, ORDERS_LOOKED_AT).filter(isOwn);
 }
 
 /** The orders one of which an unopened payment may have made, though nobody has told its number. */
@@ -126,7 +129,7 @@ async function lookAmongOrders(begun: BegunPayment): Promise<Answer<FoundOrder>>
   const [weightiest] = WEIGHTIEST_FIRST.flatMap((wanted) => answers.filter(({ standing }) => standing === wanted));
   // Coupons are taken at once, though a slow platform may still be at it.
   const isUnderway = begun.thing.payment.kind === 'coupon' && mayStillCome(begun);
-  return weightiest ?? (isUnderway ? UNKNOWN : { standing: 'none' });
+  return weightiest ?? { standing: isUnderway ? 'open' : 'none' };
 }
 
 /** By the platform's word of this very order. */

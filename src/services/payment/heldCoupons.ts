@@ -3,14 +3,7 @@ import { ask } from '../../platform/alerts/ask';
 import { formatYuan } from '../formats/money';
 import { turns } from '../settle/turns';
 import { mayStillCome } from '../settle/unsettled';
-import {
-  begunPayments,
-  couponsOf,
-  isSamePayment,
-  isUnpayable,
-  type BegunPayment,
-  type CounterPayment,
-} from './begunPayments';
+import { begunPayments, couponsOf, isUnpayable, type BegunPayment } from './begunPayments';
 import { cancelOrder } from './cancelOrder';
 import { called, counterPayments } from './counterPayments';
 import { ordersThatMayBeOf } from './findPayment';
@@ -20,13 +13,13 @@ import { sendPayment } from './requestPayment';
 const inTurn = turns();
 
 /**
- * Closes the orders that nobody can pay, so that their coupons come back. `next` is about to be sent, and may be the same
- * payment.
+ * Closes the orders that nobody can pay, so that their coupons come back; but for `again`, which is about to be sent once
+ * more.
  */
-export const closeUnpayable = (next?: CounterPayment): Promise<void> =>
+export const closeUnpayable = (again?: BegunPayment): Promise<void> =>
   inTurn(async () => {
     for (const begun of await begunPayments.list()) {
-      if (!(await isLeftBehind(begun)) || (next && isSamePayment(begun, next))) continue;
+      if (begun.requestId === again?.requestId || !(await isLeftBehind(begun))) continue;
       const orderNo = begun.thing.orderNo ?? (await learnNumber(begun));
       // People may have pressed again meanwhile.
       if (!orderNo || !(await isLeftBehind(begun))) continue;

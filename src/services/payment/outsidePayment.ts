@@ -250,7 +250,10 @@ export function outsidePayments<Thing extends Accepted, Facts = undefined>(domai
      * Whether another payment may begin beside these earlier ones. One that the platform recognises as the same doesn't
      * take the money twice.
      */
-    mayPayBeside: async (earlier: Payment[], isSame: (payment: Payment) => boolean = () => false): Promise<boolean> => {
+    mayPayBeside: async (
+      earlier: Payment[],
+      isSame: (payment: Payment, standing: Standing) => boolean = () => false,
+    ): Promise<boolean> => {
       for (const payment of earlier) {
         const { requestId } = payment;
         const wasBeingTold = beingTold.has(requestId);
@@ -262,7 +265,7 @@ export function outsidePayments<Thing extends Accepted, Facts = undefined>(domai
         }
         const { isAccepted } = ((await find(payment)) ?? payment).thing;
         if (standing === 'closed' || standing === 'none' || isAccepted) continue;
-        if (standing !== 'owed' && isSame(payment)) continue;
+        if (standing !== 'owed' && isSame(payment, standing)) continue;
         if (!(await domain.mayPayAgain(payment, standing, facts))) return false;
         if (await wentThroughSince(payment, standing)) return false;
         const known = await find(payment);

@@ -17,7 +17,7 @@ const signIn = async (phone = '13800000001') => {
   return person;
 };
 
-const pay = async (payment: CounterPayment) => requestPayment(await beginPayment(payment));
+const pay = async (payment: CounterPayment) => requestPayment(beginPayment(payment));
 
 /** Those whose number nobody has told: the others wait until people have read how they ended. */
 const unanswered = async ({ share }: CounterPayment) => (await paymentsAt(share)).filter(({ thing }) => !thing.orderNo);
@@ -27,12 +27,13 @@ const loseNextAnswer = () => sandbox.platform.faked.add({ path: '/api/pay/offlin
 
 test('a payment whose answer was lost is taken once, however often it is sent', async () => {
   const lin = await signIn();
+  const begun = beginPayment(coffee);
   loseNextAnswer();
-  expect(await pay(coffee)).toMatchObject({ success: false, message: NO_ANSWER_MESSAGE });
+  expect(await requestPayment(begun)).toMatchObject({ success: false, message: NO_ANSWER_MESSAGE });
   loseNextAnswer();
-  await pay(coffee);
+  await requestPayment(begun);
 
-  const answered = await pay(coffee);
+  const answered = await requestPayment(begun);
   expect(answered).toMatchObject({
     success: true,
     data: { order_no: sandbox.platform.of(CounterOrders).all[0]!.orderNo },
@@ -60,65 +61,44 @@ test('a payment that was sent twice is looked for from its first sending on', as
   await signIn();
   const first = Date.now();
   const clock = jest.spyOn(Date, 'now').mockReturnValue(first);
+  const begun = beginPayment(coffee);
   loseNextAnswer();
-  await pay(coffee);
+  await requestPayment(begun);
   clock.mockReturnValue(first + 5 * 60 * 1000);
   loseNextAnswer();
-  await pay(coffee);
+  await requestPayment(begun);
   expect(await paymentsAt(coffee.share)).toMatchObject([{ begunAt: first }]);
   clock.mockRestore();
 });
 
-test('a second coffee after an answer is a payment of its own', async () => {
-  await signIn();
-  await pay(coffee);
-  await pay(coffee);
-  expect(sandbox.platform.of(CounterOrders).all).toHaveLength(2);
-});
-
-const other: [string, CounterPayment][] = [
-  ['amount', { ...coffee, amount: 38 }],
-  ['counter', { ...coffee, share: shareOf(counters.takesNoCoupons), kind: 'aggregate' }],
-  ['way to pay', { ...coffee, kind: 'aggregate' }],
-  ['coupon share', { ...coffee, kind: 'combined', couponAmount: 10 }],
-];
-test.each(other)('after a lost answer, another %s makes another payment', async (_what, payment) => {
+test('a second coffee is a payment of its own, also after a lost answer', async () => {
   await signIn();
   loseNextAnswer();
   await pay(coffee);
-  await pay(payment);
+  await pay(coffee);
   expect(sandbox.platform.of(CounterOrders).all).toHaveLength(2);
 });
 
 test('that a repeat is refused says nothing of the first one', async () => {
   await signIn();
+  const begun = beginPayment(coffee);
   loseNextAnswer();
-  await pay(coffee);
+  await requestPayment(begun);
   const refusal = { path: '/api/pay/offline', body: { success: false, message: '请勿重复提交' }, times: 1 };
   sandbox.platform.faked.add(refusal);
-  expect(await pay(coffee)).toMatchObject({ message: '请勿重复提交', mayBePaid: true });
+  expect(await requestPayment(begun)).toMatchObject({ message: '请勿重复提交', mayBePaid: true });
   expect(await unanswered(coffee)).toHaveLength(1);
-  await pay(coffee);
+  await requestPayment(begun);
   sandbox.platform.faked.add(refusal);
   expect(await pay(coffee)).toMatchObject({ mayBePaid: false });
   expect(await unanswered(coffee)).toEqual([]);
 });
 
-test('the same payment much later is not taken for a repeat', async () => {
-  await signIn();
-  loseNextAnswer();
-  await pay(coffee);
-  const now = Date.now();
-  const clock = jest.spyOn(Date, 'now').mockReturnValue(now + 11 * 60 * 1000);
-  await pay(coffee);
-  clock.mockRestore();
-  expect(sandbox.platform.of(CounterOrders).all).toHaveLength(2);
-});
-
 test('a lost payment is remembered, however many follow elsewhere, until its own outcome is known', async () => {
   await signIn();
+  const begun = beginPayment(coffee);
   loseNextAnswer();
-  await pay(coffee);
+  await requestPayment(begun);
   loseNextAnswer();
   const elsewhere: CounterPayment = { ...coffee, kind: 'aggregate', share: shareOf(counters.takesNoCoupons) };
   await pay(elsewhere);
@@ -127,7 +107,7 @@ test('a lost payment is remembered, however many follow elsewhere, until its own
   await signIn('13800000002');
   expect(await paymentsAt(coffee.share)).toEqual([]);
   await signIn();
-  await pay(coffee);
+  await requestPayment(begun);
   expect(await unanswered(coffee)).toEqual([]);
   expect(await unanswered(elsewhere)).toHaveLength(1);
 });

@@ -1,6 +1,7 @@
 import { apiService } from '../../api/ApiService';
 import type { OfflinePayment } from '../../api/base/counterPayment';
 import type { ApiResult } from '../../api/core/ApiResult';
+import { THIS_RUN } from '../../platform/device/runs';
 import { begunPayments, updatePayment, type BegunPayment } from './begunPayments';
 
 /** `mayBePaid`: that it failed is not the last word. */
@@ -13,7 +14,8 @@ type Requested = ApiResult<OfflinePayment> & { mayBePaid: boolean };
  */
 export async function requestPayment(begun: BegunPayment, smsCode?: string): Promise<Requested> {
   const isRepeat = (await begunPayments.list()).some(({ requestId }) => requestId === begun.requestId);
-  await begunPayments.keep(begun);
+  const thing = { ...begun.thing, isAccepted: undefined, run: THIS_RUN };
+  await begunPayments.keep({ ...begun, thing, sentAt: Date.now() });
   const result = await sendPayment(begun, smsCode);
   const orderNo = result.success && result.data?.order_no;
   const stage = begun.thing.payment.kind === 'coupon' ? 'open' : 'held';

@@ -1,6 +1,7 @@
 import { Chat } from '../../../sandbox/chat/Chat';
 import { sandboxForEachTest } from '../../../tests/sandboxForEachTest';
 import { readPhoneBook } from '../../platform/device/phoneBook';
+import { imService } from '../chat';
 import { initIM } from '../chat/startUp';
 import { login } from '../session/session';
 import { normalizeContactsTab } from './contactsTab';
@@ -56,12 +57,17 @@ test('a chat service without an answer is not taken for a user without friends',
   expect(await readPerson('person-xu', { name: '许佳宁' })).toMatchObject({ success: false });
 });
 
-test('a friend who has no name is called as on the way to their page', async () => {
+test.each([
+  ['小许', '小许'],
+  ['person-xu', '用户'],
+])('a friend who has no name, and is "%s" on the way to their page, is called %s', async (given, name) => {
   await signIn();
   sandbox.platform.people.withUuid('person-xu')!.profile.nickname = '';
-  expect(await readPerson('person-xu', { name: '小许' })).toMatchObject({
-    data: { name: '小许', nickname: '小许', isFriend: true },
+  expect(await readPerson('person-xu', { name: given })).toMatchObject({
+    data: { name, nickname: name, isFriend: true },
   });
+  const talk = (await imService.getConversationList()).find(({ userID }) => userID === 'person-xu');
+  expect(talk?.showName).toBe('用户');
 });
 
 test('an answer to a request that got lost on the way back counts, and so does the end of a friendship', async () => {

@@ -3,7 +3,8 @@ import type { ApiResult } from '../../api/core/ApiResult';
 import { readRows, readText } from '../../api/core/fields';
 import { imService } from '../chat';
 import { conversationStores } from '../chat/store/conversationStores';
-import { NAMELESS, readBlackList, readFriend, readFriends, type Friend } from './relations';
+import { NAMELESS, personName } from './personName';
+import { readBlackList, readFriend, readFriends, type Friend } from './relations';
 
 /** Somebody as the user knows them. */
 export interface Person extends Friend {
@@ -11,13 +12,15 @@ export interface Person extends Friend {
   isBlocked: boolean;
 }
 
-const UNKNOWN_NAMES = ['', '好友', NAMELESS];
+/** Who comes by a way that tells no name. */
+const SOMEBODY = '好友';
 
-/** `known` is what the way here told of them. Without an answer of chat nobody knows how the two stand. */
+/** `given` is what the way here told of them. Without an answer of chat nobody knows how the two stand. */
 export async function readPerson(
   userId: string,
-  known: { name: string; picture?: string },
+  given: { name: string; picture?: string },
 ): Promise<ApiResult<Person>> {
+  const known = { ...given, name: personName(userId, given.name || SOMEBODY) };
   const [friends, blackList] = await Promise.all([readFriends(), readBlackList()]);
   if (!friends.data || !blackList.data) return { success: false, message: friends.message ?? blackList.message };
   const isThem = (friend: Friend) => friend.userId === userId;
@@ -26,12 +29,11 @@ export async function readPerson(
     friend ?? readStranger(userId, known),
     friend?.phone || apiService.getFriendProfile(userId).then(({ data }) => readText(data?.phoneMasked)),
   ]);
-  const name = known.name || '好友';
   return {
     success: true,
     data: {
       ...person,
-      ...(person.nickname === NAMELESS && { name, nickname: name }),
+      ...(person.nickname === NAMELESS && { name: known.name, nickname: known.name }),
       picture: person.picture ?? known.picture,
       phone,
       isFriend: friend !== undefined,
@@ -41,8 +43,8 @@ export async function readPerson(
 }
 
 async function readStranger(userId: string, { name, picture }: { name: string; picture?: string }): Promise<Friend> {
-  const known = readFriend({ userID: userId, userProfile: { nickName: name || '好友', faceUrl: picture } });
-  if (picture && !UNKNOWN_NAMES.includes(name)) return known;
+  const known = readFriend({ userID: userId, userProfile: { nickName: name, faceUrl: picture } });
+  if (picture && ![SOMEBODY, NAMELESS].includes(name)) return known;
   const [info] = readRows((await apiService.getUsersBatchInfo([userId])).data?.list);
   const nickname = readText(info?.nickname) || known.nickname;
   return { ...known, nickname, name: nickname, picture: readText(info?.avatar) || known.picture };

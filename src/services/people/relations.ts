@@ -6,6 +6,7 @@ import type { SdkAnswer, SdkFriend } from '../../platform/chat/chatSdk.types';
 import { isStaff } from '../chat/staff';
 import { checkAndLoginIM } from '../chat/startUp';
 import { answerWithin } from '../settle/within';
+import { NAMELESS, personName } from './personName';
 
 /** Somebody whom the user has added, or blocked. */
 export interface Friend {
@@ -28,16 +29,14 @@ export interface Group {
   memberCount?: number;
 }
 
-/** Whoever has given themselves no name. */
-export const NAMELESS = '用户';
-
 /** Chat knows people by this record. */
 export function readFriend({ userID, userId, friendRemark, userProfile = {} }: SdkFriend): Friend {
   const { nickName, faceUrl, phone, gender, birthday, bio } = userProfile;
   const remark = readText(friendRemark);
-  const nickname = readText(nickName) || remark || NAMELESS;
+  const id = readText(userID ?? userId);
+  const nickname = personName(id, readText(nickName), remark);
   return {
-    userId: readText(userID ?? userId),
+    userId: id,
     name: remark || nickname,
     nickname,
     remark,

@@ -35,7 +35,7 @@ export async function requestChatLogin({ im_uid, im_token }: ChatCredentials): P
 
 const END_LIMIT_MS = 2_000;
 
-/** Behind a login that nobody answers chat ends later, still before the next login: whoever signs out doesn't wait. */
+/** Behind a login that nobody answers chat ends later, still before the next login. */
 export async function endChat(): Promise<void> {
   ends += 1;
   await within(END_LIMIT_MS, logoutIM(), '退出聊天超时').catch(() => {});

@@ -168,11 +168,13 @@ test('whoever another tab has signed in takes the place of the former user, in c
   expect(chatStartUp.getLoginStatus()).toBe(false);
 });
 
-test('a chat that doesn’t end keeps nobody signed in', async () => {
+test('a chat that doesn’t end keeps nobody signed in, nor waiting', async () => {
   await openApp();
   await signIn();
   jest.spyOn(chatStartUp, 'logoutIM').mockReturnValueOnce(new Promise(() => {}));
+  const pressedAt = performance.now();
   await act(() => screens.current.logout());
+  expect(performance.now() - pressedAt).toBeLessThan(1500);
   await expectNothingLeft();
 });
 
@@ -184,7 +186,7 @@ test('chat waits for the agreement, and ends with the session', async () => {
   await storage.setItem('@app:agreement_accepted', 'true');
   await waitFor(() => expect(chatStartUp.getLoginStatus()).toBe(true), { timeout: 2000 });
   await act(() => screens.current.logout());
-  expect(chatStartUp.getLoginStatus()).toBe(false);
+  await waitFor(() => expect(chatStartUp.getLoginStatus()).toBe(false));
 });
 
 test('whoever signs in through another app stays the same person when their profile comes, and at the next start', async () => {

@@ -1,4 +1,4 @@
-import { IM_TOKEN_KEY, IM_UID_KEY, TOKEN_KEY, USER_INFO_KEY } from '../../api/core/sessionKeys';
+import { HAD_TOKENS_KEY, IM_TOKEN_KEY, IM_UID_KEY, TOKEN_KEY, USER_INFO_KEY } from '../../api/core/sessionKeys';
 import { log } from '../../platform/log';
 import { secureStorage } from '../../platform/storage/secureStorage';
 import { storage } from '../../platform/storage/storage';
@@ -116,9 +116,11 @@ export const changeUser = (known: SessionUser) =>
 
 export const logout = () =>
   inTurn(async () => {
-    await endChat();
+    // Nobody waits for it, with buttons that do nothing any more. Whoever signs in next enters chat after it.
+    void endChat();
     try {
       await secureStorage.removeItem(TOKEN_KEY);
+      await storage.removeItem(HAD_TOKENS_KEY);
       await storage.removeItem(USER_INFO_KEY);
       await forgetChatAccount();
     } catch (error) {

@@ -16,8 +16,9 @@ const sameAgain = ({ next, costly }: Deed<unknown>, earlier: Open): Record<Stand
   refused: 'go on',
   awaited: costly ? 'wait' : 'go on',
   absent: 'go on',
-  // A version takes the place of the same one without harm.
-  unclear: next === 'version' ? 'go on' : costly && mayStillCome(earlier) ? 'wait' : 'ask',
+  unclear: costly && mayStillCome(earlier) ? 'wait' : 'ask',
+  // It takes the place of the same one without harm, and its answer may tell more than the trace.
+  ...(next === 'version' && { done: 'go on', unclear: 'go on' }),
 });
 
 const anotherAfter = (deed: Deed<unknown>): Record<Standing, Step> => ({

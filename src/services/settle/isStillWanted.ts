@@ -1,11 +1,9 @@
-import { ask } from '../../platform/alerts/ask';
+import { ask, tellAndWait } from '../../platform/alerts/ask';
 import type { Deed } from './deed';
 
-interface Earlier extends Pick<Deed<unknown>, 'called'> {
+export interface Earlier extends Pick<Deed<unknown>, 'called'> {
   /** It went through; otherwise nobody knows yet. */
   isDone: boolean;
-  /** With the same content. */
-  isSame: boolean;
 }
 
 /** The next one would be there beside the earlier one, and not in its place. */
@@ -13,7 +11,10 @@ export const isAdded = ({ costly, next }: Pick<Deed<unknown>, 'costly' | 'next'>
   costly === true || next === 'another' || next === 'repeat';
 
 /** Has people read how an earlier one stands, and say whether the one that they have just asked for is to follow. */
-export function isStillWanted(deed: Deed<unknown>, { called, isDone, isSame }: Earlier): Promise<boolean> {
+export function isStillWanted(
+  deed: Deed<unknown>,
+  { called, isDone, isSame }: Earlier & { /** With the same content. */ isSame: boolean },
+): Promise<boolean> {
   const { where, next } = deed;
   const which = called ? `${called}，` : '';
   if (!isDone) {
@@ -30,3 +31,14 @@ export function isStillWanted(deed: Deed<unknown>, { called, isDone, isSame }: E
   const text = `${place}这一次的内容还没有提交，要继续提交吗？`;
   return ask(title, text, { yes: '继续提交', no: '暂不提交', doubtful: isAdded(deed) });
 }
+
+/** The same for people who have only come back, and may not be able to ask for another one. `look` leads to where it is. */
+export const tellHowItStands = ({ called, isDone }: Earlier, where: string, look: () => void): Promise<void> => {
+  const [title, words] = isDone
+    ? ['上一次提交已经成功', `可到「${where}」查看。`]
+    : ['上一次提交还没有结果', `可能已经提交成功。请先到「${where}」查看，以免重复提交。`];
+  return tellAndWait(title, [called, words].filter(Boolean).join('，'), [
+    { text: '去查看', onPress: look },
+    { text: '知道了', style: 'cancel' },
+  ]);
+};

@@ -6,7 +6,7 @@ import { SESSION_ENDED } from '../../platform/alerts/sessionEnded';
 import { storage } from '../../platform/storage/storage';
 import { changeUser, login } from '../session/session';
 import { watchForStrangers } from '../session/watchSession';
-import type { Deed, Settled } from './deed';
+import type { Deed, Settled, Tell } from './deed';
 import { settle, tellEarlier } from './settle';
 
 jest.mock('../../platform/alerts/ask', () => ({ ask: jest.fn() }));
@@ -196,24 +196,29 @@ test.each<[string, () => void]>([
   expect(ask).not.toHaveBeenCalled();
 });
 
-test('a yes that tells of a refusal elsewhere is none, and stands in nobody’s way', async () => {
+test('a yes that tells of a refusal elsewhere is none, also for whoever closed the app before it came', async () => {
   let card: string | undefined;
-  const answers = [{ message: '连连侧未受理', isRefused: true }, { message: '已保存' }];
-  const change = () =>
+  const words = [{ message: '连连侧未受理', isRefused: true }, { message: '已保存' }];
+  const change = <Told>(tell: Tell<unknown, Told>) =>
     settle(
       {
         kind: 'card',
         where: '结算账户',
+        next: 'version',
         trace: async () => ({ success: true, data: card }),
         send: async () => {
+          const isHeard = card !== undefined;
           card = '6021';
-          return { success: true, ...answers.shift()! };
+          return isHeard ? { success: true, ...words.shift()! } : new Promise<never>(() => {});
         },
       },
-      (settled) => settled,
+      tell,
     );
-  expect(await change()).toEqual({ outcome: 'refused', message: '连连侧未受理' });
-  expect(await change()).toEqual({ outcome: 'done', message: '已保存' });
+  void change(() => {});
+  const again = change((settled) => settled);
+  await jest.advanceTimersByTimeAsync(HOUR);
+  expect(await again).toEqual({ outcome: 'refused', message: '连连侧未受理' });
+  expect(await change((settled) => settled)).toEqual({ outcome: 'done', message: '已保存' });
 });
 
 test('a correction is never taken for what went through before it', async () => {
@@ -321,15 +326,30 @@ test('what says by itself whether it is done needs no trace from before', async 
   expect(await settled).toEqual({ outcome: 'done' });
 });
 
+const kind = { kind: 'withdraw', trace: trace as Deed<unknown>['trace'] };
+
 test('what went through unseen can be told at the next start, once', async () => {
   const tell = jest.fn(async () => {});
-  const kind = { kind: 'withdraw', trace: trace as Deed<unknown>['trace'] };
   await withdraw({ fault: 'line dead afterwards' });
   await tellEarlier(kind, tell);
   lineDead = false;
   await tellEarlier(kind, tell);
   await tellEarlier(kind, tell);
   expect(tell).toHaveBeenCalledTimes(1);
+});
+
+test('what may have gone through is told as that, once nobody can be at it any more', async () => {
+  isReachable.mockResolvedValue({ success: true });
+  lineDead = true;
+  await withdraw({ fault: 'line dead afterwards' });
+  lineDead = false;
+  const tell = jest.fn(async () => {});
+  await tellEarlier(kind, tell);
+  expect(tell).not.toHaveBeenCalled();
+  jest.advanceTimersByTime(2 * 60_000);
+  await tellEarlier(kind, tell);
+  await tellEarlier(kind, tell);
+  expect(tell.mock.calls).toEqual([[undefined, { isDone: false }]]);
 });
 
 test('a rejected session has done nothing, whatever the platform denies to show from then on', async () => {

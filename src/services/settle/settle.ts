@@ -4,8 +4,9 @@ import { clearWay, placeOf, type Way } from './clearWay';
 import type { Deed, Tell } from './deed';
 import { digestOf } from './digestOf';
 import { refused, unknown, type End } from './end';
-import { isAdded } from './isStillWanted';
+import { isAdded, type Earlier } from './isStillWanted';
 import { look, openDeeds, standingOf, unsettled, type Open, type Standing } from './standing';
+import { mayStillCome } from './unsettled';
 import { within } from './within';
 
 /** What this run of the app is at: whoever sent it tells how it ends. */
@@ -32,17 +33,28 @@ export async function settle<T, Of, Content, Along, Clue, Told>(
   }
 }
 
-/** Tells of what went through and nobody has read of, such as after a restart. */
-export async function tellEarlier<Of>(
-  { kind, trace }: Pick<Deed<unknown, Of>, 'kind' | 'trace'>,
-  tell: (of: Of) => Promise<void>,
+/**
+ * Tells of what went through and nobody has read of, such as after a restart. Where the platform shows something that may
+ * have been there before, people see for themselves.
+ */
+export async function tellEarlier<Of, Clue>(
+  { kind, trace }: Pick<Deed<unknown, Of, unknown, unknown, Clue>, 'kind' | 'trace'>,
+  tell: (of: Of, earlier: Earlier) => Promise<void>,
 ): Promise<void> {
   for (const open of await openDeeds()) {
     const { thing } = open;
-    if (thing.kind !== kind || underWay.has(placeOf(thing))) continue;
-    if (standingOf(open, await look({ trace } as Deed<unknown>, thing)) !== 'done') continue;
-    await tell(thing.of as Of);
+    const place = placeOf(thing);
+    if (thing.kind !== kind) continue;
+    const seen = await look({ trace } as Deed<unknown>, thing);
+    const standing = standingOf(open, seen);
+    const isDone = standing === 'done';
+    const isOver = isDone || (standing === 'unclear' && seen.success && !mayStillCome(open));
+    // Whoever sends it again hears of it there.
+    if (!isOver || underWay.has(place)) continue;
+    underWay.add(place);
+    await tell(thing.of as Of, { called: thing.called, isDone });
     await unsettled.forget(open);
+    underWay.delete(place);
   }
 }
 

@@ -1,7 +1,7 @@
 import type { BankCard } from '../../api/account/bankCards';
 import { readText } from '../../api/core/fields';
 
-const withoutBlanks = (text: unknown) => readText(text).replace(/\s/g, '');
+export const withoutBlanks = (text: unknown) => readText(text).replace(/\s/g, '');
 
 /** "6228 4800 1234 5676 021", as the card itself bears it. A company's account may have letters, and is left as it is. */
 export function inFours(number: unknown): string {

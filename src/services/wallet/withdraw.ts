@@ -2,9 +2,19 @@ import type { WithdrawApplication, WithdrawRole } from '../../api/account/withdr
 import { apiService } from '../../api/ApiService';
 import { readNumber, readRows } from '../../api/core/fields';
 import { roundToCents } from '../formats/money';
+import { openRoute } from '../navigation/openRoute';
 import { refreshConsumerAccount } from '../session/consumerAccount';
 import type { Deed, Tell } from '../settle/deed';
-import { settle } from '../settle/settle';
+import { tellHowItStands } from '../settle/isStillWanted';
+import { settle, tellEarlier } from '../settle/settle';
+
+const WITHDRAWAL = { kind: 'withdraw', where: '提现记录', trace: findNewest };
+
+/** Whoever heard nothing may have nothing left to withdraw, and learn of it there. */
+export const tellEarlierWithdrawals = () =>
+  tellEarlier(WITHDRAWAL, (role, earlier) =>
+    tellHowItStands(earlier, WITHDRAWAL.where, () => openRoute('UnifiedWithdrawRecords', { role })),
+  );
 
 /** Sends one application. When no answer tells what came of it, the records do. */
 export const withdraw = <Told>(
@@ -14,17 +24,15 @@ export const withdraw = <Told>(
 ): Promise<Told> =>
   settle(
     {
-      kind: 'withdraw',
+      ...WITHDRAWAL,
       of: role,
       content: application,
       along: paymentPassword,
       clue: application.amount,
       called,
-      where: '提现记录',
       next: 'repeat',
       costly: true,
       isWanted,
-      trace: findNewest,
       send: ({ of, content, along }) =>
         apiService.applyWithdrawUnified({ ...content, role: of, paymentPassword: along }),
     },

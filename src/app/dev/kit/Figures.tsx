@@ -117,7 +117,7 @@ function Time() {
             <View style={styles.between}>
               <AppText kind="title">砍价进度</AppText>
               <AppText>
-                还需 <Money flat color="accentText" value={36.4} />
+                还需 <Money color="accentText" value={36.4} />
               </AppText>
             </View>
             <ProgressBar label="砍价进度" percent={63} />

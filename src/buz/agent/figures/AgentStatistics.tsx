@@ -62,7 +62,7 @@ export function AgentStatistics() {
         <View style={styles.words}>
           <AppText color="onAccent">今日新增商家</AppText>
           <Told kind="small" color="onAccent">
-            {shops.coming ? undefined : `较昨日 ${newShops ? changeText(newShops) : '—'}`}
+            {shops.coming ? undefined : `较昨日 ${newShops ? shopsChange(newShops) : '—'}`}
           </Told>
         </View>
         <Money size="m" unit="家" color="onAccent" coming={shops.coming} value={newShops?.present} />
@@ -112,6 +112,9 @@ export function AgentStatistics() {
     </Screen>
   );
 }
+
+const shopsChange = (shops: ReturnType<typeof totalsOf>) =>
+  shops.present === shops.former ? '持平' : changeText(shops);
 
 interface ChartProps {
   /** Nothing while they are on their way. */

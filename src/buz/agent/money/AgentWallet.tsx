@@ -136,7 +136,7 @@ function Shop({ shop, last }: { shop: ShopRevenue; last: boolean }) {
         </AppText>
       </View>
       <View style={styles.sums}>
-        <Money short flat value={revenue} />
+        <Money short value={revenue} />
         <AppText kind="small" color="textSoft">
           分红 <Money short size="xs" color="accentText" value={rebate} />
         </AppText>

@@ -59,7 +59,7 @@ export function AgentShop() {
               <Tabs tabs={TABS} chosen={tab} onChoose={setTab} />
               {/* Below the tabs, which it would push from under a finger. */}
               {hint !== '' && (
-                <AppText kind="small" color="accentText" style={styles.hint}>
+                <AppText kind="small" style={styles.hint}>
                   {hint}
                 </AppText>
               )}

@@ -44,8 +44,6 @@ export const FIELDS = {
     read: (kept: unknown): string => readText(kept).replace(/\s/g, ''),
   },
   bankName: demanded('bank_name', '开户银行：'),
-  /** The number has told the bank. */
-  isBankRead: ownFlag(),
   settlementAccountType: accountHolder('settlement_account_type', '收款账户性质：'),
   cnapsCode: branchCode('cnaps_code'),
   cnapsName: text('cnaps_name'),

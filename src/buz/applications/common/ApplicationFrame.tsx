@@ -1,6 +1,7 @@
 import { createContext, use, useEffect, useRef } from 'react';
 import { StyleSheet, View, type ScrollView, type Text } from 'react-native';
 
+import { Fields } from '../../../components/controls/Fields';
 import { FormHead } from '../../../components/controls/FormHead';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
@@ -81,7 +82,7 @@ export function StepFrame({ step, right, note, title, labels, hasCards, stepBack
       }
     >
       <StepTitle value={stepTitle}>
-        <View style={hasCards ? styles.cards : styles.fields}>{children}</View>
+        {hasCards ? <View style={styles.cards}>{children}</View> : <Fields>{children}</Fields>}
       </StepTitle>
     </Screen>
   );
@@ -94,5 +95,4 @@ const styles = StyleSheet.create({
   head: { backgroundColor: colors.card },
   cards: { gap: space.m, paddingTop: space.s },
   note: { paddingHorizontal: space.l, paddingBottom: space.m },
-  fields: { gap: space.xxl },
 });

@@ -3,8 +3,15 @@ import { StyleSheet, View } from 'react-native';
 import { AppText } from '../../../components/base/AppText';
 import { colors, radius, space } from '../../../components/tokens';
 
+interface Props {
+  title: string;
+  lines: string[];
+  /** What helps on: a link. */
+  children?: React.ReactNode;
+}
+
 /** What people should know before they go on. */
-export const Notice = ({ title, lines }: { title: string; lines: string[] }) => (
+export const Notice = ({ title, lines, children }: Props) => (
   <View style={styles.notice}>
     <AppText strong color="warning">
       {title}
@@ -14,6 +21,7 @@ export const Notice = ({ title, lines }: { title: string; lines: string[] }) => 
         {line}
       </AppText>
     ))}
+    {children}
   </View>
 );
 

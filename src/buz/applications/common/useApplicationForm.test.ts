@@ -87,6 +87,16 @@ test.each([
   },
 );
 
+test('what was emptied in a refused application is empty in its draft, though another window has stored it first', async () => {
+  const refused = { ...EMPTY, subjectName: '面馆', address: '花果街36号' };
+  const { result } = await open();
+  act(() => result.current.refill(refused));
+  await privateStorage.setItem(KEY, JSON.stringify({ ...refused, licenceUrl: 'beside.jpg', owner: 'lin' }));
+  act(() => result.current.change({ address: '' }));
+  await act(async () => void (await result.current.save()));
+  expect(await stored()).toMatchObject({ subjectName: '面馆', address: '', licenceUrl: 'beside.jpg' });
+});
+
 test('an application that is open in two windows keeps what was written in each', async () => {
   const { result } = await open();
   const write = async (changes: Partial<typeof EMPTY>) => {

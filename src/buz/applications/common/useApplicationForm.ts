@@ -126,6 +126,8 @@ export function useApplicationForm<Values extends ApplicationValues>({
 
   /** Replaces all that is filled in. It becomes a draft with the next change. */
   const refill = (next: Values) => {
+    // Another window may begin with the same, and be the first to store it.
+    if (stored.current === empty) stored.current = next;
     kept.current = next;
     latest.current = next;
     form.restart(next);
@@ -161,7 +163,10 @@ export function useApplicationForm<Values extends ApplicationValues>({
     /** Fails when there is one that can't be read. */
     readDraft: async (): Promise<Values | undefined> => {
       const draft = await drafts.read(applicant);
-      if (!draft) return undefined;
+      if (!draft) {
+        stored.current = empty;
+        return undefined;
+      }
       const restored = restore(draft);
       // What was restored otherwise than it stands there is to be written, too.
       stored.current = { ...restored, ...draft };

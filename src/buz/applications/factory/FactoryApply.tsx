@@ -1,13 +1,11 @@
-import { View } from 'react-native';
-
 import { Button } from '../../../components/controls/Button';
 import { PhoneField } from '../../../components/controls/PhoneField';
 import { TextField, type TextFieldProps } from '../../../components/controls/TextField';
+import { TextLink } from '../../../components/controls/TextLink';
 import { useForm } from '../../../hooks/useForm';
 import type { Check } from '../../../hooks/useMarks';
 import { openRoute } from '../../../services/navigation/openRoute';
 import { StepFrame, StepHead } from '../common/ApplicationFrame';
-import { ContactService } from '../common/ApplicationIntro';
 import { ConfirmHead } from '../common/ConfirmHead';
 import { Notice } from '../common/Notice';
 
@@ -86,6 +84,8 @@ function checksOf(form: FactoryApplyForm): Check<FactoryApplyForm>[] {
   return fields.map(({ name }) => [!form[name] && missing, name]);
 }
 
+const contactService = () => openRoute('Service');
+
 /** What a factory needs to join. The platform takes it by way of the customer service only. */
 export function FactoryApply() {
   const form = useForm({ kind: 'factory application', of: 'own' }, EMPTY, { check: checksOf, passing: ['step'] });
@@ -99,10 +99,9 @@ export function FactoryApply() {
         <>
           <StepHead title={present.title} />
           {step === 1 && (
-            <View>
-              <Notice title={OFFLINE} lines={['您可以先在这里整理好资料，再交给客服。']} />
-              <ContactService />
-            </View>
+            <Notice title={OFFLINE} lines={['您可以先在这里整理好资料，再交给客服。']}>
+              <TextLink icon="xkefu" label="联系客服" onPress={contactService} />
+            </Notice>
           )}
           {present.fields.map(({ name, ...field }) => {
             const Typed = name === 'legalPersonPhone' ? PhoneField : TextField;
@@ -113,7 +112,7 @@ export function FactoryApply() {
       ) : (
         <>
           <ConfirmHead text={OFFLINE} />
-          <Button label="联系客服" onPress={() => openRoute('Service')} />
+          <Button label="联系客服" onPress={contactService} />
         </>
       )}
     </StepFrame>

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { readNumber } from '../../../api/core/fields';
-import { Chip, ChipRow } from '../../../components/controls/Chip';
+import { ChipLine } from '../../../components/controls/Chip';
 import { PagedList } from '../../../components/lists/PagedList';
 import { Empty } from '../../../components/page/PageState';
 import { Screen } from '../../../components/page/Screen';
@@ -60,16 +60,8 @@ export function ApplicationRecord() {
   return (
     <Screen scroll={false} header={<ScreenHeader clear title="申请记录" />}>
       <View style={styles.filters}>
-        <ChipRow of="类型">
-          {KINDS.map(({ key, label }) => (
-            <Chip key={key} label={label} selected={key === kind} onPress={() => setKind(key)} />
-          ))}
-        </ChipRow>
-        <ChipRow of="状态">
-          {STATUSES.map(({ key, label }) => (
-            <Chip key={key} label={label} selected={key === status} onPress={() => setStatus(key)} />
-          ))}
-        </ChipRow>
+        <ChipLine onGround label="类型" options={KINDS} chosen={kind} onChoose={setKind} />
+        <ChipLine onGround label="状态" options={STATUSES} chosen={status} onChoose={setStatus} />
       </View>
       <PagedList
         list={list}

@@ -56,7 +56,7 @@ function Product({ product }: { product: FactoryProduct }) {
       <PageTop>
         <Carousel width={width} dots={{ shaded: true }}>
           {pictures.map((uri) => (
-            <Picture key={uri} uri={uri} goods={product.name} style={{ width, height: width }} />
+            <Picture key={uri} uri={uri} goods style={{ width, height: width }} />
           ))}
         </Carousel>
       </PageTop>

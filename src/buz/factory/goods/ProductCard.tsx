@@ -54,7 +54,7 @@ export function ProductCard({ product, onChange }: Props) {
       >
         <View style={styles.object}>
           <View>
-            <Picture goods={product.name} uri={product.image} style={styles.picture} />
+            <Picture goods uri={product.image} style={styles.picture} />
             {low && (
               <View style={styles.badge}>
                 <Pill small label="缺货" tone="danger" />

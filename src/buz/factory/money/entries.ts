@@ -10,7 +10,7 @@ const commission = {
 } as const;
 const withdrawal = { type: 'expense', category: 'withdraw', title: '提现' } as const;
 
-/** What has come in and gone out, by way of example. */
+/** What has come in and gone out, by way of example; the newest first. */
 export function entriesOf(channel: FactoryChannel): FactoryLedgerEntry[] {
   const title = `${WALLETS[channel].label}${WALLETS[channel].income}`;
   const numbered = (order: string) => `${channel === 'union' ? 'UN' : 'SV'}${order}`;
@@ -26,24 +26,24 @@ export function entriesOf(channel: FactoryChannel): FactoryLedgerEntry[] {
       quantity: 4,
     },
     {
-      ...withdrawal,
-      id: '2',
-      amount: 2000,
-      time: '2025-01-19 16:20:10',
-      status: 'pending',
-      bankName: '山城银行',
-      bankAccount: '****6021',
-      remark: '提现申请处理中',
-    },
-    {
       ...commission,
-      id: '3',
+      id: '2',
       title,
       amount: 256.5,
       time: '2025-01-20 10:15:32',
       orderNumber: numbered('202501201015002'),
       productName: '精选茶叶礼盒',
       quantity: 8,
+    },
+    {
+      ...withdrawal,
+      id: '3',
+      amount: 2000,
+      time: '2025-01-19 16:20:10',
+      status: 'pending',
+      bankName: '山城银行',
+      bankAccount: '****6021',
+      remark: '提现申请处理中',
     },
     {
       id: '4',

@@ -18,4 +18,4 @@ export const FormCard = ({ title, hint, children }: Props) => (
   </Card>
 );
 
-const styles = StyleSheet.create({ card: { gap: space.l } });
+const styles = StyleSheet.create({ card: { gap: space.xl } });

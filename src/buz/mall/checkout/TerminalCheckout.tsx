@@ -77,16 +77,10 @@ export function TerminalCheckout() {
         {lines.length === 0 && <Row label="购物车为空" />}
         {lines.length > 0 && <BoughtGoods lines={lines.map((line) => ({ ...line, spec: line.specLabel }))} />}
       </Section>
-      <View style={styles.part}>
-        <AppText kind="title" accessibilityRole="header">
-          收货信息
-        </AppText>
+      <Section bare title="收货信息">
         <ReceiverChoice {...receiver} />
-      </View>
-      <View style={styles.part}>
-        <AppText kind="title" accessibilityRole="header">
-          支付方式
-        </AppText>
+      </Section>
+      <Section bare title="支付方式">
         <View accessibilityRole="radiogroup" aria-label="支付方式" style={styles.part}>
           {WAYS.map(({ key, label, icon, color }) => (
             <ChoiceCard onGround key={key} label={label} chosen={key === way} onPress={() => setWay(key)}>
@@ -95,7 +89,7 @@ export function TerminalCheckout() {
             </ChoiceCard>
           ))}
         </View>
-      </View>
+      </Section>
       <Costs total={total} />
     </Screen>
   );

@@ -49,16 +49,13 @@ export function MemberRenewal() {
       }
     >
       <Status {...membership} />
-      <View style={styles.section}>
-        <AppText kind="title" accessibilityRole="header">
-          选择套餐
-        </AppText>
+      <Section bare title="选择套餐">
         <View accessibilityRole="radiogroup" style={styles.plans}>
           {PLANS.map((each) => (
             <Plan key={each.months} {...each} chosen={each === plan} onPress={() => setMonths(each.months)} />
           ))}
         </View>
-      </View>
+      </Section>
       <Section title="会员权益">
         {BENEFITS.map((benefit) => (
           <Row key={benefit} icon="xhuangjinhuiyuan" iconColor="warning" label={benefit} />
@@ -148,7 +145,6 @@ const styles = StyleSheet.create({
   },
   grey: { backgroundColor: colors.off },
   words: { flex: 1 },
-  section: { gap: space.s },
   plans: { flexDirection: 'row', flexWrap: 'wrap', gap: space.m },
   plan: { flexGrow: 1, flexBasis: '45%', minHeight: 112, alignItems: 'flex-start' },
   saved: {

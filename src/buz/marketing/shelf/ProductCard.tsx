@@ -23,7 +23,7 @@ export function ProductCard({ product, onToggleShelf, onToggleRecommended, onPre
   return (
     <Card style={[styles.card, !isOnShelf && styles.off]}>
       <Touchable feel="shrink" style={styles.goods} onPress={() => onPress(product)}>
-        <Picture goods={name} uri={image} style={styles.picture} />
+        <Picture goods uri={image} style={styles.picture} />
         <View style={styles.words}>
           <View style={styles.name}>
             <AppText strong numberOfLines={2} style={styles.fill}>

@@ -59,7 +59,7 @@ const Title = ({ text }: { text: string }) => (
 
 const Goods = ({ name, image, price, originalPrice }: WindowProduct) => (
   <View style={styles.goods}>
-    <Picture goods={name} uri={image} style={styles.picture} />
+    <Picture goods uri={image} style={styles.picture} />
     <AppText kind="small" numberOfLines={2}>
       {name}
     </AppText>

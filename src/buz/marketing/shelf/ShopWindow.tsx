@@ -1,12 +1,12 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import { AppText } from '../../../components/base/AppText';
 import { Card } from '../../../components/base/Card';
 import { Figure } from '../../../components/base/Figure';
 import { IconButton } from '../../../components/controls/IconButton';
 import { Segments } from '../../../components/controls/Segments';
 import { Sheet } from '../../../components/layers/Sheet';
+import { Section } from '../../../components/lists/Row';
 import { Empty } from '../../../components/page/PageState';
 import { space } from '../../../components/tokens';
 import { showAlert } from '../../../platform/alerts/alert';
@@ -42,20 +42,19 @@ export function ShopWindow() {
 
   const list = (title: string, shown: WindowProduct[]) =>
     shown.length > 0 && (
-      <View style={styles.list}>
-        <AppText kind="title" accessibilityRole="header">
-          {title} ({shown.length})
-        </AppText>
-        {shown.map((product) => (
-          <ProductCard
-            key={product.id}
-            product={product}
-            onToggleShelf={handleToggleShelf}
-            onToggleRecommended={handleToggleRecommended}
-            onPress={handleProductPress}
-          />
-        ))}
-      </View>
+      <Section bare title={`${title} (${shown.length})`}>
+        <View style={styles.list}>
+          {shown.map((product) => (
+            <ProductCard
+              key={product.id}
+              product={product}
+              onToggleShelf={handleToggleShelf}
+              onToggleRecommended={handleToggleRecommended}
+              onPress={handleProductPress}
+            />
+          ))}
+        </View>
+      </Section>
     );
 
   return (

@@ -30,7 +30,7 @@ export function ProductCard({ product, standing, onPress, onSelect }: Props) {
     <Card style={[styles.card, standing && styles.high, standing && isNarrow && styles.narrow]}>
       <Touchable feel="shrink" style={standing ? styles.standing : styles.lying} onPress={onPress}>
         <View>
-          <Picture goods={name} uri={image} style={[styles.picture, standing && styles.widePicture]} />
+          <Picture goods uri={image} style={[styles.picture, standing && styles.widePicture]} />
           {isChosen && standing && (
             <View style={styles.state}>
               <Pill small tone="success" label="已选" />

@@ -17,6 +17,7 @@ import { showAlert } from '../../../platform/alerts/alert';
 import type { UnionProduct } from '../../../services/navigation/shownRecords';
 import { useParams } from '../../../services/navigation/useParams';
 import { Commission } from './Commission';
+import { categoryText } from './products';
 import { SelectButton } from './SelectButton';
 
 /** One product of the union: what it is, what it brings, and whether the merchant promotes it. */
@@ -46,7 +47,7 @@ function Product({ product }: { product: UnionProduct }) {
       title="商品详情"
       footer={<SelectButton selected={isSelected} label="立即选品" onPress={handleSelectProduct} />}
     >
-      <PictureGallery goods={name} images={pictures} actions={[]} none="暂无商品图片" />
+      <PictureGallery goods images={pictures} actions={[]} none="暂无商品图片" />
       <View style={styles.page}>
         <Card style={styles.card}>
           <View style={[styles.line, styles.wraps]}>
@@ -76,7 +77,7 @@ function Product({ product }: { product: UnionProduct }) {
           </Card>
         )}
         <Section title="商品参数">
-          <DetailRow label="商品分类" value={product.category} />
+          <DetailRow label="商品分类" value={categoryText(product.category)} />
           <DetailRow label="商品编号" value={id} />
         </Section>
       </View>

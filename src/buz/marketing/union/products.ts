@@ -7,6 +7,10 @@ export const QUICK_FILTERS = [
   { key: 'high-commission', label: '高佣金' },
 ];
 
+/** "热销" for "hot" */
+export const categoryText = (category: string): string =>
+  QUICK_FILTERS.find(({ key }) => key === category)?.label ?? category;
+
 export const SAMPLES: UnionProduct[] = [
   {
     id: '1',

@@ -1,11 +1,10 @@
 import { StyleSheet, View } from 'react-native';
 
-import { readText } from '../../../api/core/fields';
 import { AppText } from '../../../components/base/AppText';
 import { Card } from '../../../components/base/Card';
-import { Button } from '../../../components/controls/Button';
 import type { GlyphName } from '../../../components/icons/glyphs';
 import { Icon } from '../../../components/icons/Icon';
+import { Copied } from '../../../components/lists/Copied';
 import { DetailRow } from '../../../components/lists/DetailRow';
 import { Section } from '../../../components/lists/Row';
 import { PaleList } from '../../../components/page/Pale';
@@ -14,7 +13,6 @@ import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { colors, radius, space, type Color } from '../../../components/tokens';
 import { useLatest } from '../../../hooks/useLatest';
-import { copyText } from '../../../services/copyText';
 import { useParams } from '../../../services/navigation/useParams';
 
 interface Entry {
@@ -59,6 +57,7 @@ const LOOKS: [word: RegExp, icon: GlyphName, color: Color, ground: Color][] = [
   [/发货/, 'xdaishouhuo', 'violet', 'violetSoft'],
   [/^/, 'xshouhuodizhi', 'textSoft', 'sunken'],
 ];
+const PAST = ['textSoft', 'sunken'] as const;
 
 async function loadTrack(): Promise<Entry[]> {
   await new Promise((resolve) => setTimeout(resolve, 1000));
@@ -79,20 +78,7 @@ export function LogisticsDetail() {
         <DetailRow label="物流公司" value={logisticsCompany} />
         <DetailRow
           label="物流单号"
-          value={
-            <View style={styles.number}>
-              <AppText selectable style={styles.digits}>
-                {readText(logisticsNumber)}
-              </AppText>
-              <Button
-                size="small"
-                kind="outline"
-                icon="copy"
-                label="复制"
-                onPress={() => void copyText(logisticsNumber, '物流单号已复制到剪贴板', '暂无物流单号')}
-              />
-            </View>
-          }
+          value={<Copied value={logisticsNumber} done="物流单号已复制到剪贴板" none="暂无物流单号" />}
         />
       </Section>
       {track ? <Track entries={track} /> : <PaleList label="加载物流信息中..." />}
@@ -103,7 +89,9 @@ export function LogisticsDetail() {
 const Track = ({ entries }: { entries: Entry[] }) => (
   <Card>
     {entries.map(({ time, status, location, description }, index) => {
-      const [, icon, color, ground] = LOOKS.find(([word]) => word.test(status))!;
+      const [, icon, ...look] = LOOKS.find(([word]) => word.test(status))!;
+      const isNewest = index === 0;
+      const [color, ground] = isNewest ? look : PAST;
       return (
         <View key={time} style={styles.entry}>
           <View style={styles.way}>
@@ -111,12 +99,12 @@ const Track = ({ entries }: { entries: Entry[] }) => (
               <Icon name={icon} size={18} color={color} />
             </View>
             {index < entries.length - 1 && (
-              <View style={[styles.line, { backgroundColor: colors[index === 0 ? color : 'line'] }]} />
+              <View style={[styles.line, { backgroundColor: colors[isNewest ? color : 'line'] }]} />
             )}
           </View>
           <View style={styles.words}>
             <View style={styles.head}>
-              <AppText strong color={color}>
+              <AppText strong color={isNewest ? color : 'text'}>
                 {status}
               </AppText>
               <AppText kind="small" color="textSoft" style={styles.digits}>
@@ -137,7 +125,6 @@ const Track = ({ entries }: { entries: Entry[] }) => (
 const SIGN = 36;
 
 const styles = StyleSheet.create({
-  number: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', justifyContent: 'flex-end', gap: space.s },
   digits: { fontVariant: ['tabular-nums'] },
   entry: { flexDirection: 'row', gap: space.m, marginTop: space.m },
   way: { alignItems: 'center' },

@@ -28,6 +28,9 @@ const STEP = 200;
 /** So few seconds are left that somebody has to act now. */
 const URGENT = 60;
 
+/** Chips that are all lit look like filters. */
+const switchText = (name: string, isOn: boolean) => `${name} ${isOn ? '开' : '关'}`;
+
 /** "5:00" */
 const formatTime = (seconds: number): string => `${Math.floor(seconds / 60)}:${twoDigits(seconds % 60)}`;
 
@@ -79,12 +82,12 @@ export function OrderReceiving() {
           {(['语音', '提示音'] as const).map((name) => (
             <Chip
               key={name}
-              label={name}
+              label={switchText(name, sounds[name])}
               selected={sounds[name]}
               onPress={() => setSounds({ ...sounds, [name]: !sounds[name] })}
             />
           ))}
-          <Chip label="自动滚动" selected={!rests} onPress={toggle} />
+          <Chip label={switchText('自动滚动', !rests)} selected={!rests} onPress={toggle} />
         </ChipRow>
       </View>
       {waiting.length === 0 ? (

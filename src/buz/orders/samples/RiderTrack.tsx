@@ -10,6 +10,7 @@ import { Money } from '../../../components/figures/Money';
 import type { GlyphName } from '../../../components/icons/glyphs';
 import { Icon } from '../../../components/icons/Icon';
 import { Avatar } from '../../../components/lists/Avatar';
+import { DashedLine } from '../../../components/lists/DashedLine';
 import { Section } from '../../../components/lists/Row';
 import { Empty } from '../../../components/page/PageState';
 import { Screen } from '../../../components/page/Screen';
@@ -21,7 +22,7 @@ import { log } from '../../../platform/log';
 import { hasNativeDriver } from '../../../platform/view/nativeDriver';
 import type { ShopOrder } from '../../../services/navigation/shownRecords';
 import { useParams } from '../../../services/navigation/useParams';
-import { CUSTOMER, getMapPosition, PLANE_HEIGHT, RIDE_BEGINS, rideOn, RIDER, SHOP } from './riderRoute';
+import { CUSTOMER, getMapPosition, PLANE_HEIGHT, RIDE_BEGINS, rideOn, RIDER, SHOP, within } from './riderRoute';
 
 /** Where the rider is, by way of example: the platform doesn't follow riders yet. */
 export function RiderTrack() {
@@ -129,28 +130,20 @@ function Panel() {
 
   const stops = [RIDER, SHOP, CUSTOMER].map((place) => {
     const { x, y } = getMapPosition(place, width);
-    // Nothing is cut by the edge.
-    return { x, y: Math.min(PANEL_HEIGHT - RIDER_SIZE / 2, (y / PLANE_HEIGHT) * PANEL_HEIGHT) };
+    return { x: within(x, width, EDGE), y: within((y / PLANE_HEIGHT) * PANEL_HEIGHT, PANEL_HEIGHT, EDGE) };
   });
-  const [, shop, customer] = stops as [Point, Point, Point];
+  const [start, shop, customer] = stops as [Point, Point, Point];
   const along = (axis: keyof Point) =>
     way.interpolate({ inputRange: [0, 1, 2], outputRange: stops.map((point) => point[axis] - RIDER_SIZE / 2) });
-  const length = Math.hypot(customer.x - shop.x, customer.y - shop.y);
-  const angle = Math.atan2(customer.y - shop.y, customer.x - shop.x);
 
   return (
     <View style={[styles.panel, { width }]}>
-      <View
-        style={[
-          styles.route,
-          {
-            width: length,
-            left: (shop.x + customer.x - length) / 2,
-            top: (shop.y + customer.y) / 2 - 1.5,
-            transform: [{ rotate: `${angle}rad` }],
-          },
-        ]}
-      />
+      <Way from={start} to={shop}>
+        <DashedLine color="info" />
+      </Way>
+      <Way from={shop} to={customer}>
+        <View style={styles.route} />
+      </Way>
       <Place icon="xdianpu" color="info" at={shop} />
       <Place icon="xwode" color="success" at={customer} />
       <Animated.View style={[styles.rider, { transform: [{ translateX: along('x') }, { translateY: along('y') }] }]}>
@@ -174,6 +167,14 @@ function Panel() {
 interface Point {
   x: number;
   y: number;
+}
+
+/** A line from one place to another. */
+function Way({ from, to, children }: { from: Point; to: Point; children: React.ReactNode }) {
+  const width = Math.hypot(to.x - from.x, to.y - from.y);
+  const rotate = `${Math.atan2(to.y - from.y, to.x - from.x)}rad`;
+  const middle = { left: (from.x + to.x - width) / 2, top: (from.y + to.y - WAY_HEIGHT) / 2 };
+  return <View style={[styles.way, { width, ...middle, transform: [{ rotate }] }]}>{children}</View>;
 }
 
 const Place = ({ icon, color, at }: { icon: GlyphName; color: Color; at: Point }) => (
@@ -213,6 +214,9 @@ const Step = ({ label, time, isReached }: { label: string; time: string; isReach
 const PANEL_HEIGHT = 260;
 const PLACE_SIZE = 30;
 const RIDER_SIZE = 40;
+/** From the middle of a marker to the edge of the panel. */
+const EDGE = 32 + PLACE_SIZE / 2;
+const WAY_HEIGHT = 3;
 const NAME_WIDTH = 40;
 const NAME_HEIGHT = 18;
 
@@ -240,7 +244,8 @@ const styles = StyleSheet.create({
     borderRadius: radius.full,
     backgroundColor: colors.card,
   },
-  route: { position: 'absolute', height: 3, opacity: 0.3, backgroundColor: colors.info },
+  way: { position: 'absolute', height: WAY_HEIGHT, justifyContent: 'center', opacity: 0.3 },
+  route: { height: WAY_HEIGHT, backgroundColor: colors.info },
   rider: { position: 'absolute', width: RIDER_SIZE, height: RIDER_SIZE },
   disc: {
     flex: 1,
@@ -252,7 +257,7 @@ const styles = StyleSheet.create({
     backgroundColor: colors.info,
   },
   halo: { ...StyleSheet.absoluteFill, borderRadius: radius.full, opacity: 0.3, backgroundColor: colors.info },
-  toggle: { position: 'absolute', right: 0, top: 0 },
+  toggle: { position: 'absolute', right: space.s, top: space.s, backgroundColor: colors.card },
   step: { minHeight: 48, flexDirection: 'row', alignItems: 'center', gap: space.m, paddingHorizontal: space.l },
   dot: { width: 10, height: 10, borderRadius: radius.full, backgroundColor: colors.dot },
   reached: { backgroundColor: colors.accent },

@@ -34,7 +34,7 @@ export function SampleOrderCard({ order, onPress, onAccept, onCancel, onTrack }:
     <Card flush style={styles.card}>
       <Touchable feel="background" style={styles.order} onPress={onPress}>
         <View style={styles.object}>
-          {items.length === 0 && <Picture goods={order.productName} uri={order.productImage} style={styles.picture} />}
+          {items.length === 0 && <Picture goods uri={order.productImage} style={styles.picture} />}
           <View style={styles.words}>
             <View style={styles.line}>
               <AppText kind="title" numberOfLines={2} style={styles.fill}>

@@ -11,7 +11,8 @@ export const PLANE_HEIGHT = 400;
 /** Nothing stands nearer to an edge of the plane. */
 const MARGIN = 20;
 
-const within = (value: number, most: number) => Math.min(most - MARGIN, Math.max(MARGIN, value));
+export const within = (value: number, most: number, margin = MARGIN) =>
+  Math.min(most - margin, Math.max(margin, value));
 
 /** Where on the plane a place lies; the shop is in its middle. */
 export const getMapPosition = ({ latitude, longitude }: Position, width: number, shop = SHOP) => ({

@@ -54,7 +54,7 @@ export const ReviewCard = ({ review, onReply, onHide }: Props) => (
     )}
     <View style={styles.about}>
       <View style={styles.line}>
-        <Picture goods={review.productName} uri={review.productImage} style={styles.product} />
+        <Picture goods uri={review.productImage} style={styles.product} />
         <AppText numberOfLines={1} style={styles.words}>
           {review.productName}
         </AppText>

@@ -104,4 +104,4 @@ export function BindNewShop() {
   );
 }
 
-const styles = StyleSheet.create({ form: { gap: space.l } });
+const styles = StyleSheet.create({ form: { gap: space.xl } });

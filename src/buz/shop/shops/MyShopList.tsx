@@ -107,7 +107,7 @@ export function MyShopList() {
               end={null}
               onPress={() => switchTo(shop)}
             >
-              <Picture goods={branchOf(shop.name)} placeholder="xdianpu" uri={shop.avatar} style={styles.picture} />
+              <Picture shop={branchOf(shop.name)} placeholder="xdianpu" uri={shop.avatar} style={styles.picture} />
               <View style={styles.words}>
                 <View style={styles.name}>
                   <AppText kind="title" numberOfLines={2} style={styles.shrinks}>
@@ -128,14 +128,14 @@ export function MyShopList() {
                   </AppText>
                 </View>
                 {shop.categories && (
-                  <View style={styles.line}>
+                  <View style={[styles.line, styles.apart]}>
                     {shop.categories.map((name) => (
                       <Tag key={name} label={name} tone="gold" />
                     ))}
                   </View>
                 )}
                 {shop.isCurrent && (
-                  <AppText kind="small" strong color="accentText">
+                  <AppText kind="small" strong color="accentText" style={styles.apart}>
                     当前使用中
                   </AppText>
                 )}
@@ -156,4 +156,5 @@ const styles = StyleSheet.create({
   shrinks: { flexShrink: 1 },
   status: { marginLeft: 'auto' },
   line: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: space.xs },
+  apart: { marginTop: space.s - space.xxs },
 });

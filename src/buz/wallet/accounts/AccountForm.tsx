@@ -1,12 +1,10 @@
-import { StyleSheet, View } from 'react-native';
-
 import { Button } from '../../../components/controls/Button';
+import { Fields } from '../../../components/controls/Fields';
 import { Options } from '../../../components/controls/Options';
 import { Loaded } from '../../../components/page/Loaded';
 import { PaleForm } from '../../../components/page/Pale';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
-import { space } from '../../../components/tokens';
 import { BankField } from '../../../domains/money/bankAccount/BankField';
 import { BranchField } from '../../../domains/money/bankAccount/BranchField';
 import { CardNumberField } from '../../../domains/money/bankAccount/CardNumberField';
@@ -99,7 +97,7 @@ export function AccountForm({ side, title, tip, holder, loading, missing, done, 
     >
       <Loaded of={holder} pale={<PaleForm label={loading} />}>
         {(known) => (
-          <View style={styles.form}>
+          <Fields>
             <FormTip text={tip} />
             {children(known)}
             <BankField required of={account} {...mark('bankName')} />
@@ -111,11 +109,9 @@ export function AccountForm({ side, title, tip, holder, loading, missing, done, 
               chosen={values.accountType}
               onChoose={(accountType) => change({ accountType })}
             />
-          </View>
+          </Fields>
         )}
       </Loaded>
     </Screen>
   );
 }
-
-const styles = StyleSheet.create({ form: { gap: space.xl } });

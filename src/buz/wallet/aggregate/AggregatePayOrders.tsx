@@ -145,7 +145,7 @@ const Total = ({ label, coming, value, isMain, color }: TotalProps) => (
     <AppText color="textSoft" style={styles.label}>
       {label}
     </AppText>
-    <Money flat coming={coming} size={isMain ? 's' : 'xs'} color={color} value={value} />
+    <Money coming={coming} size={isMain ? 's' : 'xs'} color={color} value={value} />
   </View>
 );
 

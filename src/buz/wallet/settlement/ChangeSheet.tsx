@@ -65,8 +65,7 @@ export function ChangeSheet({ info, visible, countdown, onChanged, onClose }: Pr
   const switchMethod = (method: Change['method']) => {
     if (busy || method === values.method) return;
     // The number stays, and its bank comes anew: nobody is to save a card without having seen whose it is.
-    account.chooseBank('');
-    account.writeNumber(values.cardNumber);
+    account.readBankAgain();
     change({
       method,
       ...(method === 'corporate' ? { permit: stored.permit } : { front: stored.front, back: stored.back }),

@@ -26,7 +26,7 @@ interface Props extends Pick<
 
 /** The head office of an account: typed, searched for, or told by the card's number. */
 export function BankField({
-  of: { account, running, chooseBank },
+  of: { account, running, isBankRead, chooseBank },
   label = '开户银行',
   placeholder = '可手动填写或点右侧搜索',
   readMark = '已识别可改',
@@ -49,7 +49,7 @@ export function BankField({
             end={
               running ? (
                 <Spinner style={styles.mark} />
-              ) : account.isBankRead ? (
+              ) : isBankRead ? (
                 <View style={styles.mark}>
                   <Tag label={readMark} tone="success" />
                 </View>

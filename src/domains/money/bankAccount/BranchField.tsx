@@ -1,8 +1,7 @@
 import { useState } from 'react';
-import { StyleSheet, View } from 'react-native';
 
+import { Fields } from '../../../components/controls/Fields';
 import { PickField } from '../../../components/controls/PickField';
-import { space } from '../../../components/tokens';
 import type { FieldMark } from '../../../hooks/useForm';
 import { showAlert } from '../../../platform/alerts/alert';
 import { isCnapsPairComplete } from '../../../services/wallet/branchCodes';
@@ -37,7 +36,7 @@ export function BranchField({
   const bankName = account.bankName.trim();
   const isComplete = isCnapsPairComplete(cnapsCode, cnapsName);
   return (
-    <View style={styles.fields}>
+    <Fields>
       <PickField
         {...words}
         label={label}
@@ -59,8 +58,6 @@ export function BranchField({
         onSelect={({ cnaps_code, cnaps_name }) => chooseBranch({ cnapsCode: cnaps_code, cnapsName: cnaps_name })}
         onClose={() => setSearching(false)}
       />
-    </View>
+    </Fields>
   );
 }
-
-const styles = StyleSheet.create({ fields: { gap: space.l } });

@@ -10,14 +10,15 @@ interface Props extends Pick<
   label?: string;
 }
 
-/** 19 digits in groups of four. */
-const LONGEST_CARD = 23;
+/** 19 of them in groups of four. */
+const DIGITS = { inputMode: 'numeric', maxLength: 23 } as const;
+/** A phone's number pad has none. */
+const LETTERS_TOO = { inputMode: 'text', autoCapitalize: 'characters' } as const;
 
 export const CardNumberField = ({ of: { account, ofCompany, writeNumber }, label = '银行卡号', ...words }: Props) => (
   <TextField
-    inputMode="numeric"
     autoComplete="off"
-    maxLength={ofCompany ? undefined : LONGEST_CARD}
+    {...(ofCompany ? LETTERS_TOO : DIGITS)}
     {...cursorStays}
     {...words}
     label={label}

@@ -4,28 +4,29 @@ import { apiService } from '../../../api/ApiService';
 import { readText } from '../../../api/core/fields';
 import { useLatest } from '../../../hooks/useLatest';
 import { useAuth } from '../../../services/session/AuthContext';
-import { formatCardNumber, inFours } from '../../../services/wallet/cardNumbers';
+import { formatCardNumber, inFours, withoutBlanks } from '../../../services/wallet/cardNumbers';
 
-/** Where money goes, as a form holds it. Bank, code and branch always belong together. */
+/**
+ * Where money goes, as a form holds it. A bank stands for one number, whoever has told it: what changes the number takes
+ * the bank away, with its code and its branch.
+ */
 export interface BankAccount {
   /** In groups of four. */
   cardNumber: string;
   /** The head office, and its code where it is known. */
   bankName: string;
   bankCode: string;
-  /** The number has told the bank, which goes when the number does. */
-  isBankRead: boolean;
   /** The branch: its clearing code and its name. */
   cnapsCode: string;
   cnapsName: string;
 }
 
 const NO_BRANCH = { cnapsCode: '', cnapsName: '' };
-const NO_BANK = { bankName: '', bankCode: '', isBankRead: false, ...NO_BRANCH };
+const NO_BANK = { bankName: '', bankCode: '', ...NO_BRANCH };
 export const NO_ACCOUNT: BankAccount = { cardNumber: '', ...NO_BANK };
 
 interface Options {
-  /** A bank that was typed or picked stays until a number names another: those of companies name none. */
+  /** A bank that is chosen before its number stays while that is typed: those of companies name none. */
   keepsBank?: boolean;
   /** Its number may have letters and dashes, and is longer than that of a card. */
   ofCompany?: boolean;
@@ -34,6 +35,15 @@ interface Options {
 const FEWEST_DIGITS = 6;
 /** After the last digit; people type a number in one go. */
 const PAUSE_MS = 500;
+
+/** Nothing while there are too few to tell a bank. */
+function digitsToAsk(number: string): string {
+  const digits = number.replace(/\D/g, '');
+  return digits.length >= FEWEST_DIGITS ? digits : '';
+}
+
+/** The same number with something behind it. */
+const isTypedOn = (former: string, number: string) => withoutBlanks(number).startsWith(withoutBlanks(former));
 
 /**
  * The account in a form, for `CardNumberField`, `BankField` and `BranchField`. Its bank is typed, picked, or told by the
@@ -47,7 +57,9 @@ export function useBankAccount(
 ) {
   /** The same number, typed again, has lost its bank and is another look-up. */
   const [lookUp, setLookUp] = useState({ count: 0, digits: '' });
-  const begin = (digits: string) => setLookUp(({ count }) => ({ count: count + 1, digits }));
+  const begin = (number = '') => setLookUp(({ count }) => ({ count: count + 1, digits: digitsToAsk(number) }));
+  /** The bank was chosen first, and stands for the number that is being typed. */
+  const [isBankFirst, setBankFirst] = useState(false);
 
   const present = useRef(account);
   useEffect(() => {
@@ -56,25 +68,21 @@ export function useBankAccount(
 
   const { isLoggedIn } = useAuth();
   /** A number that came back with its form, or with a draft, may have gone before its bank was known. */
-  const digits = account.cardNumber.replace(/\D/g, '');
-  const isUnasked = lookUp.count === 0 && account.bankName === '' && digits.length >= FEWEST_DIGITS;
-  const asked = isUnasked ? { count: 0, digits } : lookUp;
+  const isUnasked = lookUp.count === 0 && account.bankName === '';
+  const asked = isUnasked ? { count: 0, digits: digitsToAsk(account.cardNumber) } : lookUp;
 
-  const { loading } = useLatest(
+  const { latest: told, loading } = useLatest(
     // Nobody is told without a session: whoever signs in again has it looked up then.
     isLoggedIn && asked.digits ? asked : undefined,
     async ({ digits }, isCurrent) => {
       const { success, data } = await apiService.getBankCardBin(digits);
       const bankName = success ? readText(data?.bankName) : '';
-      if (!isCurrent() || !bankName) return;
+      if (!isCurrent() || !bankName) return undefined;
+      setBankFirst(false);
       // Whoever is writing the branch of this number by hand goes on; only one of another bank goes with it.
       const isOfAnother = !['', bankName].includes(present.current.bankName.trim());
-      change({
-        bankName,
-        bankCode: readText(data?.bankCode),
-        isBankRead: true,
-        ...(isOfAnother && NO_BRANCH),
-      });
+      change({ bankName, bankCode: readText(data?.bankCode), ...(isOfAnother && NO_BRANCH) });
+      return { digits, bankName };
     },
     { delayMs: PAUSE_MS },
   );
@@ -84,21 +92,33 @@ export function useBankAccount(
     ofCompany,
     /** The bank is being looked up. */
     running: asked.digits !== '' && loading,
+    /** The number has told the bank just now. */
+    isBankRead: told?.bankName === account.bankName && told.digits === digitsToAsk(account.cardNumber),
     writeNumber: (text: string) => {
-      const typed = text.replace(/\D/g, '');
-      const isLongEnough = typed.length >= FEWEST_DIGITS;
-      const losesBank = account.isBankRead || (isLongEnough && !keepsBank);
-      begin(isLongEnough ? typed : '');
-      change({ cardNumber: ofCompany ? inFours(text) : formatCardNumber(text), ...(losesBank ? NO_BANK : NO_BRANCH) });
+      const cardNumber = ofCompany ? inFours(text) : formatCardNumber(text);
+      // Another blank makes no other number of it.
+      if (cardNumber === account.cardNumber) return;
+      const isFirst = isBankFirst && isTypedOn(account.cardNumber, cardNumber);
+      setBankFirst(isFirst);
+      begin(cardNumber);
+      const staysBank = isFirst && (keepsBank || !digitsToAsk(cardNumber));
+      change({ cardNumber, ...(staysBank ? NO_BRANCH : NO_BANK) });
+    },
+    /** For the same number in other hands. */
+    readBankAgain: () => {
+      begin(account.cardNumber);
+      change(NO_BANK);
     },
     /** For a bank that was typed, whose code nobody knows, or picked. */
     chooseBank: (bankName: string, bankCode = '') => {
-      begin('');
+      setBankFirst(account.cardNumber === '');
+      begin();
       change({ ...NO_BANK, bankName, bankCode });
     },
     /** For an account that is known as a whole, such as a saved card. */
     chooseAccount: (chosen: Partial<BankAccount>) => {
-      begin('');
+      setBankFirst(false);
+      begin();
       change({ ...NO_ACCOUNT, ...chosen });
     },
     chooseBranch: (branch: Pick<BankAccount, 'cnapsCode' | 'cnapsName'>) => change(branch),

@@ -1,8 +1,8 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import { Button } from '../../../components/controls/Button';
 import { Tabs } from '../../../components/controls/Tabs';
+import { HeadLink } from '../../../components/controls/TextLink';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { space } from '../../../components/tokens';
@@ -95,7 +95,7 @@ export function DrMyActivities() {
       header={
         <ScreenHeader
           title="我的拼团"
-          right={<Button kind="quiet" size="medium" label="规则" onPress={() => navigation.navigate('TalentRules')} />}
+          right={<HeadLink label="规则" onPress={() => navigation.navigate('TalentRules')} />}
         />
       }
     >

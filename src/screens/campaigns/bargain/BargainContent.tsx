@@ -62,7 +62,7 @@ export function BargainContent({ order, helps, isOwn, cancelling, onCancel }: Pr
           <View style={styles.ends}>
             <AppText kind="title">砍价进度</AppText>
             <AppText>
-              还需 <Money value={amountLeft(order)} color="accentText" flat />
+              还需 <Money value={amountLeft(order)} color="accentText" />
             </AppText>
           </View>
           <ProgressBar label="砍价进度" percent={cutOneProgress(order).pct} />

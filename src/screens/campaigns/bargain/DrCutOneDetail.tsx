@@ -89,7 +89,6 @@ function BargainPage({ order, helps, isOwn, reload }: Props) {
     <>
       <CampaignPage
         title="砍一刀详情"
-        tint="rose"
         images={order.images ?? [order.image]}
         status={CUT_ONE_STATUS_WORDS[order.status] ?? CUT_ONE_STATUS_WORDS.ongoing}
         sharing={preparing}

@@ -74,7 +74,6 @@ function ProductPage({ variant, product }: { variant: CampaignVariant; product: 
     <>
       <CampaignPage
         title="商品详情"
-        tint={isBargain ? 'rose' : 'coral'}
         images={coversOf(product)}
         sharing={preparing}
         onShare={handleShareProduct}

@@ -99,7 +99,6 @@ function GroupBuyPage({ groupBuy, order }: { groupBuy: GroupBuy; order: GroupBuy
     <>
       <CampaignPage
         title="拼单详情"
-        tint="coral"
         images={order.images ?? [order.image]}
         status={groupBuyStatusWord(order)}
         sharing={preparing}

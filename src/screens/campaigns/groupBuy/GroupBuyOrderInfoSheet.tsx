@@ -6,6 +6,7 @@ import { Sheet } from '../../../components/layers/Sheet';
 import { Copied } from '../../../components/lists/Copied';
 import { DetailRow } from '../../../components/lists/DetailRow';
 import { Section } from '../../../components/lists/Row';
+import { Sections } from '../../../components/lists/Sections';
 import { colors, space } from '../../../components/tokens';
 import type { GroupBuyOrder } from '../../../services/campaigns/groupBuyOrder';
 import {
@@ -43,50 +44,52 @@ export function GroupBuyOrderInfoSheet({ visible, onClose, groupBuy, order }: Pr
     <Sheet visible={visible} title="订单信息" onClose={onClose}>
       <AppText color="textSoft">{asParticipant ? '参团用户' : '发起人'}</AppText>
       <View style={styles.parts}>
-        <Section title="订单概要">
-          <DetailRow label="订单编号" value={<Copied value={order.id || ''} done="订单号已复制" />} />
-          <DetailRow label="拼单状态" value={GROUP_BUY_STATUS_WORDS[order.status]} />
-          <DetailRow label="成团人数 / 当前参团" value={`${Math.max(1, order.groupCount)} 人 / ${there} 人`} />
-          <DetailRow label="商品" value={order.title || '—'} />
-        </Section>
-        <Section title="规格与金额">
-          <DetailRow label="规格" value={order.specLabel ?? '默认规格'} />
-          <DetailRow label="拼团价" value={formatYuan(order.currentPrice)} />
-          <DetailRow label="原价参考" value={formatYuan(order.originalPrice)} />
-        </Section>
-        <Section title="支付信息">
-          <DetailRow label="应付金额" value={formatYuan(paid)} />
-          <DetailRow label="支付单号" value={<Copied value={part.payTxnSeqno} done="支付单号已复制" />} />
-          <DetailRow label="支付完成时间" value={formatDateTimeMs(part.paidAt)} />
-          <DetailRow label="支付渠道" value={formatPaymentChannelLabel(part.paymentChannel)} />
-        </Section>
-        <Section title="收货信息">
-          <AppText color={receiver ? 'text' : 'textFaint'} style={styles.words}>
-            {receiver || '暂无收货信息'}
-          </AppText>
-        </Section>
-        <Section title="物流信息">
-          <AppText strong style={styles.words}>
-            {isShipped ? '已发货' : '待发货'}
-          </AppText>
-          {isShipped && part.shippingCompany && <DetailRow label="物流公司" value={part.shippingCompany} />}
-          {isShipped && part.trackingNo && (
-            <DetailRow label="物流单号" value={<Copied value={part.trackingNo} done="物流单号已复制" />} />
-          )}
-          {isShipped && <DetailRow label="发货时间" value={formatDateTimeMs(part.shippedAt)} />}
-        </Section>
-        {roster && roster.members.length > 0 && (
-          <Section title="成员">
-            {roster.members.map(({ recordId, tag, nameMasked, payAmount }, index) => {
-              const amount = readNumber(payAmount);
-              return (
-                <AppText key={recordId ?? index} style={styles.words}>
-                  {[tag, nameMasked, amount !== null && formatYuan(amount)].filter(Boolean).join(' · ')}
-                </AppText>
-              );
-            })}
+        <Sections>
+          <Section title="订单概要">
+            <DetailRow label="订单编号" value={<Copied value={order.id || ''} done="订单号已复制" />} />
+            <DetailRow label="拼单状态" value={GROUP_BUY_STATUS_WORDS[order.status]} />
+            <DetailRow label="成团人数 / 当前参团" value={`${Math.max(1, order.groupCount)} 人 / ${there} 人`} />
+            <DetailRow label="商品" value={order.title || '—'} />
           </Section>
-        )}
+          <Section title="规格与金额">
+            <DetailRow label="规格" value={order.specLabel ?? '默认规格'} />
+            <DetailRow label="拼团价" value={formatYuan(order.currentPrice)} />
+            <DetailRow label="原价参考" value={formatYuan(order.originalPrice)} />
+          </Section>
+          <Section title="支付信息">
+            <DetailRow label="应付金额" value={formatYuan(paid)} />
+            <DetailRow label="支付单号" value={<Copied value={part.payTxnSeqno} done="支付单号已复制" />} />
+            <DetailRow label="支付完成时间" value={formatDateTimeMs(part.paidAt)} />
+            <DetailRow label="支付渠道" value={formatPaymentChannelLabel(part.paymentChannel)} />
+          </Section>
+          <Section title="收货信息">
+            <AppText color={receiver ? 'text' : 'textFaint'} style={styles.words}>
+              {receiver || '暂无收货信息'}
+            </AppText>
+          </Section>
+          <Section title="物流信息">
+            <AppText strong style={styles.words}>
+              {isShipped ? '已发货' : '待发货'}
+            </AppText>
+            {isShipped && part.shippingCompany && <DetailRow label="物流公司" value={part.shippingCompany} />}
+            {isShipped && part.trackingNo && (
+              <DetailRow label="物流单号" value={<Copied value={part.trackingNo} done="物流单号已复制" />} />
+            )}
+            {isShipped && <DetailRow label="发货时间" value={formatDateTimeMs(part.shippedAt)} />}
+          </Section>
+          {roster && roster.members.length > 0 && (
+            <Section title="成员">
+              {roster.members.map(({ recordId, tag, nameMasked, payAmount }, index) => {
+                const amount = readNumber(payAmount);
+                return (
+                  <AppText key={recordId ?? index} style={styles.words}>
+                    {[tag, nameMasked, amount !== null && formatYuan(amount)].filter(Boolean).join(' · ')}
+                  </AppText>
+                );
+              })}
+            </Section>
+          )}
+        </Sections>
       </View>
     </Sheet>
   );
@@ -94,7 +97,6 @@ export function GroupBuyOrderInfoSheet({ visible, onClose, groupBuy, order }: Pr
 
 const styles = StyleSheet.create({
   parts: {
-    gap: space.xl,
     marginHorizontal: -space.xl,
     marginBottom: -space.xl,
     padding: space.l,

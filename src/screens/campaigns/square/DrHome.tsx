@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { ScrollView, StyleSheet, View, type ScrollViewProps } from 'react-native';
+import { StyleSheet, View, type ScrollViewProps } from 'react-native';
 
 import { apiService } from '../../../api/ApiService';
 import type { TalentTutorialVideo } from '../../../api/base/talentSquare';
@@ -12,6 +12,7 @@ import { ActivityTicker } from '../../../components/figures/ActivityTicker';
 import { Icon } from '../../../components/icons/Icon';
 import { LitIcon } from '../../../components/icons/LitIcon';
 import { Loaded } from '../../../components/page/Loaded';
+import { PageScroll } from '../../../components/page/PageScroll';
 import { PaleParts } from '../../../components/page/Pale';
 import { PullToRefresh } from '../../../components/page/PullToRefresh';
 import { colors, radius, space } from '../../../components/tokens';
@@ -52,7 +53,7 @@ export function DrHome({ onScroll }: Pick<ScrollViewProps, 'onScroll'>) {
 
   return (
     <>
-      <ScrollView
+      <PageScroll
         onScroll={onScroll}
         scrollEventThrottle={16}
         refreshControl={<PullToRefresh refreshing={refreshing} onRefresh={refresh} />}
@@ -103,7 +104,7 @@ export function DrHome({ onScroll }: Pick<ScrollViewProps, 'onScroll'>) {
           </Loaded>
           <Button kind="outline" label="查看完整达人规则" style={styles.all} onPress={openTalentRules} />
         </View>
-      </ScrollView>
+      </PageScroll>
       <TutorialPlayer address={played} onClose={() => setPlayed(undefined)} />
     </>
   );

@@ -45,8 +45,8 @@ export function Tutorials({ of: { data, coming, failure, reload }, onOpen }: Pro
               style={styles.film}
               onPress={() => onOpen(tutorial)}
             >
-              <Picture uri={cover} goods={title} placeholder={null} style={styles.cover} />
-              <View style={[styles.middle, !cover && styles.corner]}>
+              <Picture uri={cover} placeholder={null} style={styles.cover} />
+              <View style={styles.middle}>
                 <View style={styles.play}>
                   <Icon filled name="play" size={22} color="onAccent" />
                 </View>
@@ -117,8 +117,6 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     justifyContent: 'center',
   },
-  // The middle belongs to the sign that stands in for the cover.
-  corner: { alignItems: 'flex-end', justifyContent: 'flex-end', padding: space.s },
   play: {
     width: 48,
     height: 48,

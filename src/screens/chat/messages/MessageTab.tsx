@@ -10,6 +10,7 @@ import { SearchField } from '../../../components/controls/SearchField';
 import { Icon } from '../../../components/icons/Icon';
 import { ChoiceSheet } from '../../../components/layers/ChoiceSheet';
 import { PersonRow } from '../../../components/lists/PersonRow';
+import { BelowHeader } from '../../../components/page/BelowHeader';
 import { Empty, Failed, SignedOut } from '../../../components/page/PageState';
 import { PaleList } from '../../../components/page/Pale';
 import { PullToRefresh } from '../../../components/page/PullToRefresh';
@@ -85,60 +86,62 @@ export function MessageTab() {
           <IconButton name="plus" label="更多" onPress={() => (isLoggedIn ? setAdding(true) : go('Login'))} />
         </View>
       </View>
-      <FlatList
-        data={lines}
-        keyExtractor={({ id }) => id}
-        keyboardShouldPersistTaps="handled"
-        refreshControl={<PullToRefresh refreshing={refreshing} onRefresh={() => void refresh()} />}
-        contentContainerStyle={styles.content}
-        ListHeaderComponent={
-          <View style={styles.search}>
-            <View style={styles.field}>
-              <SearchField
-                placeholder="搜索商家、订单或消息"
-                value={words}
-                onChangeText={setWords}
-                onClear={history.forget}
-              />
+      <BelowHeader>
+        <FlatList
+          data={lines}
+          keyExtractor={({ id }) => id}
+          keyboardShouldPersistTaps="handled"
+          refreshControl={<PullToRefresh refreshing={refreshing} onRefresh={() => void refresh()} />}
+          contentContainerStyle={styles.content}
+          ListHeaderComponent={
+            <View style={styles.search}>
+              <View style={styles.field}>
+                <SearchField
+                  placeholder="搜索商家、订单或消息"
+                  value={words}
+                  onChangeText={setWords}
+                  onClear={history.forget}
+                />
+              </View>
+              {wanted !== '' && isLoggedIn && (
+                <Touchable
+                  accessibilityLabel="搜索聊天记录"
+                  aria-busy={history.searching}
+                  disabled={history.searching}
+                  style={styles.further}
+                  onPress={() => void history.search(words)}
+                >
+                  {history.searching ? <Spinner /> : <Icon name="xsousuo" size={18} color="accentText" />}
+                  <AppText color="accentText">{history.searching ? '正在搜索各会话聊天记录…' : '搜索聊天记录'}</AppText>
+                </Touchable>
+              )}
             </View>
-            {wanted !== '' && isLoggedIn && (
-              <Touchable
-                accessibilityLabel="搜索聊天记录"
-                aria-busy={history.searching}
-                disabled={history.searching}
-                style={styles.further}
-                onPress={() => void history.search(words)}
-              >
-                {history.searching ? <Spinner /> : <Icon name="xsousuo" size={18} color="accentText" />}
-                <AppText color="accentText">{history.searching ? '正在搜索各会话聊天记录…' : '搜索聊天记录'}</AppText>
-              </Touchable>
-            )}
-          </View>
-        }
-        ListEmptyComponent={state()}
-        renderItem={({ item, index }) =>
-          'snippet' in item ? (
-            <View style={styles.found}>
-              <PersonRow
-                name={item.row.username}
-                note={item.snippet}
-                picture={item.row.faceUrl}
-                onPress={() => void open(item.row)}
+          }
+          ListEmptyComponent={state()}
+          renderItem={({ item, index }) =>
+            'snippet' in item ? (
+              <View style={styles.found}>
+                <PersonRow
+                  name={item.row.username}
+                  note={item.snippet}
+                  picture={item.row.faceUrl}
+                  onPress={() => void open(item.row)}
+                />
+              </View>
+            ) : (
+              <ConversationLine
+                row={item}
+                last={index === lines.length - 1}
+                onOpen={() => {
+                  change(item.id, { unread: 0 });
+                  void open(item);
+                }}
+                onChange={(changes) => change(item.id, changes)}
               />
-            </View>
-          ) : (
-            <ConversationLine
-              row={item}
-              last={index === lines.length - 1}
-              onOpen={() => {
-                change(item.id, { unread: 0 });
-                void open(item);
-              }}
-              onChange={(changes) => change(item.id, changes)}
-            />
-          )
-        }
-      />
+            )
+          }
+        />
+      </BelowHeader>
       <ChoiceSheet
         visible={adding}
         onClose={() => setAdding(false)}

@@ -6,6 +6,7 @@ import { previewOf } from '../../../services/chat/imHelpers';
 import { conversationStores } from '../../../services/chat/store/conversationStores';
 import type { Entry } from '../../../services/chat/store/entries';
 import { unsentOf, type Kept } from '../../../services/chat/store/unsent';
+import { personName } from '../../../services/people/personName';
 import type { Row } from './useConversationRows';
 
 /** What the user has yet to send, also from earlier runs. */
@@ -29,7 +30,7 @@ export async function begunHere(listed: Conversation[], user: string): Promise<C
       conversationID: `c2c_${userID}`,
       type: 'C2C',
       userID,
-      showName: friendRemark || userProfile?.nickName || userID,
+      showName: personName(userID, friendRemark, userProfile?.nickName),
       faceUrl: userProfile?.faceUrl,
       unreadCount: 0,
       lastMessageTime: 0,

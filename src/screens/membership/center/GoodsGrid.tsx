@@ -50,7 +50,7 @@ const spokenOf = ({ name, diamond_price, has_multiple_specs, original_price }: D
 
 const Good = ({ good }: { good: DiamondProduct }) => (
   <Card flush style={styles.card}>
-    <Picture goods={readText(good.name)} uri={good.image_url} style={styles.picture} />
+    <Picture goods uri={good.image_url} style={styles.picture} />
     <View style={styles.words}>
       <AppText strong numberOfLines={2}>
         {readText(good.name)}

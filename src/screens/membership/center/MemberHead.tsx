@@ -41,7 +41,7 @@ export function MemberHead({ of: member }: { of: MemberStanding }) {
         right={
           isKnown && (
             <View style={styles.pill}>
-              <Pill label={name} tone="white" />
+              <Pill label={name} tone={words === 'onAccent' ? 'shade' : 'glow'} />
             </View>
           )
         }

@@ -15,6 +15,7 @@ import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { ProductDetailRichText } from '../../../components/richText/ProductDetailRichText';
 import { colors, radius, space } from '../../../components/tokens';
+import { useEarlierTold } from '../../../hooks/useEarlierTold';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
 import { useScreenData } from '../../../hooks/useScreenData';
 import { useScreenSize } from '../../../hooks/useScreenSize';
@@ -26,7 +27,7 @@ import { tellUndone } from '../../../services/settle/tellUndone';
 import { grouped } from '../grouped';
 import { useDiamonds } from '../useDiamonds';
 import { DeliveryAddress } from './DeliveryAddress';
-import { placeExchange } from './placeExchange';
+import { placeExchange, tellEarlierExchanges } from './placeExchange';
 import { PriceCard, Warning } from './PriceCard';
 import { SpecRows } from './SpecRows';
 import { isSoldOut, specsOf, specSuffix, termsOf, type Terms } from './terms';
@@ -36,6 +37,7 @@ import { useDeliveryAddress } from './useDeliveryAddress';
 export function DiamondExchange() {
   const uuid = readText(useParams('DiamondExchange').productUuid);
   const good = useScreenData(uuid || undefined, apiService.getDiamondProduct);
+  useEarlierTold(tellEarlierExchanges);
   return (
     <Screen ground="card" scroll={false} header={<ScreenHeader clear title="钻石兑换" />}>
       {uuid ? (

@@ -1,8 +1,10 @@
 import { apiService } from '../../../api/ApiService';
 import { readNumber, readRows, readText } from '../../../api/core/fields';
+import { openRoute } from '../../../services/navigation/openRoute';
 import { refreshConsumerAccount } from '../../../services/session/consumerAccount';
 import type { Settled } from '../../../services/settle/deed';
-import { settle } from '../../../services/settle/settle';
+import { tellHowItStands } from '../../../services/settle/isStillWanted';
+import { settle, tellEarlier } from '../../../services/settle/settle';
 import { answerWithin } from '../../../services/settle/within';
 import { store } from '../../../store/store';
 import { updateConsumerAccount } from '../../../store/user';
@@ -21,28 +23,39 @@ interface Exchange {
 
 const BALANCE_LIMIT_MS = 5000;
 
-/** Exchanges diamonds for a good, once. The newest order of it tells whether that was done when no answer does. */
+const EXCHANGE = {
+  kind: 'exchange',
+  where: ORDERS_TITLE,
+  /** The newest order of this good for this price. */
+  trace: async ({ of, clue }: { of: string; clue: number }) => {
+    const { data, ...reply } = await apiService.getMemberOrders();
+    const newest = readRows(Array.isArray(data) ? data : data?.list).find(
+      (order) => readText(order.product_uuid) === of && readNumber(order.diamond_price) === clue,
+    );
+    return { ...reply, data: newest?.uuid, isRefused: mapOrderStatus(newest?.status) === CLOSED };
+  },
+};
+
+/** Whoever heard nothing may have too few diamonds left to ask for another one, and learn of it there. */
+export const tellEarlierExchanges = () =>
+  tellEarlier(EXCHANGE, (_good, earlier) =>
+    tellHowItStands(earlier, ORDERS_TITLE, () => openRoute('MemberOrderRecords')),
+  );
+
+/** Exchanges diamonds for a good, once. Its newest order tells whether that was done when no answer does. */
 export const placeExchange = (
   { productUuid, specIndex, price, addressId, called, after }: Exchange,
   tell: (settled: Settled<unknown>, balance: number) => Promise<void> | void,
 ): Promise<void> =>
   settle(
     {
-      kind: 'exchange',
+      ...EXCHANGE,
       of: productUuid,
       content: { specIndex, addressId },
       clue: price,
       called,
-      where: ORDERS_TITLE,
       next: 'repeat',
       costly: true,
-      trace: async ({ of, clue }) => {
-        const { data, ...reply } = await apiService.getMemberOrders();
-        const newest = readRows(Array.isArray(data) ? data : data?.list).find(
-          (order) => readText(order.product_uuid) === of && readNumber(order.diamond_price) === clue,
-        );
-        return { ...reply, data: newest?.uuid, isRefused: mapOrderStatus(newest?.status) === CLOSED };
-      },
       send: ({ of, content }) => apiService.createDiamondOrder(of, content.specIndex, content.addressId),
       failed: '请稍后重试',
     },

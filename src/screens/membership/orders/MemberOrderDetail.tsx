@@ -7,7 +7,7 @@ import { AppText } from '../../../components/base/AppText';
 import { Figure } from '../../../components/base/Figure';
 import { Tag } from '../../../components/controls/Badge';
 import { Button } from '../../../components/controls/Button';
-import { TextLink } from '../../../components/controls/TextLink';
+import { CopyButton } from '../../../components/controls/CopyButton';
 import { DashedLine } from '../../../components/lists/DashedLine';
 import { Receipt, ReceiptLine } from '../../../components/lists/Receipt';
 import { Loaded } from '../../../components/page/Loaded';
@@ -96,7 +96,7 @@ function ClaimLink({ url }: { url: string }) {
         <AppText color="textSoft" numberOfLines={2} style={styles.url}>
           {url}
         </AppText>
-        <TextLink icon="copy" label="复制" onPress={() => void copy()} />
+        <CopyButton what={CLAIM_LINK} onPress={() => void copy()} />
       </View>
     </View>
   );
@@ -108,6 +108,6 @@ const styles = StyleSheet.create({
   state: { marginTop: 6 },
   price: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
   link: { flexDirection: 'row', gap: space.l },
-  address: { flex: 1, alignItems: 'flex-end' },
+  address: { flex: 1, alignItems: 'flex-end', gap: space.xs },
   url: { textAlign: 'right' },
 });

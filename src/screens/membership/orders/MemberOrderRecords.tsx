@@ -56,6 +56,7 @@ export function MemberOrderRecords() {
         list={orders}
         keyOf={keyOf}
         renderItem={({ item }) => <MemberOrderCard order={item} />}
+        contentContainerStyle={styles.list}
         empty={<Empty title="暂无兑换记录" />}
       />
     </Screen>
@@ -63,7 +64,8 @@ export function MemberOrderRecords() {
 }
 
 const styles = StyleSheet.create({
-  filters: { gap: space.m, paddingTop: space.s, paddingHorizontal: space.l },
+  filters: { gap: space.m, paddingTop: space.s, paddingHorizontal: space.l, paddingBottom: space.m },
+  list: { paddingTop: 0 },
   search: { flexDirection: 'row', gap: space.xs },
   submit: { paddingHorizontal: space.m, marginRight: -space.s },
 });

@@ -32,8 +32,7 @@ interface Props {
 
 export function CashierPage({ share, presetAmount, counter }: Props) {
   const billState = useBill(counter.takesCoupons, presetAmount);
-  const { bill, isBalanceMissing, amountText, setAmountText, couponText, changeCoupons, handleUseAllCoupon } =
-    billState;
+  const { bill, isBalanceMissing, amountText, couponText, changeCoupons, handleUseAllCoupon } = billState;
   const cashier = useCashier(share, counter, billState);
   const { wechat, proving } = cashier;
 
@@ -65,7 +64,7 @@ export function CashierPage({ share, presetAmount, counter }: Props) {
           placeholder="最低 0.01"
           autoFocus={!amountText}
           value={amountText}
-          onChangeText={setAmountText}
+          onChangeText={cashier.typeAmount}
         />
         {counter.takesCoupons && (
           <View style={styles.balance}>

@@ -128,7 +128,7 @@ const ChannelTiles = ({ bill, cashier, disabled, way, quiet }: Props & { way: st
             {way}
           </AppText>
         </View>
-        <Money size="xs" flat={false} value={bill.amount} />
+        <Money size="xs" value={bill.amount} />
       </Touchable>
     ))}
   </View>

@@ -19,7 +19,7 @@ const begin = () =>
     { kind: 'aggregate', share: shareOf(counters.takesCoupons), amount: 20 },
     { shop: '慢时光咖啡', ordersBefore: [] },
   );
-const result = { wasLeft: jest.fn(() => false), showResult: jest.fn(), replaceByResult: jest.fn() };
+const present = { isHere: jest.fn(() => true), awaitResult: jest.fn() };
 
 beforeEach(async () => {
   const { people } = sandbox.platform;
@@ -39,28 +39,29 @@ const closedOrder = async () => {
 
 test('an order that Alipay could not be opened for can be closed', async () => {
   jest.mocked(openAlipay).mockRejectedValueOnce(new Error('无法打开支付宝，请确认已安装支付宝客户端'));
-  const cashier = renderHook(() => useAlipayPayment('慢时光咖啡', result));
-  expect(await cashier.result.current(await begin())).toBe(false);
+  const cashier = renderHook(() => useAlipayPayment(present));
+  expect(await cashier.result.current(begin())).toBe(false);
   expect(showAlert).toHaveBeenCalledWith('支付失败', '无法打开支付宝，请确认已安装支付宝客户端');
   await closeUnpayable();
   await closedOrder();
   expect(await begunPayments.list()).toEqual([]);
-  expect(result.showResult).not.toHaveBeenCalled();
+  expect(present.awaitResult).not.toHaveBeenCalled();
 });
 
 test('a cashier that was left while the order was made does not open Alipay any more', async () => {
-  const cashier = renderHook(() => useAlipayPayment('慢时光咖啡', result));
-  result.wasLeft.mockReturnValueOnce(true);
-  await cashier.result.current(await begin());
+  const cashier = renderHook(() => useAlipayPayment(present));
+  present.isHere.mockReturnValueOnce(false);
+  await cashier.result.current(begin());
   await closedOrder();
   expect(openAlipay).not.toHaveBeenCalled();
 });
 
 test('once Alipay is open, the order is its own and the result is waited for', async () => {
-  const cashier = renderHook(() => useAlipayPayment('慢时光咖啡', result));
-  expect(await cashier.result.current(await begin())).toBe(true);
+  const cashier = renderHook(() => useAlipayPayment(present));
+  const begun = begin();
+  expect(await cashier.result.current(begun)).toBe(true);
   await closeUnpayable();
   const { orderNo } = sandbox.platform.of(CounterOrders).all[0]!;
-  expect(result.showResult).toHaveBeenCalledWith({ orderNo, merchantName: '慢时光咖啡', amount: 20 });
+  expect(present.awaitResult).toHaveBeenCalledWith(begun, orderNo);
   expect(sandbox.platform.requests.map(({ path }) => path)).toEqual(['/api/pay/offline/aggregate']);
 });

@@ -6,7 +6,7 @@ import { closeUnpayable } from '../../../services/payment/heldCoupons';
 import { keepInHand } from '../../../services/payment/inHand';
 import { requestPayment } from '../../../services/payment/requestPayment';
 import { reportFailure } from './reportFailure';
-import type { ResultScreen } from './useResult';
+import type { PresentPayment } from './usePresentPayment';
 
 /** Said when nobody has better ones. */
 const WORDS = {
@@ -15,7 +15,7 @@ const WORDS = {
 };
 
 /** Payments that Alipay takes, wholly or after the coupons. */
-export function useAlipayPayment(merchantName: string | undefined, { wasLeft, showResult }: ResultScreen) {
+export function useAlipayPayment({ isHere, awaitResult }: Pick<PresentPayment, 'isHere' | 'awaitResult'>) {
   /** `useless` is an order that Alipay will never open with. */
   const open = async (begun: BegunPayment, smsCode?: string): Promise<'opened' | 'failed' | 'useless'> => {
     const words = WORDS[begun.thing.payment.kind === 'combined' ? 'combined' : 'aggregate'];
@@ -26,7 +26,7 @@ export function useAlipayPayment(merchantName: string | undefined, { wasLeft, sh
     const answer = await requestPayment(begun, smsCode);
     const orderNo = String(answer.data?.order_no ?? '');
     if (!answer.success || !orderNo) return fail(answer, words.notCreated);
-    if (wasLeft()) return 'useless';
+    if (!isHere()) return 'useless';
     const payload = extractAlipayPayload(answer.data?.lianlian);
     if (!payload) {
       fail({ message: '未获取到支付宝支付参数，请稍后重试' });
@@ -38,7 +38,7 @@ export function useAlipayPayment(merchantName: string | undefined, { wasLeft, sh
     } catch (error) {
       return fail({ message: errorWords(error, words.notOpened) });
     }
-    showResult({ orderNo, merchantName, amount: begun.thing.payment.amount });
+    awaitResult(begun, orderNo);
     return 'opened';
   };
 

@@ -6,7 +6,7 @@ import { useCountdown } from '../../../hooks/useCountdown';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
 import { useOwnProfile } from '../../../hooks/useOwnProfile';
 import { showAlert } from '../../../platform/alerts/alert';
-import { ask, tellAndWait } from '../../../platform/alerts/ask';
+import { ask } from '../../../platform/alerts/ask';
 import { formatYuan } from '../../../services/formats/money';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import {
@@ -16,17 +16,15 @@ import {
   type CounterPayment,
 } from '../../../services/payment/begunPayments';
 import { needsSms, SMALLEST_AMOUNT } from '../../../services/payment/bill';
-import { counterPayments } from '../../../services/payment/counterPayments';
+import { counterPayments, tellAtOnce } from '../../../services/payment/counterPayments';
 import { requestPayment } from '../../../services/payment/requestPayment';
-import { rememberResultShown } from '../../../services/payment/shownResults';
 import { refreshConsumerAccount } from '../../../services/session/consumerAccount';
 import { refreshUserProfile } from '../../../services/session/userProfile';
 import { reportFailure } from './reportFailure';
 import { useAlipayPayment } from './useAlipayPayment';
-import { useBegunPayments } from './useBegunPayments';
 import type { BillState } from './useBill';
 import type { Counter } from './usePayMerchant';
-import { useResult } from './useResult';
+import { usePresentPayment } from './usePresentPayment';
 import { useWechatPayment } from './useWechatPayment';
 
 export type Channel = 'wechat' | 'alipay';
@@ -45,18 +43,21 @@ export interface Proving {
 }
 
 /** Everything that the cashier's buttons do. One payment runs at a time, from the very press. */
-export function useCashier(share: string, counter: Counter, { bill, amountText, holdBalance }: BillState) {
+export function useCashier(
+  share: string,
+  counter: Counter,
+  { bill, amountText, setAmountText, holdBalance }: BillState,
+) {
   const navigation = useAppNavigation();
   const { busy, run } = useOneAtATime();
   const { run: askOnce } = useOneAtATime();
   const [pressed, setPressed] = useState<Way>();
   const smsCountdown = useCountdown();
-  const result = useResult();
   const { profile } = useOwnProfile();
-  const merchantName = counter.merchant.store_name || undefined;
-  const payments = useBegunPayments(share, counter, result);
-  const wechat = useWechatPayment(result);
-  const payByAlipay = useAlipayPayment(merchantName, result);
+  const payments = usePresentPayment(share, counter.name);
+  const { isHere } = payments;
+  const wechat = useWechatPayment(payments);
+  const payByAlipay = useAlipayPayment(payments);
 
   const [proving, setProving] = useState<Proving>();
   /** What is being proved at this very moment: an answer to anything else releases nothing. */
@@ -84,26 +85,14 @@ export function useCashier(share: string, counter: Counter, { bill, amountText, 
     return allowed;
   };
 
-  const tellWhoHasLeft = (begun: BegunPayment, orderNo: string) =>
-    counterPayments.tell(begun, async () => {
-      await tellAndWait('支付成功', `已向「${counter.name}」支付 ${formatYuan(begun.thing.payment.amount)}`);
-      await rememberResultShown(orderNo, begun.requestId);
-    });
-
   const payFromCoupons = async (begun: BegunPayment, smsCode?: string): Promise<boolean> => {
     const answer = await requestPayment(begun, smsCode);
     if (answer.mayBePaid && (await counterPayments.look(begun)).standing === 'paid') return true;
     if (answer.mayBePaid) void counterPayments.lookAround();
     if (!answer.success) return reportFailure(answer);
-    const { amount } = begun.thing.payment;
-    const orderNo = String(answer.data?.order_no ?? '');
-    if (result.wasLeft()) void tellWhoHasLeft(begun, orderNo);
-    else result.replaceByResult({ orderNo, merchantName, payMode: 'coupon_only', amount });
+    void tellAtOnce(begun, String(answer.data?.order_no ?? ''));
     return true;
   };
-
-  /** Whoever has gone back has called it off, like whoever closes the sheet. */
-  const isHere = () => !result.wasLeft() && navigation.isFocused();
 
   /** True once the payment is on its way. */
   const payProved = async ({ payment }: Proving, smsCode?: string): Promise<boolean> => {
@@ -154,6 +143,12 @@ export function useCashier(share: string, counter: Counter, { bill, amountText, 
     proving,
     setUpPaymentPassword,
     cancelProof: () => prove(),
+
+    typeAmount: (text: string) => {
+      payments.moveOn();
+      holdBalance(false);
+      setAmountText(text);
+    },
 
     /** Leads on to the SMS code or to the payment; what it gives is why the password was refused. */
     checkPassword: async (password: string): Promise<string | void> => {

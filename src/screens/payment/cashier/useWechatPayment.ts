@@ -15,13 +15,13 @@ import {
   WECHAT_MP_SCENE_OFFLINE_CASHIER,
 } from '../../../services/payment/payMiniProgram';
 import { refreshConsumerAccount } from '../../../services/session/consumerAccount';
-import type { ResultScreen } from './useResult';
+import type { PresentPayment } from './usePresentPayment';
 
 /**
  * Payments that the mini-program in WeChat takes. It may come back with the order's number, or without a word: then
  * the consumer's orders tell whether there was a payment.
  */
-export function useWechatPayment({ wasLeft, showResult }: ResultScreen) {
+export function useWechatPayment({ isHere, awaitResult }: PresentPayment) {
   const [waiting, setWaiting] = useState(false);
   const [note, setNote] = useState('');
   const handedOver = useRef<BegunPayment>(undefined);
@@ -33,7 +33,7 @@ export function useWechatPayment({ wasLeft, showResult }: ResultScreen) {
     const query = buildAppWechatPayMiniQuery(payment);
     const bridge = await attachAppPayBridgeToMiniQuery(query);
     if (!bridge.ok) return showAlert('无法跳转', bridge.message);
-    if (wasLeft()) return;
+    if (!isHere()) return;
     const launch = () => launchWechatMiniProgramPay({ miniPagePath: WECHAT_MINI_PAGE_APP_BRIDGE_WECHAT_PAY, query });
     try {
       await counterPayments.handOver(begun, launch);
@@ -45,18 +45,13 @@ export function useWechatPayment({ wasLeft, showResult }: ResultScreen) {
     }
   };
 
-  useWeChatMiniProgramReturnWhileFocused(({ scene, order_no, merchant_name }) => {
+  useWeChatMiniProgramReturnWhileFocused(({ scene, order_no }) => {
     const orderNo = String(order_no ?? '').trim();
-    if (scene !== WECHAT_MP_SCENE_OFFLINE_CASHIER || !orderNo) return;
     const begun = handedOver.current;
+    if (scene !== WECHAT_MP_SCENE_OFFLINE_CASHIER || !orderNo || !begun) return;
     // Only the page that opens now knows how it ended.
-    if (begun) void updatePayment(begun, { orderNo });
-    showResult({
-      orderNo,
-      merchantName: String(merchant_name ?? '').trim() || undefined,
-      payMode: 'channel',
-      amount: begun?.thing.payment.amount,
-    });
+    void updatePayment(begun, { orderNo });
+    awaitResult(begun, orderNo);
     void refreshConsumerAccount();
   });
 

@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { FlatList, StyleSheet, View } from 'react-native';
 
 import { PersonRow } from '../../../components/lists/PersonRow';
+import { BelowHeader } from '../../../components/page/BelowHeader';
 import { Empty, Failed, FailedCard } from '../../../components/page/PageState';
 import { PaleList } from '../../../components/page/Pale';
 import { PullToRefresh } from '../../../components/page/PullToRefresh';
@@ -47,24 +48,26 @@ export function PhoneBook({ book, failed, reload, friends, words }: Props) {
           <FailedCard message={book.failure} onRetry={pull.onRefresh} />
         </View>
       )}
-      <FlatList
-        ref={list}
-        data={shown}
-        keyExtractor={({ id }) => id}
-        keyboardShouldPersistTaps="handled"
-        renderItem={({ item, index }) => (
-          <PersonRow
-            name={item.user?.nickname || item.name}
-            note={item.phone}
-            picture={item.user?.avatar}
-            last={index === shown.length - 1}
-            {...stateOf(item)}
-          />
-        )}
-        refreshControl={<PullToRefresh {...pull} />}
-        ListEmptyComponent={<Nobody access={book.access} isSearch={wanted !== ''} />}
-        contentContainerStyle={styles.content}
-      />
+      <BelowHeader>
+        <FlatList
+          ref={list}
+          data={shown}
+          keyExtractor={({ id }) => id}
+          keyboardShouldPersistTaps="handled"
+          renderItem={({ item, index }) => (
+            <PersonRow
+              name={item.user?.nickname || item.name}
+              note={item.phone}
+              picture={item.user?.avatar}
+              last={index === shown.length - 1}
+              {...stateOf(item)}
+            />
+          )}
+          refreshControl={<PullToRefresh {...pull} />}
+          ListEmptyComponent={<Nobody access={book.access} isSearch={wanted !== ''} />}
+          contentContainerStyle={styles.content}
+        />
+      </BelowHeader>
       <GreetingDialog
         person={chosen && { userId: chosen.user!.userId, name: chosen.user!.nickname || chosen.name }}
         placeholder="请输入验证消息（选填）"

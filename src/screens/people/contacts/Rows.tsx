@@ -1,5 +1,6 @@
 import { FlatList, StyleSheet } from 'react-native';
 
+import { BelowHeader } from '../../../components/page/BelowHeader';
 import { Loaded } from '../../../components/page/Loaded';
 import { PaleList } from '../../../components/page/Pale';
 import { PullToRefresh } from '../../../components/page/PullToRefresh';
@@ -20,14 +21,16 @@ export function Rows<T>({ of, keyOf, renderRow, empty }: Props<T>) {
   return (
     <Loaded of={of} pale={<PaleList />}>
       {(all) => (
-        <FlatList
-          data={all}
-          keyExtractor={keyOf}
-          renderItem={({ item, index }) => renderRow(item, { last: index === all.length - 1 })}
-          refreshControl={<PullToRefresh {...pull} />}
-          ListEmptyComponent={empty}
-          contentContainerStyle={styles.content}
-        />
+        <BelowHeader>
+          <FlatList
+            data={all}
+            keyExtractor={keyOf}
+            renderItem={({ item, index }) => renderRow(item, { last: index === all.length - 1 })}
+            refreshControl={<PullToRefresh {...pull} />}
+            ListEmptyComponent={empty}
+            contentContainerStyle={styles.content}
+          />
+        </BelowHeader>
       )}
     </Loaded>
   );

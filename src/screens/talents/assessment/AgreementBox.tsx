@@ -40,7 +40,7 @@ export function AgreementBox({ html, version, share }: Props) {
           style={{ maxHeight: tallest }}
           contentContainerStyle={styles.text}
         >
-          <RichText html={html} textSize={13} linkColor="success" width={Math.max(200, width - 72)} />
+          <RichText html={html} textSize={15} linkColor="success" width={Math.max(200, width - 72)} />
         </ScrollView>
         {!atEnd && <Gradient name="moreOnGround" pointerEvents="none" style={styles.more} />}
       </View>

@@ -10,6 +10,7 @@ import { Icon } from '../../../components/icons/Icon';
 import { colors, radius, space, TOUCH_SIZE } from '../../../components/tokens';
 import { useScreenSize } from '../../../hooks/useScreenSize';
 import { onNetworkBack } from '../../../platform/device/network';
+import { uprightSize } from '../../../platform/media/uprightSize';
 import { VideoPlayer } from '../../../platform/media/videoPlayer';
 
 interface Props {
@@ -39,7 +40,9 @@ export function Film({ video, isCurrent, hasPlayer, paused, onPause, readDetail,
   const failed = askAgain !== undefined || (failure !== undefined && (failure.wasCurrent || !isCurrent));
   const cover = readText(video.cover) || undefined;
   const screen = useScreenSize();
-  const [fills, setFills] = useState(false);
+  const [size, setSize] = useState<Size>();
+  const [coverSize, setCoverSize] = useState<Size>();
+  const fills = size !== undefined && shareCut(uprightSize(size, coverSize), screen) < MOST_CUT;
 
   const lookElsewhere = async () => {
     // A link that was kept may be older than the place of its video.
@@ -59,7 +62,7 @@ export function Film({ video, isCurrent, hasPlayer, paused, onPause, readDetail,
     <View style={styles.film}>
       {cover && (
         <>
-          <Picture blurred uri={cover} placeholder={null} style={styles.cover} />
+          <Picture blurred uri={cover} placeholder={null} style={styles.cover} onSize={setCoverSize} />
           <View style={styles.veil} />
         </>
       )}
@@ -68,7 +71,7 @@ export function Film({ video, isCurrent, hasPlayer, paused, onPause, readDetail,
           loop
           fadesIn
           fit={fills ? 'cover' : 'contain'}
-          onSize={(size) => setFills(shareCut(size, screen) < MOST_CUT)}
+          onSize={setSize}
           address={address}
           playing={isCurrent && !paused}
           startAt={seconds}

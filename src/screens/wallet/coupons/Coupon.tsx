@@ -14,11 +14,10 @@ import { LedgerRow } from '../../../components/lists/LedgerRow';
 import { PagedList } from '../../../components/lists/PagedList';
 import { PeriodChips } from '../../../components/lists/PeriodChips';
 import { SumCard } from '../../../components/lists/SumCard';
-import { LightStatusBar } from '../../../components/page/LightStatusBar';
+import { ColouredHeader } from '../../../components/page/ColouredHeader';
 import { Empty, SignedOut } from '../../../components/page/PageState';
 import { PaleList } from '../../../components/page/Pale';
 import { Screen } from '../../../components/page/Screen';
-import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { gradients, space } from '../../../components/tokens';
 import { HeldCoupons } from '../../../domains/money/HeldCoupons';
 import { useConsumerAccount } from '../../../hooks/useConsumerAccount';
@@ -105,15 +104,7 @@ export function Coupon() {
   );
 
   return (
-    <Screen
-      scroll={false}
-      header={
-        <View style={styles.header}>
-          <LightStatusBar />
-          <ScreenHeader clear color="onAccent" title="消费券" />
-        </View>
-      }
-    >
+    <Screen scroll={false} header={<ColouredHeader ground={gradients.shop[0]} title="消费券" />}>
       {ledger.signedOut ? (
         <SignedOut />
       ) : (
@@ -172,7 +163,6 @@ function Totals({ type, coming, records }: TotalsProps) {
 }
 
 const styles = StyleSheet.create({
-  header: { backgroundColor: gradients.shop[0] },
   head: { gap: space.xl, paddingBottom: space.l },
   notice: { flexDirection: 'row', alignItems: 'center', gap: space.s, marginVertical: -space.xs, marginLeft: space.xs },
   filters: { gap: space.m, marginTop: space.s },

@@ -10,11 +10,11 @@ import type { Instalment } from '../../../services/wallet/instalments';
 
 /** Line by line: what should come, what came, and when. Without room for columns, each line names what stands in it. */
 export function InstalmentTable({ instalments }: { instalments: Instalment[] }) {
-  const { isTight } = useScreenSize();
-  const Line = isTight ? NamedLine : ColumnLine;
+  const { isNarrow } = useScreenSize();
+  const Line = isNarrow ? NamedLine : ColumnLine;
   return (
     <Card flush style={styles.table}>
-      {!isTight && (
+      {!isNarrow && (
         <View style={styles.head}>
           <Cell column="period" word="期数" />
           <Cell column="pool" word="分红池期数" />
@@ -24,7 +24,7 @@ export function InstalmentTable({ instalments }: { instalments: Instalment[] }) 
       )}
       {instalments.map((instalment, index) => (
         // oxlint-disable-next-line react/no-array-index-key -- they keep their order, and may bear no number
-        <View key={index} style={[styles.line, index === 0 && isTight && styles.first]}>
+        <View key={index} style={[styles.line, index === 0 && isNarrow && styles.first]}>
           <Line {...instalment} />
         </View>
       ))}
@@ -118,8 +118,8 @@ const styles = StyleSheet.create({
   beside: { maxWidth: '50%', alignItems: 'flex-end' },
   period: { width: '17%' },
   pool: { width: '24%' },
-  expected: { width: '25%', alignItems: 'flex-end' },
-  actual: { width: '34%', alignItems: 'flex-end' },
+  expected: { width: '21%', alignItems: 'flex-end' },
+  actual: { width: '38%', alignItems: 'flex-end' },
   digits: { fontVariant: ['tabular-nums'] },
   right: { textAlign: 'right' },
 });

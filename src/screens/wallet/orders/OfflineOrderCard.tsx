@@ -60,12 +60,14 @@ export function OfflineOrderCard({ order, onPress, onOpenSchedule }: Props) {
         <>
           <TearLine />
           <View style={styles.dividend}>
-            <View style={[styles.sum, styles.right]}>
+            <View style={styles.sum}>
               <SlipLabel text="分红权" />
-              <Money size="m" color="accentText" value={consumerDividendRightYuan(order)} />
-              <AppText kind="small" color="textFaint" style={styles.formula}>
-                {dividendFormula(order)}
-              </AppText>
+              <View style={styles.fill}>
+                <Money size="m" color="accentText" value={consumerDividendRightYuan(order)} />
+                <AppText kind="small" color="textFaint" style={styles.digits}>
+                  {dividendFormula(order)}
+                </AppText>
+              </View>
             </View>
             <Periods paid={paid} />
             <View style={styles.periods}>
@@ -98,9 +100,7 @@ const styles = StyleSheet.create({
   fill: { flex: 1 },
   digits: { fontVariant: ['tabular-nums'] },
   sum: { flexDirection: 'row', alignItems: 'baseline', gap: space.m },
-  right: { flexWrap: 'wrap', rowGap: space.xs },
   dividend: { gap: space.s, paddingTop: space.xs, paddingHorizontal: space.l, paddingBottom: space.xs },
-  formula: { marginLeft: 'auto', fontVariant: ['tabular-nums'] },
   periods: {
     minHeight: 40,
     flexDirection: 'row',

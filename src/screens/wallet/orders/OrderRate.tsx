@@ -114,7 +114,7 @@ function Rating({ product, form, value, onChange }: RatingProps) {
   return (
     <Card style={styles.product}>
       <View style={styles.head}>
-        <Picture goods={readText(product.name)} uri={readText(product.image)} style={styles.picture} />
+        <Picture goods uri={readText(product.image)} style={styles.picture} />
         <View style={styles.fill}>
           <AppText kind="title" numberOfLines={2}>
             {name}

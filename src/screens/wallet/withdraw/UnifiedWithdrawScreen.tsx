@@ -19,6 +19,7 @@ import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { colors, radius, space } from '../../../components/tokens';
 import { HeldCoupons } from '../../../domains/money/HeldCoupons';
+import { useEarlierTold } from '../../../hooks/useEarlierTold';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
 import { useScreenData } from '../../../hooks/useScreenData';
 import { showAlert } from '../../../platform/alerts/alert';
@@ -27,7 +28,7 @@ import { formatYuan, readAmount, withoutDust } from '../../../services/formats/m
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { useParams } from '../../../services/navigation/useParams';
 import { cardWords, maskedNumberOf } from '../../../services/wallet/cardNumbers';
-import { withdraw } from '../../../services/wallet/withdraw';
+import { tellEarlierWithdrawals, withdraw } from '../../../services/wallet/withdraw';
 import { CardChoice } from './CardChoice';
 import { readRole, ROLES } from './roles';
 import { UnknownRole } from './UnknownRole';
@@ -56,6 +57,7 @@ function Withdrawal({ role }: { role: WithdrawRole }) {
   const [text, setText] = useState('');
   const [submitted, setSubmitted] = useState<Submitted>();
   const { busy, run } = useOneAtATime();
+  useEarlierTold(tellEarlierWithdrawals);
   const password = usePaymentPasswordSetUp(Boolean(submitted));
   /** Whether somebody still waits at the keys for what becomes of it. */
   const sheetIsOpen = useRef(false);

@@ -1,3 +1,4 @@
+import { shortHash } from '../../../platform/crypto/shortHash';
 import { log } from '../../../platform/log';
 import { isOwnAddress } from '../../../platform/objectStorage/objectStorage';
 import { isWebAddress } from '../../../platform/otherApps/links';
@@ -46,7 +47,7 @@ export async function ensureCachedMedia(url: string, isVideo = false): Promise<s
 async function keep(url: string, isVideo: boolean): Promise<string> {
   try {
     const most = askedFor.has(url) ? Infinity : LARGEST_UNASKED;
-    const file = await keepDownload(url, FOLDER, `${safeKey(url)}.${getExt(url, isVideo)}`, most);
+    const file = await keepDownload(url, FOLDER, `${shortHash(url)}.${getExt(url, isVideo)}`, most);
     if (!file) return url;
     known.set(url, file);
     if (known.size > MOST_REMEMBERED) known.delete(known.keys().next().value!);
@@ -65,11 +66,4 @@ export function getExt(url: string, isVideo: boolean): string {
   const ending = url.split('?')[0]!.split('.').at(-1)!.toLowerCase();
   if (/^[a-z\d]{1,4}$/.test(ending)) return ending;
   return isVideo ? 'mp4' : 'jpg';
-}
-
-/** A file name for an address; files of earlier versions are found under the same one. */
-export function safeKey(url: string): string {
-  let hash = 0;
-  for (let index = 0; index < url.length; index += 1) hash = (hash << 5) - hash + url.charCodeAt(index);
-  return Math.abs(hash).toString(36) + url.length;
 }

@@ -4,9 +4,10 @@ import { sandboxForEachTest } from '../../../../tests/sandboxForEachTest';
 import { apiService } from '../../../api/ApiService';
 import { TOKEN_KEY } from '../../../api/core/sessionKeys';
 import { BASE_API_HOST } from '../../../config/settings';
+import { shortHash } from '../../../platform/crypto/shortHash';
 import { compressVideo } from '../../../platform/media/compressVideo';
 import { secureStorage } from '../../../platform/storage/secureStorage';
-import { askForMedium, ensureCachedMedia, getCachedMediaUri, getExt, safeKey, waitsForPress } from './cachedMedia';
+import { askForMedium, ensureCachedMedia, getCachedMediaUri, getExt, waitsForPress } from './cachedMedia';
 import { prepareChatVideoForUpload } from './prepareChatVideo';
 import { uploadChatMediaToCos } from './uploadChatMedia';
 
@@ -52,7 +53,7 @@ test('what is large or lies with strangers is only fetched when somebody asks fo
 });
 
 test('files keep the names of earlier versions', () => {
-  expect(['abc', 'abcdefgh'].map(safeKey)).toEqual(['22ci3', '1e74vi48']);
+  expect(['abc', 'abcdefgh'].map(shortHash)).toEqual(['22ci3', '1e74vi48']);
   const names = ['https://a.cn/1.JPG?x=.gif', 'https://a.cn/1', 'https://a.cn/1.jpeg2'].map((url) =>
     getExt(url, false),
   );

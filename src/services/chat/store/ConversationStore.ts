@@ -56,7 +56,6 @@ export class ConversationStore implements Talk {
   private readonly recalled: Promise<void>;
   /** The user or group at the other end. */
   readonly partner: string;
-  introduce?: () => Promise<boolean>;
 
   constructor(
     readonly id: string,

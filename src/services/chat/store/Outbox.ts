@@ -9,8 +9,8 @@ import { contentOf, UploadFailed } from './contentOf';
 import { quoteOf, withNext, type Entry } from './entries';
 
 /** The receiver has put the sender on the blacklist. */
-const BLOCKED = 20007;
-const NOT_FRIENDS = 20009;
+export const BLOCKED = 20007;
+export const NOT_FRIENDS = 20009;
 
 /** Why something did not go out, and what the platform said to it. */
 export interface SendFailure {
@@ -34,8 +34,6 @@ export interface Talk {
   readonly takesImages: boolean;
   /** Another user has come: nothing more goes out in their name. */
   readonly isOver: boolean;
-  /** For a partner whom the platform itself brings: makes them a friend when the chat says that they are none. */
-  introduce?: () => Promise<boolean>;
   getEntries: () => Entry[];
   setEntries: (entries: Entry[]) => void;
   receive: (message: IMessage) => void;
@@ -118,7 +116,7 @@ export class Outbox {
     const { code, words } = outcome;
     if (isOfTheLine(code)) return this.wait('failed');
     if (code === BLOCKED) return this.refuse(key, 'blocked', code);
-    if (code === NOT_FRIENDS && !this.talk.introduce) return this.refuse(key, 'stranger', code);
+    if (code === NOT_FRIENDS) return this.refuse(key, 'stranger', code);
     return this.fail(key, { reason: 'failed', message: words }, code);
   }
 
@@ -128,11 +126,7 @@ export class Outbox {
     if (!id || !made) return problem;
     const quoted = this.quoted(key);
     const isWanted = () => this.isWanted(key) && !this.talk.isOver;
-    const send = async (): Promise<SendOutcome> =>
-      isWanted() ? this.chat.sendCreatedMessage({ id, made }, this.talk.id, quoted, isWanted) : {};
-    const outcome = await send();
-    const isStranger = 'code' in outcome && outcome.code === NOT_FRIENDS;
-    return isStranger && (await this.talk.introduce?.()) ? send() : outcome;
+    return isWanted() ? this.chat.sendCreatedMessage({ id, made }, this.talk.id, quoted, isWanted) : {};
   }
 
   /** Gives the message the id under which it is sent, however often that takes, also in later runs: it arrives once. */

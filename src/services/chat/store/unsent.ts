@@ -5,6 +5,7 @@ import { keepList, takeOverList } from '../../keptList';
 import type { Draft } from './ConversationStore';
 import type { Entry } from './entries';
 import { forgetFileOf, keepFileOf, withFile } from './unsentFiles';
+import { unsentKey } from './unsentKey';
 
 export interface Kept {
   conversationID: string;
@@ -21,7 +22,7 @@ export class Unsent {
   readonly ready: Promise<void>;
 
   constructor(private readonly person: string) {
-    this.key = `@chat_unsent:${person}`;
+    this.key = unsentKey(person);
     this.ready = this.recall();
   }
 

@@ -12,15 +12,13 @@ import { space } from '../../../../components/tokens';
 import { BankField } from '../../../../domains/money/bankAccount/BankField';
 import { BranchField } from '../../../../domains/money/bankAccount/BranchField';
 import { CardNumberField } from '../../../../domains/money/bankAccount/CardNumberField';
-import { useBankAccount, type BankAccount } from '../../../../domains/money/bankAccount/useBankAccount';
 import { useScreenData } from '../../../../hooks/useScreenData';
 import { useAppNavigation } from '../../../../services/navigation/useAppNavigation';
-import { inFours } from '../../../../services/wallet/cardNumbers';
 import { useAgentStatus } from '../../../common/useAgentStatus';
 import { Notice } from '../../common/Notice';
 import { WaysOfSettling, type Way } from '../../common/WaysOfSettling';
-import type { AgentApplyForm, AgentForm } from '../agentForm';
 import type { AgentApply } from '../useAgentApply';
+import { useSettlementAccount } from '../useSettlementAccount';
 
 const TYPES: Way[] = [
   { key: 'legal_person', icon: 'bankCard', title: '法人代表个人账户', text: '结算至法人名下银行卡' },
@@ -35,7 +33,7 @@ export function Settlement({ apply }: { apply: AgentApply }) {
   const { form } = apply;
   const { settlementAccountType } = form.values;
   const isCorporate = settlementAccountType === 'corporate';
-  const account = useFormAccount(form);
+  const account = useSettlementAccount(form);
   return (
     <>
       <FormHead
@@ -78,20 +76,6 @@ export function Settlement({ apply }: { apply: AgentApply }) {
       <BranchField required framed of={account} {...form.mark('cnapsCode')} />
     </>
   );
-}
-
-/** The account under the names that it has in the form. */
-function useFormAccount({ values, change }: AgentForm) {
-  const { bankAccount, bankName, isBankRead, cnapsCode, cnapsName, settlementAccountType } = values;
-  const account = { cardNumber: inFours(bankAccount), bankName, bankCode: '', isBankRead, cnapsCode, cnapsName };
-  const changeAccount = ({ cardNumber, bankCode: _code, ...others }: Partial<BankAccount>) =>
-    change({
-      ...others,
-      ...(cardNumber !== undefined && { bankAccount: cardNumber.replace(/\s/g, '') }),
-      // Another branch of the same bank is still that card's.
-      ...((cardNumber ?? others.bankName) !== undefined && { selectedAgentWithdrawCardId: null }),
-    } satisfies Partial<AgentApplyForm>);
-  return useBankAccount(account, changeAccount, { keepsBank: true, ofCompany: settlementAccountType === 'corporate' });
 }
 
 interface SavedCardsProps {

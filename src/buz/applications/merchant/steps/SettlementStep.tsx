@@ -1,7 +1,5 @@
 import { StyleSheet, View } from 'react-native';
 
-import { apiService } from '../../../../api/ApiService';
-import { readRows, readText } from '../../../../api/core/fields';
 import { AppText } from '../../../../components/base/AppText';
 import { FormHead } from '../../../../components/controls/FormHead';
 import { Pair } from '../../../../components/controls/Pair';
@@ -10,16 +8,14 @@ import { colors, radius, space } from '../../../../components/tokens';
 import { BankField } from '../../../../domains/money/bankAccount/BankField';
 import { BranchField } from '../../../../domains/money/bankAccount/BranchField';
 import { CardNumberField } from '../../../../domains/money/bankAccount/CardNumberField';
-import { useBankAccount, type BankAccount } from '../../../../domains/money/bankAccount/useBankAccount';
-import { useLatest } from '../../../../hooks/useLatest';
-import { inFours } from '../../../../services/wallet/cardNumbers';
 import { StepHead } from '../../common/ApplicationFrame';
 import { Notice } from '../../common/Notice';
 import { WaysOfSettling, type Way } from '../../common/WaysOfSettling';
 import { isIndividual } from '../checks';
-import { settledBy, type MerchantApplyFormData } from '../merchantForm';
+import { settledBy } from '../merchantForm';
 import { PaperField } from '../PaperField';
 import type { MerchantApply } from '../useMerchantApply';
+import { useSettlementAccount } from '../useSettlementAccount';
 
 interface Props {
   apply: MerchantApply;
@@ -97,55 +93,8 @@ const Fact = ({ label, value }: { label: string; value: string }) => (
   </View>
 );
 
-type Names = Record<keyof BankAccount, keyof MerchantApplyFormData>;
-
-const PERSONAL = {
-  cardNumber: 'legalRepresentativeBankCard',
-  bankName: 'settlementBankName',
-  bankCode: 'settlementBankCode',
-  isBankRead: 'isSettlementBankRead',
-  cnapsCode: 'cnapsCode',
-  cnapsName: 'cnapsName',
-} satisfies Names;
-
-const CORPORATE = {
-  cardNumber: 'bankCard',
-  bankName: 'corporateSettlementBankName',
-  bankCode: 'corporateSettlementBankCode',
-  isBankRead: 'isCorporateBankRead',
-  cnapsCode: 'corporateCnapsCode',
-  cnapsName: 'corporateCnapsName',
-} satisfies Names;
-
-/** One of the two accounts, under the names that it has in the form. */
-function useFormAccount({ values, change }: MerchantApply['form'], names: typeof PERSONAL | typeof CORPORATE) {
-  const account: BankAccount = {
-    // Records have it without blanks.
-    cardNumber: inFours(values[names.cardNumber]),
-    bankName: values[names.bankName],
-    bankCode: values[names.bankCode],
-    isBankRead: values[names.isBankRead],
-    cnapsCode: values[names.cnapsCode],
-    cnapsName: values[names.cnapsName],
-  };
-  const changeAccount = (changes: Partial<BankAccount>) =>
-    change(
-      Object.fromEntries(Object.entries(changes).map(([name, value]) => [names[name as keyof BankAccount], value])),
-    );
-
-  // Old records know only the code of a bank.
-  const { bankCode, bankName } = account;
-  useLatest(bankCode && !bankName ? bankCode : undefined, async (code, isCurrent) => {
-    const { data } = await apiService.searchLianlianBanks({ keyword: code, pageSize: 100 });
-    const bank = readRows(data?.list).find((each) => readText(each.bank_code) === code);
-    if (bank && isCurrent()) changeAccount({ bankName: readText(bank.bank_name) });
-  });
-
-  return useBankAccount(account, changeAccount, { keepsBank: true, ofCompany: names === CORPORATE });
-}
-
 function PersonalCard({ apply }: Props) {
-  const account = useFormAccount(apply.form, PERSONAL);
+  const account = useSettlementAccount(apply.form, 'legal_person');
   return (
     <>
       <CardNumberField
@@ -192,7 +141,7 @@ function PersonalCard({ apply }: Props) {
 }
 
 function CompanyAccount({ apply }: Props) {
-  const account = useFormAccount(apply.form, CORPORATE);
+  const account = useSettlementAccount(apply.form, 'corporate');
   return (
     <>
       <Notice title="对公打款验证（说明）" lines={[TRANSFER]} />

@@ -1,17 +1,6 @@
 import { apiService } from '../../api/ApiService';
 import type { CsSession } from '../../api/base/customerService';
 
-export const isLive = (
-  session: CsSession | null | undefined,
-): session is CsSession & { status: 'queued' | 'serving' } =>
-  session?.status === 'queued' || session?.status === 'serving';
-
-/** For a session whose end was asked for without an answer. */
-export async function isOver({ session_id }: CsSession): Promise<boolean> {
-  const { success, data } = await apiService.csGetCurrentSession();
-  return success && (data?.session_id !== session_id || data.status === 'ended');
-}
-
 /** Yields what to tell when the rating did not arrive, or may not have. */
 export async function rateSession(
   { session_id }: CsSession,

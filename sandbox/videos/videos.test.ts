@@ -1,0 +1,14 @@
+import { apiService } from '../../src/api/ApiService';
+import { sandboxForEachTest } from '../../tests/sandboxForEachTest';
+import { Films } from './Films';
+
+const sandbox = sandboxForEachTest();
+
+test('no film looks like the one before it, in the feed and on the page of its author', async () => {
+  const films = sandbox.platform.of(Films);
+  const { data } = await apiService.getVideoFeed({ page: 1, page_size: 100 });
+  const authors = new Set(films.published().map(({ author }) => author));
+  const pages = [data!, ...[...authors].map(films.by)];
+  expect(pages.map(({ length }) => length)).toEqual([45, 50, 10, 10, 10]);
+  for (const page of pages) expect(page.filter(({ cover }, place) => cover === page[place - 1]?.cover)).toEqual([]);
+});

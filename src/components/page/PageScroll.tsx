@@ -1,0 +1,11 @@
+import type { ScrollView, ScrollViewProps } from 'react-native';
+
+import { FormScroll } from '../../platform/view/FormScroll';
+import { BelowHeader } from './BelowHeader';
+
+/** What scrolls on a page whose header stays. */
+export const PageScroll = (props: ScrollViewProps & { ref?: React.Ref<ScrollView> }) => (
+  <BelowHeader>
+    <FormScroll {...props} />
+  </BelowHeader>
+);

@@ -1,0 +1,60 @@
+import { act, renderHook, waitFor } from '@testing-library/react-native';
+import { useState } from 'react';
+
+import { apiService } from '../../../api/ApiService';
+import { useAuth } from '../../../services/session/AuthContext';
+import { NO_ACCOUNT, useBankAccount, type BankAccount, type BankAccountState } from './useBankAccount';
+
+jest.mock('../../../services/session/AuthContext');
+jest.mocked(useAuth).mockReturnValue({ isLoggedIn: true } as ReturnType<typeof useAuth>);
+
+/** Banks are known of cards that begin with 6228. */
+const lookUp = jest
+  .spyOn(apiService, 'getBankCardBin')
+  .mockImplementation(async (number) =>
+    number.startsWith('6228')
+      ? { success: true, data: { bankName: '山城银行', bankCode: '03120000' } }
+      : { success: false, message: '未识别到发卡银行' },
+  );
+
+const open = (stored: Partial<BankAccount>, options?: Parameters<typeof useBankAccount>[2]) =>
+  renderHook(() => {
+    const [account, setAccount] = useState({ ...NO_ACCOUNT, ...stored });
+    return useBankAccount(account, (changes) => setAccount((present) => ({ ...present, ...changes })), options);
+  }).result;
+
+const SAVED = { cardNumber: '6212 2600 1234', bankName: '云岭银行', bankCode: '03130000', cnapsName: '云岭银行一支行' };
+
+type Step = (account: BankAccountState) => void;
+const write =
+  (number: string): Step =>
+  (account) =>
+    account.writeNumber(number);
+const pick: Step = (account) => account.chooseBank('云岭银行', '03130000');
+const chooseSaved: Step = (account) => account.chooseAccount(SAVED);
+
+test.each<[string, Partial<BankAccount>, Step[], string]>([
+  ['of a stored account goes with one digit', SAVED, [write('6212 2600 1235')], ''],
+  ['of a saved card goes when that is typed over', {}, [chooseSaved, write('6212 2600 1234 5')], ''],
+  ['stays when only a blank is typed', SAVED, [write('6212 2600 1234 ')], '云岭银行'],
+  ['that was chosen first stands for the number that follows', {}, [pick, write('6'), write('62 126')], '云岭银行'],
+  ['that was chosen first goes with the next number', {}, [pick, write('6212'), write('6217')], ''],
+  ['goes when its number is one that has none', { ...SAVED, cardNumber: '' }, [write('6212')], ''],
+])('a bank %s', (_what, stored, steps, bankName) => {
+  const account = open(stored, { keepsBank: true });
+  for (const step of steps) act(() => step(account.current));
+  const bankCode = bankName && '03130000';
+  expect(account.current.account).toMatchObject({ bankName, bankCode });
+});
+
+test('a bank counts as read while it is the one that this number has told', async () => {
+  const account = open(SAVED);
+  expect(account.current.isBankRead).toBe(false);
+  act(() => account.current.writeNumber('6228 4800'));
+  await waitFor(() => expect(account.current).toMatchObject({ isBankRead: true, account: { bankName: '山城银行' } }));
+  act(() => account.current.writeNumber('6212 2600'));
+  expect(account.current).toMatchObject({ isBankRead: false, account: { bankName: '', bankCode: '' } });
+  await waitFor(() => expect(lookUp).toHaveBeenLastCalledWith('62122600'));
+  await waitFor(() => expect(account.current.running).toBe(false));
+  expect(account.current).toMatchObject({ isBankRead: false, account: { bankName: '' } });
+});

@@ -1,0 +1,139 @@
+import { apiService } from '../../api/ApiService';
+import type { CsSession } from '../../api/base/customerService';
+import { onNetworkBack } from '../../platform/device/network';
+import { turns } from '../settle/turns';
+import { answerWithin } from '../settle/within';
+import type { Own } from './own';
+
+type Live = CsSession & { status: 'queued' | 'serving' };
+
+export const isLive = (session: CsSession | null | undefined): session is Live =>
+  session?.status === 'queued' || session?.status === 'serving';
+
+/** People wait for what hangs on the answer. */
+const LIMIT_MS = 10_000;
+const SECOND_LOOK_MS = 2000;
+const QUEUE_MS = 3000;
+const TALK_MS = 12_000;
+
+/**
+ * How somebody's case stands, as the platform has told. One question or change follows the other, so that no answer is
+ * older than the one before it.
+ */
+export class ServiceCase {
+  /** The one that goes on, or was the last. */
+  session?: CsSession;
+  /** The platform has told since people have come to the page. */
+  isKnown = false;
+  /** The service has told of a change that an answer under way can't know of. */
+  private isOutdated = false;
+  /** Given as long as it is followed. */
+  private stopWatching?: () => void;
+  private timer?: ReturnType<typeof setTimeout>;
+  private readonly line = turns();
+
+  constructor(
+    private readonly own: Own,
+    private readonly onTold: (former: Live | undefined, wasKnown: boolean) => void,
+  ) {}
+
+  watch(): void {
+    this.stopWatching ??= onNetworkBack(this.look);
+    this.look();
+  }
+
+  rest(): void {
+    this.stopWatching?.();
+    this.stopWatching = undefined;
+    clearTimeout(this.timer);
+  }
+
+  look = () => void this.ask();
+
+  /** The service has told of a change. */
+  lookAgain(): void {
+    this.isOutdated = true;
+    this.look();
+  }
+
+  /** Tells whether the platform has said, just now, how it stands. */
+  ask = (): Promise<boolean> => this.inTurn(() => this.read());
+
+  /** After each answer, the next question follows in its time. */
+  private inTurn = <T>(work: () => Promise<T>): Promise<T> =>
+    this.line(async () => {
+      const result = await work();
+      clearTimeout(this.timer);
+      const { session } = this;
+      const pause = isLive(session) && !session.staff_im_uid ? QUEUE_MS : TALK_MS;
+      if (this.stopWatching && (isLive(session) || !this.isKnown)) this.timer = setTimeout(this.look, pause);
+      return result;
+    });
+
+  private async read(isSure = false): Promise<boolean> {
+    this.isOutdated = false;
+    const { success, data } = await this.current();
+    if (this.isOutdated) return this.read(isSure);
+    if (success && !data && isLive(this.session) && !isSure) {
+      // The platform may have forgotten one that has ended, or not heard yet of one that has begun.
+      await this.own(new Promise((resolve) => setTimeout(resolve, SECOND_LOOK_MS)));
+      return this.read(true);
+    }
+    if (success) this.take(data);
+    return success;
+  }
+
+  private current = () => this.own(answerWithin(LIMIT_MS, apiService.csGetCurrentSession()));
+
+  private take(told: CsSession | null | undefined): void {
+    const former = isLive(this.session) ? this.session : undefined;
+    const { isKnown } = this;
+    this.isKnown = true;
+    // One that was over before says nothing.
+    if (isLive(told)) this.session = told;
+    else if (former) this.session = { ...former, ...told, status: 'ended' };
+    this.onTold(former, isKnown);
+  }
+
+  /** Asks for a person. Yields what the platform has said to it, or what nobody has answered. */
+  start = () =>
+    this.inTurn(async () => {
+      const wasKnown = this.isKnown;
+      const current = await this.current();
+      if (current.success && isLive(current.data)) {
+        if (!wasKnown || isLive(this.session)) {
+          this.take(current.data);
+          return current;
+        }
+        await this.own(apiService.csEndSession(current.data.session_id));
+      }
+      const started = await this.own(apiService.csStartSession());
+      const { success, data, unanswered } = started;
+      if (success && data && !data.no_staff_online) {
+        // Whoever takes it, and at whatever place it stands, is news.
+        this.session = { ...data, status: 'queued', staff_im_uid: undefined, queue_position: -1 };
+        this.take(data);
+      }
+      if (!unanswered) return started;
+      // It may have begun all the same.
+      this.isKnown = false;
+      await this.read();
+      return isLive(this.session) ? { success: true, data: this.session } : started;
+    });
+
+  /** Yields why it could not be ended. */
+  end = () =>
+    this.inTurn(async () => {
+      const { session } = this;
+      if (!isLive(session)) return undefined;
+      const { success, message, unanswered } = await this.own(apiService.csEndSession(session.session_id));
+      if (success) this.take({ ...session, status: 'ended' });
+      else if (unanswered) await this.read();
+      return isLive(this.session) ? { message: message || '操作失败', unanswered } : undefined;
+    });
+
+  /** Nobody asks about the last one any more. */
+  forget(): void {
+    if (!isLive(this.session)) this.session = undefined;
+  }
+}

@@ -1,0 +1,130 @@
+import type { CsSession } from '../../api/base/customerService';
+import { CODE } from '../../platform/chat/socket/protocol';
+import { randomText } from '../../platform/crypto/randomText';
+import { imService } from '../chat/IMService';
+import type { SendOutcome } from '../chat/sending';
+import { checkAndLoginIM } from '../chat/startUp';
+import { contentOf, UploadFailed } from '../chat/store/contentOf';
+import type { Entry } from '../chat/store/entries';
+import type { NewEntry } from '../chat/store/Outbox';
+import { unsentOf } from '../chat/store/unsent';
+import { boxOf } from './heldTexts';
+import type { Own } from './own';
+import { isLive } from './ServiceCase';
+import type { Problem } from './words';
+
+/** Something that has been said to the service, and has yet to arrive. */
+export interface Said extends Entry {
+  /**
+   * The case in which it was said. Otherwise it is for whoever answers, be it the app itself; for the next person who takes
+   * a case; or for nobody, until its writer says so.
+   */
+  to: `case ${string}` | 'anybody' | 'next' | 'nobody';
+  /** When the newest message was written that stood above it. */
+  after?: number;
+  /** The app has answered it, for the time being. */
+  isAnswered?: boolean;
+  /** The agent who may have it, though no answer has said so. */
+  triedWith?: string;
+}
+
+export type Outcome = SendOutcome | Problem;
+
+const DAY_S = 24 * 60 * 60;
+/** What has never left by then is of no use any more. */
+const KEPT_S = 7 * DAY_S;
+/** So far back a message is looked for that may have arrived. */
+const LOOKED_THROUGH = 100;
+const PLACE = 'service';
+
+export const caseOf = ({ session_id }: CsSession) => `case ${session_id}` as const;
+
+/** All that one person has said to the service and that has yet to arrive. The phone keeps it meanwhile. */
+export class ServiceOutbox {
+  private readonly unsent;
+  /** What an earlier run has left is there. */
+  readonly ready: Promise<void>;
+
+  constructor(
+    person: string,
+    private readonly own: Own,
+    private readonly onChange: () => void,
+  ) {
+    this.unsent = unsentOf(boxOf(person));
+    this.ready = this.unsent.ready.then(() => this.keep(this.all().flatMap(aged)));
+  }
+
+  /** In the order in which it leaves. */
+  all = () => this.unsent.of(PLACE) as Said[];
+
+  private keep(all: Said[]): void {
+    this.unsent.keep(PLACE, all);
+    this.onChange();
+  }
+
+  add(entry: NewEntry & Partial<Said>, to: Said['to'], after?: number): void {
+    const key = `said_${randomText()}`;
+    const fresh = { sending: 'underWay', failCode: undefined, timestamp: Date.now() / 1000, to, after } as const;
+    const said = { key, id: key, senderId: '', isMe: true, time: '', ...entry, ...fresh };
+    this.keep([...this.all().filter((each) => each.key !== said.key), said]);
+  }
+
+  change(key: string, changes: Partial<Said>): void {
+    this.keep(this.all().map((each) => (each.key === key ? { ...each, ...changes } : each)));
+  }
+
+  drop = (key: string) => this.keep(this.all().filter((each) => each.key !== key));
+
+  /** What is for anybody is for the case that goes on; what was said in another one waits for its writer's word. */
+  address(session: CsSession | undefined): void {
+    const present = isLive(session) ? caseOf(session) : undefined;
+    const addressed = (to: Said['to']) => {
+      if (to === 'anybody' || to === 'next') return present ?? to;
+      return to === present ? to : 'nobody';
+    };
+    if (this.all().some(({ to }) => addressed(to) !== to))
+      this.keep(this.all().map((each) => ({ ...each, to: addressed(each.to) })));
+  }
+
+  /** The queue was closed before anybody took the case. */
+  keepForNext(session: CsSession): void {
+    this.keep(this.all().map((each) => (each.to === caseOf(session) ? { ...each, to: 'next' } : each)));
+  }
+
+  /** Makes ready what is to leave next. Yields the message when it turns out to have arrived, or what stands in its way. */
+  async prepare(said: Said, agent: string): Promise<Outcome | undefined> {
+    if (!(await this.own(checkAndLoginIM()))) return { code: CODE.NOT_LOGGED_IN };
+    const { key, triedWith = agent } = said;
+    const isElsewhere = triedWith !== agent;
+    if (isElsewhere) {
+      const { messages, failed } = await this.own(imService.getC2CHistoryPage(triedWith, LOOKED_THROUGH));
+      const arrived = messages.find(({ id }) => id === said.id);
+      if (arrived) return { message: arrived };
+      if (failed) return { code: CODE.NO_ANSWER };
+    } else if (said.made) return undefined;
+    try {
+      const onProgress = (progress: number) => this.change(key, { progress });
+      const { id: made, code } = await this.own(contentOf(said, true, onProgress).then(imService.createMessage));
+      if (!made) return { code };
+      // Under one id it arrives once, but with one agent only.
+      const id = isElsewhere || said.id === key ? made : said.id;
+      this.change(key, { id, made, triedWith: isElsewhere ? undefined : said.triedWith, progress: undefined });
+      return undefined;
+    } catch (error) {
+      return error instanceof UploadFailed ? { code: error.code, words: error.message } : {};
+    }
+  }
+
+  /** Now or not at all: by the time the line is back, somebody else may have the case. */
+  send({ key, id, made = id }: Said, agent: string): Promise<Outcome> {
+    this.change(key, { triedWith: agent });
+    return this.own(imService.sendCreatedMessage({ id, made }, `c2c_${agent}`, undefined, () => false));
+  }
+}
+
+/** After a day it still has to matter to its writer. */
+function aged(said: Said): Said[] {
+  const age = Date.now() / 1000 - said.timestamp;
+  if (age > KEPT_S) return [];
+  return [age > DAY_S ? { ...said, to: 'nobody' } : said];
+}

@@ -1,0 +1,144 @@
+import { waitFor } from '@testing-library/react-native';
+
+import { Chat } from '../../../sandbox/chat/Chat';
+import { sandboxForEachTest } from '../../../tests/sandboxForEachTest';
+import { imService } from '../chat/startedService';
+import { checkAuth, login, logout } from '../session/session';
+import { talkOf } from './useServiceTalk';
+
+const sandbox = sandboxForEachTest();
+const SOON = { timeout: 12_000 };
+
+/** Opens the service on the same phone, whoever was there before. */
+async function enter(phone: string) {
+  const { platform } = sandbox;
+  const person = platform.people.withPhone(phone)!;
+  const { uuid } = person.profile;
+  const signature = platform.of(Chat).clients.issueSignature(uuid);
+  await login(platform.people.signIn(person), { phone, uuid }, { im_uid: uuid, im_token: signature });
+  const talk = talkOf(uuid);
+  leave = talk.attend();
+  return talk;
+}
+let leave = () => {};
+
+async function signOut() {
+  leave();
+  await logout();
+}
+beforeEach(checkAuth);
+afterEach(signOut);
+
+type Talk = Awaited<ReturnType<typeof enter>>;
+
+async function beServed(talk: Talk) {
+  await talk.start();
+  sandbox.platform.happen('现在就接待');
+  await waitFor(() => expect(talk.getShown()).toMatchObject({ phase: 'serving' }), SOON);
+}
+
+const rowOf = (talk: Talk, words: string) => talk.getShown().rows.find(({ entry }) => entry.content === words);
+
+/** What an agent has from somebody, the oldest first. */
+const received = (agent: string, person = 'person-lin') =>
+  sandbox.platform
+    .of(Chat)
+    .history(agent, `c2c_${person}`, 20)
+    .flatMap(({ isSelf, textElem }) => (isSelf || !textElem ? [] : (textElem as { text: string }).text))
+    .toReversed();
+
+test.each([
+  ['handed over', '转给客服小满', 'serving', undefined, ['在吗', '发票呢']],
+  ['ended', '客服结束会话', 'ended', 'failed', []],
+])(
+  'of what waits for the line, nothing reaches an agent whose case was %s',
+  async (_, event, status, sending, taken) => {
+    const talk = await enter('13800000001');
+    await beServed(talk);
+    const before = [received('service-1001'), received('service-1002')];
+    const silence = { method: 'CHAT', path: '/chat/sendMessage', body: { code: 6012, desc: 'request timeout' } };
+    sandbox.platform.faked.add(silence);
+    await talk.write('在吗');
+    await talk.write('发票呢');
+    await waitFor(() => expect(rowOf(talk, '发票呢')!.entry.sending).toBe('failed'), SOON);
+    sandbox.platform.faked.clear();
+    sandbox.platform.happen(event);
+    await waitFor(() => expect(talk.getShown().session).toMatchObject({ status }), SOON);
+    await waitFor(() => expect(rowOf(talk, '发票呢')!.entry.sending).toBe(sending), SOON);
+    expect([received('service-1001'), received('service-1002')]).toEqual([[...before[0]!, ...taken], before[1]]);
+  },
+);
+
+test('what is written before anybody knows of the case reaches its agent; without a line the app answers meanwhile', async () => {
+  await beServed(await enter('13800000001'));
+  await signOut();
+  const { faked } = sandbox.platform;
+  const talk = await enter('13800000001');
+  const answers = (to: Talk) =>
+    to.getShown().rows.filter(({ entry }) => entry.content.startsWith('感谢您的咨询')).length;
+  await talk.write('还在吗');
+  await waitFor(() => expect(received('service-1002')).toContain('还在吗'), SOON);
+  expect(answers(talk)).toBe(0);
+  await signOut();
+
+  faked.add({ path: '/frontend/cs/session/current', status: 504 });
+  const again = await enter('13800000001');
+  await again.write('运费呢');
+  await waitFor(() => expect(answers(again)).toBe(1), SOON);
+  expect(rowOf(again, '运费呢')!.entry.sending).toBeUndefined();
+  faked.clear();
+  again.attend();
+  await waitFor(() => expect(received('service-1002')).toContain('运费呢'), SOON);
+});
+
+test('what somebody gave up in the queue is there again for them, and reaches an agent only when they say so', async () => {
+  const talk = await enter('13800000001');
+  await talk.start();
+  await talk.write('退款呢');
+  expect(rowOf(talk, '退款呢')).toMatchObject({ isWaiting: true, entry: { sending: 'failed' } });
+  await talk.end();
+  expect(rowOf(talk, '退款呢')).toMatchObject({ isWaiting: false, entry: { sending: 'failed' } });
+  await signOut();
+
+  const again = await enter('13800000001');
+  await waitFor(() => expect(rowOf(again, '退款呢')).toBeDefined());
+  await beServed(again);
+  await again.write('你好');
+  await waitFor(() => expect(received('service-1002')).toContain('你好'), SOON);
+  expect(received('service-1002')).not.toContain('退款呢');
+  again.resend(rowOf(again, '退款呢')!);
+  await waitFor(() => expect(received('service-1002').at(-1)).toBe('退款呢'), SOON);
+});
+
+test('what one person is about to say never leaves in the name of the next', async () => {
+  await beServed(await enter('13800000001'));
+  await signOut();
+
+  const talk = await enter('13800000002');
+  await beServed(talk);
+  let answer = () => {};
+  const after = new Promise<void>((resolve) => (answer = resolve));
+  sandbox.platform.faked.add({ method: 'GET', path: '/frontend/cs/session/current', after });
+  const asked = sandbox.platform.requested('/frontend/cs/session/current');
+  await talk.write('我的秘密');
+  await asked;
+  await signOut();
+  const other = await enter('13800000001');
+  await waitFor(() => expect(imService.getCurrentUserID()).toBe('person-lin'), SOON);
+  answer();
+  await other.write('我回来了');
+  await waitFor(() => expect(received('service-1002')).toContain('我回来了'), SOON);
+  expect(received('service-1002')).not.toContain('我的秘密');
+  expect(rowOf(other, '我的秘密')).toBeUndefined();
+});
+
+test('a case that is taken and ended before anybody hears of it leaves the way to another one open', async () => {
+  const { platform } = sandbox;
+  const talk = await enter('13800000001');
+  await talk.start();
+  platform.happen('不再报告已结束的会话');
+  platform.happen('现在就接待');
+  platform.happen('客服结束会话');
+  await waitFor(() => expect(rowOf(talk, '本次服务已结束，感谢您的咨询')).toBeDefined(), SOON);
+  await waitFor(() => expect(talk.getShown()).toMatchObject({ phase: 'idle', isRating: false }), SOON);
+});
