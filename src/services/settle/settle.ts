@@ -34,11 +34,12 @@ export async function settle<T, Of, Content, Along, Clue, Told>(
 }
 
 /**
- * Tells of what went through and nobody has read of, such as after a restart. Where the platform shows something that may
- * have been there before, people see for themselves.
+ * Tells of what went through and nobody has read of, such as after a restart, on the page where they would do it again.
+ * Where the platform shows something that may have been there before, people see for themselves.
  */
 export async function tellEarlier<Of, Clue>(
   { kind, trace }: Pick<Deed<unknown, Of, unknown, unknown, Clue>, 'kind' | 'trace'>,
+  isInFront: () => boolean,
   tell: (of: Of, earlier: Earlier) => Promise<void>,
 ): Promise<void> {
   for (const open of await openDeeds()) {
@@ -50,11 +51,16 @@ export async function tellEarlier<Of, Clue>(
     const isDone = standing === 'done';
     const isOver = isDone || (standing === 'unclear' && seen.success && !mayStillCome(open));
     // Whoever sends it again hears of it there.
-    if (!isOver || underWay.has(place)) continue;
+    if (!isOver || !isInFront() || underWay.has(place)) continue;
     underWay.add(place);
-    await tell(thing.of as Of, { called: thing.called, isDone });
-    await unsettled.forget(open);
-    underWay.delete(place);
+    try {
+      // They may have read of it while the platform was looked at.
+      if (!(await openDeeds()).some(({ requestId }) => requestId === open.requestId)) continue;
+      await tell(thing.of as Of, { called: thing.called, isDone });
+      await unsettled.forget(open);
+    } finally {
+      underWay.delete(place);
+    }
   }
 }
 
