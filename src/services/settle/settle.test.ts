@@ -221,6 +221,13 @@ test('a yes that tells of a refusal elsewhere is none, also for whoever closed t
   expect(await change((settled) => settled)).toEqual({ outcome: 'done', message: '已保存' });
 });
 
+test('what is known to be done stays done, though nobody answers when it is sent again', async () => {
+  const more = { next: 'version' } as const;
+  await withdraw({ fault: 'line dead afterwards' }, more);
+  lineDead = false;
+  expect(await withdraw({ fault: 'line dead afterwards' }, more)).toEqual({ outcome: 'done' });
+});
+
 test('a correction is never taken for what went through before it', async () => {
   const corrected = { card: 2 };
   await withdraw({ fault: 'line dead afterwards' }, { next: 'version' });

@@ -100,7 +100,7 @@ async function attempt(deed: Deed<unknown>): Promise<End> {
   return carryOut(deed, way);
 }
 
-async function carryOut(deed: Deed<unknown>, { open, isRepeat, rivals }: Way): Promise<End> {
+async function carryOut(deed: Deed<unknown>, { open, isRepeat, isDone, rivals }: Way): Promise<End> {
   const { of, content, along, send } = deed;
   await unsettled.keep({ ...open, sentAt: Date.now() });
   const answer = await send({ of, content, along });
@@ -113,7 +113,8 @@ async function carryOut(deed: Deed<unknown>, { open, isRepeat, rivals }: Way): P
 
   // A repeat may be refused because the first one went through after all. Browsers repeat by themselves, unseen, what a
   // broken connection has taken, so every refusal gets one look.
-  const standing = success ? 'done' : await standingAfter(deed, open, unanswered || isRepeat ? PAUSES_MS : [0]);
+  const seen = success ? 'done' : await standingAfter(deed, open, unanswered || isRepeat ? PAUSES_MS : [0]);
+  const standing = isDone && seen === 'unclear' ? 'done' : seen;
   const isThere = !isRefused && (standing === 'done' || standing === 'refused');
   if (!isThere && (unanswered || (standing === 'unclear' && isRepeat && isAdded(deed)))) return unknown(deed);
   if (!isThere) {
