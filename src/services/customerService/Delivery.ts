@@ -175,7 +175,7 @@ export class Delivery {
   }
 
   private clearObstacle(): void {
-    if (this.obstacle) this.talk.transcript.drop(this.obstacle);
+    this.talk.transcript.drop(this.obstacle);
     this.obstacle = undefined;
     this.talk.draw();
   }

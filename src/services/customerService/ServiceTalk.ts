@@ -54,6 +54,8 @@ export class ServiceTalk {
   private readonly case = new ServiceCase(this.own, (former, wasKnown) => this.follow(former, wasKnown));
   /** The session that the user has asked to end, whether or not anybody answered. */
   private ownEnd?: CsSession['session_id'];
+  /** The line that says why nobody could be asked for, until people try again. */
+  private failedStart?: string;
   private draft = '';
   private isSeen = false;
   private isListening = false;
@@ -201,13 +203,14 @@ export class ServiceTalk {
   async start(): Promise<void> {
     if (this.shown.isStarting) return;
     this.show({ isStarting: true });
+    this.transcript.drop(this.failedStart);
     const connecting = this.tell('正在为您连接人工客服，请稍候...');
     const { success, data, message, unanswered, requiresLogin } = await this.case.start();
     this.transcript.drop(connecting);
     this.show({ isStarting: false });
     if (data?.no_staff_online) this.say('service', NOBODY);
-    else if (unanswered) this.tell('网络异常，请检查网络后重试');
-    else if (!requiresLogin && !(success && data)) this.tell(message || '连接失败，请稍后重试');
+    else if (unanswered) this.failedStart = this.tell('网络异常，请检查网络后重试');
+    else if (!requiresLogin && !(success && data)) this.failedStart = this.tell(message || '连接失败，请稍后重试');
   }
 
   /** Yields why it could not be ended. */
