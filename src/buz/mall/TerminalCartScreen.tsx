@@ -1,9 +1,9 @@
 import { StyleSheet } from 'react-native';
 
 import { Card } from '../../components/base/Card';
-import { Button } from '../../components/controls/Button';
 import { IconButton } from '../../components/controls/IconButton';
 import { Stepper } from '../../components/controls/Stepper';
+import { HeadLink } from '../../components/controls/TextLink';
 import { GoodsLine } from '../../components/lists/GoodsLine';
 import { Loaded } from '../../components/page/Loaded';
 import { Empty, Failed, FailedCard } from '../../components/page/PageState';
@@ -51,11 +51,7 @@ export function TerminalCartScreen() {
       header={
         <ScreenHeader
           title="购物车"
-          right={
-            cartItems.length > 0 && (
-              <Button kind="quiet" size="medium" label="清空" onPress={() => void run(handleClearAll)} />
-            )
-          }
+          right={cartItems.length > 0 && <HeadLink label="清空" onPress={() => void run(handleClearAll)} />}
         />
       }
       footer={

@@ -9,6 +9,7 @@ import { Button } from '../../components/controls/Button';
 import { SearchField } from '../../components/controls/SearchField';
 import { isGlyphName } from '../../components/icons/glyphs';
 import { Icon } from '../../components/icons/Icon';
+import { useRoomAboveTitle } from '../../components/lists/Sections';
 import { Loaded } from '../../components/page/Loaded';
 import { Empty, FailedCard } from '../../components/page/PageState';
 import { PaleSettings } from '../../components/page/Pale';
@@ -75,7 +76,7 @@ interface GroupProps {
 function Group({ group: { id, name, icon, color, questions }, open, onToggle }: GroupProps) {
   const tint = color && /^#[\da-f]{6}$/i.test(color) ? color : colors.info;
   return (
-    <View style={styles.group}>
+    <View style={[styles.group, { marginTop: useRoomAboveTitle() }]}>
       <View style={styles.head}>
         <View style={[styles.badge, { backgroundColor: `${tint}15` }]}>
           <Icon name={isGlyphName(icon) ? icon : 'xzhanghao'} size={18} color={tint} />

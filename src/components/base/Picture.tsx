@@ -37,6 +37,7 @@ export function Picture({
   const [missing, setMissing] = useState<string>();
   // Names also begin with brackets and emojis.
   const sign = !uri || missing === uri ? /\p{L}/u.exec(shop)?.[0] : undefined;
+  const size = goods ? sizeIn(style) : 24;
   return (
     <View style={[styles.place, sign !== undefined && { backgroundColor: lightOf(shop) }, style]}>
       {sign !== undefined ? (
@@ -51,7 +52,8 @@ export function Picture({
       ) : (
         placeholder &&
         (!uri || shown !== uri) && (
-          <Icon name={placeholder} size={goods ? sizeIn(style) : 24} color="textFaint" strokeWidth={1.25} />
+          // As thin in a large picture as in a small one.
+          <Icon name={placeholder} size={size} color="textFaint" strokeWidth={30 / size} />
         )
       )}
       {uri ? (

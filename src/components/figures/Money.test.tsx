@@ -14,3 +14,8 @@ test.each<[string, React.ComponentProps<typeof Money>]>([
 ])('is heard as one text: %s', (words, props) => {
   expect(render(<Money {...props} />).getByLabelText(words)).toBeTruthy();
 });
+
+test.each(['l', 'm', 's', 'xs'] as const)('a count in ten thousands says so in size %s', (size) => {
+  const { getByLabelText } = render(<Money short unit="" decimals={1} size={size} value={32_000} />);
+  expect(getByLabelText('3.2万')).toHaveTextContent('3.2万');
+});

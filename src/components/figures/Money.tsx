@@ -111,7 +111,7 @@ function Present({
     unit === '¥' ? ` ${inTenThousands ? '万' : ''}元` : unit === '%' ? '%' : `${inTenThousands ? '万' : ''} ${unit}`;
   const heard = `${direction}${written}${spoken}`;
   // In one piece as it is.
-  if (unit === '' && (!standsBack || (!cents && !direction))) {
+  if (unit === '' && !inTenThousands && (!standsBack || (!cents && !direction))) {
     return (
       <Figure size={size} color={color} style={style}>
         {direction + written}

@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { use, useState } from 'react';
 import { StatusBar, StyleSheet, View, type ScrollView, type ScrollViewProps, type ViewProps } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
@@ -67,7 +67,9 @@ export function Screen({
   const { isTight } = useScreenSize();
   const [isHeadGone, setHeadGone] = useState(false);
   const { frame, loss } = useFormFrame();
-  const Scroll = header ? PageScroll : FormScroll;
+  // One within another lies below its header.
+  const isWithin = use(FormFrameContext) !== undefined;
+  const Scroll = header || (isWithin && !title) ? PageScroll : FormScroll;
   return (
     <FormFrameContext value={frame}>
       <AboveKeyboard

@@ -81,8 +81,8 @@ export function MessageList<T>({ items, keyOf, renderItem, head, onNearStart, on
         // Rows come and go while one scrolls: what is new is announced by itself.
         aria-live="off"
         style={scrolls}
-        onScroll={() => {
-          setUnder((list.scrollOffset ?? 0) > 0);
+        onScroll={({ currentTarget }) => {
+          setUnder(currentTarget.scrollTop > 0);
           lookAtStart();
           lookAtEnd();
         }}

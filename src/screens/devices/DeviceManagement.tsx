@@ -3,11 +3,11 @@ import { StyleSheet, View } from 'react-native';
 import type { LoginDevice } from '../../api/account/security';
 import { apiService } from '../../api/ApiService';
 import { readRows } from '../../api/core/fields';
-import { AppText } from '../../components/base/AppText';
 import { Card } from '../../components/base/Card';
 import { Tag } from '../../components/controls/Badge';
 import { IconButton } from '../../components/controls/IconButton';
 import { Bullets } from '../../components/lists/Bullets';
+import { Section } from '../../components/lists/Row';
 import { Loaded } from '../../components/page/Loaded';
 import { EmptyCard } from '../../components/page/PageState';
 import { PaleCards } from '../../components/page/Pale';
@@ -65,19 +65,18 @@ export function DeviceManagement() {
           const list = readRows(data?.list);
           return (
             <>
-              <View style={styles.list}>
-                <AppText kind="title" accessibilityRole="header">
-                  已登录设备 ({list.length})
-                </AppText>
-                {list.length === 0 && <EmptyCard icon="xshebeizhuangtai" title="暂无登录设备" />}
-                {list.map((device) => (
-                  <Device
-                    key={device.id}
-                    device={device}
-                    onRemove={busy ? undefined : () => void handleRemoveDevice(device)}
-                  />
-                ))}
-              </View>
+              <Section bare title={`已登录设备 (${list.length})`}>
+                <View style={styles.list}>
+                  {list.length === 0 && <EmptyCard icon="xshebeizhuangtai" title="暂无登录设备" />}
+                  {list.map((device) => (
+                    <Device
+                      key={device.id}
+                      device={device}
+                      onRemove={busy ? undefined : () => void handleRemoveDevice(device)}
+                    />
+                  ))}
+                </View>
+              </Section>
               <Bullets title="安全提示" lines={ADVICE} />
             </>
           );

@@ -152,7 +152,7 @@ function Shop({ shop, last }: { shop: ShopRevenue; last: boolean }) {
 }
 
 const styles = StyleSheet.create({
-  head: { gap: space.xl, paddingBottom: space.s },
+  head: { gap: space.xxl, paddingBottom: space.s },
   small: { fontSize: 13, lineHeight: 20 },
   shop: { flexDirection: 'row', alignItems: 'flex-start', gap: space.m, padding: space.l },
   narrow: { gap: space.s },

@@ -13,6 +13,7 @@ import { Icon } from '../../../components/icons/Icon';
 import { PeriodSheet } from '../../../components/layers/PeriodSheet';
 import { PagedList } from '../../../components/lists/PagedList';
 import { PeriodChips } from '../../../components/lists/PeriodChips';
+import { Section } from '../../../components/lists/Row';
 import { Empty, EmptyCard, SignedOut } from '../../../components/page/PageState';
 import { PaleList } from '../../../components/page/Pale';
 import { Screen } from '../../../components/page/Screen';
@@ -119,16 +120,13 @@ function Orders({ merchantId, head }: { merchantId: string; head: React.ReactNod
         ListHeaderComponent={
           <View style={styles.head}>
             {head}
-            <View style={styles.period}>
-              <AppText kind="title" accessibilityRole="header">
-                时间周期
-              </AppText>
+            <Section bare title="时间周期">
               <PeriodChips
                 of={period}
                 labels={{ today: '今天' }}
                 custom={{ label: '自定义', onPress: () => setPicking(true) }}
               />
-            </View>
+            </Section>
             <Totals coming={orders.coming} orders={complete ? items : undefined} />
             <ListHead title="订单记录" count={complete ? `共 ${items.length} 条` : ''} />
           </View>
@@ -198,7 +196,6 @@ const styles = StyleSheet.create({
   shop: { gap: space.m },
   notice: { padding: space.l, borderRadius: radius.m, backgroundColor: colors.infoSoft },
   head: { gap: space.l, paddingBottom: space.s },
-  period: { gap: space.s },
   order: { gap: space.xs, paddingVertical: space.m, marginHorizontal: space.l },
   line: { borderBottomWidth: 1, borderBottomColor: colors.line },
   row: { flexDirection: 'row', alignItems: 'flex-start', gap: space.m },

@@ -69,6 +69,7 @@ export function ApplicationRecord() {
         renderItem={({ item }) => (
           <ApplicationCard item={item} onOpen={() => setOpened({ kind: item.type, id: item.id })} />
         )}
+        contentContainerStyle={styles.list}
         empty={<Empty title="暂无申请记录" />}
       />
       <RecordSheet opened={opened} onClose={() => setOpened(undefined)} />
@@ -76,4 +77,7 @@ export function ApplicationRecord() {
   );
 }
 
-const styles = StyleSheet.create({ filters: { gap: space.m, paddingTop: space.s, paddingHorizontal: space.l } });
+const styles = StyleSheet.create({
+  filters: { gap: space.m, paddingTop: space.s, paddingHorizontal: space.l, paddingBottom: space.m },
+  list: { paddingTop: 0 },
+});

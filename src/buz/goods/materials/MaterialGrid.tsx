@@ -88,4 +88,4 @@ export const PALE_GRID = (
   </Pale>
 );
 
-const styles = StyleSheet.create({ content: { paddingHorizontal: space.s } });
+const styles = StyleSheet.create({ content: { paddingTop: space.xs, paddingHorizontal: space.s } });

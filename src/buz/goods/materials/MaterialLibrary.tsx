@@ -161,13 +161,13 @@ export function MaterialLibrary() {
 }
 
 const styles = StyleSheet.create({
-  head: { gap: space.s, paddingTop: space.xs, paddingHorizontal: space.l, paddingBottom: space.xs },
+  head: { gap: space.s, paddingTop: space.xs, paddingHorizontal: space.l, paddingBottom: space.m },
   row: { minHeight: 44, flexDirection: 'row', alignItems: 'center' },
   // Chips scroll out of their row, but not under the button.
   chips: { gap: space.l + space.s },
   fill: { flex: 1 },
   // As the list that will come.
-  grid: { paddingVertical: space.m, paddingHorizontal: space.s },
+  grid: { paddingTop: space.xs, paddingHorizontal: space.s },
   upload: { paddingHorizontal: space.l },
   footer: { flexDirection: 'row', alignItems: 'center', gap: space.m },
   confirm: { paddingHorizontal: space.xl },

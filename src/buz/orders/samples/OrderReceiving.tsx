@@ -1,5 +1,5 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
-import { ScrollView, StyleSheet, View } from 'react-native';
+import { StyleSheet, View, type ScrollView } from 'react-native';
 
 import { AppText } from '../../../components/base/AppText';
 import { Card } from '../../../components/base/Card';
@@ -9,6 +9,7 @@ import { Chip, ChipRow } from '../../../components/controls/Chip';
 import { IconButton } from '../../../components/controls/IconButton';
 import { Money } from '../../../components/figures/Money';
 import { Icon } from '../../../components/icons/Icon';
+import { PageScroll } from '../../../components/page/PageScroll';
 import { Empty } from '../../../components/page/PageState';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
@@ -93,7 +94,7 @@ export function OrderReceiving() {
       {waiting.length === 0 ? (
         <Empty title="暂无待接订单" />
       ) : (
-        <ScrollView ref={list} snapToInterval={STEP} decelerationRate="fast" contentContainerStyle={styles.list}>
+        <PageScroll ref={list} snapToInterval={STEP} decelerationRate="fast" contentContainerStyle={styles.list}>
           {waiting.map((order) => (
             <Incoming
               key={order.id}
@@ -104,7 +105,7 @@ export function OrderReceiving() {
               onOpen={() => navigation.navigate('ShopOrderDetail', { order })}
             />
           ))}
-        </ScrollView>
+        </PageScroll>
       )}
       <DeliverySheet order={accepted} onClose={() => setAccepted(undefined)} />
     </Screen>

@@ -1,11 +1,9 @@
 import { useState } from 'react';
-import { StyleSheet, View } from 'react-native';
 
 import { Tabs } from '../../../components/controls/Tabs';
 import { HeadLink } from '../../../components/controls/TextLink';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
-import { space } from '../../../components/tokens';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
 import { showAlert } from '../../../platform/alerts/alert';
 import { isFiltering, type ActivityFilter } from '../../../services/campaigns/activityFilters';
@@ -100,38 +98,36 @@ export function DrMyActivities() {
       }
     >
       <Tabs wide tabs={TABS} chosen={tab} onChoose={setTab} />
-      <View style={styles.list}>
-        {tab === 'groupBuy' ? (
-          <ActivityList
-            key={subTab}
-            {...shared}
-            of={groupBuys}
-            isJoined={subTab === 'joined'}
-            empty={subTab === 'joined' ? '暂无参团记录' : '暂无发起记录'}
-            render={(order) => (
-              <GroupBuyCard
-                order={order}
-                isJoined={subTab === 'joined'}
-                action={actionForGroup(order)}
-                onPress={() => openGroup(order)}
-              />
-            )}
-          />
-        ) : (
-          <ActivityList
-            {...shared}
-            of={bargains}
-            empty="暂无砍价记录"
-            render={(order) => (
-              <CutOneCard
-                order={order}
-                action={canCancelCutOneItem(order) ? action(order, '取消砍一刀', cancelCutOne) : undefined}
-                onPress={() => navigation.push('DrCutOneDetail', { orderId: order.id, item: order })}
-              />
-            )}
-          />
-        )}
-      </View>
+      {tab === 'groupBuy' ? (
+        <ActivityList
+          key={subTab}
+          {...shared}
+          of={groupBuys}
+          isJoined={subTab === 'joined'}
+          empty={subTab === 'joined' ? '暂无参团记录' : '暂无发起记录'}
+          render={(order) => (
+            <GroupBuyCard
+              order={order}
+              isJoined={subTab === 'joined'}
+              action={actionForGroup(order)}
+              onPress={() => openGroup(order)}
+            />
+          )}
+        />
+      ) : (
+        <ActivityList
+          {...shared}
+          of={bargains}
+          empty="暂无砍价记录"
+          render={(order) => (
+            <CutOneCard
+              order={order}
+              action={canCancelCutOneItem(order) ? action(order, '取消砍一刀', cancelCutOne) : undefined}
+              onPress={() => navigation.push('DrCutOneDetail', { orderId: order.id, item: order })}
+            />
+          )}
+        />
+      )}
     </Screen>
   );
 }
@@ -154,5 +150,3 @@ function useOpeningSubTab() {
 
 const canExitJoinedGroup = ({ status, participantPaymentStatus }: GroupBuyOrder) =>
   status === 'ongoing' && ['paid', 'pending'].includes(participantPaymentStatus ?? '');
-
-const styles = StyleSheet.create({ list: { flex: 1, marginTop: space.xxs } });

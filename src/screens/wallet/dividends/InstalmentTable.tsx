@@ -24,7 +24,7 @@ export function InstalmentTable({ instalments }: { instalments: Instalment[] }) 
       )}
       {instalments.map((instalment, index) => (
         // oxlint-disable-next-line react/no-array-index-key -- they keep their order, and may bear no number
-        <View key={index} style={[styles.line, index === 0 && isNarrow && styles.first]}>
+        <View key={index} style={[styles.line, isNarrow && styles.tall, index === 0 && isNarrow && styles.first]}>
           <Line {...instalment} />
         </View>
       ))}
@@ -113,6 +113,7 @@ const styles = StyleSheet.create({
     borderTopWidth: 1,
     borderTopColor: colors.line,
   },
+  tall: { paddingVertical: space.s },
   first: { borderTopWidth: 0 },
   names: { flex: 1 },
   beside: { maxWidth: '50%', alignItems: 'flex-end' },

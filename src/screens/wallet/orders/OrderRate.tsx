@@ -146,7 +146,7 @@ function Rating({ product, form, value, onChange }: RatingProps) {
 const styles = StyleSheet.create({
   shop: { flexDirection: 'row', alignItems: 'center', gap: space.m },
   fill: { flex: 1 },
-  title: { marginBottom: -space.s },
+  title: { marginTop: space.xxl - space.l, marginBottom: -space.s },
   product: { gap: space.l },
   head: { flexDirection: 'row', alignItems: 'center', gap: space.m },
   picture: { width: 64, height: 64, borderRadius: radius.m },
