@@ -142,3 +142,16 @@ test('a case that is taken and ended before anybody hears of it leaves the way t
   await waitFor(() => expect(rowOf(talk, '本次服务已结束，感谢您的咨询')).toBeDefined(), SOON);
   await waitFor(() => expect(talk.getShown()).toMatchObject({ phase: 'idle', isRating: false }), SOON);
 });
+
+test('several questions in the queue get one answer, and what is to leave after it shows the way to a person', async () => {
+  const talk = await enter('13800000001');
+  const shown = () => talk.getShown().rows.map(({ entry }) => entry.content);
+  await talk.start();
+  const expected = ['要发票', '抬头在备注里', '您正在排队中，客服接入后即可收到您的消息'];
+  for (const words of expected.slice(0, 2)) await talk.write(words);
+  expect(shown().filter((words) => expected.includes(words))).toEqual(expected);
+  await talk.end();
+  talk.resend(rowOf(talk, '要发票')!);
+  expect(rowOf(talk, '要发票')).toMatchObject({ isWaiting: true });
+  expect(shown()).toContain('点击下方的"联系人工"按钮，即可连接在线人工客服。');
+});

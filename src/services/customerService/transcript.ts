@@ -67,7 +67,8 @@ export class Transcript {
   /** All of it as it stands now, with what has yet to arrive. */
   read(talks: Talk[], unsent: Line[]): Row[] {
     const { behind = 0 } = this;
-    const lines = [...this.lines, ...unsent].toSorted((one, other) => one.at - other.at);
+    // What the app says to a question may be as old.
+    const lines = [...unsent, ...this.lines].toSorted((one, other) => one.at - other.at);
     return (this.rows = rowsOf(lines, talks, Math.abs(behind) > SAME_TIME_S ? behind : 0));
   }
 }
