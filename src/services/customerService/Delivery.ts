@@ -125,9 +125,12 @@ export class Delivery {
     if (!isTold && !(this.desk.isKnown && said.to === 'anybody')) return this.hold(said);
     const ready = this.next();
     if (agent !== this.agent() || ready?.key !== said.key) return true;
-    if (agent) return this.judge(ready, await this.send(ready, agent), agent);
-    this.close(said);
-    return true;
+    if (!agent) {
+      this.close(said);
+      return true;
+    }
+    const sent = await this.send(ready, agent);
+    return !sent || this.judge(ready, sent, agent);
   }
 
   /** Nobody has the case: the app answers, and it waits no more. */
@@ -148,13 +151,13 @@ export class Delivery {
     return said.to !== 'anybody' && this.judge(said, { code: CODE.NO_ANSWER });
   }
 
-  private async send(said: Said, agent: string): Promise<Outcome> {
+  /** Yields nothing when somebody else may have the case by now. */
+  private async send(said: Said, agent: string): Promise<Outcome | undefined> {
     const outcome = await this.outbox.send(said, agent);
     const isStranger = 'code' in outcome && outcome.code === NOT_FRIENDS;
     const { session } = this.desk;
-    return isStranger && session && (await this.agents.introduce(session, true))
-      ? this.outbox.send(said, agent)
-      : outcome;
+    if (!isStranger || !session || !(await this.agents.introduce(session, true))) return outcome;
+    return (await this.desk.ask()) && this.agent() === agent ? this.outbox.send(said, agent) : undefined;
   }
 
   private judge(said: Said, outcome: Outcome, agent = ''): boolean {
@@ -175,7 +178,7 @@ export class Delivery {
   }
 
   private clearObstacle(): void {
-    if (this.obstacle) this.talk.transcript.drop(this.obstacle);
+    this.talk.transcript.drop(this.obstacle);
     this.obstacle = undefined;
     this.talk.draw();
   }

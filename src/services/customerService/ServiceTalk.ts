@@ -12,7 +12,7 @@ import { ownAnswers } from './own';
 import { rateSession } from './rateSession';
 import { isLive, ServiceCase } from './ServiceCase';
 import { noticeName, Transcript, type Line, type Row } from './transcript';
-import { NOBODY, tooEarlyFor } from './words';
+import { HOW_TO_REACH, NOBODY, tooEarlyFor } from './words';
 
 export interface ShownTalk {
   phase: 'idle' | 'queued' | 'serving' | 'ended';
@@ -54,6 +54,8 @@ export class ServiceTalk {
   private readonly case = new ServiceCase(this.own, (former, wasKnown) => this.follow(former, wasKnown));
   /** The session that the user has asked to end, whether or not anybody answered. */
   private ownEnd?: CsSession['session_id'];
+  /** The lines of what is said once, by their words. */
+  private readonly once = new Map<string, string>();
   private draft = '';
   private isSeen = false;
   private isListening = false;
@@ -206,8 +208,8 @@ export class ServiceTalk {
     this.transcript.drop(connecting);
     this.show({ isStarting: false });
     if (data?.no_staff_online) this.say('service', NOBODY);
-    else if (unanswered) this.tell('网络异常，请检查网络后重试');
-    else if (!requiresLogin && !(success && data)) this.tell(message || '连接失败，请稍后重试');
+    else if (unanswered) this.tellOnce('网络异常，请检查网络后重试');
+    else if (!requiresLogin && !(success && data)) this.tellOnce(message || '连接失败，请稍后重试');
   }
 
   /** Yields why it could not be ended. */
@@ -246,7 +248,7 @@ export class ServiceTalk {
       return this.reply(text);
     }
     await this.delivery.add({ type: 'text', content: text });
-    if (this.shown.phase === 'queued') this.tell('您正在排队中，客服接入后即可收到您的消息');
+    if (this.shown.phase === 'queued') this.tellOnce('您正在排队中，客服接入后即可收到您的消息');
   }
 
   async send(entry: NewEntry): Promise<void> {
@@ -258,12 +260,19 @@ export class ServiceTalk {
     // The chat had taken it, and has told later that it did not arrive.
     if (conversationID) this.agents.giveBack(conversationID, entry.key);
     this.delivery?.resend(entry);
+    if (this.shown.phase === 'idle' && this.case.isKnown) this.tellOnce(HOW_TO_REACH);
   }
 
   loadOlder = (): void => this.agents.loadOlder();
 
   /** What the app itself has to say. Yields the key of its line. */
   tell = (text: string) => this.say('system', text);
+
+  /** However often it is true, it stands there once, under what was said last. */
+  private tellOnce(text: string): void {
+    this.transcript.drop(this.once.get(text));
+    this.once.set(text, this.tell(text));
+  }
 
   async reply(question: string): Promise<void> {
     const answer = await this.own(answerTo(question));

@@ -2,6 +2,7 @@ import { apiService } from '../../api/ApiService';
 import type { ApiResult } from '../../api/core/ApiResult';
 import { readRows, readText } from '../../api/core/fields';
 import type { DarenRule, HelpFaq } from '../../api/help/helpCentre';
+import { HOW_TO_REACH } from './words';
 
 /** What the app can answer by itself, also without a network. */
 const LOCAL_FAQS: [question: string, answer: string][] = [
@@ -103,7 +104,7 @@ function formatDarenHit({ category_name, title, content }: DarenRule): Answer {
 
 export function getIdleAutoReply(text: string): string {
   const asked = text.toLowerCase();
-  if (/人工|客服|在线/.test(asked)) return '点击下方的"联系人工"按钮，即可连接在线人工客服。';
+  if (/人工|客服|在线/.test(asked)) return HOW_TO_REACH;
   if (ABOUT_TALENTS.test(asked))
     return '您可在上方快捷问题中查看「达人规则」相关条目，或直接输入关键词（如佣金、推广）搜索；也可点击「联系人工」进一步咨询。';
   const known = LOCAL_FAQS.find(([question]) => asked.includes(question.replace(/[？?]/g, '')));

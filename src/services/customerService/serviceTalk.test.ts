@@ -91,6 +91,27 @@ test('what is written before anybody knows of the case reaches its agent; withou
   await waitFor(() => expect(received('service-1002')).toContain('运费呢'), SOON);
 });
 
+test('what waits until an agent is a friend again reaches whoever has the case by then', async () => {
+  const { platform } = sandbox;
+  const talk = await enter('13800000001');
+  await beServed(talk);
+  await waitFor(() => expect(rowOf(talk, '客服立夏将为您服务！')).toBeDefined(), SOON);
+  const { contacts } = platform.of(Chat);
+  contacts.of('person-lin').friends.delete('service-1002');
+  contacts.of('service-1002').friends.delete('person-lin');
+  const path = `/frontend/cs/session/${talk.getShown().session!.session_id}/ensure-friend`;
+  let answer = () => {};
+  platform.faked.add({ path, after: new Promise<void>((resolve) => (answer = resolve)), times: 1 });
+  const introductions = () => platform.requests.filter((each) => each.path === path).length;
+  const before = introductions();
+  await talk.write('运费退吗');
+  await waitFor(() => expect(introductions()).toBeGreaterThan(before), SOON);
+  platform.happen('转给客服小满');
+  answer();
+  await waitFor(() => expect(received('service-1001')).toContain('运费退吗'), SOON);
+  expect(received('service-1002')).not.toContain('运费退吗');
+});
+
 test('what somebody gave up in the queue is there again for them, and reaches an agent only when they say so', async () => {
   const talk = await enter('13800000001');
   await talk.start();
@@ -141,4 +162,17 @@ test('a case that is taken and ended before anybody hears of it leaves the way t
   platform.happen('客服结束会话');
   await waitFor(() => expect(rowOf(talk, '本次服务已结束，感谢您的咨询')).toBeDefined(), SOON);
   await waitFor(() => expect(talk.getShown()).toMatchObject({ phase: 'idle', isRating: false }), SOON);
+});
+
+test('several questions in the queue get one answer, and what is to leave after it shows the way to a person', async () => {
+  const talk = await enter('13800000001');
+  const shown = () => talk.getShown().rows.map(({ entry }) => entry.content);
+  await talk.start();
+  const expected = ['要发票', '抬头在备注里', '您正在排队中，客服接入后即可收到您的消息'];
+  for (const words of expected.slice(0, 2)) await talk.write(words);
+  expect(shown().filter((words) => expected.includes(words))).toEqual(expected);
+  await talk.end();
+  talk.resend(rowOf(talk, '要发票')!);
+  expect(rowOf(talk, '要发票')).toMatchObject({ isWaiting: true });
+  expect(shown()).toContain('点击下方的"联系人工"按钮，即可连接在线人工客服。');
 });

@@ -60,14 +60,15 @@ export class Transcript {
     return key;
   }
 
-  drop(dropped: string): void {
+  drop(dropped: string | undefined): void {
     this.lines = this.lines.filter(({ key }) => key !== dropped);
   }
 
   /** All of it as it stands now, with what has yet to arrive. */
   read(talks: Talk[], unsent: Line[]): Row[] {
     const { behind = 0 } = this;
-    const lines = [...this.lines, ...unsent].toSorted((one, other) => one.at - other.at);
+    // What the app says to a question may be as old.
+    const lines = [...unsent, ...this.lines].toSorted((one, other) => one.at - other.at);
     return (this.rows = rowsOf(lines, talks, Math.abs(behind) > SAME_TIME_S ? behind : 0));
   }
 }
@@ -87,10 +88,16 @@ export function rowsOf(lines: Line[], stores: Talk[], behind: number): Row[] {
       return row ?? [];
     }),
   );
+  const lastSent = Math.max(0, ...talks.flat().map(({ by, entry }) => (by === 'user' ? entry.timestamp : 0)));
   const own = lines.filter(({ notice }) => !notice || !told.has(notice));
-  const ownRows = own.map((line) => rowOfLine(line, behind));
+  const ownRows = own
+    .map((line) => rowOfLine(isLeaving(line) ? { ...line, after: Math.max(line.after ?? 0, lastSent) } : line, behind))
+    .toSorted((one, other) => one.entry.timestamp - other.entry.timestamp);
   return [...talks, ownRows].reduce(merged, []);
 }
+
+/** It stands behind whatever was written before it, also when that has arrived meanwhile. */
+const isLeaving = ({ entry }: Line) => entry?.sending === 'underWay';
 
 /** Two orders in one, neither of them changed. */
 function merged(first: Row[], second: Row[]): Row[] {

@@ -3,6 +3,8 @@ import { BLOCKED } from '../chat/store/Outbox';
 export const NOBODY =
   '当前无在线客服为您服务。\n\n客服工作时间：周一至周日，早上 8:30 至下午 18:00。\n\n您可先查看下方常见问题，或在工作时间内再次点击「联系人工」尝试接入。';
 
+export const HOW_TO_REACH = '点击下方的"联系人工"按钮，即可连接在线人工客服。';
+
 const MEDIA: Record<string, { name: string; failed: string; refused?: string }> = {
   image: { name: '图片', failed: '图片发送失败' },
   video: { name: '视频', failed: '视频发送失败，请重试', refused: '消息发送失败' },
