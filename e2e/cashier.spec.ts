@@ -177,6 +177,19 @@ test.describe('when the answer to a payment is lost', () => {
     expect(ordersOf(sandbox)).toHaveLength(2);
   });
 
+  test('a second try asks for no password any more once the first is found to be paid', async ({ page, sandbox }) => {
+    await openCashier(page, '38.5');
+    await payAndHearNothing(page);
+    await page.getByRole('button', { name: '使用消费券付款 ¥38.50' }).click();
+    const password = page.getByLabel('支付密码', { exact: true });
+    await expect(password).toBeVisible();
+    await page.unroute(ORDERS);
+    await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
+    await closeAlert(page, '上一笔付款已成功');
+    await expect(password).toHaveCount(0);
+    expect(ordersOf(sandbox)).toHaveLength(1);
+  });
+
   test('a second coffee of the same price is paid for, though nobody knows of the first', async ({ page, sandbox }) => {
     await openCashier(page, '38.5');
     await payAndHearNothing(page);

@@ -77,10 +77,6 @@ export const counterPayments = outsidePayments({
   },
 });
 
-/** The platform has said at once that it is paid. */
-export const tellAtOnce = (begun: BegunPayment, orderNumber: string): Promise<void> =>
-  counterPayments.tell(begun, () => tellPaid(begun, { orderNumber }));
-
 /** They are at their next purchase, and know of all that they have begun at this shop. */
 const acceptEarlier = async ({ thing: { payment } }: BegunPayment): Promise<void> => {
   for (const earlier of await paymentsAt(payment.share)) await updatePayment(earlier, { isAccepted: true });

@@ -53,6 +53,15 @@ test.each([
   expect(await isOpen()).toBe(false);
 });
 
+test('what was found to be paid while its own answer was on the way is told once', async () => {
+  const payment = begin('coffee');
+  await kept.keep(payment);
+  standing = 'paid';
+  await Promise.all([payments.look(payment), payments.hearPaid(payment)]);
+  await payments.hearPaid(payment);
+  expect(told).toEqual(['paid']);
+});
+
 test('what was paid is kept until people have read of it, and told again to whoever has closed the app before', async () => {
   let read = () => {};
   const newRun = () =>

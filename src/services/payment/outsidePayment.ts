@@ -207,7 +207,12 @@ export function outsidePayments<Thing extends Accepted, Facts = undefined>(domai
     },
     look,
     forget,
-    tell,
+
+    /** The platform has said by itself that it is paid. Somebody may have looked meanwhile, and told people already. */
+    hearPaid: async (payment: Payment, facts?: Facts): Promise<void> => {
+      const isOpen = (await find(payment)) !== undefined;
+      if (isOpen && !beingTold.has(payment.requestId)) await tell(payment, () => domain.tellPaid(payment, facts));
+    },
 
     /** How everything stands that has no known end: at the start, at each return, and where it shows. */
     lookAround: (): Promise<void> => {

@@ -16,7 +16,7 @@ import {
   type CounterPayment,
 } from '../../../services/payment/begunPayments';
 import { needsSms, SMALLEST_AMOUNT } from '../../../services/payment/bill';
-import { counterPayments, tellAtOnce } from '../../../services/payment/counterPayments';
+import { counterPayments } from '../../../services/payment/counterPayments';
 import { requestPayment } from '../../../services/payment/requestPayment';
 import { refreshConsumerAccount } from '../../../services/session/consumerAccount';
 import { refreshUserProfile } from '../../../services/session/userProfile';
@@ -96,7 +96,7 @@ export function useCashier(
     if (answer.mayBePaid && (await counterPayments.look(begun)).standing === 'paid') return true;
     if (answer.mayBePaid) void counterPayments.lookAround();
     if (!answer.success) return reportFailure(answer);
-    void tellAtOnce(begun, String(answer.data?.order_no ?? ''));
+    void counterPayments.hearPaid(begun, { orderNumber: String(answer.data?.order_no ?? '') });
     return true;
   };
 
