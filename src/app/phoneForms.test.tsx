@@ -1,5 +1,5 @@
 import { fireEvent, render, screen } from '@testing-library/react-native';
-import { Text, View } from 'react-native';
+import { ScrollView, Text, View } from 'react-native';
 
 import { Pager } from '../components/figures/Pager';
 import { MessageList } from '../domains/chat/MessageList';
@@ -30,7 +30,7 @@ it('draws a conversation from its end', () => {
       onAtEnd={ignore}
     />,
   );
-  fireEvent(screen.UNSAFE_getByType(View), 'layout', {
+  fireEvent(screen.UNSAFE_getByType(ScrollView), 'layout', {
     nativeEvent: { layout: { x: 0, y: 0, width: 390, height: 700 } },
   });
   expect(screen.getByText('第三页')).toBeTruthy();

@@ -3,8 +3,10 @@ import { useAuth } from '../services/session/AuthContext';
 import { useLatest } from './useLatest';
 
 /** Tells people who come back to a page how something ended that they have heard nothing of. */
-export function useEarlierTold(tell: () => Promise<void>): void {
+export function useEarlierTold(tell: (isInFront: () => boolean) => Promise<void>): void {
   const inFront = useInFront();
   const { isLoggedIn } = useAuth();
-  useLatest(inFront && isLoggedIn ? 'earlier' : undefined, tell, { renewed: true });
+  useLatest(inFront && isLoggedIn ? 'earlier' : undefined, (_question, isCurrent) => tell(isCurrent), {
+    renewed: true,
+  });
 }

@@ -147,6 +147,13 @@ test.each([
   },
 );
 
+test('what was refused is kept at once, wherever people are by then', async () => {
+  const form = openShop();
+  write(form, '陈');
+  await act(() => form.result.current.submit(() => false));
+  expect(await unfinishedForms.take(JSON.stringify(['lin', 'shop', 7]))).toBe('{"name":"陈"}');
+});
+
 test('what is typed while the form is sent has yet to leave, also after a reload', async () => {
   const form = openShop();
   write(form, '陈');

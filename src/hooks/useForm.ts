@@ -116,8 +116,10 @@ export function useForm<Values extends object>(
      */
     submit: (action: (values: Values) => Promise<boolean> | boolean, checks = check(values)) =>
       run(async () => {
-        if (tellWrong(checks) || !(await action(values))) return;
-        draft.secure(edition, makesNew || undefined);
+        if (tellWrong(checks)) return;
+        if (await action(values)) draft.secure(edition, makesNew || undefined);
+        // Its fields may be out of sight by now, and the app may go next.
+        else draft.keep();
       }),
   };
 }

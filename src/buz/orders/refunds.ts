@@ -59,5 +59,5 @@ async function tellDone(orderNumber: string, words: string): Promise<void> {
 }
 
 /** Whoever closed the app, or heard nothing, learns later that the money went back after all. */
-export const tellEarlierRefunds = () =>
-  tellEarlier(REFUND, (orderNumber) => tellDone(orderNumber, `订单 ${orderNumber} 已完成退款`));
+export const tellEarlierRefunds = (isInFront: () => boolean) =>
+  tellEarlier(REFUND, isInFront, (orderNumber) => tellDone(orderNumber, `订单 ${orderNumber} 已完成退款`));

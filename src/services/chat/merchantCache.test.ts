@@ -1,6 +1,6 @@
 import { sandboxForEachTest } from '../../../tests/sandboxForEachTest';
 import { storage } from '../../platform/storage/storage';
-import { getMerchantFaceUrl, getMerchantInfo, learnMerchants, setMerchantInfoBatch } from './merchantCache';
+import { areLearned, getMerchantFaceUrl, getMerchantInfo, learnMerchants, setMerchantInfoBatch } from './merchantCache';
 
 const sandbox = sandboxForEachTest();
 const shop = { store_name: '映月小笼包', store_avatar: '', store_home_image: 'home.jpg' };
@@ -11,9 +11,11 @@ test('merchants are asked for in groups of 50, nobody twice, and remembered', as
   const people = Array.from({ length: 70 }, (_, index) => `someone-${index}`);
   sandbox.platform.faked.add({ path: '/api/public/shops', status: 500, times: 1 });
   await learnMerchants(people.slice(0, 1));
+  expect(areLearned(people.slice(0, 1))).toBe(false);
   sandbox.platform.requests.length = 0;
   await Promise.all([learnMerchants(['known', 'merchant-275001', ...people]), learnMerchants(people)]);
   await learnMerchants(people);
+  expect(areLearned(['known', 'merchant-275001', ...people])).toBe(true);
   expect(sandbox.platform.requests.map(({ query }) => query.uuids?.split(',').length)).toEqual([50, 21]);
   expect(getMerchantFaceUrl(getMerchantInfo('known')!)).toBe('home.jpg');
   expect(getMerchantInfo('merchant-275001')).toMatchObject({ store_name: '花溪牛肉粉（云栖店）' });

@@ -1,6 +1,9 @@
 import { apiService } from '../../api/ApiService';
 import type { MerchantInfo } from '../../api/base/shops';
 import { storage } from '../../platform/storage/storage';
+import type { Conversation } from './conversations';
+import { isSystemAccount } from './messageAbstract';
+import { isStaff } from './staff';
 
 /** Merchants chat under their own accounts and are shown as their shops; this remembers how, by the owner's user id. */
 
@@ -36,7 +39,16 @@ export function setMerchantInfoBatch(batch: Record<string, Partial<MerchantInfo>
   if (usable.length > 0) storage.setItem(CACHE_KEY, JSON.stringify(Object.fromEntries(merchants))).catch(() => {});
 }
 
+/** Whoever may be a shop. */
+export const partnersIn = (conversations: Conversation[]): string[] =>
+  conversations.flatMap(({ userID }) => (userID && !isStaff(userID) && !isSystemAccount(userID) ? userID : []));
+
 const asked = new Map<string, Promise<void>>();
+const withoutShop = new Set<string>();
+
+/** Who has a shop and who has none is known of all of them. */
+export const areLearned = (uuids: string[]): boolean =>
+  uuids.every((uuid) => merchants.has(uuid) || withoutShop.has(uuid));
 
 /** Asks the platform for those that the cache doesn't know. Nobody is asked about twice: most friends have no shop. */
 export async function learnMerchants(uuids: string[]): Promise<void> {
@@ -53,6 +65,7 @@ export async function learnMerchants(uuids: string[]): Promise<void> {
 
 async function ask(uuids: string[]): Promise<void> {
   const { success, data } = await apiService.getMerchantInfoByOwnerUuids(uuids);
-  if (success) setMerchantInfoBatch(data);
-  else for (const uuid of uuids) asked.delete(uuid);
+  if (!success) return uuids.forEach((uuid) => void asked.delete(uuid));
+  setMerchantInfoBatch(data);
+  for (const uuid of uuids) if (!merchants.has(uuid)) withoutShop.add(uuid);
 }

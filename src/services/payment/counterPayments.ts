@@ -88,8 +88,8 @@ const acceptEarlier = async ({ thing: { payment } }: BegunPayment): Promise<void
 
 /** People may have left its page, and be at their second coffee. */
 async function wantsAnother(begun: BegunPayment, orderNo?: string): Promise<boolean> {
-  const unknown = orderNo ? '还没有收到结果' : '还没有收到结果，可在订单中查看';
-  const text = `${called(begun)} ${unknown}。如果是同一笔消费，请不要再付。`;
+  const whereToLook = orderNo ? '' : '，可在订单中查看';
+  const text = `${called(begun)} 还没有收到结果${whereToLook}。如果是同一笔消费，请不要再付。`;
   const title = orderNo ? '刚才的付款还在确认' : '上一笔付款结果未知';
   const answer = await decide(title, text, { yes: '再付一笔', no: orderNo ? '查看结果' : '暂不付款', doubtful: true });
   if (answer) await acceptEarlier(begun);

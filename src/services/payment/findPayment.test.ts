@@ -99,6 +99,19 @@ test("where nobody told what was there before, what was made since then by the p
   expect(await findPayment(open)).toMatchObject({ standing: 'paid', facts: { orderNumber: orderNo } });
 });
 
+test('where nobody told what was there before, money that came just before the next payment is that of the former', async () => {
+  const [former, next] = [60_000, 0].map((ms) => {
+    const begun = beginPayment(payment, { shop: '慢时光咖啡' });
+    return { ...begun, begunAt: begun.begunAt - ms };
+  });
+  await begunPayments.keep(former!);
+  await begunPayments.keep(next!);
+  const order = addOrder();
+  order.createdAt = new Date(Date.now() - 5000);
+  expect(await findPayment(next!)).toEqual({ standing: 'none' });
+  expect(await findPayment(former!)).toMatchObject({ standing: 'paid', facts: { orderNumber: order.orderNo } });
+});
+
 test.each([
   ['in WeChat once more', 'wechat'],
   ['with coupons', 'coupon'],

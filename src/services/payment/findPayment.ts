@@ -64,11 +64,18 @@ const isFor = (
   !NEVER_CALLED[payment.kind].includes(paymentMethod) &&
   !(payment.kind === 'wechat' && !payment.couponAmount && paymentMethod === 'combined');
 
-/** By what was there before; where nobody told that, by the times, which a phone with a wrong clock can't read. */
-function cameAfter({ thing: { ordersBefore }, begunAt }: BegunPayment, { orderNumber, createdAt }: OfflineOrder) {
+/**
+ * By what was there before; where nobody told that, by the times, which a phone with a wrong clock can't read. The
+ * platform's are whole seconds.
+ */
+function cameAfter(
+  { thing: { ordersBefore }, begunAt }: BegunPayment,
+  { orderNumber, createdAt }: OfflineOrder,
+  toleranceMs = CLOCK_TOLERANCE_MS,
+) {
   if (ordersBefore) return !ordersBefore.includes(String(orderNumber));
   const made = Number(parseToDate(createdAt) ?? Number.NaN);
-  return made >= begunAt - CLOCK_TOLERANCE_MS && made <= Date.now() + CLOCK_TOLERANCE_MS;
+  return made >= begunAt - toleranceMs && made <= Date.now() + CLOCK_TOLERANCE_MS;
 }
 
 /** The orders that no other payment is known to have made. */
@@ -91,7 +98,10 @@ async function ordersOf(begun: BegunPayment): Promise<OfflineOrder[] | undefined
     (one, other) => other.begunAt - one.begunAt,
   );
   const isOwn = (order: OfflineOrder) => {
-    const possible = latestFirst.filter((each) => isFor(each, order) && cameAfter(each, order));
+    const meant = latestFirst.filter((each) => isFor(each, order));
+    // What was made a moment before a payment belongs rather to the one before it.
+    const surely = meant.filter((each) => cameAfter(each, order, 1000));
+    const possible = surely.length > 0 ? surely : meant.filter((each) => cameAfter(each, order));
     // An order that may have taken none belongs rather to a payment without coupons: the others keep theirs.
     return begun === (possible.find((each) => couponsOf(each) === 0) ?? possible[0]);
   };

@@ -33,6 +33,8 @@ export interface Way {
   /** What is kept of it: that of the attempt before, where it is a repeat. */
   open: Open;
   isRepeat: boolean;
+  /** That attempt is known to have gone through, whatever becomes of this one. */
+  isDone: boolean;
   /** Others of which nobody knows, and which have the same trace. */
   rivals: Open[];
 }
@@ -52,7 +54,7 @@ export async function clearWay(
   // One slow list stops nobody: what leaves without a trace is told by its own answer alone.
   if (!now.success && !(await isReachable())) return earlier.some(isSame) ? unknown(deed) : refused(deed, now);
 
-  let repeated: Open | undefined;
+  let repeated: { open: Open; isDone: boolean } | undefined;
   const rivals: Open[] = [];
   for (const open of [...earlier.filter(isSame), ...earlier.filter((each) => !isSame(each))]) {
     const sharesTrace = JSON.stringify(open.thing.clue) === JSON.stringify(clue);
@@ -75,13 +77,13 @@ export async function clearWay(
       return { settled: { outcome: isDone ? 'earlier' : 'heldBack' } };
     }
     if (standing === 'refused' || standing === 'absent') await unsettled.forget(open);
-    else if (isSame(open)) repeated = open;
+    else if (isSame(open)) repeated = { open, isDone };
     else if (sharesTrace) rivals.push(open);
   }
 
-  if (repeated) return { open: repeated, isRepeat: true, rivals };
+  if (repeated) return { ...repeated, isRepeat: true, rivals };
   const before = now.success && rivals.length === 0 ? now.data : undefined;
-  return { open: begin({ kind, of, clue, called, digest, before }), isRepeat: false, rivals };
+  return { open: begin({ kind, of, clue, called, digest, before }), isRepeat: false, isDone: false, rivals };
 }
 
 /** Where one deed is open at a time, but for versions of it. */

@@ -221,6 +221,13 @@ test('a yes that tells of a refusal elsewhere is none, also for whoever closed t
   expect(await change((settled) => settled)).toEqual({ outcome: 'done', message: '已保存' });
 });
 
+test('what is known to be done stays done, though nobody answers when it is sent again', async () => {
+  const more = { next: 'version' } as const;
+  await withdraw({ fault: 'line dead afterwards' }, more);
+  lineDead = false;
+  expect(await withdraw({ fault: 'line dead afterwards' }, more)).toEqual({ outcome: 'done' });
+});
+
 test('a correction is never taken for what went through before it', async () => {
   const corrected = { card: 2 };
   await withdraw({ fault: 'line dead afterwards' }, { next: 'version' });
@@ -327,15 +334,32 @@ test('what says by itself whether it is done needs no trace from before', async 
 });
 
 const kind = { kind: 'withdraw', trace: trace as Deed<unknown>['trace'] };
+const isInFront = () => true;
 
 test('what went through unseen can be told at the next start, once', async () => {
   const tell = jest.fn(async () => {});
   await withdraw({ fault: 'line dead afterwards' });
-  await tellEarlier(kind, tell);
+  await tellEarlier(kind, isInFront, tell);
   lineDead = false;
-  await tellEarlier(kind, tell);
-  await tellEarlier(kind, tell);
+  await tellEarlier(kind, isInFront, tell);
+  await tellEarlier(kind, isInFront, tell);
   expect(tell).toHaveBeenCalledTimes(1);
+});
+
+test('what people hear of while it is looked up is not told again, and on no other page', async () => {
+  const tell = jest.fn(async () => {});
+  await withdraw({ fault: 'line dead afterwards' });
+  lineDead = false;
+  await tellEarlier(kind, () => false, tell);
+  let show = () => {};
+  const isShown = new Promise<void>((resolve) => (show = resolve));
+  const slow = { ...kind, trace: (deed: Parameters<typeof kind.trace>[0]) => isShown.then(() => kind.trace(deed)) };
+  const told = tellEarlier(slow, isInFront, tell);
+  await jest.advanceTimersByTimeAsync(100);
+  expect(await withdraw()).toEqual({ outcome: 'done' });
+  show();
+  await told;
+  expect(tell).not.toHaveBeenCalled();
 });
 
 test('what may have gone through is told as that, once nobody can be at it any more', async () => {
@@ -344,11 +368,11 @@ test('what may have gone through is told as that, once nobody can be at it any m
   await withdraw({ fault: 'line dead afterwards' });
   lineDead = false;
   const tell = jest.fn(async () => {});
-  await tellEarlier(kind, tell);
+  await tellEarlier(kind, isInFront, tell);
   expect(tell).not.toHaveBeenCalled();
   jest.advanceTimersByTime(2 * 60_000);
-  await tellEarlier(kind, tell);
-  await tellEarlier(kind, tell);
+  await tellEarlier(kind, isInFront, tell);
+  await tellEarlier(kind, isInFront, tell);
   expect(tell.mock.calls).toEqual([[undefined, { isDone: false }]]);
 });
 

@@ -34,11 +34,12 @@ export async function settle<T, Of, Content, Along, Clue, Told>(
 }
 
 /**
- * Tells of what went through and nobody has read of, such as after a restart. Where the platform shows something that may
- * have been there before, people see for themselves.
+ * Tells of what went through and nobody has read of, such as after a restart, on the page where they would do it again.
+ * Where the platform shows something that may have been there before, people see for themselves.
  */
 export async function tellEarlier<Of, Clue>(
   { kind, trace }: Pick<Deed<unknown, Of, unknown, unknown, Clue>, 'kind' | 'trace'>,
+  isInFront: () => boolean,
   tell: (of: Of, earlier: Earlier) => Promise<void>,
 ): Promise<void> {
   for (const open of await openDeeds()) {
@@ -50,11 +51,16 @@ export async function tellEarlier<Of, Clue>(
     const isDone = standing === 'done';
     const isOver = isDone || (standing === 'unclear' && seen.success && !mayStillCome(open));
     // Whoever sends it again hears of it there.
-    if (!isOver || underWay.has(place)) continue;
+    if (!isOver || !isInFront() || underWay.has(place)) continue;
     underWay.add(place);
-    await tell(thing.of as Of, { called: thing.called, isDone });
-    await unsettled.forget(open);
-    underWay.delete(place);
+    try {
+      // They may have read of it while the platform was looked at.
+      if (!(await openDeeds()).some(({ requestId }) => requestId === open.requestId)) continue;
+      await tell(thing.of as Of, { called: thing.called, isDone });
+      await unsettled.forget(open);
+    } finally {
+      underWay.delete(place);
+    }
   }
 }
 
@@ -94,7 +100,7 @@ async function attempt(deed: Deed<unknown>): Promise<End> {
   return carryOut(deed, way);
 }
 
-async function carryOut(deed: Deed<unknown>, { open, isRepeat, rivals }: Way): Promise<End> {
+async function carryOut(deed: Deed<unknown>, { open, isRepeat, isDone, rivals }: Way): Promise<End> {
   const { of, content, along, send } = deed;
   await unsettled.keep({ ...open, sentAt: Date.now() });
   const answer = await send({ of, content, along });
@@ -107,7 +113,8 @@ async function carryOut(deed: Deed<unknown>, { open, isRepeat, rivals }: Way): P
 
   // A repeat may be refused because the first one went through after all. Browsers repeat by themselves, unseen, what a
   // broken connection has taken, so every refusal gets one look.
-  const standing = success ? 'done' : await standingAfter(deed, open, unanswered || isRepeat ? PAUSES_MS : [0]);
+  const seen = success ? 'done' : await standingAfter(deed, open, unanswered || isRepeat ? PAUSES_MS : [0]);
+  const standing = isDone && seen === 'unclear' ? 'done' : seen;
   const isThere = !isRefused && (standing === 'done' || standing === 'refused');
   if (!isThere && (unanswered || (standing === 'unclear' && isRepeat && isAdded(deed)))) return unknown(deed);
   if (!isThere) {

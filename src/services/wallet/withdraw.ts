@@ -11,8 +11,8 @@ import { settle, tellEarlier } from '../settle/settle';
 const WITHDRAWAL = { kind: 'withdraw', where: '提现记录', trace: findNewest };
 
 /** Whoever heard nothing may have nothing left to withdraw, and learn of it there. */
-export const tellEarlierWithdrawals = () =>
-  tellEarlier(WITHDRAWAL, (role, earlier) =>
+export const tellEarlierWithdrawals = (isInFront: () => boolean) =>
+  tellEarlier(WITHDRAWAL, isInFront, (role, earlier) =>
     tellHowItStands(earlier, WITHDRAWAL.where, () => openRoute('UnifiedWithdrawRecords', { role })),
   );
 

@@ -6,10 +6,12 @@ import { imService } from '../../../services/chat';
 import type { Conversation } from '../../../services/chat/conversations';
 import { convertConversationToMessageItem } from '../../../services/chat/imHelpers';
 import {
+  areLearned,
   getMerchantFaceUrl,
   getMerchantInfo,
   learnMerchants,
   loadMerchantCacheFromStorage,
+  partnersIn,
 } from '../../../services/chat/merchantCache';
 import { isSystemAccount } from '../../../services/chat/messageAbstract';
 import { isConversationMutedSync, mutedConversations } from '../../../services/chat/muteCache';
@@ -48,7 +50,7 @@ interface State {
 /** Events come in bursts. */
 const PAUSE_MS = 300;
 const PATIENCE_MS = 6000;
-const NAMES_MS = 1000;
+const NAMES_MS = 3000;
 
 /** The user's conversations as rows, kept fresh while people look at them; nothing for somebody who isn't signed in. */
 export function useConversationRows(user: string | undefined) {
@@ -56,7 +58,7 @@ export function useConversationRows(user: string | undefined) {
   const [kept, setKept] = useState<State>(() => {
     // Chat may still know those of somebody who was signed in before.
     const known = user === imService.getCurrentUserID() ? imService.knownConversations() : undefined;
-    return known && user
+    return known && user && areLearned(partnersIn(known))
       ? { phase: 'ready', rows: rowsOf(withoutStaff(known), []), user }
       : { phase: 'loading', rows: [], user: '' };
   });
@@ -87,8 +89,7 @@ export function useConversationRows(user: string | undefined) {
       await mutedConversations(people.map(({ conversationID }) => conversationID));
       if (isCurrent()) setKept({ phase: 'ready', rows: rowsOf(people, groups.current), user: asked });
     };
-    const partners = people.flatMap(({ userID }) => (userID && !isSystemAccount(userID) ? userID : []));
-    const shops = learnMerchants(partners);
+    const shops = learnMerchants(partnersIn(people));
     // Shops keep the name that they are first seen by, but nobody waits long for it.
     await within(NAMES_MS, shops, '店铺名称').catch(() => {});
     await show();

@@ -37,8 +37,8 @@ const EXCHANGE = {
 };
 
 /** Whoever heard nothing may have too few diamonds left to ask for another one, and learn of it there. */
-export const tellEarlierExchanges = () =>
-  tellEarlier(EXCHANGE, (_good, earlier) =>
+export const tellEarlierExchanges = (isInFront: () => boolean) =>
+  tellEarlier(EXCHANGE, isInFront, (_good, earlier) =>
     tellHowItStands(earlier, ORDERS_TITLE, () => openRoute('MemberOrderRecords')),
   );
 

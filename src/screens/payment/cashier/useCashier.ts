@@ -1,4 +1,4 @@
-import { useRef, useState } from 'react';
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
 
 import type { UserProfile } from '../../../api/account/profile';
 import { apiService } from '../../../api/ApiService';
@@ -66,6 +66,12 @@ export function useCashier(
     present.current = next;
     setProving(next);
   };
+
+  const hearPaid = useEffectEvent((begun: BegunPayment) => {
+    // A password for what is paid by now would pay it once more.
+    if (payments.isPresent(begun)) prove();
+  });
+  useEffect(() => counterPayments.onEnd((begun, standing) => standing === 'paid' && hearPaid(begun)), []);
 
   const holdWhileOpen = async () => holdBalance((await paymentsAt(share)).some(mustStayOnOffer));
 

@@ -68,6 +68,7 @@ export function usePresentPayment(share: string, shop: string) {
 
   return {
     isHere,
+    isPresent,
 
     /** People are at the next one. */
     moveOn: () => void (present.current = undefined),

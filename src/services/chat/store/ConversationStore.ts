@@ -86,7 +86,8 @@ export class ConversationStore implements Talk {
     this.isOver = true;
   }
 
-  keepDraft = () => this.unsent?.keepDraft(this.id, this.draft);
+  /** Also when people leave before what they had written was there again. */
+  keepDraft = () => void this.recalled.then(() => this.unsent?.keepDraft(this.id, this.draft));
 
   readonly subscribe = (listener: () => void) => {
     this.listeners.add(listener);
@@ -208,7 +209,10 @@ export class ConversationStore implements Talk {
   /** All that was said. Tells whether it is gone. */
   async clearHistory(): Promise<boolean> {
     this.outbox.holdBack();
-    return this.empty(() => this.chat.clearC2CLocalHistory(this.id));
+    const former = this.shown.entries;
+    const isDone = await this.chat.clearC2CLocalHistory(this.id);
+    if (isDone) this.clear(former);
+    return isDone;
   }
 
   /**
@@ -221,27 +225,20 @@ export class ConversationStore implements Talk {
     this.outbox.holdBack(true);
     // The service answers in turn: this tells what had arrived before all of it goes.
     const arrived = unsent.length > 0 ? this.readPage(undefined, LOOKED_THROUGH) : undefined;
-    const isDone = await this.empty(() => this.chat.deleteConversation(this.id));
+    const former = this.shown.entries;
+    const isDone = await this.chat.deleteConversation(this.id);
     const { messages = [] } = (await arrived) ?? {};
-    const late = messages.filter(({ id }) => unsent.some((entry) => entry.id === id));
-    if (!isDone) {
-      late.forEach((message) => this.receive(message));
-      return 'failed';
-    }
+    for (const message of messages) if (unsent.some(({ id }) => id === message.id)) this.receive(message);
+    if (!isDone) return 'failed';
+    const hasLeft = this.shown.entries.some(
+      ({ key, sending }) => !sending && unsent.some((entry) => entry.key === key),
+    );
     this.draft = NOTHING;
-    this.tell();
-    return late.length > 0 ? 'tooLate' : 'gone';
+    this.clear(former);
+    return hasLeft ? 'tooLate' : 'gone';
   }
 
-  /** What comes before the service has done it stays. */
-  private async empty(ask: () => Promise<boolean>): Promise<boolean> {
-    const { entries } = this.shown;
-    const isDone = await ask();
-    if (isDone) this.clear(entries);
-    return isDone;
-  }
-
-  /** After the history was cleared. What is under way will still arrive. */
+  /** After its `former` messages were deleted; others may have come since. What is under way will still arrive. */
   clear(former = this.shown.entries): void {
     this.openings += 1;
     this.isCleared = true;
