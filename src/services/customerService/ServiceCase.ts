@@ -59,14 +59,17 @@ export class ServiceCase {
   /** Tells whether the platform has said, just now, how it stands. */
   ask = (): Promise<boolean> => this.inTurn(() => this.read());
 
-  /** After each answer, the next question follows in its time. */
+  /**
+   * After each answer, the next question follows in its time, also while no case is known: a person may have been asked
+   * for on another phone, or by a request that was still under way when its session ended.
+   */
   private inTurn = <T>(work: () => Promise<T>): Promise<T> =>
     this.line(async () => {
       const result = await work();
       clearTimeout(this.timer);
       const { session } = this;
       const pause = isLive(session) && !session.staff_im_uid ? QUEUE_MS : TALK_MS;
-      if (this.stopWatching && (isLive(session) || !this.isKnown)) this.timer = setTimeout(this.look, pause);
+      if (this.stopWatching) this.timer = setTimeout(this.look, pause);
       return result;
     });
 
