@@ -1,5 +1,3 @@
-import { StyleSheet, View } from 'react-native';
-
 import { apiService } from '../../api/ApiService';
 import { AppText } from '../../components/base/AppText';
 import { Button } from '../../components/controls/Button';
@@ -7,9 +5,9 @@ import { CodeField } from '../../components/controls/CodeField';
 import { PhoneField } from '../../components/controls/PhoneField';
 import { SliderDialog } from '../../components/controls/SliderCheck';
 import { PasswordField } from '../../components/controls/TextField';
+import { Bullets } from '../../components/lists/Bullets';
 import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
-import { space } from '../../components/tokens';
 import { useForm } from '../../hooks/useForm';
 import type { Check } from '../../hooks/useMarks';
 import { useSmsCode } from '../../hooks/useSmsCode';
@@ -82,13 +80,7 @@ export function ChangePassword() {
       />
       <PasswordField {...NEW} label="新密码" placeholder="请输入新密码（至少6位）" {...field('newPassword')} />
       <PasswordField {...NEW} label="确认密码" placeholder="请再次输入新密码" {...field('confirmPassword')} />
-      <View style={styles.tips}>
-        {TIPS.map((tip) => (
-          <AppText key={tip} kind="small" color="textSoft">
-            • {tip}
-          </AppText>
-        ))}
-      </View>
+      <Bullets lines={TIPS} />
       <Button label="确认修改" busy={busy} onPress={() => void handleSubmit()} />
       <SliderDialog {...smsCode.slider} />
     </Screen>
@@ -104,5 +96,3 @@ const TIPS = [
   '请勿使用生日、连续数字等简单密码',
   '建议定期修改密码以确保账户安全',
 ];
-
-const styles = StyleSheet.create({ tips: { gap: space.xxs } });
