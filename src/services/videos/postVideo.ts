@@ -104,6 +104,7 @@ export async function postVideo<Told>(
         return { ...answer, data: readRows(data?.list).find((video) => video.video_url === clue)?.id };
       },
       send: ({ content }) => apiService.submitVideo(content),
+      failed: '请稍后重试',
     },
     (posted) => {
       if (posted.outcome === 'earlier' || posted.outcome === 'heldBack')

@@ -41,6 +41,7 @@ export function useStartOrder(variant: Campaign['variant'], lead: 'push' | 'repl
           // An order that came without its record is looked up like a lost one.
           return answer.success && !answer.data ? { success: false, unanswered: true } : answer;
         },
+        failed: '请登录后重试',
       },
       async (started) => {
         if (tellUndone(started, '发起失败')) return undefined;
