@@ -35,6 +35,7 @@ export function useStartOrder(variant: Campaign['variant'], lead: 'push' | 'repl
         kind: 'start order',
         of: { variant, id, specIndex },
         where: '我的拼团',
+        next: 'another',
         trace: ({ of }) => newestOrder(CAMPAIGNS[of.variant].listOwn, of.id, of.specIndex),
         send: async ({ of }): Promise<ApiResult<TalentOrderRow>> => {
           const answer = await CAMPAIGNS[of.variant].create(of.id, undefined, of.specIndex);
