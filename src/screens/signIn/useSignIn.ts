@@ -18,15 +18,18 @@ export interface BindTicket {
 /** The platform may have taken it, though nobody heard the answer. */
 const CODE_MAY_BE_SPENT = '如果再次提交时提示验证码错误，请重新获取验证码。';
 
-/** How a way of signing in speaks when it comes to nothing. */
 interface Words {
   title: string;
+  /** Stands in the place of the title when the platform says no. */
   refused?: string;
   log: string;
+  /** Told when it breaks off without a reason. */
   unknown?: string;
+  /** Told as well when no answer came. */
   unheard?: string;
 }
 
+/** How each way of signing in speaks when it comes to nothing. */
 const WAYS = {
   code: { title: '登录失败', log: '验证码登录错误:', unheard: CODE_MAY_BE_SPENT },
   password: { title: '登录失败', log: '密码登录错误:' },
