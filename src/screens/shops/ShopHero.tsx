@@ -57,10 +57,8 @@ export function ShopHero({ shop, detail, loading }: Props) {
                 <Money value={formatProfitRatioPct(ratio)} unit="%" size="l" color="accentText" />
               ) : loading ? (
                 <PaleFigure size="l" wide={1.5} color="accentText" />
-              ) : detail ? (
-                <AppText strong>{pointsText(ratio)}</AppText>
               ) : (
-                <Money value={null} size="l" />
+                <AppText strong>{detail ? pointsText(ratio) : '—'}</AppText>
               )}
             </View>
           </View>
