@@ -189,7 +189,14 @@ test.each([
 
 test.each<[string, () => void]>([
   ['was refused', () => (withdrawals[0]!.isRefused = true)],
-  ['is there no more', () => withdrawals.pop()],
+  [
+    'is there no more',
+    () => {
+      withdrawals.pop();
+      // Until then it may be on its way, as far as anybody can tell.
+      jest.advanceTimersByTime(2 * 60_000);
+    },
+  ],
   ['was done days ago', () => jest.advanceTimersByTime(48 * HOUR)],
 ])('what %s is over, and the next is a new one, though nobody has read of it', async (_, happen) => {
   isRead = false;
