@@ -2,7 +2,7 @@
 import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
 
-import { build, installPackages, root, run, tool } from './prepare.mjs';
+import { build, installPackages, root, run, stop, tool } from './prepare.mjs';
 
 /** Each phone of the tests finds its own local platform behind this host (tests/bundles/Line.ts). */
 const HOSTS = ['ACCOUNT_API', 'BASE_API', 'HELP_API', 'MALL_API', 'CHAT', 'COS', 'MAP_SERVICE'];
@@ -16,14 +16,22 @@ const SETTINGS = {
 
 const COMPILERS = { linux: 'linux64-bin/hermesc', darwin: 'osx-bin/hermesc', win32: 'win64-bin/hermesc.exe' };
 
+/** What the phones' engine lacks and packages could call where no test comes. */
+const LACKING =
+  /\b((Object|Map)\.groupBy|Array\.fromAsync|Promise\.(try|withResolvers)|FinalizationRegistry|Atomics|WebAssembly)\b.*/;
+
 installPackages();
-// As code, which Node.js reads. The phones' own compiler then tells whether their engine reads it, too.
+// As code, which Node.js reads, too.
 const options = ['--platform', 'android', '--platform', 'ios', '--no-bytecode', '--no-minify'];
 build("phones' bundles", 'build/phone', options, SETTINGS, (folder) => {
-  const compiler = join(root, 'node_modules/hermes-compiler/hermesc', COMPILERS[process.platform]);
   const { fileMetadata } = JSON.parse(readFileSync(join(folder, 'metadata.json'), 'utf8'));
   for (const { bundle } of Object.values(fileMetadata)) {
-    run(compiler, ['-w', '-emit-binary', '-out', join(folder, 'bytecode'), join(folder, bundle)]);
+    const path = join(folder, bundle);
+    const [call] = LACKING.exec(readFileSync(path, 'utf8')) ?? [];
+    if (call) stop(`The phones' engine lacks what ${bundle} calls: ${call}`);
+    // The phones' own compiler refuses what their engine can't read.
+    const compiler = join(root, 'node_modules/hermes-compiler/hermesc', COMPILERS[process.platform]);
+    run(compiler, ['-w', '-emit-binary', '-out', join(folder, 'bytecode'), path]);
   }
 });
 try {

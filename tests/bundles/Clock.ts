@@ -36,7 +36,9 @@ export class Clock {
     const end = this.now + ms;
     for (;;) {
       await rest();
-      const [next] = [...this.timers].filter(([, { at }]) => at <= end).toSorted(([, one], [, other]) => one.at - other.at);
+      const [next] = [...this.timers]
+        .filter(([, { at }]) => at <= end)
+        .toSorted(([, one], [, other]) => one.at - other.at);
       if (!next) break;
       const [id, timer] = next;
       this.now = timer.at;

@@ -39,8 +39,8 @@ export class Phone {
 
   readonly report = (error: unknown): void => {
     // An error of the app's own realm is none of this one.
-    const { stack } = Object(error) as Partial<Error>;
-    this.faults.push(stack ?? String(error));
+    const { stack = String(error) } = Object(error) as Partial<Error>;
+    this.faults.push(stack.split('\n', 5).join('\n'));
   };
 
   private readonly emit = (event: string, ...args: unknown[]): void => {

@@ -16,7 +16,7 @@ interface Node {
 export const SIZE = { width: 390, height: 844 };
 const BOX = [0, 0, SIZE.width, SIZE.height];
 
-const PAGE = /^RNSScreen$|RNSModalScreen|ModalHostView/;
+const isPage = ({ viewName }: Node) => /^RNSScreen$|RNSModalScreen|ModalHostView/.test(viewName);
 
 const isHidden = ({ props }: Node) =>
   props.display === 'none' ||
@@ -103,32 +103,30 @@ export class Screen {
     node.children.forEach(this.layOut);
   };
 
-  /** All that people see, and what of it lies on the page or dialog above all others. */
-  private look(): { all: Node[][]; inFront: Node[][] } {
+  /** All that is drawn, and the page or dialog above all others, each with what it lies in. */
+  private look(): { all: Node[][]; front: Node[] } {
     const all = this.shown.flatMap((root) => seen(root));
-    const page = all.findLast(([node]) => PAGE.test(node!.viewName))?.[0];
-    return { all, inFront: page ? seen(page) : all };
+    return { all, front: all.findLast(([node]) => isPage(node!)) ?? this.shown };
   }
 
   /** On the page in front, also in its empty fields. */
   words(): string[] {
-    return this.look().inFront.flatMap(([node]) => {
-      const { viewName, props } = node!;
-      return viewName === 'RCTRawText'
-        ? wordsOf(node!)
-        : typeof props.placeholder === 'string'
-          ? props.placeholder
-          : [];
-    });
+    const { all, front } = this.look();
+    return all
+      .filter((path) => path.includes(front[0]!))
+      .flatMap(
+        ([node]) => (node!.viewName === 'RCTRawText' ? wordsOf(node!) : (node!.props.placeholder ?? [])) as string,
+      );
   }
 
   /** Presses what bears these words, and tells whether there is anything. */
   press(words: string | RegExp): boolean {
     const isMeant = (text: unknown) =>
       typeof text === 'string' && (typeof words === 'string' ? text === words : words.test(text));
-    const { all, inFront } = this.look();
-    // Tabs lie around the page.
-    const press = [...inFront, ...all]
+    const { all, front } = this.look();
+    const press = all
+      // On the page in front, or around it as tabs are: no other page can be reached.
+      .filter((path) => front.includes(path.find(isPage) ?? path.at(-1)!))
       .filter(
         ([node]) =>
           isMeant(node!.props.accessibilityLabel) || (node!.viewName.endsWith('Text') && isMeant(wordsOf(node!))),

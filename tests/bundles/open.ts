@@ -29,6 +29,9 @@ const STORED = {
   '@life:search_area_id': '3379',
 };
 
+/** Only what hangs runs into it, not what waits its turn on a busy machine. */
+const LIMIT_MS = 180_000;
+
 /** The icon on Home that opens any route. */
 const OPEN = '打开';
 
@@ -71,6 +74,10 @@ async function come(page: PageName, phone: Phone, sandbox: Sandbox, start: () =>
 }
 
 async function faultsOf({ kind, page }: Task): Promise<string[]> {
+  const limit = setTimeout(() => {
+    console.log(`${kind} ${page} hangs`);
+    process.exit(1);
+  }, LIMIT_MS);
   const sandbox = await startSandbox();
   const phone = new Phone(kind, sandbox.origin, { ...STORED, ...session(sandbox, wayTo(page).as) });
   process.on('unhandledRejection', phone.report);
@@ -84,6 +91,7 @@ async function faultsOf({ kind, page }: Task): Promise<string[]> {
   phone.close();
   await sandbox.close();
   process.off('unhandledRejection', phone.report);
+  clearTimeout(limit);
   return [...new Set(phone.faults)];
 }
 

@@ -72,7 +72,7 @@ const ways: { [Name in PageName]: string | Way<Pages[Name]> } = {
 
   // Places
   CitySelect: '我的地址',
-  MapPicker: '未授予定位权限',
+  MapPicker: '附近地址',
 
   // Shops and goods
   PlateListPage: { words: '全部商家类型', with: { plateKey: '1', plateName: '美食' } },
@@ -146,13 +146,13 @@ const ways: { [Name in PageName]: string | Way<Pages[Name]> } = {
 
   // Talent campaigns
   DrGroupBuyDetail: { words: '好友通过分享卡片即可参团。', with: { orderId: 20_418 } },
-  DrCutOneDetail: { words: '一束花艺（白云店）', from: ['DrMyActivities', '砍一刀', /^一束花艺/] },
+  DrCutOneDetail: { words: '砍价中', from: ['DrMyActivities', '砍一刀', /^一束花艺/] },
   DrTalentProductDetail: { words: '发起拼团', from: ['MainTabs/Talent', '拼团', /^一束花艺/] },
   DrMyActivities: '砍一刀',
 
   // Talent centre
   Promote: { words: '好友首次到店消费奖励', as: TALENT },
-  PromoteRecordDetail: { words: '慢时光咖啡', as: TALENT, from: ['Promote', /慢时光咖啡/] },
+  PromoteRecordDetail: { words: '业务编号', as: TALENT, from: ['Promote', /慢时光咖啡/] },
   ReferralUsers: { words: '总人数', as: TALENT },
   TalentRules: '达人拼团规则（用户版）',
   TalentRulesDetail: { words: '达人佣金多久到账？', from: ['TalentRules', '达人佣金多久到账？'] },
@@ -194,7 +194,7 @@ const ways: { [Name in PageName]: string | Way<Pages[Name]> } = {
     as: AGENT,
     from: ['Buz/BuzMainTabs/AgentHome', '统计面板'],
   },
-  'Buz/BuzMainTabs/AgentProfile': { words: '普通会员', as: AGENT, from: ['Buz/BuzMainTabs/AgentHome', '我的'] },
+  'Buz/BuzMainTabs/AgentProfile': { words: '申请记录资料', as: AGENT, from: ['Buz/BuzMainTabs/AgentHome', '我的'] },
 
   // Ways in, and the account
   'Buz/BuzLogin': '请选择入口',
@@ -277,7 +277,7 @@ const ways: { [Name in PageName]: string | Way<Pages[Name]> } = {
   'Buz/AgentWallet': { words: '可提现金额', as: AGENT },
   'Buz/AgentWalletDetails': { words: '退款扣回分红', as: AGENT },
   'Buz/AgentTransactionDetail': { words: '关联信息', as: AGENT, from: ['Buz/AgentWalletDetails', '线下订单分红'] },
-  'Buz/AgentShopDetail': { words: '老黔贵酸汤鱼馆', as: AGENT, from: ['Buz/BuzMainTabs/AgentShop', '老黔贵酸汤鱼馆'] },
+  'Buz/AgentShopDetail': { words: '代理返利', as: AGENT, from: ['Buz/BuzMainTabs/AgentShop', '老黔贵酸汤鱼馆'] },
   'Buz/FactoryWallet': 'Selvane订单',
   'Buz/FactoryWalletDetails': '联盟订单佣金',
   'Buz/FactoryOrderDetail': { words: '订单总金额', from: ['Buz/FactoryWallet', /待结算/] },
