@@ -29,6 +29,7 @@ export class Phone {
     this.realm = vm.createContext(this.globals(kind));
     engineGaps.runInContext(this.realm);
     vm.runInContext('globalThis.window = globalThis.self = globalThis.global = globalThis', this.realm);
+    vm.runInContext('delete globalThis.WebAssembly', this.realm);
   }
 
   start(bundle: vm.Script): void {

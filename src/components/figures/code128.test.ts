@@ -1,12 +1,8 @@
 import { readFileSync } from 'node:fs';
 import { TextDecoder as NodeTextDecoder } from 'node:util';
-import { runInThisContext } from 'node:vm';
 import { prepareZXingModule, readBarcodes } from 'zxing-wasm/reader';
 
 import { code128 } from './code128';
-
-// The scanner is a program for browsers: phones lack what it runs in.
-globalThis.WebAssembly = runInThisContext('WebAssembly');
 
 // The one of the phone's engine reads UTF-8 alone.
 globalThis.TextDecoder = NodeTextDecoder as typeof TextDecoder;
