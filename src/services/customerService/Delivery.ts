@@ -66,6 +66,9 @@ export class Delivery {
     return isLive(session) ? caseOf(session) : undefined;
   }
 
+  /** A person is about to be asked for. */
+  noteAsked = () => void this.outbox.noteAsked(true);
+
   /** The queue was closed before anybody took the case. */
   keepForNext = (session: CsSession) => this.outbox.keepForNext(session);
 

@@ -39,6 +39,7 @@ export class ServiceCase {
   constructor(
     private readonly own: Own,
     private readonly onTold: (former: Live | undefined, wasKnown: boolean) => void,
+    private readonly onStart: () => void,
   ) {}
 
   watch(): void {
@@ -131,6 +132,7 @@ export class ServiceCase {
         }
         await this.own(apiService.csEndSession(current.data.session_id));
       }
+      this.onStart();
       const started = await this.own(apiService.csStartSession());
       const { success, data, unanswered } = started;
       if (success && data && !data.no_staff_online) {

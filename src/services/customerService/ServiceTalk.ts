@@ -52,7 +52,11 @@ export class ServiceTalk {
   private readonly own = ownAnswers(() => this.isOver);
   readonly transcript = new Transcript();
   private readonly agents = new AgentTalks(this.own, () => this.receive());
-  private readonly case = new ServiceCase(this.own, (former, wasKnown) => this.follow(former, wasKnown));
+  private readonly case = new ServiceCase(
+    this.own,
+    (former, wasKnown) => this.follow(former, wasKnown),
+    () => this.delivery?.noteAsked(),
+  );
   /** The session that the user has asked to end, whether or not anybody answered. */
   private ownEnd?: CsSession['session_id'];
   /** The lines of what is said once, by their words. */

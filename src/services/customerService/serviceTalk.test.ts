@@ -93,6 +93,20 @@ test('what is written before anybody knows of the case reaches its agent; withou
   await waitFor(() => expect(received('service-1002')).toContain('运费呢'), SOON);
 });
 
+test('what only the app has answered, while an agent may have had the case, is not taken for said once that is over', async () => {
+  const { platform } = sandbox;
+  await beServed(await enter('13800000001'));
+  await signOut();
+  platform.faked.add({ path: '/frontend/cs/session/current', status: 504 });
+  const talk = await enter('13800000001');
+  await talk.write('运费呢');
+  await waitFor(() => expect(rowOf(talk, '运费呢')!.entry.sending).toBeUndefined(), SOON);
+  platform.happen('客服结束会话');
+  platform.faked.clear();
+  talk.attend();
+  await waitFor(() => expect(rowOf(talk, '运费呢')!.entry.sending).toBe('failed'), SOON);
+});
+
 test('words go on to an agent of whom nothing else is told while the platform is silent, but not past a hand-over', async () => {
   const { platform } = sandbox;
   const talk = await enter('13800000001');
