@@ -99,12 +99,12 @@ test('what only the app has answered, while an agent may have had the case, is n
   await signOut();
   platform.faked.add({ path: '/frontend/cs/session/current', status: 504 });
   const talk = await enter('13800000001');
-  await talk.write('运费呢');
-  await waitFor(() => expect(rowOf(talk, '运费呢')!.entry.sending).toBeUndefined(), SOON);
+  await talk.write('能开专票吗');
+  await waitFor(() => expect(rowOf(talk, '能开专票吗')!.entry.sending).toBeUndefined(), SOON);
   platform.happen('客服结束会话');
   platform.faked.clear();
   talk.attend();
-  await waitFor(() => expect(rowOf(talk, '运费呢')!.entry.sending).toBe('failed'), SOON);
+  await waitFor(() => expect(rowOf(talk, '能开专票吗')!.entry.sending).toBe('failed'), SOON);
 });
 
 test('words go on to an agent of whom nothing else is told while the platform is silent, but not past a hand-over', async () => {
