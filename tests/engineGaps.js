@@ -1,9 +1,10 @@
 // Takes away what Node.js has and the phones' engine, Hermes, lacks. It reads no regular expression with the flag `v`
-// either. A plain script, so that it runs in any realm.
+// either. `WebAssembly`, which it lacks, too, stays for what measures layouts in tests. A plain script, so that it runs in
+// any realm.
 (() => {
   const iterator = Object.getPrototypeOf(Object.getPrototypeOf([].values()));
   const lacking = [
-    [globalThis, 'Atomics FinalizationRegistry Iterator SharedArrayBuffer WebAssembly'],
+    [globalThis, 'Atomics FinalizationRegistry Iterator SharedArrayBuffer'],
     [Array, 'fromAsync'],
     [Array.prototype, 'toSorted'],
     [Object.getPrototypeOf(Uint8Array.prototype), 'toReversed toSorted with'],
