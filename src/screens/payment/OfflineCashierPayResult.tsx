@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react';
+import { useEffect } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { Appear } from '../../components/base/Appear';
@@ -31,14 +31,13 @@ const WORDS: Record<PayOutcome, { title: string; text: string }> = {
 
 /** How a counter payment ended. Coupons are taken at once; what another app took is asked for until it is known. */
 export function OfflineCashierPayResult() {
-  const { orderNo = '', merchantName, payMode, amount, paidAt, hasCashier } = useParams('OfflineCashierPayResult');
+  const params = useParams('OfflineCashierPayResult');
+  const { orderNo = '', merchantName, payMode, amount, at, isPaid, cashierIsAt } = params;
   const navigation = useAppNavigation();
   const byCoupons = payMode === 'coupon_only';
-  const [openedAt] = useState(() => new Date());
   const { outcome, isLong, checkAgain, isAsking, cancel } = usePayOutcome(
     orderNo,
-    // Whoever has found the payment has asked for it.
-    paidAt ? 'success' : byCoupons ? (orderNo.trim() ? 'success' : 'timeout') : undefined,
+    isPaid ? 'success' : byCoupons ? (orderNo.trim() ? 'success' : 'timeout') : undefined,
   );
   const paid = outcome === 'success';
 
@@ -52,6 +51,9 @@ export function OfflineCashierPayResult() {
   }, [inFront, isAsking, outcome, orderNo]);
 
   const returnHome = () => navigation.popTo('MainTabs', { screen: 'Home' });
+  /** People have only looked at it: what they were about to pay next is there as it was. */
+  const isFormer = cashierIsAt === 'the next payment';
+  const mayReturn = isFormer || (cashierIsAt && (outcome === 'closed' || outcome === 'refunded'));
   /** Not to a cashier that is ready to take the same amount again. */
   const leaveCounter = () => {
     navigation.removeBelow('PayWithCoupon');
@@ -63,8 +65,10 @@ export function OfflineCashierPayResult() {
   return (
     <Screen
       ground="card"
-      stepBack={paid ? leaveCounter : undefined}
-      header={<ColouredHeader ground={colors.accent} title="支付结果" onBack={returnHome} />}
+      stepBack={paid && !isFormer ? leaveCounter : undefined}
+      header={
+        <ColouredHeader ground={colors.accent} title="支付结果" onBack={isFormer ? navigation.goBack : returnHome} />
+      }
       footer={<Button label="返回首页" disabled={!outcome && !isLong} onPress={returnHome} />}
     >
       {paid && <Gradient name="success" style={styles.light} />}
@@ -96,7 +100,7 @@ export function OfflineCashierPayResult() {
             <Button label="重新查询" kind="outline" size="medium" style={styles.again} onPress={checkAgain} />
           )}
           {outcome === 'timeout' && !byCoupons && cancelLink}
-          {(outcome === 'closed' || outcome === 'refunded') && hasCashier && (
+          {mayReturn && (
             <Button label="返回收银台" kind="outline" size="medium" style={styles.again} onPress={navigation.goBack} />
           )}
         </View>
@@ -113,9 +117,7 @@ export function OfflineCashierPayResult() {
               商家：{merchantName}
             </AppText>
           )}
-          {(paid || !outcome) && (
-            <AppText kind="lead">{paid ? formatReceiptTime(paidAt ?? openedAt) : '\u00a0'}</AppText>
-          )}
+          {(paid || !outcome) && <AppText kind="lead">{paid && at ? formatReceiptTime(at) : '\u00a0'}</AppText>}
           {Boolean(orderNo) && (
             <AppText selectable kind="small" color="textSoft" center>
               订单号：{orderNo}
