@@ -1,4 +1,4 @@
-import { useEffect } from 'react';
+import { useEffect, useEffectEvent } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { Appear } from '../../components/base/Appear';
@@ -29,6 +29,9 @@ const WORDS: Record<PayOutcome, { title: string; text: string }> = {
   timeout: { title: '支付结果确认中', text: '系统暂未收到支付成功通知，请稍后在订单中查看；若未扣款可重新支付' },
 };
 
+/** What comes up while people are on their way to another page isn't read. */
+const READING_MS = 2000;
+
 /** How a counter payment ended. Coupons are taken at once; what another app took is asked for until it is known. */
 export function OfflineCashierPayResult() {
   const params = useParams('OfflineCashierPayResult');
@@ -42,20 +45,35 @@ export function OfflineCashierPayResult() {
   const paid = outcome === 'success';
 
   const inFront = useInFront();
+  const isReadable = inFront && !isAsking && outcome !== undefined && outcome !== 'timeout';
+  /** Until people have read how it ended, the cashier goes on asking, and reminds them. */
+  const settle = () => {
+    if (isReadable && isInFront()) void settleOrder(orderNo);
+  };
+  const onRead = useEffectEvent(settle);
   useEffect(() => {
-    // Until people have seen how it ended, the cashier goes on asking, and reminds them.
-    if (!inFront || isAsking || !outcome || outcome === 'timeout') return undefined;
-    const settle = () => void settleOrder(orderNo);
-    if (isInFront()) settle();
-    return onForeground(settle);
-  }, [inFront, isAsking, outcome, orderNo]);
+    if (!isReadable) return undefined;
+    let timer = setTimeout(() => onRead(), READING_MS);
+    const stopListening = onForeground(() => {
+      clearTimeout(timer);
+      timer = setTimeout(() => onRead(), READING_MS);
+    });
+    return () => {
+      clearTimeout(timer);
+      stopListening();
+    };
+  }, [isReadable]);
 
-  const returnHome = () => navigation.popTo('MainTabs', { screen: 'Home' });
+  const returnHome = () => {
+    settle();
+    navigation.popTo('MainTabs', { screen: 'Home' });
+  };
   /** People have only looked at it: what they were about to pay next is there as it was. */
   const isFormer = cashierIsAt === 'the next payment';
   const mayReturn = isFormer || (cashierIsAt && (outcome === 'closed' || outcome === 'refunded'));
   /** Not to a cashier that is ready to take the same amount again. */
   const leaveCounter = () => {
+    settle();
     navigation.removeBelow('PayWithCoupon');
     navigation.goBack();
   };

@@ -80,6 +80,13 @@ export const counterPayments = outsidePayments({
   },
 });
 
+counterPayments.onEnd((begun, standing) => {
+  const { orderNo } = begun.thing;
+  // Otherwise it passes for the order of another payment, whose money may be on its way.
+  if (standing === 'closed' && orderNo)
+    void rememberResultShown(orderNo, { ...begun, thing: { ...begun.thing, stage: 'given up' } });
+});
+
 /** They are at their next purchase, and know of all that they have begun at this shop. */
 const acceptEarlier = async ({ thing: { payment } }: BegunPayment): Promise<void> => {
   for (const earlier of await paymentsAt(payment.share)) await updatePayment(earlier, { isAccepted: true });
