@@ -25,6 +25,7 @@ export default {
   },
   // Only what hangs runs into it, not what waits its turn on a busy machine.
   testTimeout: 20_000,
-  setupFiles: ['<rootDir>/tests/addresses.ts'],
+  // As on a phone: without what its engine lacks, and with what the app brings along for it.
+  setupFiles: ['<rootDir>/tests/engineGaps.js', '<rootDir>/public/olderEngines.js', '<rootDir>/tests/addresses.ts'],
   setupFilesAfterEnv: ['<rootDir>/tests/phone.ts'],
 };

@@ -17,6 +17,13 @@ config.transformer.getTransformOptions = async () => ({
   transform: { experimentalImportSupport: false, inlineRequires: true },
 });
 
+// What a phone's engine lacks is there before the first line of app and packages.
+const { getPolyfills } = config.serializer;
+config.serializer.getPolyfills = (bundle) =>
+  bundle.platform === 'web'
+    ? getPolyfills(bundle)
+    : [...getPolyfills(bundle), require.resolve('./public/olderEngines')];
+
 // The browser's code reader comes as a WebAssembly file that the app serves itself.
 config.resolver.assetExts.push('wasm');
 

@@ -121,6 +121,14 @@ test.describe('somebody who has begun to apply', () => {
 test.describe('somebody whose application was refused', () => {
   test.use({ stored: AGREED, signedInAs: '13800000004' });
 
+  test('reads why, by whichever name that comes', async ({ page, sandbox }) => {
+    const refused = { id: 1, shopName: '慢时光咖啡', status: 'rejected', applyDate: '2026-12-01 10:00:00' };
+    const list = [{ ...refused, reject_reason: '门头照不清晰' }];
+    sandbox.platform.faked.add({ path: '/user/buz/merchant-apply', body: { success: true, data: { list } } });
+    await openScreen(page, 'Buz', { screen: 'MerchantApply', params: { initialView: 'review' } });
+    await expect(page.getByText('门头照不清晰')).toBeVisible();
+  });
+
   test('finds everything in the form again, and what they change outlives the app', async ({ page }) => {
     await openScreen(page, 'Buz', { screen: 'MerchantApply' });
     await page.getByRole('button', { name: '申请成为商家' }).click();

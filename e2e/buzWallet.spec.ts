@@ -11,12 +11,17 @@ test.use({ stored: AGREED, signedInAs: CHEN });
 
 const title = (page: Page, name: string) => page.getByRole('heading', { name, exact: true });
 
-test('a balance that nobody knows keeps no merchant from withdrawing', async ({ page, sandbox }) => {
+test('whoever has withdrawn everything finds what became of it; a balance that nobody knows keeps nobody', async ({
+  page,
+  sandbox,
+}) => {
   const account = { path: '/user/buz/merchant-account' };
   sandbox.platform.faked.add({ ...account, body: { success: true, data: { merchant_id: 1, coupon_balance: '0.00' } } });
   await openScreen(page, 'Buz', { screen: 'BuzWallet' });
   await page.getByRole('button', { name: '提现', exact: true }).click();
-  await page.getByRole('alert').filter({ hasText: '当前无可提现消费券' }).getByRole('button').click();
+  const nothing = page.getByRole('alert').filter({ hasText: '当前无可提现消费券' });
+  await nothing.getByRole('button', { name: '查看提现记录' }).click();
+  await expect(title(page, '店铺提现记录')).toBeVisible();
 
   sandbox.platform.faked.clear();
   sandbox.platform.faked.add({ ...account, body: { success: true, data: { merchant_id: 1 } } });

@@ -248,6 +248,22 @@ test('orders that did not come are not called missing, and a joined group can be
   expect(groupBuys.all.some(({ members }) => members.slice(1).some(({ person }) => person === lin))).toBe(false);
 });
 
+test('a group that can’t be paid any more is found among those that were called off', async ({ page, sandbox }) => {
+  const order = { orderId: 41, title: '双人火锅', groupCount: 2, status: 'pending_payment', paymentStatus: 'expired' };
+  const mine = '/api/public/talent-group-buy-orders/my';
+  sandbox.platform.faked.add({ path: mine, body: { success: true, data: { list: [order], total: 1 } } });
+  await openScreen(page, 'DrMyActivities');
+  const choose = async (shown: string, status: string) => {
+    await page.getByText(shown, { exact: true }).first().click();
+    await button(page, status).click();
+  };
+  await choose('全部状态', '待支付');
+  await expect(page.getByText('没有符合条件的订单')).toBeVisible();
+  await choose('待支付', '已取消');
+  await expect(page.getByText('双人火锅')).toBeVisible();
+  await expect(page.getByText('待支付')).toHaveCount(0);
+});
+
 test('the notice of a complete group opens it for those who joined', async ({ page, sandbox }) => {
   const { people } = sandbox.platform;
   const groupBuys = sandbox.platform.of(GroupBuys);

@@ -236,6 +236,17 @@ test('a receipt whose answer got lost is told as done', async ({ page, sandbox }
   await expect(page.getByRole('button', { name: '确认收货' })).toHaveCount(0);
 });
 
+test('goods are called by their whole name, also where people have chosen a version', async ({ page, sandbox }) => {
+  const mall = sandbox.platform.of(TerminalMall);
+  const box = mall.article(8002)!;
+  box.name = '云音响 4G版 收款实时播报（含三年流量）';
+  mall.put(MERCHANT, { goodsId: box.id, quantity: 1, skuId: 9001, specLabel: '颜色:深棕 / 网络:4G' });
+  await openScreen(page, 'Buz', { screen: 'TerminalCart' });
+  const cut = ({ scrollWidth, clientWidth, scrollHeight, clientHeight }: Element) =>
+    scrollWidth > clientWidth || scrollHeight > clientHeight;
+  expect(await page.getByText(box.name, { exact: true }).evaluate(cut)).toBe(false);
+});
+
 test('whoever searches further down sees what was found from its beginning', async ({ page, sandbox }) => {
   sandbox.platform.happen('上架100多件商品');
   await openScreen(page, 'Buz', { screen: 'TerminalMall' });

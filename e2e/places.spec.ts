@@ -74,6 +74,17 @@ test.describe('signed in', () => {
   });
 });
 
+test('the large cities can be chosen though the list of all did not come', async ({ page, sandbox }) => {
+  const { faked } = sandbox.platform;
+  faked.add({ path: '/api/public/cities/hot', body: { success: true, data: [{ id: 275, name: '贵阳' }] } });
+  faked.add({ path: '/api/public/cities', status: 500 });
+  await page.goto('/');
+  await page.getByRole('button', { name: '当前位置' }).click();
+  await expect(page.getByText('推荐城市')).toBeVisible();
+  await page.getByRole('button', { name: '贵阳', exact: true }).click();
+  await expect(page.getByRole('button', { name: '当前位置：贵阳' })).toBeVisible();
+});
+
 test('a district that can not be found says so instead of loading for ever', async ({ page, sandbox }) => {
   sandbox.platform.faked.add({ path: '/v3/geocode/geo', body: { status: '1', geocodes: [] } });
   await page.clock.install();

@@ -1,4 +1,4 @@
-import { AGREED, expect, test } from './lumora';
+import { AGREED, drawSlider, expect, openScreen, test } from './lumora';
 
 test.use({ stored: AGREED });
 
@@ -21,16 +21,23 @@ test('a guest looks at a shop, its photos and licences, and is asked to sign in 
   await page.getByLabel('商家相册').getByRole('button', { name: '关闭' }).click();
 
   await page.getByRole('button', { name: '查看店铺资质' }).click();
-  const thumb = (await page.getByRole('slider').boundingBox())!;
-  await page.mouse.move(thumb.x + 20, thumb.y + 20);
-  await page.mouse.down();
-  await page.mouse.move(thumb.x + 400, thumb.y + 20, { steps: 8 });
-  await page.mouse.up();
+  await drawSlider(page);
   await expect(page.getByLabel('店铺资质').getByText('营业执照')).toBeVisible();
   await page.getByLabel('店铺资质').getByRole('button', { name: '关闭' }).click();
 
   await page.getByRole('button', { name: '收藏' }).click();
   await expect(page.getByText('请先登录后再收藏')).toBeVisible();
+});
+
+test('of a shop whose details did not come nobody says that it has none', async ({ page, sandbox }) => {
+  sandbox.platform.faked.add({ path: '/api/public/shops/275001', status: 500 });
+  await openScreen(page, 'ShopSimpleDetail', { shop: { id: '275001', name: SHOP } });
+  await expect(page.getByRole('button', { name: '重试' })).toBeVisible();
+  await expect(page.getByText('未填写')).toHaveCount(0);
+  await page.getByRole('button', { name: '查看店铺资质' }).click();
+  await drawSlider(page);
+  await expect(page.getByLabel('店铺资质').getByText('—')).toBeVisible();
+  await expect(page.getByText('暂无资质')).toHaveCount(0);
 });
 
 test('the way to a shop opens on the map service', async ({ page, context }) => {

@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 
 import { SmsCodes } from '../sandbox/signIn/SmsCodes';
 import type { Sandbox } from '../sandbox/startSandbox';
-import { AGREED, expect, openScreen, test } from './lumora';
+import { AGREED, expect, loseAnswer, openScreen, test } from './lumora';
 
 test.use({ stored: AGREED });
 
@@ -289,4 +289,28 @@ test('a forgotten password is replaced by whoever holds the phone', async ({ pag
   await expect(page.getByRole('heading', { name: '欢迎登录' })).toBeVisible();
   await expect(page.getByPlaceholder('请输入密码')).toHaveValue('');
   expect(sandbox.platform.people.withPhone(LIN)?.password).toBe('new pass ');
+});
+
+test('a new password whose answer got lost leads to the sign-in, also once its code is spent', async ({
+  page,
+  sandbox,
+}) => {
+  const press = (name: string) => page.getByRole('button', { name }).click();
+  await openScreen(page, 'ForgotPassword', { phone: LIN });
+  await press('发送验证码');
+  await drawSlider(page);
+  const code = page.getByPlaceholder('请输入验证码').last();
+  await code.fill(sandbox.platform.of(SmsCodes).read(LIN, 'reset_password')!);
+  await press('下一步');
+  await page.getByPlaceholder('请输入新密码（至少6位）').fill('new pass');
+  await page.getByPlaceholder('请再次输入新密码').fill('new pass');
+  await loseAnswer(page, 'POST', '**/user/password/reset');
+  await press('完成');
+  const told = page.getByText('新密码可能已经生效，请用新密码登录');
+  await expect(told).toBeVisible();
+  await press('取消');
+  await press('完成');
+  await expect(told).toBeVisible();
+  await press('去登录');
+  await expect(page.getByRole('heading', { name: '欢迎登录' })).toBeVisible();
 });

@@ -148,6 +148,13 @@ test('a notice opens its order, however far down the list it stands, and only on
   await expect(title(page, '线下订单详情')).toHaveCount(0);
 });
 
+test('an order that nobody has paid tells of no payment', async ({ page }) => {
+  const order = { id: 1, amount: 37.98, orderStatus: 0, createdAt: '2026-12-20 12:00:00', channelPrincipal: 37.98 };
+  await openScreen(page, 'Buz', { screen: 'ShopOfflineOrderDetail', params: { order } });
+  for (const label of ['支付时间', '聚合支付实收'])
+    await expect(page.getByText(label, { exact: true }).locator('..')).toHaveText(`${label}—`);
+});
+
 test.describe('on a phone whose page is twice as large', () => {
   test.use({ viewport: { width: 195, height: 422 } });
 

@@ -276,3 +276,22 @@ test.describe('on the business side', () => {
     expect(sandbox.platform.of(Films).all.filter(({ title }) => title === '店里新到的豆子')).toHaveLength(1);
   });
 });
+
+test('all videos of somebody who has filmed many are there, for them and for others', async ({ page, sandbox }) => {
+  const { people } = sandbox.platform;
+  const author = people.withPhone('13800000001')!;
+  const film = { author, videoUrl: `/${CLIP}`, cover: '', seconds: 5, status: 1 as const };
+  for (let day = 1; day <= 60; day += 1)
+    sandbox.platform.of(Films).add({ ...film, title: `第${day}天`, at: new Date(2020, 0, day) });
+  for (const [screen, params] of Object.entries({
+    MyVideos: { initialTab: 'published' },
+    VideoAuthorProfile: { authorUuid: author.profile.uuid },
+  })) {
+    await openScreen(page, screen, params);
+    await page.getByRole('button', { name: '第60天' }).hover();
+    await expect(async () => {
+      await page.mouse.wheel(0, 5000);
+      await expect(page.getByRole('button', { name: '第1天' })).toBeVisible({ timeout: 500 });
+    }).toPass();
+  }
+});

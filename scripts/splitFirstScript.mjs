@@ -6,7 +6,7 @@ import { ENTRY, readScript, scriptIn, writeScript } from './builtScripts.mjs';
 import { splitSharedCode } from './splitSharedCode.mjs';
 
 /** What only older browsers load (public/index.html). */
-const OLDER_BROWSERS = '/olderBrowsers.js';
+const OLDER_ENGINES = '/olderEngines.js';
 
 /** Has browsers that know it compile the whole script beside the page's work, instead of each function at its first call. */
 const COMPILE_AHEAD = '//# allFunctionsCalledOnLoad';
@@ -44,19 +44,19 @@ export function splitFirstScript(folder) {
   ];
 
   const paths = parts.map((part) => writeScript(folder, 'part', [COMPILE_AHEAD, ...part].join('\n')));
-  const olderBrowsers = writeScript(folder, 'olderBrowsers', readFileSync(join(folder, OLDER_BROWSERS), 'utf8'));
+  const olderEngines = writeScript(folder, 'olderEngines', readFileSync(join(folder, OLDER_ENGINES), 'utf8'));
   const sharedCode = JSON.stringify({ path: sharedPath, complete });
   // Words in the code must not end the script that it stands in.
   const escaped = inPage.replace(/<(?=\/script|!--)/gi, '\\x3C');
   writeFileSync(
     page,
     html
-      .replace(OLDER_BROWSERS, olderBrowsers)
+      .replace(OLDER_ENGINES, olderEngines)
       .replace(runtimeTag, () => `<script>${escaped}</script>`)
       .replace(sharedTag, () => `<script type="application/json" id="shared-code">${sharedCode}</script>`)
       .replace(scriptTag, () => paths.map((path) => `<script src="${path}" defer></script>`).join('')),
   );
   rmSync(join(folder, scriptPath));
-  rmSync(join(folder, OLDER_BROWSERS));
+  rmSync(join(folder, OLDER_ENGINES));
   return [page, ...[...paths, sharedPath, ...Object.values(complete)].map((path) => join(folder, path))];
 }

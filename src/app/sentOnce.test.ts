@@ -1,9 +1,12 @@
 import * as account from '../../sandbox/account';
+import * as addresses from '../../sandbox/addresses';
 import * as applications from '../../sandbox/applications';
 import { Applications } from '../../sandbox/applications/Applications';
 import * as membership from '../../sandbox/membership';
 import { Diamonds } from '../../sandbox/membership/Diamonds';
 import * as profile from '../../sandbox/profile';
+import * as shop from '../../sandbox/shop';
+import { ShopChanges } from '../../sandbox/shop/ShopChanges';
 import { SmsCodes } from '../../sandbox/signIn/SmsCodes';
 import * as wallet from '../../sandbox/wallet';
 import { BankCards, ShopAccounts } from '../../sandbox/wallet/BankCards';
@@ -13,12 +16,14 @@ import { BadLine, type Fate } from '../../tests/BadLine';
 import type { AgentApplication } from '../api/account/agentApplication';
 import { agentDesk } from '../buz/applications/agent/agentDesk';
 import { sendApplication } from '../buz/applications/common/sendApplication';
+import { applyForRatio } from '../buz/orders/applyForRatio';
 import { addAccount } from '../buz/wallet/accounts/addAccount';
 import { MERCHANT } from '../buz/wallet/accounts/sides';
 import { changeSettlementCard } from '../buz/wallet/settlement/settlementChange';
 import { NO_ACCOUNT } from '../domains/money/bankAccount/useBankAccount';
 import { ask } from '../platform/alerts/ask';
 import { storage } from '../platform/storage/storage';
+import { saveAddress } from '../screens/addresses/saveAddress';
 import { placeExchange } from '../screens/membership/exchange/placeExchange';
 import { login } from '../services/session/session';
 import type { Settled } from '../services/settle/deed';
@@ -27,7 +32,7 @@ import { withdraw } from '../services/wallet/withdraw';
 jest.mock('../platform/alerts/ask', () => ({ ask: jest.fn() }));
 jest.mock('../platform/log', () => ({ log: { info: () => {}, warn: () => {} } }));
 
-const DOMAINS = [account, applications, membership, profile, wallet];
+const DOMAINS = [account, addresses, applications, membership, profile, shop, wallet];
 
 const SECOND = 1000;
 const MINUTE = 60 * SECOND;
@@ -73,6 +78,15 @@ const applicationsIn = (line: BadLine) =>
   line.platform
     .of(Applications)
     .of(person(line, ZHE), 'agent')
+    .filter(({ at, status }) => at >= BEGINNING && status !== 'rejected');
+
+const addressesIn = (line: BadLine) =>
+  (person(line, LIN).addresses ?? []).filter(({ receiver_name }) => receiver_name === '林晓晴');
+
+const ratiosIn = (line: BadLine) =>
+  line.platform
+    .of(ShopChanges)
+    .of(person(line, CHEN), 'offline_profit_ratio')
     .filter(({ at, status }) => at >= BEGINNING && status !== 'rejected');
 
 const errands: Record<string, Errand> = {
@@ -138,6 +152,27 @@ const errands: Record<string, Errand> = {
     send: (subject_name, tell) => sendApplication(agentDesk, { subject_name } as AgentApplication, tell),
     standing: (line) => applicationsIn(line).map(({ name }) => name),
     undo: (line) => line.platform.of(Applications).review(applicationsIn(line)[0], '主体信息有误'),
+  },
+  address: {
+    who: LIN,
+    versions: ['云栖路 8 号', '云栖路 18 号'],
+    send: (detail_address, tell) => {
+      const receiver = { receiver_name: '林晓晴', mobile: LIN, is_default: 0 } as const;
+      const region = { province: '贵州省', city: '贵阳市', district: '南明区' };
+      return saveAddress(undefined, { ...receiver, ...region, detail_address, latitude: null, longitude: null }, tell);
+    },
+    standing: (line) => addressesIn(line).map(({ detail_address }) => detail_address),
+    undo: (line) => {
+      const undone = addressesIn(line);
+      person(line, LIN).addresses = person(line, LIN).addresses?.filter((address) => !undone.includes(address));
+    },
+  },
+  'points ratio': {
+    who: CHEN,
+    versions: ['10', '12'],
+    send: (ratio, tell) => applyForRatio(Number(ratio), tell),
+    standing: (line) => ratiosIn(line).map(({ form }) => String(form.offline_profit_ratio)),
+    undo: (line) => line.platform.of(ShopChanges).reviewNewest('rejected'),
   },
 };
 
@@ -207,9 +242,12 @@ async function walk(errand: Errand, attempts: Attempt[]): Promise<string | undef
   await storage.clear();
   await login(line.platform.people.signIn(person(line, errand.who)), { phone: errand.who });
   const steps: string[] = [];
-  const fault = await goOnUntilKnown(errand, line, attempts, (step) => steps.push(step));
-  await line.pass(10 * SECOND);
+  const told = await goOnUntilKnown(errand, line, attempts, (step) => steps.push(step));
+  // A slow platform may still be at an earlier attempt.
+  await line.pass(2 * MINUTE);
   line.closeApp();
+  const { length } = errand.standing(line);
+  const fault = told ?? (length > 1 ? `done ${length} times in the end` : undefined);
   return fault && [`${fault}:`, ...steps].join('\n  ');
 }
 

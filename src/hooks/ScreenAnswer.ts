@@ -27,13 +27,13 @@ export class ScreenAnswer<T> {
     return () => void this.listeners.delete(listener);
   };
 
-  async load(ask: () => Promise<ApiResult<T | null>>): Promise<void> {
+  async load(ask: () => Promise<ApiResult<T>>): Promise<void> {
     const run = (this.runs += 1);
     this.askedAt = Date.now();
     const { success, data, message, requiresLogin, unanswered } = await ask();
     if (run !== this.runs || requiresLogin) return;
     // An empty answer has told nothing.
-    if (success && data !== undefined && data !== null) return this.show({ data });
+    if (success && data !== undefined) return this.show({ data });
     // It may come at the next moment, such as with the line.
     this.askedAt = 0;
     const failure = (!success && message) || REQUEST_FAILED_MESSAGE;
@@ -41,7 +41,7 @@ export class ScreenAnswer<T> {
   }
 
   /** For a screen that comes to the front: another one, or a piece of the same one, may just have asked. */
-  async loadUnlessFresh(ask: () => Promise<ApiResult<T | null>>, freshMs = FRESH_MS): Promise<void> {
+  async loadUnlessFresh(ask: () => Promise<ApiResult<T>>, freshMs = FRESH_MS): Promise<void> {
     if (isOlder(this.askedAt, freshMs)) await this.load(ask);
   }
 

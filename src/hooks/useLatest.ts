@@ -27,13 +27,16 @@ export function useLatest<T, Q extends Question>(
   const lastRun = useRef(0);
   const startedAt = useRef(0);
 
-  const run = async (work?: Work<T>) => {
-    if (question === undefined || key === undefined) return;
+  /** Without `work` it answers the question. */
+  const run = async (
+    work: Work<T> | undefined = question === undefined ? undefined : (isCurrent) => load(question, isCurrent),
+  ) => {
+    if (!work) return;
     const number = (lastRun.current += 1);
     startedAt.current = Date.now();
     const isCurrent = () => number === lastRun.current;
-    const value = await (work ? work(isCurrent) : load(question, isCurrent));
-    if (isCurrent()) setFound({ key, value });
+    const value = await work(isCurrent);
+    if (isCurrent() && key !== undefined) setFound({ key, value });
   };
   const start = useEffectEvent((_key: string) => void run());
 

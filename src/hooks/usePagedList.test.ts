@@ -71,12 +71,14 @@ test.each<[string, Reply['data'][], number[]]>([
     ],
     [1, 2, 3],
   ],
+  ['nothing in them', [undefined], []],
   ['rows that have moved to the next page', [orders(1, 2), orders(1, 2), orders(2, 3), []], [1, 2, 3]],
 ])('pages with %s come in once each, until the last', async (_, pages, all) => {
   const load = jest.fn(async (page: number) => ok(pages[page - 1]));
   const { result, ids } = await open(load);
   while (result.current.more) await act(async () => result.current.loadMore());
   expect(ids()).toEqual(all);
+  expect(result.current.phase).toBe('ready');
   expect(load).toHaveBeenCalledTimes(pages.length);
 });
 

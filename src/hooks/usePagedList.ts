@@ -124,9 +124,7 @@ export function usePagedList<T extends object, Facts = object>(...asked: Asked<O
       const answers = await Promise.all(Array.from({ length: together }, (_, index) => load(first + index)));
       if (run !== lastRun.current || answers.some(({ requiresLogin }) => requiresLogin)) return undefined;
       for (const { success, data, message } of answers) {
-        if (!success || data === undefined) {
-          return { ...next, message: (!success && message) || REQUEST_FAILED_MESSAGE, incomplete: true };
-        }
+        if (!success) return { ...next, message: message || REQUEST_FAILED_MESSAGE, incomplete: true };
         next = withPage(next, data);
         if (!next.more) break;
       }
@@ -134,7 +132,7 @@ export function usePagedList<T extends object, Facts = object>(...asked: Asked<O
     return next;
   };
 
-  const withPage = (before: State<T, Facts>, data: Page<T, Facts>): State<T, Facts> => {
+  const withPage = (before: State<T, Facts>, data?: Page<T, Facts>): State<T, Facts> => {
     const { list, ...facts } = Array.isArray(data) ? { list: data } : (data ?? {});
     const rows = readRows(list);
     const items = withoutRepeats([...before.items, ...rows], keyOf);

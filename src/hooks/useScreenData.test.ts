@@ -151,10 +151,15 @@ test('the first question of a device that wakes up may get lost without a word',
   expect(result.current.data).toBe('today');
 });
 
-test('an empty answer is none', async () => {
-  const { load, answer } = scriptedLoad();
-  const { result } = renderHook(() => useScreenData(load));
-  await waitFor(() => expect(load).toHaveBeenCalledTimes(1));
-  await answer({ success: true, data: null } as unknown as ApiResult<string>);
-  expect(result.current).toMatchObject({ data: undefined, failure: expect.any(String) });
+test.each([
+  ['has told nothing where everybody has one', undefined, { data: undefined, failure: expect.any(String) }],
+  ['tells that there is none where there may be none', { none: null }, { data: null, failure: undefined }],
+])('an answer without data %s', async (_what, options, shown) => {
+  for (const empty of [{ success: true }, { success: true, data: null }]) {
+    const { load, answer } = scriptedLoad();
+    const { result } = renderHook(() => useScreenData<string | null>(load, options));
+    await waitFor(() => expect(load).toHaveBeenCalledTimes(1));
+    await answer(empty as ApiResult<string>);
+    expect(result.current).toMatchObject(shown);
+  }
 });

@@ -8,7 +8,7 @@ import { nameOf, splitAsked, type Asked, type Question } from './question';
 import { ScreenAnswer, sharedAnswer } from './ScreenAnswer';
 import { AWAY_MS, useOnReturn } from './useOnReturn';
 
-interface Options {
+interface Options<T> {
   /** The platform tells it to people who aren't signed in, too. */
   guests?: boolean;
   /**
@@ -16,6 +16,11 @@ interface Options {
    * Give it a hook of its own, as `useMerchantAccount` is.
    */
   shared?: string;
+  /**
+   * What an answer without data means where there may be none: an empty list, or null for a record that isn't there. Left
+   * out for what everybody has: then it has told nothing.
+   */
+  none?: T;
 }
 
 export interface ScreenData<T> {
@@ -44,15 +49,19 @@ export interface ScreenData<T> {
  * `load` answers the question that it is given; when that changes, the former data is gone. Draw it with `Loaded`. Only
  * the newest answer counts, and nothing stays of a former user.
  */
-export function useScreenData<T>(load: () => Promise<ApiResult<T | null>>, options?: Options): ScreenData<T>;
+export function useScreenData<T>(load: () => Promise<ApiResult<T | null>>, options?: Options<T>): ScreenData<T>;
 export function useScreenData<T, Q extends Question>(
   question: Q | undefined,
   load: (question: Q) => Promise<ApiResult<T | null>>,
-  options?: Options,
+  options?: Options<T>,
 ): ScreenData<T>;
-export function useScreenData<T>(...asked: Asked<Options>): ScreenData<T> {
-  const { question, load, options } = splitAsked<Options, ApiResult<T | null>>(asked);
-  const { guests = false, shared } = options ?? {};
+export function useScreenData<T>(...asked: Asked<Options<T>>): ScreenData<T> {
+  const { question, load: ask, options } = splitAsked<Options<T>, ApiResult<T | null>>(asked);
+  const { guests = false, shared, none } = options ?? {};
+  const load = async (): Promise<ApiResult<T>> => {
+    const { data, ...answer } = await ask();
+    return { ...answer, data: data ?? none };
+  };
   const { isLoading, isLoggedIn, personKey } = useAuth();
   const inFront = useInFront();
   const mayAsk = question !== undefined && (guests || (isLoggedIn && !isLoading));

@@ -28,16 +28,18 @@ const comeToFront = (inFront: boolean) => jest.mocked(useInFront).mockReturnValu
 const open = async () => {
   const list = renderHook(() => useWholeList(load, { keyOf: ({ id }) => String(id), pageSize: PAGE_SIZE }));
   await waitFor(() => expect(list.result.current.complete).toBe(true));
+  const turnTo = (inFront: boolean) => {
+    comeToFront(inFront);
+    list.rerender({});
+  };
   const comeBack = async () => {
     pagesAsked = 0;
-    comeToFront(false);
-    list.rerender({});
-    comeToFront(true);
-    list.rerender({});
+    turnTo(false);
+    turnTo(true);
     await waitFor(() => expect(pagesAsked).toBeGreaterThan(0));
     await act(async () => new Promise(setImmediate));
   };
-  return { list: () => list.result.current, comeBack };
+  return { list: () => list.result.current, turnTo, comeBack };
 };
 
 beforeEach(() => {
@@ -92,4 +94,12 @@ test('after a page that did not come, those before it stay while all of it is as
   await waitFor(() => expect(result.current.complete).toBe(true));
   expect(shown).toEqual(shown.toSorted((a, b) => a - b));
   expect(result.current.items).toEqual(entries);
+});
+
+test('a list that is loaded again behind another page has come to rest when people return', async () => {
+  const { list, turnTo } = await open();
+  turnTo(false);
+  act(() => list().refresh());
+  expect(list().refreshing).toBe(true);
+  await waitFor(() => expect(list().refreshing).toBe(false));
 });

@@ -77,18 +77,18 @@ export function useWholeList<T extends object, Facts = object>(...asked: Asked<O
       const answers = await Promise.all(Array.from({ length: together }, (_, index) => load(first + index)));
       if (!isCurrent() || answers.some(({ requiresLogin }) => requiresLogin)) return undefined;
       for (const { success, data, message } of answers) {
-        if (!success || !data) {
-          const failure = (!success && message) || REQUEST_FAILED_MESSAGE;
+        if (!success) {
+          const failure = message || REQUEST_FAILED_MESSAGE;
           setKept((old) => ({ ...(old.subject === subject ? old : held), failure }));
           return failure;
         }
 
-        const { list, ...facts } = data;
+        const { list, ...facts }: Partial<Rows<T> & Partial<Facts>> = data ?? {};
         const rows = readRows(list);
         const known = found.size;
         for (const row of rows) if (!found.has(keyOf(row))) found.set(keyOf(row), row);
         const items = [...found.values()];
-        total = readNumber(data.total);
+        total = readNumber(data?.total);
         const atEnd = rows.length < pageSize || found.size === known || (total !== null && found.size >= total);
         const rest = before.filter((row) => !found.has(keyOf(row)));
         // What follows was there before, unless the platform counts others: some may have been written in between, or removed.

@@ -17,7 +17,7 @@ export interface HttpReply {
   body: unknown;
 }
 
-export const DEFAULT_TIMEOUT_MS = 30_000;
+const DEFAULT_TIMEOUT_MS = 30_000;
 
 /** One request and its answer, whatever its status. Rejects when no answer comes in time. */
 export async function fetchJson(

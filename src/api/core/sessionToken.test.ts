@@ -59,3 +59,15 @@ test("what comes late for one person never takes the place of the next one's ses
   other.renewToken('second', 'first');
   expect(await other.presentToken()).toBe('of another person');
 });
+
+test('a session that has ended while a call hangs is over within ten seconds of the first refusal', async () => {
+  jest.useFakeTimers();
+  await secureStorage.setItem(TOKEN_KEY, 'old');
+  const { awaitAnswer, isReplaced } = openWindow();
+  void awaitAnswer(new Promise(() => {}));
+  const first = isReplaced('old');
+  await jest.advanceTimersByTimeAsync(5_000);
+  const second = isReplaced('old');
+  await jest.advanceTimersByTimeAsync(5_000);
+  expect(await Promise.all([first, second])).toEqual([false, false]);
+});

@@ -3,7 +3,6 @@ import { log } from '../../platform/log';
 import { letOthersWait, otherWindowsStore } from '../../platform/storage/otherWindows';
 import { secureStorage } from '../../platform/storage/secureStorage';
 import { storage } from '../../platform/storage/storage';
-import { DEFAULT_TIMEOUT_MS } from './fetchJson';
 import { notifyAuthSessionInvalidated } from './sessionInvalidation';
 import { HAD_TOKENS_KEY, TOKEN_KEY, USER_INFO_KEY } from './sessionKeys';
 
@@ -59,17 +58,33 @@ async function hadUpTo(present: string): Promise<string[]> {
 
 /** Whether the session goes on with another token than this one, which the platform has refused. */
 export async function isReplaced(token: string | null): Promise<boolean> {
-  const isPresent = async () => token !== null && (await presentToken()) === token;
-  if (await isPresent()) {
-    // The answer that renews it may be slower than the refusal, and another window's.
-    const renewals = [...awaited, otherWindowsStore([TOKEN_KEY], DEFAULT_TIMEOUT_MS)];
-    await new Promise<void>((resolve) => {
-      for (const renewal of renewals) void renewal.then(async () => (await isPresent()) || resolve());
-      void Promise.all(renewals).then(() => resolve());
-    });
-  }
+  if (token !== null && (await presentToken()) === token) await renewalOf(token);
   const present = await presentToken();
   return present !== null && present !== token;
+}
+
+/** People have pressed something, and see nothing of it yet: without an answer by then, they are asked to sign in. */
+const RENEWAL_LIMIT_MS = 7_000;
+
+/** Whatever renews a token left before its first refusal: those that are refused later wait no longer than that one. */
+const renewals = new Map<string, Promise<void>>();
+
+function renewalOf(token: string): Promise<void> {
+  const renewal = renewals.get(token) ?? untilRenewed(token).finally(() => renewals.delete(token));
+  renewals.set(token, renewal);
+  return renewal;
+}
+
+/** The answer that renews it may be slower than the refusal, and another window's. */
+async function untilRenewed(token: string): Promise<void> {
+  const answers = [...awaited, otherWindowsStore([TOKEN_KEY], RENEWAL_LIMIT_MS)];
+  let limit: ReturnType<typeof setTimeout> | undefined;
+  await new Promise<void>((resolve) => {
+    limit = setTimeout(resolve, RENEWAL_LIMIT_MS);
+    for (const answer of answers) void answer.then(async () => (await presentToken()) === token || resolve());
+    void Promise.all(answers).then(() => resolve());
+  });
+  clearTimeout(limit);
 }
 
 /** The platform has refused the session that a call left with. True when nobody is signed in any more. */

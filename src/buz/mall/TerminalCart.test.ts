@@ -89,6 +89,31 @@ test.each([
   expect(shown()).toEqual([['8001', pieces]]);
 });
 
+test('what is asked for again is there once, though neither the first answer nor the cart came', async () => {
+  const { faked } = sandbox.platform;
+  const loseNext = () => {
+    faked.add({ method: 'POST', path: CART, lost: true, times: 1 });
+    faked.add({ method: 'GET', path: CART, status: 504, times: 1 });
+  };
+  // What waited for its merchant is sent by the app itself.
+  await cart.addToCart(SPEAKER);
+  faked.add({ method: 'GET', path: CART, delayMs: 1, times: 1 });
+  loseNext();
+  await enter();
+  await enter();
+  expect(held()).toMatchObject([{ quantity: 1 }]);
+
+  loseNext();
+  expect((await cart.addToCart(PLATE)).success).toBe(false);
+  expect((await cart.addToCart(PLATE)).success).toBe(true);
+  expect(shown()).toEqual([
+    ['8002', 1],
+    ['8001', 1],
+  ]);
+  await cart.addToCart(PLATE);
+  expect(shown()).toContainEqual(['8001', 2]);
+});
+
 test('an emptied cart is empty for every phone', async () => {
   await enter();
   await cart.addToCart(PLATE);

@@ -43,6 +43,8 @@ export class TerminalCart {
   private waiting: TerminalCartItem[] = [];
   /** What people have asked for and the mall has yet to confirm, by the line. */
   private readonly wanted = new Map<string, { quantity: number }>();
+  /** Sent, and nobody knows yet whether the mall has taken it, which then had so many pieces of it. */
+  private unheard?: { line: Omit<TerminalCartItem, 'id'>; before: number };
   private readonly inTurn = turns();
   private refusals = 0;
 
@@ -146,24 +148,37 @@ export class TerminalCart {
   private async send(merchantId: Id, line: Omit<TerminalCartItem, 'id'>): Promise<ApiResult> {
     const goodsId = wholeNumber(line.productId);
     if (goodsId === undefined) return UNKNOWN_GOODS;
-    const pieces = () => piecesIn(this.lines.filter((each) => isSameGoods(each, line)));
-    const before = this.shown.getState().isLoaded ? pieces() : Infinity;
-    const answer = await addMerchantMallCart(merchantId, goodsId, line.quantity, line.skuId, line.specLabel);
-    const loaded = await this.load(merchantId, answer.success ? line : undefined);
-    if (answer.success) return DONE;
-    // A lost answer may have been a yes.
-    if (!answer.unanswered || !loaded.success || pieces() <= before) return answer;
-    this.waiting = this.waiting.filter((each) => each !== line);
-    this.show();
-    return DONE;
+    const { unheard } = this;
+    // Only by what was there before can anybody tell whether an addition without an answer was taken.
+    if (unheard || !this.shown.getState().isLoaded) {
+      const loaded = await this.load(merchantId);
+      if (!loaded.success) return loaded;
+    }
+    const before = this.piecesOf(line);
+    // Whoever presses again means what may have arrived the first time.
+    const arrived = unheard && isSameGoods(unheard.line, line) ? Math.max(0, before - unheard.before) : 0;
+    const missing = line.quantity - arrived;
+    if (missing <= 0) return DONE;
+    const answer = await addMerchantMallCart(merchantId, goodsId, missing, line.skuId, line.specLabel);
+    if (answer.unanswered) this.unheard = { line, before };
+    await this.load(merchantId, answer.success ? line : undefined);
+    return answer.success || (answer.unanswered && this.piecesOf(line) > before) ? DONE : answer;
   }
+
+  private piecesOf = (goods: Omit<TerminalCartItem, 'id'>) =>
+    piecesIn(this.lines.filter((each) => isSameGoods(each, goods)));
 
   /** What doesn't come leaves the lines as they were. `taken` is one of them now, and waits no longer. */
   private async load(merchantId: Id, taken?: object): Promise<ApiResult> {
     const { success, data, message } = await getMerchantMallCart(merchantId);
     const isThere = success && Array.isArray(data);
-    this.waiting = this.waiting.filter((each) => each !== taken);
-    if (isThere) this.lines = readRows(data).map(cartLineOf);
+    const { unheard } = this;
+    if (isThere) {
+      this.lines = readRows(data).map(cartLineOf);
+      this.unheard = undefined;
+    }
+    const arrived = unheard && this.piecesOf(unheard.line) > unheard.before ? unheard.line : undefined;
+    this.waiting = this.waiting.filter((each) => each !== taken && each !== arrived);
     this.show(isThere ? { isLoaded: true, failure: undefined } : { failure: message || REQUEST_FAILED_MESSAGE });
     return { success: isThere, message };
   }

@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 
 import type { ShopOfflineOrder } from '../../api/account/shopOrders';
-import { readNumber, readText } from '../../api/core/fields';
+import { readNumber, readText, type Numeric } from '../../api/core/fields';
 import { AppText } from '../../components/base/AppText';
 import { Figure } from '../../components/base/Figure';
 import { Button } from '../../components/controls/Button';
@@ -48,6 +48,9 @@ export function ShopOfflineOrderDetail() {
 function Order({ order }: { order: ShopOfflineOrder }) {
   const parts = hybridPayComposeLine(order);
   const subsidy = round2Consumer(readNumber(order.taxFreeRefundFee) ?? 0);
+  const isPaid = canShowDividendDetail(order);
+  /** One that the platform leaves out is none. Before an order is paid, nothing has come of it, and nothing was taken. */
+  const fee = (yuan: Numeric | null | undefined) => <Money value={isPaid ? (yuan ?? 0) : null} />;
   return (
     <Sections>
       <InkCard>
@@ -60,33 +63,28 @@ function Order({ order }: { order: ShopOfflineOrder }) {
       <Section title="订单信息">
         <CopyRow long label="订单号" value={order.orderNumber} />
         <CopyRow long label="支付订单号" value={order.paymentOrderNo} />
-        <DetailRow label="支付时间" value={readText(order.paidAt) || order.createdAt} />
+        <DetailRow label="支付时间" value={isPaid ? readText(order.paidAt) || order.createdAt : '—'} />
         <DetailRow label="下单时间" value={order.createdAt} />
         <DetailRow label="支付方式" value={methodOf(order)} />
         {parts !== '' && <DetailRow label="支付构成" value={parts} />}
         <DetailRow label="消费者" value={<Consumer of={order} />} />
       </Section>
       <Section title="费用信息">
-        <Fee label="银行扣费" value={order.lianlianFee} />
-        <Fee label="平台应付" value={order.refundServiceFee} />
-        {subsidy > 0 && <Fee label="免税补贴" value={subsidy} />}
-        <Fee label="消费券实收" value={order.couponPrincipal ?? order.merchantPrincipal} />
-        <Fee label="聚合支付实收" value={order.channelPrincipal} />
+        <DetailRow label="银行扣费" value={fee(order.lianlianFee)} />
+        <DetailRow label="平台应付" value={fee(order.refundServiceFee)} />
+        {subsidy > 0 && <DetailRow label="免税补贴" value={fee(subsidy)} />}
+        <DetailRow label="消费券实收" value={fee(order.couponPrincipal ?? order.merchantPrincipal)} />
+        <DetailRow label="聚合支付实收" value={fee(order.channelPrincipal)} />
       </Section>
       <Section title="店铺信息">
         <DetailRow label="店铺名称" value={order.shopName} />
         <DetailRow label="所在地区" value={placeOf(order)} />
         <DetailRow label="店铺地址" value={order.shopAddress} />
       </Section>
-      {canShowDividendDetail(order) && <Dividends order={order} />}
+      {isPaid && <Dividends order={order} />}
     </Sections>
   );
 }
-
-/** One that the platform leaves out is none. */
-const Fee = ({ label, value }: { label: string; value: ShopOfflineOrder['lianlianFee'] | null }) => (
-  <DetailRow label={label} value={<Money value={value ?? 0} />} />
-);
 
 function Dividends({ order }: { order: ShopOfflineOrder }) {
   const navigation = useAppNavigation();

@@ -11,8 +11,8 @@ import { useScreenData } from '../../hooks/useScreenData';
 import { ask } from '../../platform/alerts/ask';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import { useParams } from '../../services/navigation/useParams';
-import { settle } from '../../services/settle/settle';
 import { tellUndone } from '../../services/settle/tellUndone';
+import { applyForRatio } from './applyForRatio';
 
 const LEAST = 5;
 const MOST = 20;
@@ -40,25 +40,15 @@ export function ShopOfflineProfitSetting() {
   );
 
   const apply = ({ ratio }: { ratio: string }) =>
-    settle(
-      {
-        kind: 'points ratio',
-        content: Number(ratio),
-        where: '店铺设置',
-        trace: readTrace,
-        send: ({ content }) => apiService.submitOfflineProfitRatioApply(content),
-        failed: '提交失败',
-      },
-      async (settled) => {
-        if (tellUndone(settled)) {
-          void status.reload();
-          return false;
-        }
-        await ask('提示', '已提交，请等待审核');
-        navigation.goBack();
-        return true;
-      },
-    );
+    applyForRatio(Number(ratio), async (settled) => {
+      if (tellUndone(settled)) {
+        void status.reload();
+        return false;
+      }
+      await ask('提示', '已提交，请等待审核');
+      navigation.goBack();
+      return true;
+    });
 
   return (
     <Screen header={<ScreenHeader title="线下订单积分比" />}>
@@ -85,17 +75,4 @@ export function ShopOfflineProfitSetting() {
       )}
     </Screen>
   );
-}
-
-/** Changes as soon as an application has come in, and when it was granted at once. */
-async function readTrace() {
-  const [status, settings] = await Promise.all([
-    apiService.getOfflineProfitRatioApplyStatus(),
-    apiService.getShopSettings(),
-  ]);
-  if (!status.success) return status;
-  if (!settings.success) return settings;
-  const { offline_profit_ratio, offline_profit_change_count_this_year } = settings.data ?? {};
-  const data = [status.data?.hasPending, offline_profit_ratio, offline_profit_change_count_this_year];
-  return { success: true, data };
 }

@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { apiService } from '../../api/ApiService';
 import type { FeedEntry } from '../../api/base/videos';
-import { readNumber, readRows, readText } from '../../api/core/fields';
+import { readNumber, readText } from '../../api/core/fields';
 import { AppText } from '../../components/base/AppText';
 import { Tag } from '../../components/controls/Badge';
 import { Button } from '../../components/controls/Button';
@@ -17,18 +17,15 @@ import { AddVideo } from './AddVideo';
 
 const keyOf = ({ uuid, id }: FeedEntry) => String(uuid ?? id);
 
-const MOST_SHOWN = 50;
+const PAGE_SIZE = 50;
 
 /** What the feed shows, for those who look after it. */
 export function VideoManage() {
   const [adding, setAdding] = useState(false);
-  const entries = usePagedList<FeedEntry>(
-    async () => {
-      const { data, ...answer } = await apiService.getVideosList({ page: 1, page_size: MOST_SHOWN });
-      return { ...answer, data: data && readRows(data.list) };
-    },
-    { keyOf, pageSize: Infinity },
-  );
+  const entries = usePagedList<FeedEntry>((page) => apiService.getVideosList({ page, page_size: PAGE_SIZE }), {
+    keyOf,
+    pageSize: PAGE_SIZE,
+  });
   return (
     <Screen
       scroll={false}

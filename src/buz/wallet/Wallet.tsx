@@ -2,7 +2,7 @@ import { StyleSheet, View } from 'react-native';
 
 import type { MerchantAccount } from '../../api/account/merchant';
 import { apiService } from '../../api/ApiService';
-import { readNumber, type Numeric } from '../../api/core/fields';
+import type { Numeric } from '../../api/core/fields';
 import { AppText } from '../../components/base/AppText';
 import { Touchable } from '../../components/base/Touchable';
 import { Button } from '../../components/controls/Button';
@@ -22,9 +22,9 @@ import { colors, FILLS, radius, space } from '../../components/tokens';
 import { DividendRightCard, PaleDividendRights } from '../../domains/money/DividendRightCard';
 import { useOneAtATime } from '../../hooks/useOneAtATime';
 import { useScreenData } from '../../hooks/useScreenData';
-import { showAlert } from '../../platform/alerts/alert';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import { useMerchantAccount } from '../common/useMerchantAccount';
+import { useWithdraw } from '../common/useWithdraw';
 
 /** What the shop has taken, what comes back to it, and the way to its bank card. */
 export function Wallet() {
@@ -82,12 +82,7 @@ export function Wallet() {
 function Coupons({ account }: { account: Partial<MerchantAccount> }) {
   const navigation = useAppNavigation();
   const { coupon_balance: usable, flow_amount, point_balance, order_sales_total } = account;
-  const handleWithdraw = () => {
-    const stated = readNumber(usable);
-    // What the platform hasn't told, the next screen asks for.
-    if (stated !== null && stated <= 0) return showAlert('提示', '当前无可提现消费券');
-    navigation.navigate('BuzUnifiedWithdraw', { role: 'merchant', stack: 'buz' });
-  };
+  const withdraw = useWithdraw('merchant', '当前无可提现消费券');
   return (
     <View style={styles.ticket}>
       <View style={styles.usable}>
@@ -95,7 +90,7 @@ function Coupons({ account }: { account: Partial<MerchantAccount> }) {
           <AppText kind="title" style={styles.name}>
             可用消费券
           </AppText>
-          <Button label="提现" style={styles.withdraw} onPress={handleWithdraw} />
+          <Button label="提现" style={styles.withdraw} onPress={() => withdraw(usable)} />
         </View>
         <Money grouped size="l" value={usable ?? 0} />
       </View>

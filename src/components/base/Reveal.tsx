@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react';
-import { Animated, StyleSheet, View } from 'react-native';
+import { Animated, StyleSheet, View, type ViewStyle } from 'react-native';
 
 interface Props {
   visible: boolean;
@@ -27,6 +27,7 @@ export function Reveal({ visible, children }: Props) {
 }
 
 const styles = StyleSheet.create({
-  window: { overflow: 'hidden' },
+  // A browser scrolls what is only hidden, and lets it slip back under the finger while the room grows: the press is lost.
+  window: { overflow: 'hidden', overflowX: 'clip', overflowY: 'clip' } as ViewStyle,
   content: { position: 'absolute', top: 0, left: 0, right: 0 },
 });

@@ -34,7 +34,7 @@ export function GoodsLine({ name, picture, spec, price, count, cents, end, corne
       <View style={styles.words}>
         <View style={[styles.head, Boolean(corner) && styles.besideButton]}>
           <View style={styles.words}>
-            <AppText strong numberOfLines={spec ? 1 : 2}>
+            <AppText strong numberOfLines={2}>
               {name}
             </AppText>
             {spec && (

@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { apiService } from '../../api/ApiService';
@@ -13,6 +13,7 @@ import { space } from '../../components/tokens';
 import { useOneAtATime } from '../../hooks/useOneAtATime';
 import { useSmsCode } from '../../hooks/useSmsCode';
 import { showAlert } from '../../platform/alerts/alert';
+import { ask } from '../../platform/alerts/ask';
 import { maskPhone } from '../../services/formats/maskPhone';
 import { SignInScreen } from './SignInScreen';
 
@@ -36,6 +37,8 @@ export function PasswordReset({ initialPhone = '', onDone }: Props) {
   const [code, setCode] = useState('');
   const [newPassword, setNewPassword] = useState('');
   const [confirmPassword, setConfirmPassword] = useState('');
+  /** No answer came to what was sent with it. It may be spent, and any refusal from then on tells of that alone. */
+  const unheardCode = useRef<string>(undefined);
   const { busy, run } = useOneAtATime();
   const smsCode = useSmsCode();
 
@@ -67,7 +70,12 @@ export function PasswordReset({ initialPhone = '', onDone }: Props) {
     run(async () => {
       if (newPassword.length < 6) return showAlert('提示', '密码长度至少6位');
       if (newPassword !== confirmPassword) return showAlert('提示', '两次输入的密码不一致');
-      const { success, message } = await apiService.resetPassword({ phone: codeWentTo, code, newPassword });
+      const { success, message, unanswered } = await apiService.resetPassword({ phone: codeWentTo, code, newPassword });
+      if (unanswered) unheardCode.current = code;
+      if (!success && code === unheardCode.current) {
+        const isLeaving = await ask('提示', '新密码可能已经生效，请用新密码登录', { yes: '去登录', no: '取消' });
+        return isLeaving ? onDone() : undefined;
+      }
       if (!success) return showAlert('重置失败', message || '请稍后重试');
       showAlert('成功', '密码重置成功，请使用新密码登录', [{ text: '确定', onPress: onDone }], { cancelable: false });
     });

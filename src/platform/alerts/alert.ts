@@ -1,7 +1,7 @@
 import { Alert } from 'react-native';
 
 import { SESSION_ENDED } from './sessionEnded';
-import { readAlert } from './waitingAlert';
+import { readAlert, type WaitingAlert } from './waitingAlert';
 
 export interface AlertButton {
   text: string;
@@ -26,11 +26,27 @@ export interface AlertOptions {
  */
 export function showAlert(title: string, message?: string, buttons?: AlertButton[], options?: AlertOptions): void {
   if (message === SESSION_ENDED) return options?.onDismiss?.();
-  const alert = readAlert(title, message, buttons, options);
-  // The phone's own can't be taken away: once its page has gone, every answer means no.
-  const answers = alert.buttons.map(({ onPress, ...button }) => ({
-    ...button,
-    onPress: () => (alert.isPast() ? alert.cancel() : onPress?.()),
-  }));
-  Alert.alert(alert.title, alert.message, answers, alert);
+  open(readAlert(title, message, buttons, options));
+}
+
+let latest: WaitingAlert | undefined;
+/** Android lets one alert stand, and closes it for the next. Nobody has answered these, so they come back. */
+const covered: WaitingAlert[] = [];
+
+function open(alert: WaitingAlert): void {
+  latest = alert;
+  const close = (answer?: () => void) => {
+    // The phone's own can't be taken away: once its page has gone, every answer means no.
+    if (alert.isPast()) alert.cancel();
+    else answer?.();
+    if (latest !== alert) return;
+    latest = undefined;
+    const next = covered.pop();
+    if (next) open(next);
+  };
+  const buttons = alert.buttons.map(({ onPress, ...button }) => ({ ...button, onPress: () => close(onPress) }));
+  Alert.alert(alert.title, alert.message, buttons, {
+    cancelable: alert.cancelable,
+    onDismiss: () => (latest === alert || alert.isPast() ? close(alert.cancel) : void covered.push(alert)),
+  });
 }

@@ -39,12 +39,13 @@ export const decide = (
 
 /**
  * Tells how something has ended, in the place of any question that still stands, and is over once people have read it:
- * whoever closes the app before must be told again. Closing it is as good as the last button.
+ * whoever closes the app before must be told again. Closing it is as good as the last button. None of its buttons has a
+ * style, since "cancel" makes a question of an alert, which the next one told would take away unread.
  */
 export const tellAndWait = (
   title: string,
   message: string,
-  buttons: AlertButton[] = [{ text: '好的' }],
+  buttons: Omit<AlertButton, 'style'>[] = [{ text: '好的' }],
 ): Promise<void> =>
   new Promise((resolve) => {
     withdrawQuestions();

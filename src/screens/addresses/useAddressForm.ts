@@ -13,14 +13,11 @@ import { showAlert } from '../../platform/alerts/alert';
 import { ask } from '../../platform/alerts/ask';
 import { readClipboard } from '../../platform/device/clipboard';
 import { log } from '../../platform/log';
-import { formatAddressLine } from '../../services/addresses/addresses';
 import { isMobileNumber } from '../../services/formats/contactFormats';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
-import { digestOf } from '../../services/settle/digestOf';
-import { settle } from '../../services/settle/settle';
-import { inAddressBook } from './inAddressBook';
 import { addressFieldsOf, renewRegion } from './mapPick';
 import { readPastedAddress } from './pastedAddress';
+import { saveAddress } from './saveAddress';
 
 const draftOf = (address: Partial<ShippingAddress> = {}): ShippingAddressDraft => ({
   receiver_name: address.receiver_name ?? '',
@@ -51,10 +48,6 @@ async function readAddress(id: ShippingAddress['id']) {
   if (stored) return { ...answer, data: draftOf(stored) };
   return { ...answer, message: answer.success ? '该地址已被删除，请返回后重新添加' : answer.message };
 }
-
-/** What people read of an address. */
-const textsOf = ({ receiver_name, mobile, ...address }: ShippingAddressDraft) =>
-  [receiver_name, mobile, formatAddressLine(address)].join(' ');
 
 /** Both the paste and the choice of a region need it. */
 const loadRegions = () => import('../../services/location/chinaRegionData');
@@ -109,24 +102,7 @@ export function useAddressForm(edited?: ShippingAddress) {
   const handleSave = () => {
     const id = edited?.id;
     return form.send(
-      (address, tell) =>
-        settle(
-          {
-            kind: 'save address',
-            of: id,
-            content: address,
-            clue: digestOf(textsOf(address)),
-            next: id ? 'version' : 'another',
-            ...inAddressBook((addresses, { clue }: { clue: string }) =>
-              addresses
-                .filter((each) => digestOf(textsOf(each)) === clue)
-                .map((each) => each.id)
-                .join(),
-            ),
-            send: ({ of, content }) => (of ? apiService.updateAddress(of, content) : apiService.createAddress(content)),
-          },
-          tell,
-        ),
+      (address, tell) => saveAddress(id, address, tell),
       async () => {
         void book.reload();
         await ask('提示', id ? '地址修改成功' : '地址添加成功');

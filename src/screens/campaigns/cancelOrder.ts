@@ -34,6 +34,7 @@ async function cancel({ title, question, yes, done, orderId, over, send }: Cance
       where: '我的拼团',
       trace: ({ of }) => over(of),
       send: ({ of }) => send(of),
+      failed: '请稍后重试',
     },
     (cancelled) => (tellUndone(cancelled, '操作失败') ? undefined : cancelled.message || done),
   );

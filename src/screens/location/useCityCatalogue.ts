@@ -21,14 +21,16 @@ export interface CityCatalogue {
 
 /** The cities and districts in which the platform is open. */
 export function useCityCatalogue(): CityCatalogue {
+  const hot = useScreenData(apiService.getHotCities, { guests: true });
   const cities = useScreenData(loadCities, { guests: true });
   const districts = useScreenData(loadDistricts, { guests: true });
   return {
-    hot: cities.data?.hot ?? [],
-    cities: cities.data?.cities ?? [],
-    loading: cities.coming,
+    hot: named(hot.data),
+    cities: cities.data ?? [],
+    // The hot ones stand above the others, and would push them down.
+    loading: cities.coming || (cities.data !== undefined && hot.coming),
     error: cities.data ? undefined : cities.failure,
-    fetchCities: () => void Promise.all([cities.reload(), !districts.data && districts.reload()]),
+    fetchCities: () => void Promise.all([cities, hot, districts].map((each) => !each.data && each.reload())),
     districts: districts.data ?? [],
     districtsError: districts.data ? undefined : districts.failure,
     fetchDistricts: districts.reload,
@@ -43,16 +45,13 @@ async function loadDistricts(): Promise<ApiResult<AreaItem[]>> {
   return { ...answer, message: answer.message || '获取区县列表失败', data: named(data) };
 }
 
-async function loadCities(): Promise<ApiResult<{ hot: CityItem[]; cities: CityItem[] }>> {
-  const [hot, { data, ...answer }] = await Promise.all([
-    apiService.getHotCities(),
-    apiService.getCities({ status: 1 }),
-  ]);
+async function loadCities(): Promise<ApiResult<CityItem[]>> {
+  const { data, ...answer } = await apiService.getCities({ status: 1 });
   const isThere = answer.success && Array.isArray(data);
   return {
     ...answer,
     success: isThere,
     message: answer.message || '获取城市列表失败',
-    data: isThere ? { hot: named(hot.data), cities: named(data) } : undefined,
+    data: isThere ? named(data) : undefined,
   };
 }

@@ -5,7 +5,6 @@ import { CancelButton } from '../../components/layers/CloseButton';
 import { Dialog } from '../../components/layers/Dialog';
 import { useForm } from '../../hooks/useForm';
 import { useLeft } from '../../hooks/useLeft';
-import { showAlert } from '../../platform/alerts/alert';
 import { askToBeFriends, type Asked } from '../../services/people/friendRequests';
 
 const LONGEST = 100;
@@ -18,7 +17,7 @@ interface Props {
   /** Sent when nothing is written. */
   usual: string;
   onClose: () => void;
-  onAsked: (outcome: Exclude<Asked['outcome'], 'failed'>) => void;
+  onAsked: (outcome: Asked['outcome']) => void;
 }
 
 /** Asks somebody to become a friend. */
@@ -39,13 +38,11 @@ function Greeting({
   const left = useLeft();
 
   const send = async ({ words }: typeof EMPTY) => {
-    const { outcome, message } = await askToBeFriends(userId, words.trim() || usual);
-    if (outcome === 'failed') {
-      showAlert('添加失败', message || '请稍后重试');
-      return false;
-    }
+    const refusal = { title: '添加失败', failed: '请稍后重试' };
+    const asked = await askToBeFriends(userId, words.trim() || usual, refusal);
+    if (!asked) return false;
     if (!left.current) onClose();
-    onAsked(outcome);
+    onAsked(asked.outcome);
     return true;
   };
   return (

@@ -100,6 +100,7 @@ export function useIdentityForm(onSubmitted: () => void) {
           return { ...answer, data: [status, authTime, rejectReason], isRefused: status === 'failed' };
         },
         send: ({ content, along }) => apiService.submitRealnameAuth({ ...content, ...along }),
+        failed: '提交失败，请稍后重试',
       },
       async (settled) => {
         if (tellUndone(settled)) return false;

@@ -3,13 +3,14 @@ import { MediaViewer } from '../../components/layers/MediaViewer';
 
 interface Props {
   visible: boolean;
-  certificates: StoreCertificate[];
+  /** Undefined as long as nobody knows them. */
+  certificates: StoreCertificate[] | undefined;
   onClose: () => void;
 }
 
 /** The shop's licences, as pictures that fill the screen. */
 export function ShopCertificates({ visible, certificates, onClose }: Props) {
-  const media = certificates.map(({ name, url }) => ({ uri: url, label: name }));
+  const media = certificates?.map(({ name, url }) => ({ uri: url, label: name })) ?? [{ label: '—' }];
   return (
     <MediaViewer
       visible={visible}

@@ -13,9 +13,16 @@ import { Stars } from '../../domains/shops/Stars';
 import { withDecimals } from '../../services/formats/money';
 import { formatProfitRatioPct } from '../../services/shops/format';
 import type { ShopSummary } from '../../services/shops/shop';
+import type { ShopPublicDetail } from './useShopDetail';
+
+interface Props {
+  shop: ShopSummary;
+  detail: ShopPublicDetail | undefined;
+  loading: boolean;
+}
 
 /** The shop at a glance, half on the coloured head of the page. */
-export function ShopHero({ shop, loading }: { shop: ShopSummary; loading: boolean }) {
+export function ShopHero({ shop, detail, loading }: Props) {
   const ratio = shop.offlineProfitRatio;
   return (
     <View>
@@ -51,7 +58,7 @@ export function ShopHero({ shop, loading }: { shop: ShopSummary; loading: boolea
               ) : loading ? (
                 <PaleFigure size="l" wide={1.5} color="accentText" />
               ) : (
-                <AppText strong>{pointsText(ratio)}</AppText>
+                <AppText strong>{detail ? pointsText(ratio) : '—'}</AppText>
               )}
             </View>
           </View>

@@ -70,11 +70,7 @@ export function ShopInfo({ shop, detail, loading }: Props) {
         onClose={close}
         onVerifySuccess={() => setOpen('certificates')}
       />
-      <ShopCertificates
-        visible={open === 'certificates'}
-        certificates={detail?.store_certificates ?? []}
-        onClose={close}
-      />
+      <ShopCertificates visible={open === 'certificates'} certificates={detail?.store_certificates} onClose={close} />
     </>
   );
 }

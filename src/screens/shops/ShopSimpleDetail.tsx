@@ -71,7 +71,7 @@ function ShopPage({ known }: { known: ShopSummary }) {
       </Gradient>
       <ScrollView showsVerticalScrollIndicator={false} contentContainerStyle={styles.content}>
         <Sections>
-          <ShopHero shop={shop} loading={loading} />
+          <ShopHero shop={shop} detail={detail} loading={loading} />
           {failure && <FailedCard message={failure} onRetry={retry} />}
           <ShopInfo shop={shop} detail={detail} loading={loading} />
           <ShopAlbum shop={shop} detail={detail} />

@@ -15,9 +15,23 @@ export interface BindTicket {
   ticket: string;
 }
 
+/** The platform may have taken it, though nobody heard the answer. */
+const CODE_MAY_BE_SPENT = '如果再次提交时提示验证码错误，请重新获取验证码。';
+
+interface Words {
+  title: string;
+  /** Stands in the place of the title when the platform says no. */
+  refused?: string;
+  log: string;
+  /** Told when it breaks off without a reason. */
+  unknown?: string;
+  /** Told as well when no answer came. */
+  unheard?: string;
+}
+
 /** How each way of signing in speaks when it comes to nothing. */
 const WAYS = {
-  code: { title: '登录失败', log: '验证码登录错误:' },
+  code: { title: '登录失败', log: '验证码登录错误:', unheard: CODE_MAY_BE_SPENT },
   password: { title: '登录失败', log: '密码登录错误:' },
   wechat: {
     title: '登录失败',
@@ -27,7 +41,7 @@ const WAYS = {
       '微信登录失败，请稍后重试（请确认已安装微信；开发者请检查微信模块、Universal Link 与 WXEntryActivity 的配置）',
   },
   apple: { title: '登录失败', log: '苹果登录错误:' },
-  bind: { title: '绑定失败', log: '社交账号绑定手机错误:' },
+  bind: { title: '绑定失败', log: '社交账号绑定手机错误:', unheard: CODE_MAY_BE_SPENT },
 };
 
 export const ASK_TO_AGREE = '请先同意《隐私策略》和《用户协议》';
@@ -51,7 +65,7 @@ export function useSignIn(agreed: boolean) {
   const signIn = (way: keyof typeof WAYS, ask: () => Promise<SignInAnswer | undefined>, phone?: string) =>
     run(async () => {
       if (!agreed) return showAlert('提示', ASK_TO_AGREE);
-      const words: { title: string; refused?: string; log: string; unknown?: string } = WAYS[way];
+      const words: Words = WAYS[way];
       try {
         const answer = await ask();
         if (!answer) return;
@@ -59,7 +73,10 @@ export function useSignIn(agreed: boolean) {
         if (viaOtherApp && answer.success && answer.needBindPhone === true && answer.bindTicket) {
           return setTicket({ app: way, ticket: answer.bindTicket });
         }
-        if (!answer.success || !answer.token) return showAlert(words.refused ?? words.title, reasonIn(answer));
+        if (!answer.success || !answer.token) {
+          const reasons = [reasonIn(answer), answer.unanswered && words.unheard];
+          return showAlert(words.refused ?? words.title, reasons.filter(Boolean).join('\n'));
+        }
         setTicket(undefined);
         await completeSignIn(answer.token, answer, phone);
         setSignedIn(true);

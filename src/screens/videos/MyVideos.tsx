@@ -2,7 +2,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { apiService } from '../../api/ApiService';
 import type { VideoItem } from '../../api/base/videos';
-import { readNumber, readRows, readText } from '../../api/core/fields';
+import { readNumber, readText } from '../../api/core/fields';
 import { AppText } from '../../components/base/AppText';
 import { Tabs } from '../../components/controls/Tabs';
 import { Empty, SignedOut } from '../../components/page/PageState';
@@ -44,17 +44,14 @@ export function MyVideos() {
   );
 }
 
-const MOST_SHOWN = 50;
+const PAGE_SIZE = 50;
 
 function Posted({ status }: { status: number }) {
   const navigation = useAppNavigation();
   const videos = usePagedList(
     { status },
-    async (wanted) => {
-      const { data, ...answer } = await apiService.getMyVideos({ ...wanted, page_size: MOST_SHOWN });
-      return { ...answer, data: data && readRows(data.list) };
-    },
-    { keyOf, pageSize: Infinity },
+    (wanted, page) => apiService.getMyVideos({ ...wanted, page, page_size: PAGE_SIZE }),
+    { keyOf, pageSize: PAGE_SIZE },
   );
   const open = (video: VideoItem) =>
     navigation.navigate('VideoDetail', { fromMyVideos: true, videoId: video.id, videos: [video], initialIndex: 0 });

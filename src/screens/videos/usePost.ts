@@ -66,7 +66,7 @@ async function rescue(
     // Nothing lies over a sign-in that has opened.
     if (isTold) return void showToast('内容已存入草稿箱');
     showAlert(title, `${message}\n内容已存入草稿箱。`, [
-      { text: '知道了', style: 'cancel' },
+      { text: '知道了' },
       { text: '查看草稿', onPress: () => openRoute('MyVideos', { initialTab: 'drafts' }) },
     ]);
   } catch (error) {

@@ -128,6 +128,13 @@ export const isGroupBuyClosed = (order: GroupBuyOrder): boolean =>
 export const isGroupBuyPayable = (order: GroupBuyOrder): boolean =>
   order.status === 'pending_payment' && groupBuyEffectivePaymentStatus(order) === 'pending';
 
+/** How it stands once its payment counts, too: nobody reads "待支付" over what can't be paid. */
+export function groupBuyStanding(order: GroupBuyOrder): GroupBuyStatus {
+  const { status } = order;
+  if (status !== 'failed' && isGroupBuyClosed(order)) return 'cancelled';
+  return status === 'pending_payment' && !isGroupBuyPayable(order) ? 'ongoing' : status;
+}
+
 export const groupBuyHasReceiver = ({ receiverName, receiverPhone, receiverAddress }: GroupBuyOrder): boolean =>
   [receiverName, receiverPhone, receiverAddress].every((part) => trimmed(part) !== '');
 

@@ -1,8 +1,8 @@
 import { readNumber, trimmed } from '../../api/core/fields';
 import { formatReceiptTime } from '../formats/displayDate';
-import { isGroupBuyClosed, isGroupBuyPayable, type GroupBuyOrder, type GroupBuyStatus } from './groupBuyOrder';
+import { groupBuyStanding, type GroupBuyOrder, type GroupBuyStatus } from './groupBuyOrder';
 
-/** As it stands on a picture and in lists. */
+/** For a choice among all: one order's own word is `groupBuyStatusWord`. */
 export const GROUP_BUY_STATUS_WORDS: Record<GroupBuyStatus, string> = {
   pending_payment: '待支付',
   ongoing: '进行中',
@@ -11,12 +11,7 @@ export const GROUP_BUY_STATUS_WORDS: Record<GroupBuyStatus, string> = {
   cancelled: '已取消',
 };
 
-/** How it stands once its payment counts, too: nobody reads "待支付" over what can't be paid. */
-export function groupBuyStatusWord(order: GroupBuyOrder): string {
-  const { status } = order;
-  if (status !== 'failed' && isGroupBuyClosed(order)) return GROUP_BUY_STATUS_WORDS.cancelled;
-  return GROUP_BUY_STATUS_WORDS[status === 'pending_payment' && !isGroupBuyPayable(order) ? 'ongoing' : status];
-}
+export const groupBuyStatusWord = (order: GroupBuyOrder): string => GROUP_BUY_STATUS_WORDS[groupBuyStanding(order)];
 
 const PAYMENT_WORDS: Record<string, string> = {
   paid: '已支付',

@@ -203,10 +203,8 @@ async function write(
           `已付款 ${formatYuan(thing.total)}，请勿重复付款。订单可能已经提交，请先到「Lumora物料商城订单」查看。`,
         ]
       : ['下单失败', `${reason}\n\n订单写入失败，如已支付请勿重复付款，请联系客服。`];
-    showAlert(title, text, [
-      { text: '稍后处理', style: 'cancel' },
-      { text: '重试', onPress: () => void retryOrder(payment) },
-    ]);
+    const buttons = [{ text: '稍后处理' }, { text: '重试', onPress: () => void retryOrder(payment) }];
+    showAlert(title, text, buttons);
   }
   return false;
 }

@@ -3,8 +3,9 @@ import { apiService } from '../../api/ApiService';
 import type { ApiResult } from '../../api/core/ApiResult';
 import { readRows, readText } from '../../api/core/fields';
 import { getLoginStatus } from '../chat/startUp';
-import type { Tell } from '../settle/deed';
+import type { Deed, Tell } from '../settle/deed';
 import { settle } from '../settle/settle';
+import { tellUndone } from '../settle/tellUndone';
 import { answerWithin } from '../settle/within';
 import { readFriends } from './relations';
 
@@ -57,6 +58,7 @@ export const answerRequest = <Told>(
         of.answer === 'cancel'
           ? (apiService.cancelFriendRequest(of.requestId) as Promise<ApiResult<{ friendId?: string }>>)
           : apiService.respondFriendRequest({ requestId: of.requestId, action: of.answer }),
+      failed: '操作失败',
     },
     tell,
   );
@@ -65,13 +67,20 @@ const CHAT_LIMIT_MS = 2000;
 
 export interface Asked {
   /** "pending" when the other one has to agree. */
-  outcome: 'added' | 'pending' | 'failed';
+  outcome: 'added' | 'pending';
   /** The platform's own words. */
   message?: string;
 }
 
-/** Asks somebody to become a friend; those who let everybody in are one at once. */
-export const askToBeFriends = (targetUserId: string, greeting: string): Promise<Asked> =>
+/**
+ * Asks somebody to become a friend; those who let everybody in are one at once. Yields nothing when it isn't done, which
+ * people have read by then: under `title` when it was refused.
+ */
+export const askToBeFriends = (
+  targetUserId: string,
+  greeting: string,
+  { failed, title }: Pick<Deed<unknown>, 'failed'> & { title?: string },
+): Promise<Asked | undefined> =>
   settle(
     {
       kind: 'ask to be friends',
@@ -82,12 +91,12 @@ export const askToBeFriends = (targetUserId: string, greeting: string): Promise<
       next: 'version',
       trace: async ({ of }) => ((await isFriend(of)) ? { success: true, data: 'friends' } : findRequestTo(of)),
       send: ({ of, along }) => apiService.addFriend({ targetUserId: of, message: along }),
+      failed,
     },
     async (settled) => {
-      const message = 'message' in settled ? settled.message : undefined;
-      if (settled.outcome !== 'done') return { outcome: 'failed', message };
+      if (tellUndone(settled, title)) return undefined;
       const isAdded = settled.data ? settled.data.status === 'added' : await isFriend(targetUserId);
-      return { outcome: isAdded ? 'added' : 'pending', message };
+      return { outcome: isAdded ? 'added' : 'pending', message: settled.message };
     },
   );
 

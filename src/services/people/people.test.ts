@@ -1,3 +1,5 @@
+import { Alert } from 'react-native';
+
 import { Chat } from '../../../sandbox/chat/Chat';
 import { sandboxForEachTest } from '../../../tests/sandboxForEachTest';
 import { readPhoneBook } from '../../platform/device/phoneBook';
@@ -83,15 +85,22 @@ test('an answer to a request that got lost on the way back counts, and so does t
   expect(await endFriendship('person-shen')).toMatchObject({ success: true });
 });
 
-test('whoever lets everybody in is a friend at once; others are asked, and a refusal is told', async () => {
+test('whoever lets everybody in is a friend at once; others are asked, and only a refusal is told as one', async () => {
   await signIn();
+  const alert = jest.spyOn(Alert, 'alert').mockReturnValue();
+  const { faked } = sandbox.platform;
+  const refusal = { title: '添加失败', failed: '请稍后重试' };
   const chat = sandbox.platform.of(Chat);
   chat.contacts.of('person-chen').addOption = 0;
-  expect(await askToBeFriends('person-chen', '')).toMatchObject({ outcome: 'added' });
-  sandbox.platform.faked.add({ path: '/user/friend/add', lost: true, times: 1 });
-  expect(await askToBeFriends('person-shen', '你好')).toMatchObject({ outcome: 'pending' });
+  expect(await askToBeFriends('person-chen', '', refusal)).toMatchObject({ outcome: 'added' });
+  faked.add({ path: '/user/friend/add', lost: true, times: 1 });
+  expect(await askToBeFriends('person-shen', '你好', refusal)).toMatchObject({ outcome: 'pending' });
   chat.contacts.of('person-zhao').addOption = 2;
-  expect(await askToBeFriends('person-zhao', '')).toEqual({ outcome: 'failed', message: '对方拒绝添加好友' });
+  expect(await askToBeFriends('person-zhao', '', refusal)).toBeUndefined();
+  expect(alert.mock.lastCall?.slice(0, 2)).toEqual(['添加失败', '对方拒绝添加好友']);
+  faked.add({ path: '/user/friend/add', status: 504, times: 1 });
+  expect(await askToBeFriends('person-zhao', '', refusal)).toBeUndefined();
+  expect(alert.mock.lastCall?.slice(0, 2)).toEqual(['提示', expect.stringContaining('暂未收到结果')]);
 });
 
 test('a request to somebody else is not taken for theirs', async () => {

@@ -11,14 +11,14 @@ import { answerWithin } from './within';
 type Step = 'it is done' | 'ask' | 'wait' | 'go on';
 
 /** Whoever sends the same again mostly means the one that is there, or on its way. */
-const sameAgain = ({ next, costly }: Deed<unknown>, earlier: Open): Record<Standing, Step> => ({
-  done: next === 'repeat' ? 'ask' : 'it is done',
+const sameAgain = (deed: Deed<unknown>, earlier: Open): Record<Standing, Step> => ({
+  done: deed.next === 'repeat' ? 'ask' : 'it is done',
   refused: 'go on',
-  awaited: costly ? 'wait' : 'go on',
+  awaited: deed.costly ? 'wait' : isAdded(deed) ? 'ask' : 'go on',
   absent: 'go on',
-  unclear: costly && mayStillCome(earlier) ? 'wait' : 'ask',
+  unclear: deed.costly && mayStillCome(earlier) ? 'wait' : 'ask',
   // It takes the place of the same one without harm, and its answer may tell more than the trace.
-  ...(next === 'version' && { done: 'go on', unclear: 'go on' }),
+  ...(deed.next === 'version' && { done: 'go on', unclear: 'go on' }),
 });
 
 const anotherAfter = (deed: Deed<unknown>): Record<Standing, Step> => ({

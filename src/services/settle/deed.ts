@@ -35,7 +35,7 @@ export interface Deed<T, Of = unknown, Content = unknown, Along = unknown, Clue 
   trace: (deed: { of: Of; clue: Clue }) => Promise<Answer<unknown>>;
   send: (deed: { of: Of; content: Content; along: Along }) => Promise<Answer<T>>;
   /** Told when the platform refuses without a word. */
-  failed?: string;
+  failed: string;
   /** A second one takes money again: none leaves while the first may still be at work, though nothing shows it yet. */
   costly?: boolean;
   /** Asked right before it leaves: whoever has gone back meanwhile has called it off. */

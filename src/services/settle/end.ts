@@ -1,4 +1,4 @@
-import { REQUEST_FAILED_MESSAGE, type ApiResult } from '../../api/core/ApiResult';
+import type { ApiResult } from '../../api/core/ApiResult';
 import type { Deed, Settled } from './deed';
 import type { Open } from './standing';
 
@@ -14,6 +14,6 @@ export const unknown = ({ where }: Pick<Deed<unknown>, 'where'>): End => {
 };
 
 export const refused = (
-  { failed = REQUEST_FAILED_MESSAGE }: Pick<Deed<unknown>, 'failed'>,
+  { failed }: Pick<Deed<unknown>, 'failed'>,
   { message, requiresLogin }: Pick<ApiResult, 'message' | 'requiresLogin'>,
 ): End => ({ settled: { outcome: 'refused', message: message || failed, requiresLogin } });

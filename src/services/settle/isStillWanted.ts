@@ -39,6 +39,6 @@ export const tellHowItStands = ({ called, isDone }: Earlier, where: string, look
     : ['上一次提交还没有结果', `可能已经提交成功。请先到「${where}」查看，以免重复提交。`];
   return tellAndWait(title, [called, words].filter(Boolean).join('，'), [
     { text: '去查看', onPress: look },
-    { text: '知道了', style: 'cancel' },
+    { text: '知道了' },
   ]);
 };

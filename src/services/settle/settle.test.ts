@@ -51,6 +51,7 @@ const withdraw = async (
       content: { amount, card },
       clue: amount,
       where: '提现记录',
+      failed: '提交失败',
       ...more,
       trace,
       send: async ({ content }): Promise<ApiResult<{ id: number }>> => {
@@ -112,7 +113,10 @@ test('what waits for the first to end leaves for nobody else who has signed in m
     return { success: false, message: SESSION_ENDED, requiresLogin: true };
   });
   const order = () =>
-    settle({ kind: 'order', where: '订单', trace: async () => ({ success: true }), send }, (settled) => settled);
+    settle(
+      { kind: 'order', where: '订单', failed: '提交失败', trace: async () => ({ success: true }), send },
+      (settled) => settled,
+    );
   const left = { outcome: 'refused', message: SESSION_ENDED, requiresLogin: true };
   expect(await Promise.all([order(), order()])).toEqual([left, left]);
   expect(send).toHaveBeenCalledTimes(1);
@@ -185,7 +189,14 @@ test.each([
 
 test.each<[string, () => void]>([
   ['was refused', () => (withdrawals[0]!.isRefused = true)],
-  ['is there no more', () => withdrawals.pop()],
+  [
+    'is there no more',
+    () => {
+      withdrawals.pop();
+      // Until then it may be on its way, as far as anybody can tell.
+      jest.advanceTimersByTime(2 * 60_000);
+    },
+  ],
   ['was done days ago', () => jest.advanceTimersByTime(48 * HOUR)],
 ])('what %s is over, and the next is a new one, though nobody has read of it', async (_, happen) => {
   isRead = false;
@@ -204,6 +215,7 @@ test('a yes that tells of a refusal elsewhere is none, also for whoever closed t
       {
         kind: 'card',
         where: '结算账户',
+        failed: '提交失败',
         next: 'version',
         trace: async () => ({ success: true, data: card }),
         send: async () => {
@@ -289,6 +301,7 @@ test('a request that the browser repeated by itself is done, although the repeat
   const apply = {
     kind: 'apply',
     where: '申请记录',
+    failed: '提交失败',
     trace: async () => ({ success: true, data: applications.length }),
     send: async () => {
       applications.push('one');
@@ -328,7 +341,10 @@ test('what says by itself whether it is done needs no trace from before', async 
     return noAnswer;
   });
   const trace = async () => looks.pop() ?? { success: true, data: isRefunded };
-  const settled = settle({ kind: 'refund', where: '订单', costly: true, trace, send }, (end) => end);
+  const settled = settle(
+    { kind: 'refund', where: '订单', failed: '提交失败', costly: true, trace, send },
+    (end) => end,
+  );
   await jest.advanceTimersByTimeAsync(30_000);
   expect(await settled).toEqual({ outcome: 'done' });
 });
@@ -382,6 +398,7 @@ test('a rejected session has done nothing, whatever the platform denies to show 
     kind: 'cancel order',
     of: 7,
     where: '订单',
+    failed: '提交失败',
     trace: async () => ({ success: true, data: (looks += 1) }),
     send: async () => ({ success: false, message: '登录已过期', requiresLogin: true }),
   };
@@ -395,6 +412,7 @@ test('whoever signs in while the platform is looked at has asked for nothing', a
     {
       kind: 'withdraw',
       where: '提现记录',
+      failed: '提交失败',
       trace: async () => {
         await login('other token', { phone: '13800000002' });
         return { success: true, data: 0 };
@@ -412,7 +430,13 @@ test('what was answered when somebody else had signed in is told to nobody else,
   const orders: string[] = [];
   const order = (send: () => Promise<ApiResult<string>>) =>
     settle(
-      { kind: 'order', where: '订单', trace: async () => ({ success: true, data: orders.at(-1) }), send },
+      {
+        kind: 'order',
+        where: '订单',
+        failed: '提交失败',
+        trace: async () => ({ success: true, data: orders.at(-1) }),
+        send,
+      },
       (settled) => settled,
     );
   const send = async () => ({ success: true, data: String(orders.push('one')) });

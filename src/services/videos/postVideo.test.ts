@@ -2,11 +2,13 @@ import { File, Paths } from 'expo-file-system';
 
 import { Films } from '../../../sandbox/videos/Films';
 import { sandboxForEachTest } from '../../../tests/sandboxForEachTest';
+import { ask } from '../../platform/alerts/ask';
 import { videoFrame } from '../../platform/media/videoFrame';
 import { login } from '../session/session';
 import type { VideoContent } from './drafts';
 import { postVideo } from './postVideo';
 
+jest.mock('../../platform/alerts/ask', () => ({ ask: jest.fn() }));
 jest.mock('../../platform/media/videoFrame', () => ({ videoFrame: jest.fn() }));
 
 const sandbox = sandboxForEachTest();
@@ -33,6 +35,17 @@ test('a post whose answer got lost stands, and stands once', async () => {
   const content = { text: ' 一碗粉 ', videoPath: file('lost.mp4'), durationSeconds: 4 };
   expect(await post(content)).toBeUndefined();
   expect(posted('一碗粉')).toMatchObject([{ seconds: 4, status: 0 }]);
+});
+
+test('whoever posts a draft again hears that it went out, also once staff have reviewed it', async () => {
+  const content = { text: '半碗粉', videoPath: file('draft.mp4'), durationSeconds: 4 };
+  const isClosedThere = new Promise<never>(() => {});
+  await new Promise<void>((end) => void postVideo(content, () => (end(), isClosedThere)));
+  posted('半碗粉')[0]!.status = 1;
+  jest.mocked(ask).mockResolvedValueOnce(false);
+  expect(await post(content)).toMatchObject({ isTold: true });
+  expect(jest.mocked(ask).mock.lastCall?.[0]).toBe('上一次提交的内容已经成功');
+  expect(posted('半碗粉')).toHaveLength(1);
 });
 
 test('after a refusal only the words are sent again', async () => {

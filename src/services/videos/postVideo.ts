@@ -99,11 +99,9 @@ export async function postVideo<Told>(
       called: `「${text.trim()}」`,
       where: '我的视频',
       next: 'another',
-      trace: async ({ clue }) => {
-        const { data, ...answer } = await apiService.getMyVideos({ status: 0, page_size: 50 });
-        return { ...answer, data: readRows(data?.list).find((video) => video.video_url === clue)?.id };
-      },
+      trace: findPosted,
       send: ({ content }) => apiService.submitVideo(content),
+      failed: '请稍后重试',
     },
     (posted) => {
       if (posted.outcome === 'earlier' || posted.outcome === 'heldBack')
@@ -115,4 +113,17 @@ export async function postVideo<Told>(
       return tell();
     },
   );
+}
+
+const REJECTED = 2;
+/** In the order in which a video goes through them: one that is reviewed meanwhile stands in the next list. */
+const REVIEWS = [0, 1, REJECTED];
+
+async function findPosted({ clue }: { clue: string }) {
+  for (const status of REVIEWS) {
+    const { data, ...answer } = await apiService.getMyVideos({ status, page_size: 50 });
+    const video = readRows(data?.list).find(({ video_url }) => video_url === clue);
+    if (video || !answer.success) return { ...answer, data: video?.id, isRefused: status === REJECTED };
+  }
+  return { success: true };
 }

@@ -1,4 +1,5 @@
 import type { ApiResult } from '../../api/core/ApiResult';
+import { showAlert } from '../../platform/alerts/alert';
 import { askToBeFriends, type Asked } from '../people/friendRequests';
 import { readFriends } from '../people/relations';
 
@@ -10,14 +11,13 @@ export async function checkFriend(userId: string): Promise<ApiResult<boolean>> {
   return { ...answer, data: data?.some((friend) => friend.userId === userId) };
 }
 
-/** Only friends write to each other: others are asked first. */
+/** Only friends write to each other: others are asked first. Yields nothing when people have read why that isn't done. */
 export async function reachOut(
   userId: string,
-  greeting = GREETING,
-): Promise<{ outcome: Asked['outcome'] | 'friend'; message?: string }> {
+  failed: string,
+): Promise<Asked | { outcome: 'friend'; message?: never } | undefined> {
   // Friends are made elsewhere, too, and nobody should be asked for what they have agreed to.
   const { data: isFriend, message } = await checkFriend(userId);
-  if (isFriend === undefined) return { outcome: 'failed', message };
-  if (isFriend) return { outcome: 'friend' };
-  return askToBeFriends(userId, greeting);
+  if (isFriend === undefined) return void showAlert('提示', message || failed);
+  return isFriend ? { outcome: 'friend' } : askToBeFriends(userId, GREETING, { failed });
 }

@@ -21,6 +21,7 @@ export const bindCard = <Told>(card: BankCardDraft, tell: Tell<BankCard, Told>):
         };
       },
       send: ({ content }) => apiService.addBankCard(content),
+      failed: '添加失败，请稍后重试',
     },
     tell,
   );

@@ -35,6 +35,7 @@ export const withdraw = <Told>(
       isWanted,
       send: ({ of, content, along }) =>
         apiService.applyWithdrawUnified({ ...content, role: of, paymentPassword: along }),
+      failed: '提交失败',
     },
     (settled) => {
       // Also after a refusal: it may be the balance that is no longer what the phone believes.

@@ -15,11 +15,11 @@ import { Told } from '../../../components/page/Told';
 import { colors, space } from '../../../components/tokens';
 import { useScreenSize } from '../../../hooks/useScreenSize';
 import { useShownList } from '../../../hooks/useShownList';
-import { showAlert } from '../../../platform/alerts/alert';
 import { withDecimals } from '../../../services/formats/money';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { BalanceCard } from '../../common/BalanceCard';
 import { shopAvatarUri } from '../../common/shopAvatarUri';
+import { useWithdraw } from '../../common/useWithdraw';
 import { formatOfflineProfitRatioPct } from '../shops/shopWords';
 import { useAgentWallet } from '../useAgentData';
 
@@ -58,18 +58,11 @@ export function AgentWallet() {
 
 /** Without the account as long as the platform hasn't told it. */
 function Balance({ account, coming }: { account: BuzAgentWallet['account']; coming: boolean }) {
-  const navigation = useAppNavigation();
+  const withdraw = useWithdraw('agent', '当前无可提现金额');
   const stated = (sum: Numeric | null | undefined) => account && (sum ?? 0);
   const withdrawable = stated(account?.withdrawable_amount);
   const yearTotal = readNumber(account?.year_order_total) ?? 0;
   const updatedAt = readText(account?.stats_updated_at);
-
-  const handleWithdraw = () => {
-    const balance = readNumber(withdrawable);
-    // What the platform hasn't told, the next screen asks for.
-    if (balance !== null && balance <= 0) return showAlert('提示', '当前无可提现金额');
-    navigation.navigate('BuzUnifiedWithdraw', { role: 'agent', stack: 'buz' });
-  };
 
   return (
     <BalanceCard
@@ -77,7 +70,7 @@ function Balance({ account, coming }: { account: BuzAgentWallet['account']; comi
       title="可提现金额"
       balance={withdrawable}
       coming={coming}
-      onWithdraw={handleWithdraw}
+      onWithdraw={() => withdraw(withdrawable)}
       note={
         (coming || yearTotal > 0) && (
           <Told kind="small" letters={16} color="textSoft">

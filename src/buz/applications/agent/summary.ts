@@ -1,11 +1,10 @@
 import type { AgentApplicationRecord } from '../../../api/account/agentApplication';
 import { readText } from '../../../api/core/fields';
-import { isBranchPrcptcdCode } from '../../../services/wallet/branchCodes';
 import type { Section } from '../common/Facts';
 import { dayOf } from '../common/moments';
 import { FOREVER } from '../common/papers/days';
 import { subjectTypeName } from '../common/papers/subjectTypes';
-import { summaryOf } from '../common/summary';
+import { keptBranch, summaryOf } from '../common/summary';
 import type { AgentApplyForm } from './agentForm';
 import type { Applicant } from './checks';
 import { FIELDS } from './fields';
@@ -24,7 +23,6 @@ function sectionsOf(
     return look === 'day' ? dayOf(value) : value;
   });
   const letter = given('authorizationLetterUrl');
-  const code = valueOf('cnapsCode');
   return [
     {
       title: '一、基本信息',
@@ -84,10 +82,7 @@ function sectionsOf(
         },
         fact('bankName'),
         fact('bankAccount'),
-        {
-          label: '开户支行（联行号）：',
-          value: isBranchPrcptcdCode(code) && `${readText(valueOf('cnapsName'))}（${readText(code)}）`,
-        },
+        { label: '开户支行（联行号）：', value: keptBranch(valueOf('cnapsName'), valueOf('cnapsCode')) },
       ],
     },
   ];

@@ -1,14 +1,13 @@
 import { StyleSheet, View } from 'react-native';
 
 import type { KeptApplication } from '../../../api/account/corporateTransfer';
-import { readText } from '../../../api/core/fields';
 import { AppText } from '../../../components/base/AppText';
 import { Card } from '../../../components/base/Card';
 import { Icon } from '../../../components/icons/Icon';
 import { colors, radius, space } from '../../../components/tokens';
 import { Facts } from './Facts';
 import { momentOf } from './moments';
-import { applicationNumberOf, reviewStateOf } from './reviewState';
+import { applicationNumberOf, refusalOf, reviewStateOf } from './reviewState';
 
 interface Props {
   application: KeptApplication;
@@ -20,7 +19,7 @@ interface Props {
 export function ApplicationOverview({ application, letters }: Props) {
   const { status, created_at, reviewed_at } = application;
   const { label, tone, icon } = reviewStateOf(status);
-  const reason = status === 'rejected' ? readText(application.reject_reason) : '';
+  const reason = status === 'rejected' ? refusalOf(application) : '';
   return (
     <Card style={styles.card}>
       <AppText kind="small" color="textSoft">

@@ -10,6 +10,12 @@ const STATES = {
 /** How an application stands, in words and colour. */
 export const reviewStateOf = (status: unknown) => STATES[status as keyof typeof STATES] ?? STATES.rejected;
 
+type Refusal = Partial<Record<'rejectReason' | 'reject_reason' | 'reason', string | null>>;
+
+/** Why it was refused, by whichever name that comes. */
+export const refusalOf = ({ rejectReason, reject_reason, reason }: Refusal): string =>
+  readText(rejectReason) || readText(reject_reason) || readText(reason);
+
 /** The platform's own number, or one made of the application's id. */
 export const applicationNumberOf = (
   { id, applicationNumber, application_number }: KeptApplication,

@@ -42,5 +42,11 @@ export function summaryOf<Table extends Fields>(table: Table, valueOf: (name: ke
   };
 }
 
+/** As the platform has kept it: old records have the head office there, or one of the two alone. */
+export function keptBranch(name: unknown, code: unknown): string {
+  const [kept, number] = [readText(name), readText(code)];
+  return number ? `${kept || '支行'}（${number}）` : kept;
+}
+
 export const branchName = (name: unknown, code: unknown): string =>
   isCnapsPairComplete(readText(code), readText(name)) ? `${readText(name)}（${readText(code)}）` : '';

@@ -2,13 +2,14 @@ import { useState } from 'react';
 
 import type { MerchantApplicationRow } from '../../../api/account/merchantApplication';
 import { apiService } from '../../../api/ApiService';
-import { readRows, readText } from '../../../api/core/fields';
+import { readRows } from '../../../api/core/fields';
 import { ChoiceSheet } from '../../../components/layers/ChoiceSheet';
 import { useLeft } from '../../../hooks/useLeft';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
 import { showAlert } from '../../../platform/alerts/alert';
 import { FIRST_APPLICATIONS, useApplyCheck } from '../common/applicationDesk';
 import { ApplicationMenu } from '../common/ApplicationMenu';
+import { refusalOf } from '../common/reviewState';
 import { merchantDesk } from './merchantDesk';
 import type { MerchantWaysBack } from './useReentry';
 
@@ -62,7 +63,7 @@ export function MenuView({ ways, onApply, onReview }: Props) {
       <ChoiceSheet
         visible={rejected !== undefined}
         title="选择操作"
-        message={`您上次的申请已被拒绝，原因：${readText(rejected?.rejectReason) || readText(rejected?.reject_reason) || '暂无具体原因'}`}
+        message={`您上次的申请已被拒绝，原因：${(rejected && refusalOf(rejected)) || '暂无具体原因'}`}
         choices={[
           { label: '编辑资料', onPress: edit },
           { label: '从草稿继续', onPress: enter(({ id }) => ways.continueDraft(id)) },

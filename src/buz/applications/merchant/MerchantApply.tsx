@@ -5,6 +5,7 @@ import { useApplyCheck } from '../common/applicationDesk';
 import { momentOf } from '../common/moments';
 import { DetailView } from '../common/review/DetailView';
 import { ReviewView } from '../common/review/ReviewView';
+import { refusalOf } from '../common/reviewState';
 import { useApplicationForm } from '../common/useApplicationForm';
 import { useApplicationPlace } from '../common/useApplicationPlace';
 import { ApplyView } from './ApplyView';
@@ -56,7 +57,7 @@ function Application() {
               `推荐人：${readText(row.recommenderNickname) || (row.recommenderUuid ? '已关联' : '未填写')}`,
               ...(row.reviewDate ? [`审核时间：${momentOf(row.reviewDate)}`] : []),
             ],
-            reason: row.rejectReason,
+            reason: refusalOf(row),
             good: '恭喜您！该申请已通过审核。线上合同签署功能即将开放，请留意平台通知。',
           })}
           mayApply={!check.data?.hasPendingOrApproved}

@@ -30,7 +30,7 @@ export function subjectTypeOf({ subject_type, company_type }: MerchantApplicatio
 export const HEAD_OFFICE = /^\d{8}$/;
 
 /** Old records have a bank's head office in the place of the branch. */
-function bankOf(record: MerchantApplicationRecord) {
+export function bankOf(record: MerchantApplicationRecord) {
   const code = readText(record.cnaps_code);
   const name = readText(record.cnaps_name);
   const bankCode = readText(record.settlement_bank_code);

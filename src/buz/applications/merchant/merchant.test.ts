@@ -8,6 +8,7 @@ import { chooseField, toggleCategory } from './categoryChoice';
 import { needsAuthorizationLetter, regionChecks, submissionChecks, type Known } from './checks';
 import { EMPTY, hasContent, type MerchantApplyFormData } from './merchantForm';
 import { merchantDrafts, restoreDraft } from './restoreDraft';
+import { recordSections } from './summary';
 
 jest.mock('../../../platform/storage/privateStorage', () =>
   jest.requireActual('../../../platform/storage/privateStorage.web'),
@@ -61,6 +62,15 @@ test('a refused application is sent again with each permit under its own name, f
     settlement_bank_name: '山城银行',
     settlement_bank_code: '03120000',
     cnaps_code: null,
+  });
+});
+
+test('an old record tells its bank, which stands in the place of the branch', () => {
+  const { facts } = recordSections(RECORD).find(({ title }) => title === '四、结算信息')!;
+  const told = Object.fromEntries(facts.flatMap((fact) => (fact && 'value' in fact ? [[fact.label, fact.value]] : [])));
+  expect(told).toMatchObject({
+    '法人银行卡开户银行：': '山城银行',
+    '法人银行卡联行号：': '山城银行（03120000）',
   });
 });
 

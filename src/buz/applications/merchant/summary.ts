@@ -1,13 +1,12 @@
 import type { MerchantApplicationRecord } from '../../../api/account/merchantApplication';
 import { readText } from '../../../api/core/fields';
-import { isBranchPrcptcdCode } from '../../../services/wallet/branchCodes';
 import type { Section } from '../common/Facts';
 import { dayOf } from '../common/moments';
 import { parsed } from '../common/papers/readAddresses';
 import { subjectTypeName } from '../common/papers/subjectTypes';
-import { branchName, summaryOf, UPLOADED } from '../common/summary';
+import { branchName, keptBranch, summaryOf, UPLOADED } from '../common/summary';
 import { qualificationPhoto } from './applicationBody';
-import { specialLicenses, subjectTypeOf } from './applicationRecord';
+import { bankOf, specialLicenses, subjectTypeOf } from './applicationRecord';
 import { getCategoryById } from './categoryChoice';
 import { isIndividual } from './checks';
 import { FIELDS, getStaticPlateTypeLabel } from './fields';
@@ -132,10 +131,6 @@ export function formatShopTypeSummary(shopType: unknown): string {
     .join('；');
 }
 
-/** Records may name a branch by its code alone. */
-const keptBranch = (name: unknown, code: unknown) =>
-  isBranchPrcptcdCode(code) ? `${readText(name)}（${readText(code)}）` : '';
-
 /** What the platform has kept of an application, in the order of its form. */
 export function recordSections(record: MerchantApplicationRecord): Section[] {
   const { fact, given, documents } = summaryOf(FIELDS, (name) => {
@@ -241,7 +236,7 @@ export function recordSections(record: MerchantApplicationRecord): Section[] {
               fact('legalRepresentativeBankCard'),
               {
                 label: FIELDS.settlementBankName.label,
-                value: readText(record.settlement_bank_name) || record.bank_name,
+                value: readText(record.settlement_bank_name) || bankOf(record).settlementBankName,
               },
               { label: '法人银行卡联行号：', value: keptBranch(record.cnaps_name, record.cnaps_code) },
               documents(['settlementBankCardFrontUrl', 'settlementBankCardBackUrl'], { note: '已上传' }),

@@ -5,6 +5,7 @@ import type { ApiResult } from '../../../api/core/ApiResult';
 import type { Id } from '../../../api/core/fields';
 import { Sheet } from '../../../components/layers/Sheet';
 import { Loaded } from '../../../components/page/Loaded';
+import { Empty } from '../../../components/page/PageState';
 import { PaleParts } from '../../../components/page/Pale';
 import { colors, space } from '../../../components/tokens';
 import { useScreenData } from '../../../hooks/useScreenData';
@@ -33,13 +34,12 @@ export const RecordSheet = ({ opened, onClose }: Props) => (
 
 /** Some records name what happened as the lists do. */
 const overviewOf = (id: Id, record: KeptApplication): KeptApplication => {
-  const { applyDate, reviewDate, reason } = record as { applyDate?: string; reviewDate?: string; reason?: string };
+  const { applyDate, reviewDate } = record as { applyDate?: string; reviewDate?: string };
   return {
     id,
     ...record,
     created_at: record.created_at || applyDate,
     reviewed_at: record.reviewed_at || reviewDate,
-    reject_reason: record.reject_reason || reason,
   };
 };
 
@@ -54,11 +54,17 @@ async function loadApplication({ kind, id }: Opened): Promise<ApiResult<KeptAppl
 }
 
 function Application({ kind, id }: Opened) {
-  const application = useScreenData({ kind, id }, loadApplication);
+  const application = useScreenData({ kind, id }, loadApplication, { none: null });
   return (
     <ScrollView style={styles.page} contentContainerStyle={styles.content}>
       <Loaded of={application} pale={<PaleParts gap={space.m} heights={[132, 240, 240]} />}>
-        {(record) => <RecordCards desk={DESKS[kind]} id={id} record={record} />}
+        {(record) =>
+          record ? (
+            <RecordCards desk={DESKS[kind]} id={id} record={record} />
+          ) : (
+            <Empty drawingWidth={180} title="暂无详情数据" />
+          )
+        }
       </Loaded>
     </ScrollView>
   );

@@ -2,6 +2,7 @@ import type { AgentApplicationRow } from '../../../api/account/agentApplication'
 import type { MerchantApplicationRow } from '../../../api/account/merchantApplication';
 import { readText } from '../../../api/core/fields';
 import { parseDateValue } from '../common/moments';
+import { refusalOf } from '../common/reviewState';
 
 export type Kind = 'merchant' | 'agent';
 
@@ -25,13 +26,12 @@ const shared = (row: MerchantApplicationRow | AgentApplicationRow) => ({
   status: row.status === 'pending' ? 'reviewing' : row.status,
   applyDate: row.applyDate,
   reviewDate: row.reviewDate,
-  reason: readText(row.rejectReason),
+  reason: refusalOf(row),
 });
 
 export const merchantItem = (row: MerchantApplicationRow): ApplicationRecordItem => ({
   ...shared(row),
   type: 'merchant',
-  reason: readText(row.rejectReason) || readText(row.reject_reason),
   shopName: readText(row.shopName),
   recommenderDisplay: readText(row.recommenderNickname) || (row.recommenderUuid ? '已关联' : NOBODY),
 });

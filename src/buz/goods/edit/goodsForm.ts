@@ -98,8 +98,11 @@ const atLeast = (least: number, text: string) => {
   return number !== null && number >= least ? number : undefined;
 };
 
+/** Every field is named, also one that is empty. */
+type WholeDraft = { [Name in keyof Required<MerchantGoodsDraft>]: MerchantGoodsDraft[Name] };
+
 /** All of the article: the platform drops what is left out. */
-export function draftOf(form: GoodsForm, merchant_id: Id, as_draft: boolean): MerchantGoodsDraft {
+export function draftOf(form: GoodsForm, merchant_id: Id, as_draft: boolean): WholeDraft {
   const price = readAmount(form.price) || UNPRICED;
   return {
     merchant_id,

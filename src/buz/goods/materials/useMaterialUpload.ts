@@ -52,6 +52,7 @@ const addPicture = (user_id: Id, image_url: string) =>
         return { ...answer, data: data?.some(({ url }) => url === of.image_url) };
       },
       send: ({ of }) => addMyMaterial({ ...of, type: 'uploaded' }),
+      failed: '请稍后重试',
     },
     // All of them are told of together.
     (settled) => settled,

@@ -14,8 +14,8 @@ import { TALENT_PLACEHOLDER_COVER_URL } from '../../../config/settings';
 import { useTimeText } from '../../../hooks/useNow';
 import { cutOneRefTimeMs, groupBuyDeliveryHint, groupBuyRefTimeMs } from '../../../services/campaigns/activityFilters';
 import type { CutOneOrder } from '../../../services/campaigns/cutOneOrder';
-import type { GroupBuyOrder } from '../../../services/campaigns/groupBuyOrder';
-import { formatDateTimeMs, GROUP_BUY_STATUS_WORDS } from '../../../services/campaigns/groupBuyWords';
+import { groupBuyStanding, type GroupBuyOrder } from '../../../services/campaigns/groupBuyOrder';
+import { formatDateTimeMs, groupBuyStatusWord } from '../../../services/campaigns/groupBuyWords';
 import { countdownText } from '../../../services/formats/countdownText';
 
 export interface CardAction {
@@ -39,10 +39,12 @@ interface Props<Order> {
 
 export function GroupBuyCard({ order, isJoined, ...props }: Props<GroupBuyOrder> & { isJoined: boolean }) {
   const delivery = groupBuyDeliveryHint(order);
+  const standing = groupBuyStanding(order);
   return (
     <ActivityCard
       order={order}
-      status={GROUP_BUY_STATUS_WORDS[order.status]}
+      status={groupBuyStatusWord(order)}
+      tone={TONES[standing]}
       timeLabel={isJoined ? '参团时间' : '拼团时间'}
       time={groupBuyRefTimeMs(order, isJoined)}
       more="查看拼团详情"
@@ -53,7 +55,7 @@ export function GroupBuyCard({ order, isJoined, ...props }: Props<GroupBuyOrder>
           {delivery}
         </AppText>
       )}
-      {order.status === 'ongoing' && order.endTime && <TimeLeft end={order.endTime} />}
+      {standing === 'ongoing' && order.endTime && <TimeLeft end={order.endTime} />}
     </ActivityCard>
   );
 }
@@ -62,6 +64,7 @@ export const CutOneCard = ({ order, ...props }: Props<CutOneOrder>) => (
   <ActivityCard
     order={order}
     status={CUT_ONE_STATUS_WORDS[order.status]}
+    tone={TONES[order.status]}
     timeLabel="砍一刀时间"
     time={cutOneRefTimeMs(order)}
     more="查看砍价详情"
@@ -88,7 +91,7 @@ function TimeLeft({ end }: { end: number }) {
   );
 }
 
-const TONES: Record<string, 'running' | 'success'> = {
+const TONES: Record<string, CardProps['tone']> = {
   pending_payment: 'running',
   ongoing: 'running',
   success: 'success',
@@ -96,13 +99,14 @@ const TONES: Record<string, 'running' | 'success'> = {
 
 interface CardProps extends Props<GroupBuyOrder | CutOneOrder> {
   status?: string;
+  tone?: 'running' | 'success';
   timeLabel: string;
   time?: number;
   more: string;
   children: React.ReactNode;
 }
 
-function ActivityCard({ order, status, timeLabel, time, more, action, onPress, children }: CardProps) {
+function ActivityCard({ order, status, tone, timeLabel, time, more, action, onPress, children }: CardProps) {
   return (
     <Card style={styles.card}>
       <Touchable onPress={onPress}>
@@ -116,7 +120,7 @@ function ActivityCard({ order, status, timeLabel, time, more, action, onPress, c
             />
             {status && (
               <View style={styles.status}>
-                <Pill small label={status} tone={TONES[order.status] ?? 'over'} />
+                <Pill small label={status} tone={tone ?? 'over'} />
               </View>
             )}
           </View>

@@ -9,7 +9,7 @@ import {
   type ActivityFilter,
 } from '../../../services/campaigns/activityFilters';
 import type { CutOneOrder } from '../../../services/campaigns/cutOneOrder';
-import type { GroupBuyOrder } from '../../../services/campaigns/groupBuyOrder';
+import { groupBuyStanding, type GroupBuyOrder } from '../../../services/campaigns/groupBuyOrder';
 import type { Orders } from './useActivities';
 
 interface Props<Order> {
@@ -29,14 +29,12 @@ interface Props<Order> {
 export function ActivityList<Order extends GroupBuyOrder | CutOneOrder>(props: Props<Order>) {
   const { of, filter, isFiltering, isJoined = false, filters, empty, render, extraData } = props;
 
-  const timeOf = (order: Order) =>
-    'groupCount' in order ? groupBuyRefTimeMs(order, isJoined) : cutOneRefTimeMs(order as CutOneOrder);
+  const isFound = (order: Order) =>
+    'groupCount' in order
+      ? passes({ id: order.id, status: groupBuyStanding(order) }, groupBuyRefTimeMs(order, isJoined), filter)
+      : passes(order, cutOneRefTimeMs(order as CutOneOrder), filter);
   const orders = of.data?.orders ?? [];
-  const list = useShownList(
-    of,
-    orders.filter((order) => passes(order, timeOf(order), filter)),
-    of.data?.failure ?? of.failure,
-  );
+  const list = useShownList(of, orders.filter(isFound), of.data?.failure ?? of.failure);
   return (
     <PagedList
       list={list}

@@ -4,7 +4,8 @@ import type { ApiResult } from '../../../api/core/ApiResult';
 import { useScreenData, type ScreenData } from '../../../hooks/useScreenData';
 import { cutOneOrderFromApi, type CutOneOrder } from '../../../services/campaigns/cutOneOrder';
 import { groupBuyOrderFromApi, type GroupBuyOrder } from '../../../services/campaigns/groupBuyOrder';
-import { loadAllPages, type AllPages } from '../../../services/loadAllPages';
+import { loadAllPages } from '../../../services/loadAllPages';
+import type { ListOwn } from '../ownOrders';
 
 export type SubTab = 'promoter' | 'joined';
 
@@ -25,18 +26,24 @@ export function useActivities(subTab: SubTab): {
     groupBuys: useScreenData(subTab, async (tab) => {
       const list =
         tab === 'promoter' ? apiService.getMyTalentGroupBuyOrders : apiService.getMyJoinedTalentGroupBuyOrders;
-      return readOrders(await loadAllPages(list, { mostPages: MOST_PAGES }), groupBuyOrderFromApi);
+      return loadOrders(list, groupBuyOrderFromApi);
     }),
-    bargains: useScreenData(async () =>
-      readOrders(await loadAllPages(apiService.getMyTalentCutOneOrders, { mostPages: MOST_PAGES }), cutOneOrderFromApi),
-    ),
+    bargains: useScreenData(() => loadOrders(apiService.getMyTalentCutOneOrders, cutOneOrderFromApi)),
   };
 }
 
-function readOrders<Order>(
-  { rows, failure }: AllPages<TalentOrderRow>,
+async function loadOrders<Order>(
+  listOwn: ListOwn,
   read: (row: TalentOrderRow) => Order,
-): ApiResult<Orders<Order>> {
+): Promise<ApiResult<Orders<Order>>> {
+  const { rows, failure } = await loadAllPages(
+    async (page) => {
+      const { data, ...answer } = await listOwn(page);
+      // Whoever has none may get an answer without data.
+      return { ...answer, data: data ?? { list: [] } };
+    },
+    { mostPages: MOST_PAGES },
+  );
   // Nothing came: that is no list without orders.
   if (failure && rows.length === 0) return { ...failure, data: undefined };
   return { success: true, data: { orders: rows.map(read), failure: failure && (failure.message ?? '加载失败') } };

@@ -35,12 +35,14 @@ export function useStartOrder(variant: Campaign['variant'], lead: 'push' | 'repl
         kind: 'start order',
         of: { variant, id, specIndex },
         where: '我的拼团',
+        next: 'another',
         trace: ({ of }) => newestOrder(CAMPAIGNS[of.variant].listOwn, of.id, of.specIndex),
         send: async ({ of }): Promise<ApiResult<TalentOrderRow>> => {
           const answer = await CAMPAIGNS[of.variant].create(of.id, undefined, of.specIndex);
           // An order that came without its record is looked up like a lost one.
           return answer.success && !answer.data ? { success: false, unanswered: true } : answer;
         },
+        failed: '请登录后重试',
       },
       async (started) => {
         if (tellUndone(started, '发起失败')) return undefined;

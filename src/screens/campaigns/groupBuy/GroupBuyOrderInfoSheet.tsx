@@ -12,7 +12,7 @@ import type { GroupBuyOrder } from '../../../services/campaigns/groupBuyOrder';
 import {
   formatDateTimeMs,
   formatPaymentChannelLabel,
-  GROUP_BUY_STATUS_WORDS,
+  groupBuyStatusWord,
 } from '../../../services/campaigns/groupBuyWords';
 import { formatYuan } from '../../../services/formats/money';
 import { peopleIn, type GroupBuy } from './useGroupBuy';
@@ -47,7 +47,7 @@ export function GroupBuyOrderInfoSheet({ visible, onClose, groupBuy, order }: Pr
         <Sections>
           <Section title="订单概要">
             <DetailRow label="订单编号" value={<Copied value={order.id || ''} done="订单号已复制" />} />
-            <DetailRow label="拼单状态" value={GROUP_BUY_STATUS_WORDS[order.status]} />
+            <DetailRow label="拼单状态" value={groupBuyStatusWord(order)} />
             <DetailRow label="成团人数 / 当前参团" value={`${Math.max(1, order.groupCount)} 人 / ${there} 人`} />
             <DetailRow label="商品" value={order.title || '—'} />
           </Section>

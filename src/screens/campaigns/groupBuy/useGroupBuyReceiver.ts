@@ -31,6 +31,7 @@ export function useGroupBuyReceiver({ id, shareUuid }: GroupBuyOrder) {
             : { success: true, data: answer.data?.participantId };
         },
         send: ({ of, content }) => apiService.joinTalentGroupBuyOrder(of.shareUuid, content),
+        failed: '请稍后重试',
       },
       (joined) => {
         if (!tellUndone(joined, '参团失败')) showAlert('提示', joined.message || '请完成支付以参团');

@@ -74,6 +74,7 @@ export function ReportSheet({ userId, nickname, onClose }: Props) {
             return { ...answer, data: answer.data?.canReport ? null : 'reported' };
           },
           send: ({ content }) => apiService.reportUser(content),
+          failed: '举报提交失败，请稍后重试',
         },
         async (settled) => {
           if (tellUndone(settled)) return false;

@@ -36,20 +36,22 @@ import { useDeliveryAddress } from './useDeliveryAddress';
 /** One good that is to be had for diamonds. */
 export function DiamondExchange() {
   const uuid = readText(useParams('DiamondExchange').productUuid);
-  const good = useScreenData(uuid || undefined, apiService.getDiamondProduct);
+  const good = useScreenData(uuid || undefined, apiService.getDiamondProduct, { none: null });
   useEarlierTold(tellEarlierExchanges);
   return (
     <Screen ground="card" scroll={false} header={<ScreenHeader clear title="钻石兑换" />}>
       {uuid ? (
         <Loaded of={good} pale={<PalePictures />}>
-          {(product) => <Exchange key={uuid} good={product} reload={good.reload} />}
+          {(product) => (product ? <Exchange key={uuid} good={product} reload={good.reload} /> : <NoGood />)}
         </Loaded>
       ) : (
-        <Empty title="商品信息不存在" />
+        <NoGood />
       )}
     </Screen>
   );
 }
+
+const NoGood = () => <Empty title="商品信息不存在" />;
 
 const PalePictures = () => (
   <Pale>

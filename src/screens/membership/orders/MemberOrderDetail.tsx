@@ -28,7 +28,7 @@ import { CLAIM_LINK, formatOrderTime, getExtraRows, mapOrderStatus } from './mem
 export function MemberOrderDetail() {
   const navigation = useAppNavigation();
   const uuid = readText(useParams('MemberOrderDetail').orderUuid);
-  const order = useScreenData(uuid || undefined, apiService.getMemberOrderDetail);
+  const order = useScreenData(uuid || undefined, apiService.getMemberOrderDetail, { none: null });
   const productUuid = readText(order.data?.product_uuid);
   return (
     <Screen
@@ -45,14 +45,16 @@ export function MemberOrderDetail() {
     >
       {uuid ? (
         <Loaded of={order} pale={<PaleCards />}>
-          {(data) => <Order order={data} />}
+          {(data) => (data ? <Order order={data} /> : <NoOrder />)}
         </Loaded>
       ) : (
-        <Empty title="订单不存在" />
+        <NoOrder />
       )}
     </Screen>
   );
 }
+
+const NoOrder = () => <Empty title="订单不存在" />;
 
 const Order = ({ order }: { order: MemberOrder }) => (
   <Receipt>

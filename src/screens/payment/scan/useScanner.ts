@@ -21,6 +21,9 @@ const LEADING_AWAY = new Set<ScannedCode['kind']>(['payment', 'wechat', 'web']);
 /** A code that was not seen for so long is held up anew. */
 const OUT_OF_SIGHT_MS = 1500;
 
+/** No answer came to the last friend code. The next one may be refused because they are friends by now. */
+let isUnheard = false;
+
 /** Reads codes, from the camera or an album picture, and does what each stands for, one after the other. */
 export function useScanner() {
   const navigation = useAppNavigation();
@@ -52,8 +55,12 @@ export function useScanner() {
   };
 
   const addFriend = async (qrToken: string) => {
-    const { success, message, data } = await apiService.scanAddFriend({ qrToken });
-    if (!success) return void (await ask('添加失败', message || '扫码添加好友失败，请稍后重试'));
+    const mayBeThere = isUnheard;
+    const { success, message, data, unanswered } = await apiService.scanAddFriend({ qrToken });
+    isUnheard = unanswered === true;
+    if (unanswered)
+      return void (await ask('提示', '暂未收到结果，好友申请可能已经发送。请到「通讯录」查看，或重新扫码。'));
+    if (!success) return void (await ask(mayBeThere ? '提示' : '添加失败', message || '扫码添加好友失败，请稍后重试'));
     const read =
       data?.status === 'added'
         ? await ask('添加成功', '已成功添加为好友，可以开始聊天了')

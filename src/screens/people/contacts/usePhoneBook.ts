@@ -12,20 +12,18 @@ export interface PhoneBookState {
   reload: () => Promise<void>;
 }
 
-/** The phone book, read when people first want to see it, and again where it gave nothing the last time. */
+/** The phone book, read when people first want to see it, and again where something was missing the last time. */
 export function usePhoneBook(isWanted: boolean): PhoneBookState {
   const [state, setState] = useState<{ book?: MatchedPhoneBook; failed: boolean }>({ failed: false });
-  const { run } = useLatest(
-    isWanted && !state.book?.items.length ? 'phone book' : undefined,
-    async (_book, isCurrent) => {
-      try {
-        const book = await matchPhoneBook();
-        if (isCurrent()) setState({ book, failed: false });
-      } catch (error) {
-        log.warn('读取通讯录失败:', error);
-        if (isCurrent()) setState((old) => ({ ...old, failed: true }));
-      }
-    },
-  );
+  const isKnown = state.book !== undefined && state.book.items.length > 0 && !state.book.failure;
+  const { run } = useLatest(isWanted || isKnown ? 'phone book' : undefined, async (_book, isCurrent) => {
+    try {
+      const book = await matchPhoneBook();
+      if (isCurrent()) setState({ book, failed: false });
+    } catch (error) {
+      log.warn('读取通讯录失败:', error);
+      if (isCurrent()) setState((old) => ({ ...old, failed: true }));
+    }
+  });
   return { ...state, reload: () => run() };
 }

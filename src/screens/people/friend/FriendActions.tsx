@@ -53,9 +53,9 @@ export function FriendActions({ person, reload }: Props) {
   });
   const add = act(async () => {
     setDoing('add');
-    const { outcome, message } = await askToBeFriends(userId, '');
-    if (outcome === 'failed') return showAlert('提示', message || '添加好友失败，请稍后重试');
-    if (outcome === 'pending') return showAlert('提示', message || '已发送好友申请，请等待对方同意');
+    const asked = await askToBeFriends(userId, '', { failed: '添加好友失败，请稍后重试' });
+    if (!asked) return;
+    if (asked.outcome === 'pending') return showAlert('提示', asked.message || '已发送好友申请，请等待对方同意');
     await reload();
     showAlert('提示', '已添加为好友');
   });

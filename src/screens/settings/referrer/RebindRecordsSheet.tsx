@@ -27,7 +27,9 @@ export const RebindRecordsSheet = (props: Props) => (
 
 /** Asked for when the sheet opens. */
 function Records() {
-  const records = useScreenData(() => apiService.getReferrerRebindRecords({ page: 1, pageSize: 20 }));
+  const records = useScreenData(() => apiService.getReferrerRebindRecords({ page: 1, pageSize: 20 }), {
+    none: { list: [] },
+  });
   return (
     <Loaded of={records} pale={<PaleParts heights={[236, 236]} />}>
       {(data) => {

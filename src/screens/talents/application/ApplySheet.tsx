@@ -83,6 +83,7 @@ export function ApplySheet({ visible, application, onClose }: Props) {
             return { ...reply, data: now === 'pending' || now === 'approved' ? now : undefined };
           },
           send: ({ along }) => apiService.submitPromoterApply({ code: along, agreedToRules: true }),
+          failed: '请稍后重试',
         },
         async (result) => {
           if (tellUndone(result, '提交失败')) return false;

@@ -25,7 +25,7 @@ import { stageOf } from './stage';
 /** What talents gain, and the way to become one. */
 export function BecomeTalent() {
   const navigation = useAppNavigation();
-  const referrer = useScreenData(() => apiService.getMyReferrer());
+  const referrer = useScreenData(() => apiService.getMyReferrer(), { none: { hasReferrer: false } });
   const application = useScreenData(loadApplication);
   const { busy, run } = useOneAtATime();
   const [isApplying, setApplying] = useState(false);

@@ -35,7 +35,7 @@ export async function loadStanding(): Promise<ApiResult<Standing>> {
   };
 }
 
-type Sending<T, Of, Content> = Pick<Deed<T, Of, Content>, 'of' | 'content' | 'send'>;
+type Sending<T, Of, Content> = Pick<Deed<T, Of, Content>, 'of' | 'content' | 'send' | 'failed'>;
 
 /** Sends what leads to a step. When the answer is lost, the progress tells whether the step was reached. */
 export const takeStep = <T, Of, Content>(step: Step, sending: Sending<T, Of, Content>, tell: Tell<T>): Promise<void> =>

@@ -36,6 +36,7 @@ export function useContract(onSigned: () => void) {
           of: 'contract',
           content: contract,
           send: ({ content }) => apiService.postTalentAssessmentContractSign(content),
+          failed: '签约失败',
         },
         async (result) => {
           if (tellUndone(result)) return onRefused();

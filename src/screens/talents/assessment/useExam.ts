@@ -77,6 +77,7 @@ export function useExam(onPassed: () => void) {
           of: attempt.id,
           content: given,
           send: ({ of, content }) => apiService.postTalentAssessmentExamSubmit(of, content),
+          failed: '交卷失败',
         },
         (handedIn) => {
           setHandedIn(false);

@@ -46,7 +46,7 @@ export function usePractice({ onStart, onCompleted }: { onStart: () => void; onC
     run(() =>
       takeStep(
         'practiceCompleted',
-        { of: 'practice', send: () => apiService.postTalentAssessmentPracticeComplete() },
+        { of: 'practice', send: () => apiService.postTalentAssessmentPracticeComplete(), failed: '提交失败' },
         async (result) => {
           if (tellUndone(result)) return;
           setQuestions([]);

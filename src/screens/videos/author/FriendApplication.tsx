@@ -22,13 +22,10 @@ export function FriendApplication({ userId, visible, onClose, onAdded }: Props) 
   const { field, busy, submit } = useForm({ kind: 'greeting from videos', of: userId }, USUAL);
 
   const send = async ({ note }: typeof USUAL) => {
-    const { outcome, message } = await askToBeFriends(userId, note.trim() || GREETING);
-    if (outcome === 'failed') {
-      showAlert('提示', message || '私信前需要先建立好友关系');
-      return false;
-    }
+    const asked = await askToBeFriends(userId, note.trim() || GREETING, { failed: '私信前需要先建立好友关系' });
+    if (!asked) return false;
     onClose();
-    if (outcome === 'added') onAdded();
+    if (asked.outcome === 'added') onAdded();
     else showAlert('提示', '已发送好友申请，待对方同意后即可私信');
     return true;
   };

@@ -37,13 +37,14 @@ export function RelationRow({ person, isFriend, isAsking, onFollow, onFriend }: 
   const { is_following, is_following_me, is_mutual_follow } = person;
 
   const write = async () => {
-    const { outcome, message } = await reachOut(userId);
-    if (outcome === 'friend') {
+    const reached = await reachOut(userId, '添加失败');
+    if (!reached) return;
+    if (reached.outcome === 'friend') {
       if (navigation.isFocused()) navigation.navigate('SingleChat', { userId, nickname: name, faceUrl });
       return;
     }
-    if (outcome === 'added') onFriend();
-    showAlert('提示', message || (outcome === 'failed' ? '添加失败' : '好友申请已发送'));
+    if (reached.outcome === 'added') onFriend();
+    showAlert('提示', reached.message || '好友申请已发送');
   };
 
   return (

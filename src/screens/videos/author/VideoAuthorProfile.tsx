@@ -25,7 +25,7 @@ const ORDERS = [
   { key: 'likes', label: '点赞高' },
 ] as const;
 
-const MOST_SHOWN = 50;
+const PAGE_SIZE = 50;
 
 /** Who somebody is that films, and what they have filmed. */
 export function VideoAuthorProfile() {
@@ -45,8 +45,8 @@ function Author({ uuid }: { uuid: string }) {
   const profile = useScreenData(uuid, apiService.getVideoAuthorProfile, { guests: true });
   const videos = usePagedList(
     { uuid, sort },
-    (wanted) => apiService.getVideoAuthorVideos(wanted.uuid, { page: 1, page_size: MOST_SHOWN, sort: wanted.sort }),
-    { keyOf, pageSize: Infinity, guests: true },
+    (wanted, page) => apiService.getVideoAuthorVideos(wanted.uuid, { page, page_size: PAGE_SIZE, sort: wanted.sort }),
+    { keyOf, pageSize: PAGE_SIZE, guests: true },
   );
 
   const open = ({ id }: VideoItem) =>

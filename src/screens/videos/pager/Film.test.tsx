@@ -1,9 +1,11 @@
 import { act, render } from '@testing-library/react-native';
+import { createVideoThumbnail } from 'react-native-compressor';
 
 import { ImageFile } from '../../../components/base/ImageFile';
 import { VideoPlayer } from '../../../platform/media/videoPlayer';
 import { Film } from './Film';
 
+jest.mock('react-native-compressor', () => ({ createVideoThumbnail: jest.fn() }));
 jest.mock('../../../platform/media/videoPlayer', () => ({ VideoPlayer: () => null }));
 jest.mock('../../../components/base/ImageFile', () => ({ ImageFile: () => null }));
 jest.mock('../../../hooks/useScreenSize', () => ({
@@ -13,12 +15,16 @@ jest.mock('../../../hooks/useScreenSize', () => ({
 
 const LYING = { width: 1920, height: 1080 };
 const UPRIGHT = { width: 1080, height: 1920 };
+const SQUARE = { width: 800, height: 800 };
 
 test.each([
-  ['an upright film, which phones store lying down, fills', LYING, UPRIGHT, 'cover'],
-  ['a lying film is seen whole on', LYING, LYING, 'contain'],
-  ['a lying film with a square cover is seen whole on', LYING, { width: 800, height: 800 }, 'contain'],
-])('%s the screen', (_what, film, cover, fit) => {
+  ['an upright film, which phones store lying down, fills', { stored: LYING, cover: UPRIGHT, seen: UPRIGHT }, 'cover'],
+  ['a lying film with a cover cut upright is seen whole on', { stored: LYING, cover: UPRIGHT, seen: LYING }, 'contain'],
+  ['a lying film is seen whole on', { stored: LYING, cover: LYING, seen: LYING }, 'contain'],
+  ['a lying film with a square cover is seen whole on', { stored: LYING, cover: SQUARE, seen: LYING }, 'contain'],
+])('%s the screen', async (_what, { stored, cover, seen }, fit) => {
+  let tell = (_picture: Awaited<ReturnType<typeof createVideoThumbnail>>) => {};
+  jest.mocked(createVideoThumbnail).mockReturnValue(new Promise((resolve) => (tell = resolve)));
   const view = render(
     <Film
       isCurrent
@@ -29,7 +35,10 @@ test.each([
       readDetail={async () => undefined}
     />,
   );
-  act(() => view.UNSAFE_getByType(VideoPlayer).props.onSize!(film));
+  const shownFit = () => view.UNSAFE_getByType(VideoPlayer).props.fit;
+  act(() => view.UNSAFE_getByType(VideoPlayer).props.onSize!(stored));
   act(() => view.UNSAFE_getByType(ImageFile).props.onLoad(cover));
-  expect(view.UNSAFE_getByType(VideoPlayer).props.fit).toBe(fit);
+  expect(shownFit()).toBe('contain');
+  await act(async () => tell({ path: '/cache/frame.jpg', size: 1, mime: 'image/jpeg', ...seen }));
+  expect(shownFit()).toBe(fit);
 });

@@ -10,7 +10,7 @@ import { Icon } from '../../../components/icons/Icon';
 import { colors, radius, space, TOUCH_SIZE } from '../../../components/tokens';
 import { useScreenSize } from '../../../hooks/useScreenSize';
 import { onNetworkBack } from '../../../platform/device/network';
-import { uprightSize } from '../../../platform/media/uprightSize';
+import { useSeenSize } from '../../../platform/media/useSeenSize';
 import { VideoPlayer } from '../../../platform/media/videoPlayer';
 
 interface Props {
@@ -42,7 +42,8 @@ export function Film({ video, isCurrent, hasPlayer, paused, onPause, readDetail,
   const screen = useScreenSize();
   const [size, setSize] = useState<Size>();
   const [coverSize, setCoverSize] = useState<Size>();
-  const fills = size !== undefined && shareCut(uprightSize(size, coverSize), screen) < MOST_CUT;
+  const seenSize = useSeenSize(address, size, coverSize);
+  const fills = seenSize !== undefined && shareCut(seenSize, screen) < MOST_CUT;
 
   const lookElsewhere = async () => {
     // A link that was kept may be older than the place of its video.

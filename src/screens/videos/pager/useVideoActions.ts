@@ -32,9 +32,9 @@ export function useVideoActions(
 
   const write = async ({ author_uuid, author, avatar }: VideoItem) => {
     const userId = readText(author_uuid);
-    const { outcome, message } = await reachOut(userId);
-    if (outcome === 'pending') return showAlert('提示', '已发送好友申请，待对方同意后可私信');
-    if (outcome === 'failed') return showAlert('提示', message || '私信前需要先建立好友关系');
+    const reached = await reachOut(userId, '私信前需要先建立好友关系');
+    if (!reached) return;
+    if (reached.outcome === 'pending') return showAlert('提示', '已发送好友申请，待对方同意后可私信');
     if (navigation.isFocused())
       navigation.navigate('SingleChat', { userId, nickname: readText(author) || '用户', faceUrl: readText(avatar) });
   };

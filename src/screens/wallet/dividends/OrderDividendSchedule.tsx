@@ -25,13 +25,17 @@ export function OrderDividendSchedule() {
   const params = useParams('OrderDividendSchedule');
   const orderId = readText(params.orderId);
   const isMerchant = params.fromRole === 'merchant';
-  const schedule = useScreenData({ orderId, isMerchant }, async (order) => {
-    if (!order.orderId) return { success: true, data: { list: [] } };
-    const load = order.isMerchant
-      ? apiService.getBuzDividendRightInstallments
-      : apiService.getDividendRightInstallments;
-    return load(Number(order.orderId));
-  });
+  const schedule = useScreenData(
+    { orderId, isMerchant },
+    async (order) => {
+      if (!order.orderId) return { success: true };
+      const load = order.isMerchant
+        ? apiService.getBuzDividendRightInstallments
+        : apiService.getDividendRightInstallments;
+      return load(Number(order.orderId));
+    },
+    { none: { list: [] } },
+  );
 
   const amount = readNumber(params.amount);
   const rows = readRows(schedule.data?.list);

@@ -7,4 +7,5 @@ import { useScreenData } from '../../../hooks/useScreenData';
 export const useOfflineOrders = () =>
   useScreenData<Rows<OfflineOrder>>(async () => withRecord(await apiService.getMyOfflineOrders()), {
     shared: 'offline orders',
+    none: { list: [] },
   });

@@ -49,16 +49,13 @@ export function ReviewView<Row extends ApplicationRow>({
   onBack,
 }: Props<Row>) {
   // oxlint-disable-next-line questions/complete -- a page keeps its desk
-  const applications = useScreenData(async () => {
-    const { data, ...answer } = await desk.list(FIRST_APPLICATIONS);
-    return { ...answer, data: data ? readRows(data.list) : undefined };
-  });
+  const applications = useScreenData(() => desk.list(FIRST_APPLICATIONS), { none: { list: [] } });
   return (
     <Screen stepBack={onBack} header={<ScreenHeader title="审核进度" onBack={onBack} />}>
       <Loaded of={applications} pale={<PaleCards />}>
-        {(rows) =>
-          rows.length > 0 ? (
-            rows.map((row) => (
+        {({ list }) =>
+          readRows(list).length > 0 ? (
+            readRows(list).map((row) => (
               <ApplicationCard key={row.id} status={row.status} words={wordsOf(row)} onOpen={() => onOpen(row.id)} />
             ))
           ) : (

@@ -1,4 +1,5 @@
-// What the app calls and the oldest of its browsers don't have. Only they load it: see index.html.
+// What the app calls, and neither the oldest of its browsers nor the engine of phones has. Such browsers load it by
+// index.html; in the phones' bundles it stands before everything else: see metro.config.cjs.
 /* oxlint-disable unicorn/no-array-reverse, unicorn/no-array-sort */
 (() => {
   /** Not seen by those who go through an object's names. */
@@ -20,6 +21,9 @@
       return copy;
     },
   });
+
+  // A phone brings the rest itself, later.
+  if (typeof document === 'undefined') return;
 
   add(URL, {
     canParse(address, base) {

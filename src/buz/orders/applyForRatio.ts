@@ -1,0 +1,31 @@
+import { apiService } from '../../api/ApiService';
+import { readNumber } from '../../api/core/fields';
+import type { Tell } from '../../services/settle/deed';
+import { settle } from '../../services/settle/settle';
+
+/** Asks for another share of each counter payment that comes back as points, in percent. */
+export const applyForRatio = <Told>(ratio: number, tell: Tell<unknown, Told>): Promise<Told> =>
+  settle(
+    {
+      kind: 'points ratio',
+      content: ratio,
+      clue: ratio,
+      where: '店铺设置',
+      trace: readTrace,
+      send: ({ content }) => apiService.submitOfflineProfitRatioApply(content),
+      failed: '提交失败',
+    },
+    tell,
+  );
+
+/** It waits for its review, or holds already. The count of applications tells nothing: one that was refused counts, too. */
+async function readTrace({ clue }: { clue: number }) {
+  const [status, settings] = await Promise.all([
+    apiService.getOfflineProfitRatioApplyStatus(),
+    apiService.getShopSettings(),
+  ]);
+  if (!status.success) return status;
+  if (!settings.success) return settings;
+  const isGranted = readNumber(settings.data?.offline_profit_ratio) === clue;
+  return { success: true, data: status.data?.hasPending || (isGranted && 'granted') };
+}

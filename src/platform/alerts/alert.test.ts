@@ -1,0 +1,47 @@
+import { Alert, type AlertButton, type AlertOptions } from 'react-native';
+
+import { ask, tellAndWait } from './ask';
+
+/** Android lets one stand: the next one closes it. */
+let shown: { title: string; buttons: AlertButton[]; options: AlertOptions } | undefined;
+
+beforeEach(() => {
+  shown = undefined;
+  jest.spyOn(Alert, 'alert').mockImplementation((title, _message, buttons = [], options = {}) => {
+    const former = shown;
+    shown = { title, buttons, options };
+    former?.options.onDismiss?.();
+  });
+});
+
+const press = (name: string) => {
+  const { buttons } = shown!;
+  shown = undefined;
+  buttons.find(({ text }) => text === name)!.onPress!();
+};
+
+test('what another one has covered is unread, and comes back with buttons that work', async () => {
+  const look = jest.fn();
+  let isRead = false;
+  void tellAndWait('上一次提交已经成功', '', [{ text: '去查看', onPress: look }, { text: '知道了' }]).then(
+    () => (isRead = true),
+  );
+  const paid = tellAndWait('付款成功', '');
+  press('好的');
+  await paid;
+  expect(isRead).toBe(false);
+  expect(shown?.title).toBe('上一次提交已经成功');
+  press('去查看');
+  expect(look).toHaveBeenCalledTimes(1);
+  await Promise.resolve();
+  expect(isRead).toBe(true);
+  expect(shown).toBeUndefined();
+});
+
+test('a question that what is told has answered means no, and stays away', async () => {
+  const answer = ask('仍要付款？', '上一笔付款结果未知', { no: '暂不付款' });
+  void tellAndWait('付款成功', '');
+  expect(await answer).toBe(false);
+  press('好的');
+  expect(shown).toBeUndefined();
+});

@@ -1,0 +1,35 @@
+import type { ShippingAddress, ShippingAddressDraft } from '../../api/account/addresses';
+import { apiService } from '../../api/ApiService';
+import { formatAddressLine } from '../../services/addresses/addresses';
+import type { Tell } from '../../services/settle/deed';
+import { digestOf } from '../../services/settle/digestOf';
+import { settle } from '../../services/settle/settle';
+import { inAddressBook } from './inAddressBook';
+
+/** What people read of an address. */
+const textsOf = ({ receiver_name, mobile, ...address }: ShippingAddressDraft) =>
+  [receiver_name, mobile, formatAddressLine(address)].join(' ');
+
+/** Changes the address with this id, or adds one, once. */
+export const saveAddress = <Told>(
+  id: ShippingAddress['id'] | undefined,
+  address: ShippingAddressDraft,
+  tell: Tell<unknown, Told>,
+): Promise<Told> =>
+  settle(
+    {
+      kind: 'save address',
+      of: id,
+      content: address,
+      clue: digestOf(textsOf(address)),
+      next: id ? 'version' : 'another',
+      ...inAddressBook((addresses, { clue }: { clue: string }) =>
+        addresses
+          .filter((each) => digestOf(textsOf(each)) === clue)
+          .map((each) => each.id)
+          .join(),
+      ),
+      send: ({ of, content }) => (of ? apiService.updateAddress(of, content) : apiService.createAddress(content)),
+    },
+    tell,
+  );

@@ -1,0 +1,39 @@
+import { act, renderHook, waitFor } from '@testing-library/react-native';
+
+import { matchPhoneBook, type MatchedPhoneBook } from '../../../services/people/phoneBook';
+import { usePhoneBook } from './usePhoneBook';
+
+jest.mock('../../../services/people/phoneBook', () => ({ matchPhoneBook: jest.fn() }));
+
+const bookOf = (name: string, failure?: string): MatchedPhoneBook => ({
+  access: 'granted',
+  items: [{ id: name, name, phone: '13800000001', normalizedPhone: '13800000001' }],
+  failure,
+});
+
+test('the phone book is read when people want it, again when they say so, and by itself only where something is missing', async () => {
+  const read = jest.mocked(matchPhoneBook);
+  const { result, rerender } = renderHook(usePhoneBook, { initialProps: false });
+  const turnTo = async (isWanted: boolean) => {
+    rerender(isWanted);
+    await act(() => new Promise((resolve) => setTimeout(resolve)));
+  };
+  await turnTo(false);
+  expect(read).not.toHaveBeenCalled();
+
+  read.mockResolvedValue(bookOf('小顾', '暂时查不到'));
+  await turnTo(true);
+  await waitFor(() => expect(result.current.book?.failure).toBe('暂时查不到'));
+
+  read.mockResolvedValue(bookOf('小顾'));
+  await turnTo(false);
+  await turnTo(true);
+  await waitFor(() => expect(result.current.book).toEqual(bookOf('小顾')));
+
+  read.mockResolvedValue(bookOf('小林'));
+  await turnTo(false);
+  await turnTo(true);
+  expect(result.current.book).toEqual(bookOf('小顾'));
+  await act(() => result.current.reload());
+  expect(result.current.book).toEqual(bookOf('小林'));
+});
