@@ -20,6 +20,7 @@ import { needsSms, SMALLEST_AMOUNT } from '../../../services/payment/bill';
 import { counterPayments } from '../../../services/payment/counterPayments';
 import { orderNumbered } from '../../../services/payment/findPayment';
 import { closeUnpayable } from '../../../services/payment/heldCoupons';
+import { keepInHand } from '../../../services/payment/inHand';
 import { requestPayment } from '../../../services/payment/requestPayment';
 import { refreshConsumerAccount } from '../../../services/session/consumerAccount';
 import { refreshUserProfile } from '../../../services/session/userProfile';
@@ -115,7 +116,7 @@ export function useCashier(
   };
 
   const payFromCoupons = async (begun: BegunPayment, smsCode?: string): Promise<boolean> => {
-    const answer = await requestPayment(begun, smsCode);
+    const answer = await keepInHand(begun, () => requestPayment(begun, smsCode));
     if (answer.mayBePaid && (await counterPayments.look(begun)).standing === 'paid') return true;
     if (answer.mayBePaid) void counterPayments.lookAround();
     if (!answer.success) return reportFailure(answer);

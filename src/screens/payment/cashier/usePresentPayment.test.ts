@@ -6,6 +6,7 @@ import { sandboxForEachTest } from '../../../../tests/sandboxForEachTest';
 import { showAlert } from '../../../platform/alerts/alert';
 import { begunPayments, type BegunPayment, type CounterPayment } from '../../../services/payment/begunPayments';
 import { counterPayments, settleOrder } from '../../../services/payment/counterPayments';
+import { keepInHand } from '../../../services/payment/inHand';
 import { requestPayment } from '../../../services/payment/requestPayment';
 import { login } from '../../../services/session/session';
 import { usePresentPayment } from './usePresentPayment';
@@ -102,6 +103,17 @@ test.each([
     clock.mockRestore();
   },
 );
+
+test('a press in a new cashier waits for the answer to what has left the last one', async () => {
+  const first = openCashier();
+  await first.mayBegin(byCoupons);
+  const begun = (await first.begin(byCoupons))!;
+  sandbox.platform.faked.add({ path: '/api/pay/offline/coupon', delayMs: 500 });
+  void keepInHand(begun, () => requestPayment(begun));
+  first.moveOn();
+  expect(await openCashier().mayBegin(byWechat)).toBe(false);
+  await waitFor(() => expect(jest.mocked(showAlert).mock.calls.map(([title]) => title)).toEqual(['上一笔付款已成功']));
+});
 
 test('of two windows that pay the same at the same moment, one asks', async () => {
   const windows = [openCashier(), openCashier()];

@@ -16,6 +16,7 @@ import {
 import { counterPayments, openResult, resultOf, showsPaid } from '../../../services/payment/counterPayments';
 import { orderNumbersBefore, type FoundOrder } from '../../../services/payment/findPayment';
 import { closeUnpayable } from '../../../services/payment/heldCoupons';
+import { untilAnswered } from '../../../services/payment/inHand';
 import { pause } from '../../../services/payment/lookUntilKnown';
 import { ONE_VISIT_MS } from '../../../services/payment/outsidePayment';
 import { isAskedFor, meaningOfPress } from '../../../services/payment/press';
@@ -102,6 +103,7 @@ export function usePresentPayment(share: string, shop: string) {
     /** Whether the payment of this press may begin; the phone may have had no network until now. */
     mayBegin: async (next: CounterPayment): Promise<boolean> => {
       lookAtOrders();
+      await untilAnswered(await paymentsAt(share));
       const earlier = await paymentsAt(share);
       known.current = [...earlier, ...(await endedAt(share))].map(({ requestId }) => requestId);
       // What is learnt from here on of any other one is no answer to this press.
