@@ -4,7 +4,12 @@ import { CounterOrders } from '../../../../sandbox/payment/CounterOrders';
 import { counters, shareOf } from '../../../../tests/counters';
 import { sandboxForEachTest } from '../../../../tests/sandboxForEachTest';
 import { showAlert } from '../../../platform/alerts/alert';
-import { begunPayments, type BegunPayment, type CounterPayment } from '../../../services/payment/begunPayments';
+import {
+  begunPayments,
+  updatePayment,
+  type BegunPayment,
+  type CounterPayment,
+} from '../../../services/payment/begunPayments';
 import { counterPayments, settleOrder } from '../../../services/payment/counterPayments';
 import { keepInHand } from '../../../services/payment/inHand';
 import { requestPayment } from '../../../services/payment/requestPayment';
@@ -97,6 +102,8 @@ test.each([
     expect(await cashier.mayBegin(byCoupons)).toBe(begins !== 'no payment');
     expect(jest.mocked(showAlert).mock.calls.map(([title]) => title)).toEqual(words ? [ASKED] : []);
     if (begins !== 'no payment') {
+      // The phone may lie on the counter while it asks for the password.
+      clock.mockReturnValue(Date.now() + 12 * MINUTE);
       const begun = await cashier.begin(byCoupons);
       expect(begun!.requestId === lost.requestId).toBe(begins === 'the same payment');
     }
@@ -122,6 +129,21 @@ test('of two windows that pay the same at the same moment, one asks', async () =
   const begun = await Promise.all(windows.map((cashier) => cashier.begin(byCoupons)));
   expect(jest.mocked(showAlert).mock.calls.map(([title]) => title)).toEqual([ASKED]);
   expect(begun[0]!.requestId).toBe(begun[1]!.requestId);
+});
+
+test('what another window has opened Alipay with meanwhile is not paid once more by whoever has called it the same', async () => {
+  const [elsewhere, here] = [openCashier(), openCashier()];
+  const byAlipay: CounterPayment = { kind: 'aggregate', share, amount: 25 };
+  await elsewhere.mayBegin(byAlipay);
+  const begun = (await elsewhere.begin(byAlipay))!;
+  elsewhere.moveOn();
+  expect(await here.mayBegin(byAlipay)).toBe(true);
+  const { data } = await requestPayment(begun);
+  await updatePayment(begun, { stage: 'open' });
+  const orders = sandbox.platform.of(CounterOrders);
+  orders.pay(orders.numbered(data!.order_no)!);
+  expect(await here.begin(byAlipay)).toBeUndefined();
+  await waitFor(() => expect(mockNavigation.replace).toHaveBeenCalledTimes(1));
 });
 
 test('what another window has paid, and shown, since the press is not paid once more', async () => {

@@ -7,7 +7,7 @@ import { useAppNavigation } from '../../../services/navigation/useAppNavigation'
 import { useInFront } from '../../../services/navigation/useInFront';
 import {
   beginPayment,
-  mayBeMeant,
+  canBeSentAgain,
   noteLeaving,
   paymentsAt,
   type BegunPayment,
@@ -70,18 +70,23 @@ export function usePresentPayment(share: string, shop: string) {
   const decide = async (next: CounterPayment, earlier: BegunPayment[], askedFor?: BegunPayment): Promise<boolean> => {
     const meaning = await meaningOfPress(next, earlier, askedFor);
     if (!meaning || !isHere()) return false;
-    if (meaning !== 'another') present.current = meaning;
+    present.current = meaning === 'another' ? undefined : meaning;
     return true;
   };
 
-  /** Yields what another window has begun since the press, if there is any: nothing leaves beside that unasked. */
+  /**
+   * Yields what another window has begun since the press, or has done with the payment that is meant: nothing leaves
+   * beside that unasked.
+   */
   const leave = async (payment: CounterPayment, before?: string[]): Promise<BegunPayment | BegunPayment[]> => {
     const all = [...(await paymentsAt(share)), ...(await endedAt(share))];
     const last = all.find(({ requestId }) => requestId === present.current?.requestId);
-    const others = all.filter((begun) => begun !== last && !known.current.includes(begun.requestId));
-    known.current.push(...others.map(({ requestId }) => requestId));
-    if (others.length > 0) return others;
-    const begun = last && mayBeMeant(last, payment) ? last : beginPayment(payment, { shop, ordersBefore: before });
+    const isNews = (begun: BegunPayment) =>
+      begun === last ? !canBeSentAgain(begun, payment) : !known.current.includes(begun.requestId);
+    const news = all.filter(isNews);
+    known.current.push(...news.map(({ requestId }) => requestId));
+    if (news.length > 0) return news;
+    const begun = last ?? beginPayment(payment, { shop, ordersBefore: before });
     // What this one makes was not there before the next.
     ordersBefore.current = undefined;
     // Whether WeChat opens with it is yet to be seen.
@@ -118,7 +123,7 @@ export function usePresentPayment(share: string, shop: string) {
      * have gone, or have read of another one.
      */
     begin: async (payment: CounterPayment): Promise<BegunPayment | undefined> => {
-      const isAgain = present.current && mayBeMeant(present.current, payment);
+      const isAgain = present.current && canBeSentAgain(present.current, payment);
       // The platform tells the number of what the app itself pays through Alipay.
       const isNumbered = payment.kind === 'combined' || payment.kind === 'aggregate';
       const limit = pause(isAgain || isNumbered ? 0 : LIST_LIMIT_MS).then(() => undefined);
