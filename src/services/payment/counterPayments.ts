@@ -87,10 +87,15 @@ counterPayments.onEnd((begun, standing) => {
     void rememberResultShown(orderNo, { ...begun, thing: { ...begun.thing, stage: 'given up' } });
 });
 
-/** They are at their next purchase, and know of all that they have begun at this shop. */
-const acceptEarlier = async ({ thing: { payment } }: BegunPayment): Promise<void> => {
-  for (const earlier of await paymentsAt(payment.share)) await updatePayment(earlier, { isAccepted: true });
+const setAccepted = async (share: string, isAccepted?: true): Promise<void> => {
+  for (const earlier of await paymentsAt(share)) await updatePayment(earlier, { isAccepted });
 };
+
+/** They are at their next purchase, and know of all that they have begun at this shop. */
+const acceptEarlier = ({ thing: { payment } }: BegunPayment) => setAccepted(payment.share, true);
+
+/** Whoever calls the next one off may have noticed that there is none. */
+export const askAnew = (share: string) => setAccepted(share);
 
 /** Whether people mean this payment, which can be sent again without harm; undefined when they don't say. */
 export async function isSamePurchase(begun: BegunPayment): Promise<boolean | undefined> {
