@@ -144,10 +144,13 @@ export const called = ({ begunAt, thing: { shop = NAMELESS_SHOP, payment } }: Be
 async function remind(begun: BegunPayment, order: FoundOrder): Promise<void> {
   if (wasRefunded(order)) return tellAndWait('上一笔付款已退款', `${called(begun)}，商家已退款，款项原路退回。`);
   const next = orderOnScreen();
-  const isNextPaid = next && (await standingOf({ orderNumber: next, status: 'pending' })).standing === 'paid';
-  const advice = isNextPaid
-    ? '也已付成功，两笔是分开的付款。'
-    : '已付成功，请勿重复付款。如果要付另一笔，请再点一次付款。';
+  const { standing } = next ? await standingOf({ orderNumber: next, status: 'pending' }) : { standing: 'none' };
+  const advice =
+    {
+      paid: '也已付成功，两笔是分开的付款。',
+      open: '已付成功，正在确认的是另一笔付款。',
+      unknown: '已付成功，正在确认的是另一笔付款。',
+    }[standing] ?? '已付成功，请勿重复付款。如果要付另一笔，请再点一次付款。';
   return tellAndWait('上一笔付款已成功', `${called(begun)} ${advice}`);
 }
 

@@ -16,3 +16,9 @@ export function reportUnknown(refusal?: string): false {
   showAlert('暂未收到支付结果', refusal ? `${refusal}\n${advice}` : advice);
   return false;
 }
+
+/** Whoever has left the cashier may stand at another one, whose buttons pay something else. */
+export function reportUnknownElsewhere(): false {
+  showAlert('暂未收到支付结果', '还不知道是否付款成功，可在订单中查看。');
+  return false;
+}

@@ -23,7 +23,7 @@ import { keepInHand } from '../../../services/payment/inHand';
 import { requestPayment } from '../../../services/payment/requestPayment';
 import { refreshConsumerAccount } from '../../../services/session/consumerAccount';
 import { refreshUserProfile } from '../../../services/session/userProfile';
-import { reportFailure, reportUnknown } from './reportFailure';
+import { reportFailure, reportUnknown, reportUnknownElsewhere } from './reportFailure';
 import { useAlipayPayment } from './useAlipayPayment';
 import type { BillState } from './useBill';
 import type { Counter } from './usePayMerchant';
@@ -122,10 +122,17 @@ export function useCashier(
     const answer = await keepInHand(begun, () => requestPayment(begun, smsCode));
     if (answer.mayBePaid && (await counterPayments.look(begun)).standing === 'paid') return true;
     if (answer.mayBePaid) void counterPayments.lookAround();
+    if (answer.mayBePaid && !isHere()) return reportUnknownElsewhere();
     if (answer.mayBePaid && !answer.unanswered) return reportUnknown(answer.message);
     if (!answer.success) return reportFailure(answer);
     void counterPayments.hearPaid(begun, { orderNumber: String(answer.data?.order_no ?? '') });
     return true;
+  };
+
+  const payByWechat = async (begun: BegunPayment): Promise<boolean> => {
+    const isOpen = await wechat.handOver(begun, amountText);
+    if (!isOpen) await counterPayments.forget(begun);
+    return isOpen;
   };
 
   const send = (begun: BegunPayment, smsCode?: string): Promise<boolean> => {
@@ -136,7 +143,7 @@ export function useCashier(
       case 'aggregate':
         return payByAlipay(begun, smsCode);
       case 'wechat':
-        return wechat.handOver(begun, amountText);
+        return payByWechat(begun);
     }
   };
 

@@ -49,7 +49,14 @@ beforeEach(async () => {
 test.each([
   ['to the cashier, where people wait for it', 'its result', () => {}],
   ['when they have typed the next sum', 'an alert', ({ moveOn }: Cashier) => moveOn()],
-  ['when they have pressed for the next one', 'an alert', ({ mayBegin }: Cashier) => mayBegin(byCoupons)],
+  [
+    'when they have pressed for the next one',
+    'an alert',
+    ({ mayBegin }: Cashier) => {
+      answerWith('另一笔新消费');
+      return mayBegin(byCoupons);
+    },
+  ],
   ['under another screen', 'an alert', () => void mockNavigation.isFocused.mockReturnValue(false)],
 ])('money that comes %s ends in %s', async (_when, end, goOn) => {
   const cashier = openCashier();
@@ -129,6 +136,15 @@ test('of two windows that pay the same at the same moment, one asks', async () =
   const begun = await Promise.all(windows.map((cashier) => cashier.begin(byCoupons)));
   expect(jest.mocked(showAlert).mock.calls.map(([title]) => title)).toEqual([ASKED]);
   expect(begun[0]!.requestId).toBe(begun[1]!.requestId);
+});
+
+test('a payment in WeChat that no list shows yet is asked about, also in another window', async () => {
+  const windows = [openCashier(), openCashier()];
+  for (const cashier of windows) expect(await cashier.mayBegin(byWechat)).toBe(true);
+  expect(await windows[0]!.begin(byWechat)).toBeDefined();
+  answerWith('nothing');
+  expect(await windows[1]!.begin(byWechat)).toBeUndefined();
+  expect(jest.mocked(showAlert).mock.calls.map(([title]) => title)).toEqual(['刚才的付款可能已经成功']);
 });
 
 test('what another window has opened Alipay with meanwhile is not paid once more by whoever has called it the same', async () => {

@@ -89,8 +89,7 @@ export function usePresentPayment(share: string, shop: string) {
     const begun = last ?? beginPayment(payment, { shop, ordersBefore: before });
     // What this one makes was not there before the next.
     ordersBefore.current = undefined;
-    // Whether WeChat opens with it is yet to be seen.
-    present.current = payment.kind === 'wechat' ? begun : await noteLeaving(begun);
+    present.current = await noteLeaving(begun);
     return present.current;
   };
 
@@ -108,7 +107,8 @@ export function usePresentPayment(share: string, shop: string) {
     /** Whether the payment of this press may begin; the phone may have had no network until now. */
     mayBegin: async (next: CounterPayment): Promise<boolean> => {
       lookAtOrders();
-      await untilAnswered(await paymentsAt(share));
+      // The same sum is hardly another purchase, though it may go another way now.
+      await untilAnswered((await paymentsAt(share)).filter(({ thing }) => thing.payment.amount === next.amount));
       const earlier = await paymentsAt(share);
       known.current = [...earlier, ...(await endedAt(share))].map(({ requestId }) => requestId);
       // What is learnt from here on of any other one is no answer to this press.
