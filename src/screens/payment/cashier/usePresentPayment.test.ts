@@ -138,6 +138,16 @@ test('of two windows that pay the same at the same moment, one asks', async () =
   expect(begun[0]!.requestId).toBe(begun[1]!.requestId);
 });
 
+test('what is paid again stays the same payment, whatever another window begins meanwhile', async () => {
+  const [here, elsewhere] = [openCashier(), openCashier()];
+  const lost = await loseAnswer(here);
+  expect(await here.mayBegin(byCoupons)).toBe(true);
+  answerWith('另一笔新消费');
+  await elsewhere.begin({ kind: 'wechat', share, amount: 12 });
+  answerWith('另一笔新消费');
+  expect((await here.begin(byCoupons))!.requestId).toBe(lost.requestId);
+});
+
 test('a payment in WeChat that no list shows yet is asked about, also in another window', async () => {
   const windows = [openCashier(), openCashier()];
   for (const cashier of windows) expect(await cashier.mayBegin(byWechat)).toBe(true);

@@ -70,7 +70,9 @@ export function usePresentPayment(share: string, shop: string) {
   const decide = async (next: CounterPayment, earlier: BegunPayment[], askedFor?: BegunPayment): Promise<boolean> => {
     const meaning = await meaningOfPress(next, earlier, askedFor);
     if (!meaning || !isHere()) return false;
-    present.current = meaning === 'another' ? undefined : meaning;
+    if (meaning !== 'another') present.current = meaning;
+    // Another one than these; what was asked for may be none of them.
+    else if (earlier.some(isPresent)) present.current = undefined;
     return true;
   };
 
