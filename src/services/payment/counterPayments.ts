@@ -75,6 +75,7 @@ export const counterPayments = outsidePayments({
   holdsSomething: (begun) => isUnpayable(begun) || couponsOf(begun) > 0,
   tellPaid,
   mayPayAgain: (begun, standing, order) => {
+    if (standing === 'open' && !order && begun.thing.payment.kind === 'wechat') return hasNotPaid(begun);
     if (standing !== 'open' || !order?.orderNumber) return wantsAnother(begun);
     return isJustNow(begun) ? wantsAnotherMeanwhile(begun, order) : wantsToCancel(begun, order.orderNumber);
   },
@@ -114,6 +115,15 @@ async function wantsAnother(begun: BegunPayment): Promise<boolean> {
   if (isAnother) await acceptEarlier(begun);
   if (isAnother === false) openRoute('Orders');
   return isAnother === true;
+}
+
+/** Nothing shows that they have paid in WeChat, but what has just been paid may take a moment to appear. */
+async function hasNotPaid(begun: BegunPayment): Promise<boolean> {
+  const text = `${called(begun)} 还没有到账。如果已经付款，请不要再付，稍后即可看到结果。`;
+  const choices = { no: '已经付款', yes: '没有付款，继续支付', doubtful: true };
+  const mayGoOn = await ask('这笔付款还没有结果', text, choices);
+  if (!mayGoOn) void counterPayments.lookAround();
+  return mayGoOn;
 }
 
 /** Its order waits in the other app. People may have left its page, and be at their second coffee. */

@@ -53,7 +53,7 @@ test.each([
     'when they have pressed for the next one',
     'an alert',
     ({ mayBegin }: Cashier) => {
-      answerWith('另一笔新消费');
+      answerWith('没有付款，继续支付');
       return mayBegin(byCoupons);
     },
   ],
@@ -144,7 +144,7 @@ test('what is paid again stays the same payment, whatever another window begins 
   expect(await here.mayBegin(byCoupons)).toBe(true);
   answerWith('另一笔新消费');
   await elsewhere.begin({ kind: 'wechat', share, amount: 12 });
-  answerWith('另一笔新消费');
+  answerWith('没有付款，继续支付');
   expect((await here.begin(byCoupons))!.requestId).toBe(lost.requestId);
 });
 
@@ -154,7 +154,7 @@ test('a payment in WeChat that no list shows yet is asked about, also in another
   expect(await windows[0]!.begin(byWechat)).toBeDefined();
   answerWith('nothing');
   expect(await windows[1]!.begin(byWechat)).toBeUndefined();
-  expect(jest.mocked(showAlert).mock.calls.map(([title]) => title)).toEqual(['刚才的付款可能已经成功']);
+  expect(jest.mocked(showAlert).mock.calls.map(([title]) => title)).toEqual(['这笔付款还没有结果']);
 });
 
 test('what another window has opened Alipay with meanwhile is not paid once more by whoever has called it the same', async () => {
