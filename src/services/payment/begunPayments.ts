@@ -75,17 +75,18 @@ export async function noteLeaving(begun: BegunPayment): Promise<BegunPayment> {
   return leaving;
 }
 
-/** Sent again for this, it is the same payment: the platform recognises it, and takes its money once. */
-export const canBeSentAgain = ({ thing }: BegunPayment, payment: CounterPayment): boolean =>
-  // Earlier versions of the app have kept some under another word.
-  !['open', 'given up'].includes(thing.stage) && JSON.stringify(thing.payment) === JSON.stringify(payment);
-
 /** Whoever presses again so soon after a lost answer may mean the same payment. */
 const SAME_PAYMENT_MS = 10 * 60 * 1000;
 
-/** Whether people could mean this one when they want to pay that. */
+/**
+ * Whether people could mean this one when they want to pay that. Sent again it is the same payment: the platform
+ * recognises it, and takes its money once.
+ */
 export const mayBeMeant = (begun: BegunPayment, payment: CounterPayment): boolean =>
-  ageOf(begun) < SAME_PAYMENT_MS && canBeSentAgain(begun, payment);
+  // Earlier versions of the app have kept some under another word.
+  !['open', 'given up'].includes(begun.thing.stage) &&
+  ageOf(begun) < SAME_PAYMENT_MS &&
+  JSON.stringify(begun.thing.payment) === JSON.stringify(payment);
 
 /** What an order for this payment sets aside until it is paid or closed. */
 export const couponsOf = ({ thing: { payment } }: BegunPayment): number =>

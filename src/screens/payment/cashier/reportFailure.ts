@@ -19,6 +19,6 @@ export function reportUnknown(refusal?: string): false {
 
 /** Whoever has left the cashier may stand at another one, whose buttons pay something else. */
 export function reportUnknownElsewhere(): false {
-  showAlert('暂未收到支付结果', '还不知道是否付款成功，可在订单中查看。');
+  showAlert('暂未收到支付结果', '还不知道是否付款成功，请先核对订单，再决定是否付款。');
   return false;
 }

@@ -109,8 +109,6 @@ test.each([
     expect(await cashier.mayBegin(byCoupons)).toBe(begins !== 'no payment');
     expect(jest.mocked(showAlert).mock.calls.map(([title]) => title)).toEqual(words ? [ASKED] : []);
     if (begins !== 'no payment') {
-      // The phone may lie on the counter while it asks for the password.
-      clock.mockReturnValue(Date.now() + 12 * MINUTE);
       const begun = await cashier.begin(byCoupons);
       expect(begun!.requestId === lost.requestId).toBe(begins === 'the same payment');
     }
@@ -127,6 +125,18 @@ test('a press in a new cashier waits for the answer to what has left the last on
   first.moveOn();
   expect(await openCashier().mayBegin(byWechat)).toBe(false);
   await waitFor(() => expect(jest.mocked(showAlert).mock.calls.map(([title]) => title)).toEqual(['上一笔付款已成功']));
+});
+
+test('whoever leaves the phone with the password sheet open is asked again, rather than pays twice', async () => {
+  const cashier = openCashier();
+  await loseAnswer(cashier);
+  expect(await cashier.mayBegin(byCoupons)).toBe(true);
+  sandbox.platform.faked.add({ path: '/user/offline-orders', status: 504 });
+  const clock = jest.spyOn(Date, 'now').mockReturnValue(Date.now() + 12 * MINUTE);
+  answerWith('nothing');
+  expect(await cashier.begin(byCoupons)).toBeUndefined();
+  expect(showAlert).toHaveBeenCalledTimes(1);
+  clock.mockRestore();
 });
 
 test('of two windows that pay the same at the same moment, one asks', async () => {

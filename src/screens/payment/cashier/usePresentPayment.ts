@@ -7,7 +7,7 @@ import { useAppNavigation } from '../../../services/navigation/useAppNavigation'
 import { useInFront } from '../../../services/navigation/useInFront';
 import {
   beginPayment,
-  canBeSentAgain,
+  mayBeMeant,
   noteLeaving,
   paymentsAt,
   type BegunPayment,
@@ -84,7 +84,7 @@ export function usePresentPayment(share: string, shop: string) {
     const all = [...(await paymentsAt(share)), ...(await endedAt(share))];
     const last = all.find(({ requestId }) => requestId === present.current?.requestId);
     const isNews = (begun: BegunPayment) =>
-      begun === last ? !canBeSentAgain(begun, payment) : !known.current.includes(begun.requestId);
+      begun === last ? !mayBeMeant(begun, payment) : !known.current.includes(begun.requestId);
     const news = all.filter(isNews);
     known.current.push(...news.map(({ requestId }) => requestId));
     if (news.length > 0) return news;
@@ -125,7 +125,7 @@ export function usePresentPayment(share: string, shop: string) {
      * have gone, or have read of another one.
      */
     begin: async (payment: CounterPayment): Promise<BegunPayment | undefined> => {
-      const isAgain = present.current && canBeSentAgain(present.current, payment);
+      const isAgain = present.current && mayBeMeant(present.current, payment);
       // The platform tells the number of what the app itself pays through Alipay.
       const isNumbered = payment.kind === 'combined' || payment.kind === 'aggregate';
       const limit = pause(isAgain || isNumbered ? 0 : LIST_LIMIT_MS).then(() => undefined);
