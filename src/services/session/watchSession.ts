@@ -67,8 +67,7 @@ export function watchForOtherWindows(): () => void {
   const catchUp = async () => {
     const { peopleShown } = sessionState();
     await syncAuthStateFromStorage();
-    if (sessionState().peopleShown !== peopleShown)
-      showAlert('提示', '登录账号已变更，页面已切换到新账号');
+    if (sessionState().peopleShown !== peopleShown) showAlert('提示', '登录账号已变更，页面已切换到新账号');
   };
   let timer: ReturnType<typeof setTimeout> | undefined;
   const stops = [
