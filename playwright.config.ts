@@ -5,9 +5,6 @@ export const BROWSER = process.env.BROWSER_PATH ?? '/usr/bin/chromium';
 /** The same browser without its windows, where the package manager has it: a quarter quicker, but without a camera. */
 const LIGHT_BROWSER = `${BROWSER}-headless-shell`;
 
-// The local platform runs in the tests' own process and writes the times of day that the browser reads.
-process.env.TZ = 'Asia/Shanghai';
-
 export default defineConfig({
   testDir: 'e2e',
   fullyParallel: true,

@@ -30,7 +30,7 @@ export function addDemonstrationPeople(people: People): void {
     },
     recommender: 'person-zhou',
     joinedAt: daysAgo(420),
-    account: { coupon_balance: 268.5, diamond_balance: 1280, vip_exp: 3460 },
+    account: { diamond_balance: 1280, vip_exp: 3460 },
     linked: { wechat: 'wx-lin', apple: 'apple-lin' },
     addresses: [
       {
@@ -75,7 +75,6 @@ export function addDemonstrationPeople(people: People): void {
     joinedAt: daysAgo(610),
     idCard: '520102197809233119',
     realName: verified('陈建国', '520102197809233119'),
-    account: { coupon_balance: 36 },
   });
   people.add({
     demonstrates: '代理商',
@@ -102,7 +101,7 @@ export function addDemonstrationPeople(people: People): void {
     joinedAt: daysAgo(530),
     idCard: '520115199302071131',
     realName: verified('周哲', '520115199302071131'),
-    account: { coupon_balance: 512.8, is_recommender: true },
+    account: { is_recommender: true },
   });
 }
 

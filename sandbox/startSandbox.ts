@@ -27,6 +27,8 @@ interface Options {
 
 /** Starts a local platform with fresh demonstration data; everything it knows is gone when it stops. */
 export async function startSandbox({ host = '127.0.0.1', port = 0, webFolder, tell }: Options = {}): Promise<Sandbox> {
+  // The platform writes the time of day in China, wherever this computer stands.
+  process.env.TZ = 'Asia/Shanghai';
   const platform = new Platform(tell);
   addDemonstrationPeople(platform.people);
   for (const { demonstration } of all) if (demonstration) platform.once(demonstration);

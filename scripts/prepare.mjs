@@ -53,19 +53,25 @@ export function installPackages() {
 const TREE_SHAKING = { EXPO_UNSTABLE_TREE_SHAKING: '1', EXPO_UNSTABLE_METRO_OPTIMIZE_GRAPH: '1' };
 
 /** Builds the browser version unless nothing has changed since the last time. */
-export function buildBrowserVersion() {
-  const built = join(root, 'dist/.built');
+export const buildBrowserVersion = () =>
+  build('browser version', 'dist', ['--platform', 'web'], TREE_SHAKING, (folder) => {
+    for (const file of hastenFirstPicture(folder)) writeFileSync(`${file}.br`, brotliCompressSync(readFileSync(file)));
+  });
+
+/** Exports the app to this folder, unless that has been done since the last change, and hands it to `finish`. */
+export function build(what, name, options, settings, finish) {
+  const folder = join(root, name);
+  const built = join(folder, '.built');
   const sources = ['src', 'public', 'modules', 'app.json', 'package-lock.json', 'metro.config.cjs', '.env'];
   const newest = Math.max(...sources.map((each) => lastChange(join(root, each))));
   if (existsSync(built) && Number(readFileSync(built, 'utf8')) === newest) return;
-  console.log('Building the browser version…');
+  console.log(`Building the ${what}…`);
   try {
-    tool('expo', ['export', '--platform', 'web', '--output-dir', 'dist'], { CI: '1', ...TREE_SHAKING }, 'pipe');
+    tool('expo', ['export', ...options, '--output-dir', name], { CI: '1', ...settings }, 'pipe');
   } catch (failure) {
-    stop(`${failure.stdout ?? ''}${failure.stderr ?? ''}\nThe browser version could not be built: see above.`);
+    stop(`${failure.stdout ?? ''}${failure.stderr ?? ''}\nThe ${what} could not be built: see above.`);
   }
-  for (const file of hastenFirstPicture(join(root, 'dist')))
-    writeFileSync(`${file}.br`, brotliCompressSync(readFileSync(file)));
+  finish(folder);
   writeFileSync(built, String(newest));
 }
 

@@ -12,13 +12,10 @@ const step = (name, work) => {
 };
 
 /** Runs beside what follows; what it says is shown when somebody waits for its end. */
-const beside = (name, env, tool, ...args) => {
+const beside = (name, tool, ...args) => {
   const ended = new Promise((resolve) => {
-    execFile(
-      pathOf(tool),
-      args,
-      { cwd: root, shell, maxBuffer: Infinity, env: { ...process.env, ...env } },
-      (failure, out, errors) => resolve({ failure, words: out + errors }),
+    execFile(pathOf(tool), args, { cwd: root, shell, maxBuffer: Infinity }, (failure, out, errors) =>
+      resolve({ failure, words: out + errors }),
     );
   });
   return async () => {
@@ -34,9 +31,8 @@ try {
   step('Types', () => tool('tsc', ['--noEmit']));
   step('Lint', () => tool('oxlint', ['--deny-warnings']));
   const checks = [
-    beside('Format', {}, 'prettier', '--check', '--log-level=warn', '.'),
-    beside('Units, as on an iPhone', {}, 'jest', '--silent'),
-    beside('Units, as on Android', { PHONE: 'android' }, 'jest', '--silent'),
+    beside('Format', 'prettier', '--check', '--log-level=warn', '.'),
+    beside('Units', 'jest', '--silent'),
   ];
   step('Browser version', buildBrowserVersion);
   for (const ended of checks) await ended();

@@ -9,12 +9,19 @@ export function demonstration(platform: Platform): void {
   const person = platform.people.withUuid('person-zhou')!;
   const ledger = platform.of(AgentLedger);
   const withdrawals = platform.of(Withdrawals);
-  ledger.post(person, 3680.5, {
+  ledger.post(person, 36.8, {
     category: 'carry_over',
     status: 'archived',
     title: '历史收益结转',
     at: daysAgo(400, '09:00:00'),
   });
+  // Before the first payment that is on record, at all hours at which people eat.
+  for (let week = 0; week < 52; week += 1)
+    ledger.post(person, 40 + ((week * 37) % 60), {
+      category: 'commission',
+      title: '线下订单分红',
+      at: daysAgo(30 + 7 * week, `${10 + ((week * 5) % 12)}:30:00`),
+    });
   ledger.post(person, 200, {
     category: 'bonus',
     status: 'completed',

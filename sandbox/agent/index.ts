@@ -6,7 +6,7 @@ import { signedIn, type Platform } from '../core/Platform';
 import { ok, page } from '../core/replies';
 import { share } from '../core/share';
 import { CounterOrders } from '../payment/CounterOrders';
-import { portraitOf } from '../pictures/urls';
+import { shopPhotoOf } from '../pictures/urls';
 import { ShopChanges } from '../shop/ShopChanges';
 import { ShopChoices } from '../shop/ShopChoices';
 import type { Shop } from '../shops/shopList';
@@ -129,7 +129,7 @@ export function endpoints(platform: Platform): void {
           name,
           status: 'pending',
           source: 'pending_application',
-          avatar: origin + portraitOf(name),
+          avatar: origin + shopPhotoOf('storefront', name),
           region: REGION.district,
           ownerName: owner.profile.nickname,
           orderCount: 0,

@@ -20,7 +20,7 @@ const GROUP_BUYS: Entry[] = [
   {
     title: '山城记忆老火锅 双人套餐',
     subject: 'hotpot',
-    description: '鸳鸯锅底配八荤八素，工作日与周末都可用',
+    description: '锅底任选，配八荤八素',
     heads: 5,
     price: 68,
     original: 128,
@@ -70,7 +70,7 @@ const BARGAINS: Entry[] = [
   {
     title: '一束花艺 当季混合花束',
     subject: 'flowers',
-    description: '砍到 0 元免费拿',
+    description: '每周四新鲜到店，附手写卡片',
     heads: 10,
     price: 0,
     original: 99,

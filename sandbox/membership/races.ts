@@ -63,7 +63,7 @@ export function raceFor(
     end_at: localTime(daysAgo(to, '23:59:59')),
     config: {
       theme_primary: '#c2410c',
-      kv_image_url: origin + bannerOf('members'),
+      kv_image_url: origin + bannerOf('race'),
       subtitle: '活动期内每升一级，都算数',
       rule_bullets: ['活动期内完成升级即进入该档排名', '同一用户每档只计一次，先到先得'],
       disclaimer: '最终名单以平台公示为准，奖品不可折现。',

@@ -33,6 +33,13 @@ export class Earnings {
 
   add(earning: Omit<Earning, 'id'>): void {
     this.all.push({ ...earning, id: 7_710_001 + this.all.length });
+    const { talent, amount, source, description, at, order } = earning;
+    if (amount === 0) return;
+    const movement =
+      amount < 0
+        ? { description: '退款回收', bizType: 'offline_refund_clawback_immediate' }
+        : { description: source === 'commission' ? '达人佣金' : description, bizType: source };
+    this.ledger.post(talent, amount, { ...movement, at, orderNo: order?.orderNo });
   }
 
   /** The newest first. */
@@ -44,21 +51,13 @@ export class Earnings {
     const amount = roundToCents(order.amount * (Number(shop.row.offline_profit_ratio) / 100) * SHARE);
     const description = `${person.profile.nickname?.charAt(0)}** 在${shop.row.name}消费`;
     this.add({ talent, amount, source: 'commission', description, at: order.createdAt, order, from: person });
-    this.ledger.post(talent, amount, { description: '达人佣金', bizType: 'commission', order });
   }
 
   /** What a refunded order had brought. */
   takeBack(order: CounterOrder): void {
     const earning = this.all.find((each) => each.order === order);
     if (!earning) return;
-    const { talent } = earning;
-    const amount = -earning.amount;
-    this.add({ ...earning, amount, description: '退款扣回', at: new Date() });
-    this.ledger.post(talent, amount, {
-      description: '退款回收',
-      bizType: 'offline_refund_clawback_immediate',
-      orderNo: order.orderNo,
-    });
+    this.add({ ...earning, amount: -earning.amount, description: '退款扣回', at: new Date() });
   }
 
   sumFrom = (talent: Person, from: Person, since = '') =>

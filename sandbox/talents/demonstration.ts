@@ -1,8 +1,10 @@
+import { minus } from '../../src/services/formats/money';
 import { daysAgo, localTime } from '../core/localTime';
 import type { Platform } from '../core/Platform';
 import { cityNamed } from '../location/divisions';
 import { shopsOf } from '../shops/shopList';
-import { demonstration as payments } from '../wallet/demonstration';
+import { BankCards } from '../wallet/BankCards';
+import { addWithdrawals, demonstration as payments, type Earlier } from '../wallet/demonstration';
 import { Earnings, type Earning } from './Earnings';
 
 const SURNAMES =
@@ -54,7 +56,6 @@ export function demonstration(platform: Platform): void {
     from: people.withUuid('person-lin'),
   });
 
-  earnings.add({ talent, amount: 1560.4, description: '历史收益结转', at: daysAgo(320) });
   for (const [index, from] of brought.slice(0, 24).entries()) {
     const at = daysAgo(6 + 3 * index, '19:12:00');
     earnings.add({
@@ -67,4 +68,17 @@ export function demonstration(platform: Platform): void {
       from,
     });
   }
+
+  // He lives on what he earns, and takes it out each week.
+  platform.of(BankCards).add(talent, '招商银行', '6225880510012345678');
+  const weekly = Array.from({ length: 45 }, (_, week): Earlier => [
+    80 + ((week * 37) % 240),
+    7 * (45 - week),
+    '18:12:40',
+    0,
+    week % 9 === 4 ? '银行卡状态异常' : undefined,
+  ]);
+  addWithdrawals(platform, talent, weekly);
+  const before = minus(512.8, talent.account.coupon_balance);
+  earnings.add({ talent, amount: before, description: '历史收益结转', at: daysAgo(320) });
 }

@@ -37,7 +37,9 @@ export class CouponLedger {
   post(person: Person, amount: number, movement: Movement): CouponEntry {
     const entry = { id: FIRST_ID + this.entries.length, person, amount, at: new Date(), ...movement };
     this.entries.push(entry);
-    person.account.coupon_balance = minus(person.account.coupon_balance, -amount);
+    const { account } = person;
+    account.coupon_balance = minus(account.coupon_balance, -amount);
+    if (amount > 0) account.returned_amount = minus(account.returned_amount ?? 0, -amount);
     return entry;
   }
 

@@ -28,7 +28,7 @@ const ORDERS = `
 青云路丝娃娃|67.30|0|wechat|66|30
 丝语造型|88.00|0|wechat|61|28
 花间堂推拿|288.00|0|wechat|52|6
-铁人健身俱乐部|2916.00|0|alipay|44|4
+铁人健身俱乐部|916.00|0|alipay|44|4
 老黔贵酸汤鱼馆|238.00|0|wechat|37
 花溪牛肉粉（云栖店）|36.00|0|wechat|15|5|frozen
 慢时光咖啡|86.00|36.00|combined|12
@@ -43,19 +43,17 @@ const ON_RECORD: Record<string, number> = { 肠旺面老字号: 20, 木棉花民
 export function demonstration(platform: Platform): void {
   addCards(platform);
   addLinsOrders(platform);
-  addTalentsWithdrawals(platform);
+  const chen = platform.people.withPhone('13800000002')!;
+  platform.of(CouponLedger).post(chen, 36, { description: '历史消费券结转', at: daysAgo(60) });
 }
 
 /** What 林晓雨 has paid in the last months, and what has come back of it. */
 function addLinsOrders(platform: Platform): void {
   const { people } = platform;
   const counterOrders = platform.of(CounterOrders);
-  const couponLedger = platform.of(CouponLedger);
   const person = people.withPhone('13800000001')!;
-  const balance = person.account.coupon_balance;
   const shops = shopsOf(cityNamed('贵阳')!);
   const settlements = settlementsBefore(new Date(), 180);
-  person.account.coupon_balance = 0;
 
   for (const [name, amount, coupons, method, age, paid = PERIODS, state] of ORDERS) {
     const ago = Number(age);
@@ -70,10 +68,13 @@ function addLinsOrders(platform: Platform): void {
       // In the morning or the afternoon before the settlement that paid first.
       new Date(Number(settlements[ago - 1]) - (23 + (ago % 60)) * 60_000),
     );
-    for (let period = 0; period < Math.min(ago, Number(paid)); period += 1) {
+    const count = Math.min(ago, Number(paid));
+    // One that is paid out now has been so since its turn came: the next settlement pays what the last one did.
+    const first = !state && count < PERIODS ? count : ago;
+    for (let period = 0; period < count; period += 1) {
       payInstalment(platform, order, {
-        at: settlements[ago - 1 - period]!,
-        poolPeriod: POOL_PERIOD - ago + period,
+        at: settlements[first - 1 - period]!,
+        poolPeriod: POOL_PERIOD - first + period,
         short: name === '老黔贵酸汤鱼馆' && period === 2 ? 0.21 : 0,
       });
     }
@@ -84,10 +85,10 @@ function addLinsOrders(platform: Platform): void {
 
   addClawbacks(platform, person);
   addWithdrawals(platform, person, LINS_WITHDRAWALS);
-  // What she had before; the balance is what the ledger adds up to.
-  couponLedger.post(person, minus(balance, person.account.coupon_balance), {
+  // What she had before makes up for the rest.
+  platform.of(CouponLedger).post(person, minus(268.5, person.account.coupon_balance), {
     description: '历史消费券结转',
-    at: settlements.at(-1),
+    at: daysAgo(250),
   });
 }
 
@@ -109,7 +110,8 @@ function addClawbacks(platform: Platform, person: Person): void {
   clawback('debt_offset', -3.6, 3, 'LM20261220214702');
 }
 
-type Earlier = [amount: number, days: number, time: string, card: number, refusal?: string];
+/** Yuan, how many days ago and when, to which of their cards, and why it was refused. */
+export type Earlier = [amount: number, days: number, time: string, card: number, refusal?: string];
 
 const LINS_WITHDRAWALS: Earlier[] = [
   ...Array.from({ length: 7 }, (_, index): Earlier => [60 + 25 * index, 240 - 25 * index, '15:20:00', index % 3]),
@@ -121,7 +123,7 @@ const LINS_WITHDRAWALS: Earlier[] = [
 ];
 
 /** The newest still waits. */
-function addWithdrawals(platform: Platform, person: Person, earlier: Earlier[]): void {
+export function addWithdrawals(platform: Platform, person: Person, earlier: Earlier[]): void {
   const withdrawals = platform.of(Withdrawals);
   const bankCards = platform.of(BankCards);
   for (const [amount, days, time, card, refusal] of earlier) {
@@ -129,25 +131,6 @@ function addWithdrawals(platform: Platform, person: Person, earlier: Earlier[]):
     const made = withdrawals.apply({ person, role: 'consumer', amount, card: bankCards.of(person)[card]!, at });
     if (earlier.at(-1)![1] !== days) withdrawals.settle(made, refusal, daysAgo(days - 1, '11:00:00'));
   }
-}
-
-/** 阿哲探店 lives on what he earns, and takes it out each week. */
-function addTalentsWithdrawals(platform: Platform): void {
-  const person = platform.people.withPhone('13800000004')!;
-  const balance = person.account.coupon_balance;
-  platform.of(BankCards).add(person, '招商银行', '6225880510012345678');
-  const weekly = Array.from({ length: 45 }, (_, week): Earlier => [
-    80 + ((week * 37) % 240),
-    7 * (45 - week),
-    '18:12:40',
-    0,
-    week % 9 === 4 ? '银行卡状态异常' : undefined,
-  ]);
-  addWithdrawals(platform, person, weekly);
-  platform.of(CouponLedger).post(person, minus(balance, person.account.coupon_balance), {
-    description: '推广收益结转',
-    at: daysAgo(320),
-  });
 }
 
 function addCards(platform: Platform): void {

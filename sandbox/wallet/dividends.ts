@@ -28,6 +28,10 @@ function instalmentOf(order: CounterOrder, index: number): number {
 export const instalmentsOf = (order: CounterOrder): number[] =>
   Array.from({ length: PERIODS }, (_, index) => instalmentOf(order, index));
 
+/** What the next settlement pays for it. */
+export const nextInstalmentOf = (order: CounterOrder) =>
+  dividendStateOf(order) === 'active' && !order.frozen ? instalmentOf(order, order.payouts.length) : 0;
+
 export const unpaidOf = (order: CounterOrder) =>
   roundToCents(
     instalmentsOf(order)
@@ -54,8 +58,6 @@ export function payInstalment(
 ): void {
   const amount = minus(instalmentOf(order, order.payouts.length), short);
   order.payouts.push({ amount, at, poolPeriod });
-  const { account } = order.person;
-  account.returned_amount = minus(account.returned_amount ?? 0, -amount);
   platform
     .of(CouponLedger)
     .post(order.person, amount, { description: '分红到账', bizType: 'dividend_installment', at, order });

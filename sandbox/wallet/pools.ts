@@ -1,18 +1,15 @@
 import type { DividendRightRegionPool } from '../../src/api/account/dividends';
-import { minus } from '../../src/services/formats/money';
+import { addUp } from '../../src/services/formats/money';
 import { daysAgo, localDay, localTime } from '../core/localTime';
 import { share } from '../core/share';
 import type { CounterOrder } from '../payment/CounterOrders';
-import { dividendStateOf, unpaidOf } from './dividends';
+import { dividendStateOf, nextInstalmentOf, unpaidOf } from './dividends';
 import { settlementsBefore } from './settlements';
 
 /** The number of the settlement that the pools come to next. */
 export const POOL_PERIOD = 223;
 
-type Figures = Pick<
-  DividendRightRegionPool,
-  'poolAmount' | 'orderCount' | 'totalGdpOrderAmount' | 'totalDividendAmount' | 'expectedDividend' | 'dividendWeight'
->;
+type Figures = Record<'poolAmount' | 'orderCount' | 'totalGdpOrderAmount' | 'totalDividendAmount', number>;
 
 const FIGURES: Record<string, Figures> = {
   观山湖区: {
@@ -20,16 +17,12 @@ const FIGURES: Record<string, Figures> = {
     orderCount: 1286,
     totalGdpOrderAmount: 186420.5,
     totalDividendAmount: 42806,
-    expectedDividend: 12.86,
-    dividendWeight: 0.0015,
   },
   南明区: {
     poolAmount: 5120,
     orderCount: 942,
     totalGdpOrderAmount: 128300,
     totalDividendAmount: 30118.4,
-    expectedDividend: 1.04,
-    dividendWeight: 0.0002,
   },
 };
 
@@ -60,21 +53,25 @@ const figuresOf = (area: string): Figures =>
   };
 
 /** The pools of all regions in which these orders were paid, the largest right first. */
-export function poolsOf(orders: CounterOrder[]): (DividendRightRegionPool & { id: number })[] {
-  const rights = new Map<CounterOrder['shop']['area'], number>();
-  for (const order of orders.filter(({ state }) => state === 'paid')) {
-    const right = dividendStateOf(order) === 'active' ? unpaidOf(order) : 0;
-    rights.set(order.shop.area, minus(rights.get(order.shop.area) ?? 0, -right));
-  }
-  return [...rights]
-    .toSorted(([, one], [, other]) => other - one)
-    .map(([{ id, name }, dividendRight]) => ({
-      id,
-      poolId: id,
-      name: `贵阳市${name}`,
-      dividendRight,
-      periodNumber: POOL_PERIOD,
-      lastDividendAt: localTime(settlementsBefore(new Date(), 1)[0]!),
-      ...figuresOf(name),
-    }));
+export function poolsOf(orders: CounterOrder[]) {
+  const paid = orders.filter(({ state }) => state === 'paid');
+  const areas = [...new Set(paid.map(({ shop }) => shop.area))];
+  return areas
+    .map((area) => {
+      const active = paid.filter((order) => order.shop.area === area && dividendStateOf(order) === 'active');
+      const figures = figuresOf(area.name);
+      const expectedDividend = addUp(active.map(nextInstalmentOf));
+      return {
+        id: area.id,
+        poolId: area.id,
+        name: `贵阳市${area.name}`,
+        dividendRight: addUp(active.map(unpaidOf)),
+        expectedDividend,
+        dividendWeight: expectedDividend / figures.poolAmount,
+        periodNumber: POOL_PERIOD,
+        lastDividendAt: localTime(settlementsBefore(new Date(), 1)[0]!),
+        ...figures,
+      };
+    })
+    .toSorted((one, other) => other.dividendRight - one.dividendRight);
 }

@@ -19,13 +19,26 @@ const sum = (amounts: number[]) => roundToCents(amounts.reduce((total, amount) =
 beforeEach(() => secureStorage.setItem(TOKEN_KEY, sandbox.platform.people.signIn(lin())));
 
 /** What the ledger says must be in the purse. */
-const written = () =>
+const written = (person = lin()) =>
   sum(
     sandbox.platform
       .of(CouponLedger)
-      .of(lin())
+      .of(person)
       .map(({ amount }) => amount),
   );
+
+test('whoever is there from the start has what their ledger adds up to', () => {
+  for (const person of sandbox.platform.people.all()) expect(person.account.coupon_balance).toBe(written(person));
+});
+
+test('the pools pay what they promise', async () => {
+  const { data } = await apiService.getDividendRightRegionPools();
+  const promised = sum(data!.list!.map(({ expectedDividend }) => Number(expectedDividend)));
+  expect(promised).toBeGreaterThan(0);
+  const before = written();
+  sandbox.platform.happen('分红到账');
+  expect(written()).toBe(sum([before, promised]));
+});
 
 test('the balance is what the ledger adds up to, whatever happens to an order', () => {
   const counterOrders = sandbox.platform.of(CounterOrders);

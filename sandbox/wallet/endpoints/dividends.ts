@@ -14,6 +14,7 @@ import {
   dividendOf,
   dividendStateOf,
   instalmentsOf,
+  nextInstalmentOf,
   payInstalment,
   PERIODS,
   unpaidOf,
@@ -32,11 +33,13 @@ export function dividends(platform: Platform): void {
   let isFull = false;
   const withRight = () => counterOrders.known().filter((order) => dividendStateOf(order) !== 'none');
 
-  side('/user', (person) => withRight().filter((order) => order.person === person));
-  side(MERCHANTS, (person) => {
+  const paidBy = (person: Person) => withRight().filter((order) => order.person === person);
+  const paidTo = (person: Person) => {
     const shop = shopOwnedBy(person.profile.uuid);
     return withRight().filter((order) => order.shop.id === shop?.id);
-  });
+  };
+  side('/user', paidBy);
+  side(MERCHANTS, paidTo);
 
   /** Consumers see the rights of what they paid, merchants those of what was paid to them. */
   function side(path: string, rightsOf: (person: Person) => CounterOrder[]): void {
@@ -78,19 +81,18 @@ export function dividends(platform: Platform): void {
     );
   }
 
-  // One figure comes as text, and one pool has not been worked out yet.
+  // One figure comes as text, and only the first pool has been worked out anew.
   platform.on<'getRegionDividendWeightPreview'>(
     'GET /frontend/user/region-dividend/weight-preview',
-    signedIn(({ query }) => {
+    signedIn(({ person, query }) => {
       const asked = (query.pool_ids ?? '').split(',');
-      const list = poolsOf(withRight())
+      const list = poolsOf((query.role === 'merchant' ? paidTo : paidBy)(person))
         .filter(({ id }) => asked.includes(String(id)))
         .slice(0, 1)
         .map(({ id, expectedDividend, dividendWeight }) => ({
           pool_id: id,
-          ...(query.role === 'merchant'
-            ? { expectedDividend: '226.38', dividendWeight: 0.0053 }
-            : { expectedDividend: Number(expectedDividend).toFixed(2), dividendWeight }),
+          expectedDividend: expectedDividend.toFixed(2),
+          dividendWeight,
         }));
       return ok({ list });
     }),
@@ -102,8 +104,7 @@ export function dividends(platform: Platform): void {
 
   platform.event('钱包', '分红到账', () => {
     for (const order of counterOrders.known())
-      if (dividendStateOf(order) === 'active' && !order.frozen)
-        payInstalment(platform, order, { poolPeriod: POOL_PERIOD });
+      if (nextInstalmentOf(order) > 0) payInstalment(platform, order, { poolPeriod: POOL_PERIOD });
   });
 }
 

@@ -27,7 +27,7 @@ export const GoodsCard = ({ product, onOpen, onAdd, onBuy }: Props) => {
   return (
     <View style={styles.cell}>
       <View style={styles.card}>
-        <Touchable feel="background" onPress={onOpen}>
+        <Touchable feel="background" style={styles.goods} onPress={onOpen}>
           <Picture goods uri={shownImage(image)} style={styles.picture} />
           <View style={styles.signs}>
             {is_recommend === 1 && <Pill small label="推荐" tone="running" />}
@@ -36,19 +36,23 @@ export const GoodsCard = ({ product, onOpen, onAdd, onBuy }: Props) => {
             {stock !== null && stock > 0 && <Pill small label="有货" tone="white" />}
           </View>
           <View style={styles.words}>
-            <AppText strong numberOfLines={2} style={styles.name}>
+            <AppText strong numberOfLines={2} style={[styles.name, isNarrow && styles.twoLines]}>
               {name}
             </AppText>
-            <AppText kind="small" color="textSoft" numberOfLines={1} style={styles.description}>
-              {description}
-            </AppText>
-            <View style={styles.facts}>
-              <Money size="m" decimals="shortest" value={price} />
-              {stock !== null && (
-                <AppText kind="caption" color="textFaint">
-                  库存 {stock}
+            <View style={!isNarrow && styles.foot}>
+              {description && (
+                <AppText kind="small" color="textSoft" numberOfLines={1}>
+                  {description}
                 </AppText>
               )}
+              <View style={styles.facts}>
+                <Money size="m" decimals="shortest" value={price} />
+                {stock !== null && (
+                  <AppText kind="caption" color="textFaint">
+                    库存 {stock}
+                  </AppText>
+                )}
+              </View>
             </View>
           </View>
         </Touchable>
@@ -107,10 +111,13 @@ const styles = StyleSheet.create({
     gap: space.xs,
   },
   between: { flex: 1 },
-  words: { paddingTop: space.s, paddingHorizontal: space.m },
-  // Prices and buttons of neighbours stand in one line, however long their names are.
-  name: { minHeight: 40, lineHeight: 20 },
-  description: { minHeight: 20 },
+  goods: { flexGrow: 1 },
+  words: { flexGrow: 1, paddingTop: space.s, paddingHorizontal: space.m },
+  name: { lineHeight: 20 },
+  // Prices of neighbours stand in one line, however long their names are. On a small phone, where what is below them wraps,
+  // each name has room for two lines.
+  twoLines: { minHeight: 40 },
+  foot: { marginTop: 'auto' },
   facts: {
     flexDirection: 'row',
     flexWrap: 'wrap',
@@ -123,7 +130,6 @@ const styles = StyleSheet.create({
     flexDirection: 'row',
     flexWrap: 'wrap',
     gap: space.s,
-    marginTop: 'auto',
     padding: space.m,
     paddingTop: space.xs,
   },

@@ -46,21 +46,34 @@ export function Chip({ label, selected = false, onCard = false, lit, icon, onPre
 interface RowProps {
   /** What is chosen here, for those who hear the page, where it has several rows with the same words in them. */
   of?: string;
+  /** The same for everybody, in front of them. */
+  label?: string;
   children: React.ReactNode;
 }
 
 /** Chips in one line that scrolls sideways, out to the edges of the screen. It stands within the page's margins. */
-export const ChipRow = ({ of, children }: RowProps) => (
-  <ScrollView
-    horizontal
-    showsHorizontalScrollIndicator={false}
-    keyboardShouldPersistTaps="handled"
-    style={styles.row}
-    contentContainerStyle={styles.chips}
-  >
-    <Subject value={of}>{children}</Subject>
-  </ScrollView>
-);
+export const ChipRow = ({ label, of = label, children }: RowProps) => {
+  const chips = (
+    <ScrollView
+      horizontal
+      showsHorizontalScrollIndicator={false}
+      keyboardShouldPersistTaps="handled"
+      style={label ? styles.options : styles.row}
+      contentContainerStyle={label ? styles.inLine : styles.chips}
+    >
+      <Subject value={of}>{children}</Subject>
+    </ScrollView>
+  );
+  if (!label) return chips;
+  return (
+    <View style={styles.line}>
+      <AppText kind="small" color="textSoft">
+        {label}
+      </AppText>
+      {chips}
+    </View>
+  );
+};
 
 interface LineProps<Key extends string> {
   label: string;
@@ -73,30 +86,17 @@ interface LineProps<Key extends string> {
 
 /** One of several filters: what it is about, and all that can be chosen, out to the edge of the card or the screen. */
 export const ChipLine = <Key extends string>({ label, options, chosen, onChoose, onGround }: LineProps<Key>) => (
-  <View style={styles.line}>
-    <AppText kind="small" color="textSoft">
-      {label}
-    </AppText>
-    <ScrollView
-      horizontal
-      showsHorizontalScrollIndicator={false}
-      keyboardShouldPersistTaps="handled"
-      style={styles.options}
-      contentContainerStyle={styles.inLine}
-    >
-      <Subject value={label}>
-        {options.map((option) => (
-          <Chip
-            key={option.key}
-            onCard={!onGround}
-            label={option.label}
-            selected={option.key === chosen}
-            onPress={() => onChoose(option.key)}
-          />
-        ))}
-      </Subject>
-    </ScrollView>
-  </View>
+  <ChipRow label={label}>
+    {options.map((option) => (
+      <Chip
+        key={option.key}
+        onCard={!onGround}
+        label={option.label}
+        selected={option.key === chosen}
+        onPress={() => onChoose(option.key)}
+      />
+    ))}
+  </ChipRow>
 );
 
 const HEIGHT = 32;

@@ -5,7 +5,7 @@ import { space } from '../tokens';
 
 interface Props {
   label: string;
-  /** Over an amount, or beside such a field: as large as a section's title. */
+  /** Over an amount, beside such a field, or alone in its card: as large as a section's title. */
   large?: boolean;
   /** Marks the label with a star. */
   required?: boolean;

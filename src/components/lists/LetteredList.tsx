@@ -40,31 +40,26 @@ export function LetteredList<T>({ items, keyOf, nameOf, renderItem, empty, searc
       animated: false,
     });
   return (
-    <View style={styles.place}>
-      <View style={styles.list}>
-        <BelowHeader>
-          <VirtualList
-            ref={list}
-            data={entries}
-            keyExtractor={(entry) => ('letter' in entry ? entry.letter : `${keyOf(entry.item)} of list`)}
-            getItemType={(entry) => ('letter' in entry ? 'letter' : 'item')}
-            renderItem={({ item: entry }) =>
-              'letter' in entry ? (
-                <Letter {...entry} />
-              ) : (
-                <View style={styles.item}>{renderItem(entry.item, { last: entry.last })}</View>
-              )
-            }
-            stickyHeaderIndices={letterPlaces}
-            showsVerticalScrollIndicator={false}
-            keyboardShouldPersistTaps="handled"
-            ListEmptyComponent={empty}
-            {...props}
-          />
-        </BelowHeader>
-      </View>
-      {letters.length > 0 && <LetterIndex letters={letters} onPress={goTo} />}
-    </View>
+    <BelowHeader pinned={LETTER_HEIGHT} beside={letters.length > 0 && <LetterIndex letters={letters} onPress={goTo} />}>
+      <VirtualList
+        ref={list}
+        data={entries}
+        keyExtractor={(entry) => ('letter' in entry ? entry.letter : `${keyOf(entry.item)} of list`)}
+        getItemType={(entry) => ('letter' in entry ? 'letter' : 'item')}
+        renderItem={({ item: entry }) =>
+          'letter' in entry ? (
+            <Letter {...entry} />
+          ) : (
+            <View style={styles.item}>{renderItem(entry.item, { last: entry.last })}</View>
+          )
+        }
+        stickyHeaderIndices={letterPlaces}
+        showsVerticalScrollIndicator={false}
+        keyboardShouldPersistTaps="handled"
+        ListEmptyComponent={empty}
+        {...props}
+      />
+    </BelowHeader>
   );
 }
 
@@ -96,13 +91,13 @@ const Letter = ({ letter, count }: { letter: string; count: number }) => (
   </View>
 );
 
+const LETTER_HEIGHT = 32;
+
 const styles = StyleSheet.create({
-  place: { flex: 1, flexDirection: 'row' },
-  list: { flex: 1 },
   item: { paddingLeft: space.l },
   // It stays at the top while its people scroll away under it.
   letter: {
-    height: 32,
+    height: LETTER_HEIGHT,
     flexDirection: 'row',
     alignItems: 'baseline',
     gap: 6,

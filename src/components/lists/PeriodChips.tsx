@@ -6,13 +6,15 @@ interface Props {
   of: PeriodFilter;
   /** A last chip for picked days; it opens the `PeriodSheet`. */
   custom?: { label: string; onPress: () => void };
+  /** In front of them, where other filters of the page have theirs. */
+  label?: string;
   /** Where a page has its own words for them. */
   labels?: Partial<Record<Period, string>>;
 }
 
 /** The periods that a list is mostly looked at in. */
-export const PeriodChips = ({ of: { periods, period, picked, choose }, custom, labels = {} }: Props) => (
-  <ChipRow>
+export const PeriodChips = ({ of: { periods, period, picked, choose }, custom, label, labels = {} }: Props) => (
+  <ChipRow label={label}>
     {periods.map((each) => (
       <Chip key={each} label={labels[each] ?? labelOf(each)} selected={each === period} onPress={() => choose(each)} />
     ))}

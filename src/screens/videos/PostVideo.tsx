@@ -193,7 +193,8 @@ export function PostVideo() {
 }
 
 const styles = StyleSheet.create({
-  actions: { flexDirection: 'row', alignItems: 'center', gap: space.s },
+  // On a small phone the title stands right before them.
+  actions: { flexDirection: 'row', alignItems: 'center', gap: space.s, paddingLeft: space.s },
   stage: {
     height: 416,
     alignItems: 'center',

@@ -65,6 +65,10 @@ const PAYMENT_METHODS: Record<string, string> = {
 /** `unknown` stands for ways that have no name here. */
 export const getPaymentMethodName = (method: string, unknown: string): string => PAYMENT_METHODS[method] ?? unknown;
 
+/** No money has come: the way to pay that it names was only chosen. */
+export const isUnpaid = ({ status, paymentTime }: Pick<ReadOrder, 'status' | 'paymentTime'>): boolean =>
+  status === 'pending' || (status === 'cancelled' && !paymentTime);
+
 const MOST_PAGES = 10;
 
 /** All orders of a merchant, to find one among them that a payment has made. */

@@ -64,7 +64,7 @@ export function AgentWalletDetails() {
           )}
           ListHeaderComponent={
             <View style={styles.head}>
-              <PeriodChips of={period} custom={{ label: '自选', onPress: () => setPicking(true) }} />
+              <PeriodChips label="时间" of={period} custom={{ label: '自选', onPress: () => setPicking(true) }} />
               <Card style={styles.filters}>
                 <ChipLine label="类型" options={ENTRY_TYPES} chosen={type} onChoose={setType} />
                 <ChipLine label="分类" options={CATEGORIES} chosen={category} onChoose={setCategory} />

@@ -78,7 +78,7 @@ export function asFactoryOrder({
     totalAmount: amount,
     customerName: '客户',
     customerPhone: '138****8888',
-    address: '收货地址',
+    address: '贵州省贵阳市观山湖区林泉街道花果街36号',
     createTime: order.createdAt,
     ...(isUnion
       ? {

@@ -74,6 +74,7 @@ export function GoodsPhotos({ images, onChange, uploads }: Props) {
     <>
       <PhotosField
         counted
+        large
         label="商品图片（最多20张，建议3～9张）"
         hint="上传的图片主要用于商品展示，首张将作为主图。支持多选，点击图片可设为首图封面。"
         uris={images}

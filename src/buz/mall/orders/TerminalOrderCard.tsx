@@ -11,7 +11,7 @@ import { TearLine } from '../../../components/lists/TearLine';
 import { FILLS, space } from '../../../components/tokens';
 import { IN_ONE_PIECE } from '../../../platform/view/fonts';
 import { shownImage } from '../../../services/mall/mallImages';
-import { getPaymentMethodName, type ReadOrder } from '../../../services/mall/terminalOrder';
+import { getPaymentMethodName, isUnpaid, type ReadOrder } from '../../../services/mall/terminalOrder';
 import { badgeOf } from './orderStatus';
 
 /** One order in the list, with the numbers by which it is found in other books. */
@@ -47,7 +47,7 @@ export function TerminalOrderCard({ order, onPress }: { order: ReadOrder; onPres
         <TearLine />
         <View style={styles.foot}>
           <View style={styles.payment}>
-            <AppText kind="small">{getPaymentMethodName(order.paymentMethod, '未知')}</AppText>
+            {!isUnpaid(order) && <AppText kind="small">{getPaymentMethodName(order.paymentMethod, '未知')}</AppText>}
             {parcel && <Facts facts={parcel} />}
           </View>
           <View style={styles.sum}>

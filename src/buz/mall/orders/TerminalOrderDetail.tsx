@@ -18,6 +18,7 @@ import { readableAddress } from '../../../services/addresses/addresses';
 import {
   formatDateTime,
   getPaymentMethodName,
+  isUnpaid,
   readTerminalOrder,
   type ReadOrder,
 } from '../../../services/mall/terminalOrder';
@@ -41,20 +42,10 @@ export function TerminalOrderDetail() {
         (order.data || !orderId) && (
           <View style={styles.actions}>
             {order.data?.status === 'shipped' && (
-              <Button label="确认收货" busy={confirming} style={styles.action} onPress={handleConfirmReceipt} />
+              <Button shares label="确认收货" busy={confirming} onPress={handleConfirmReceipt} />
             )}
-            <Button
-              kind="outline"
-              label="查看订单"
-              style={styles.action}
-              onPress={() => navigation.popTo('TerminalOrders')}
-            />
-            <Button
-              kind="outline"
-              label="继续购物"
-              style={styles.action}
-              onPress={() => navigation.popTo('TerminalMall')}
-            />
+            <Button shares kind="outline" label="查看订单" onPress={() => navigation.popTo('TerminalOrders')} />
+            <Button shares kind="outline" label="继续购物" onPress={() => navigation.popTo('TerminalMall')} />
           </View>
         )
       }
@@ -112,7 +103,10 @@ function Order({ order, summary }: OrderProps) {
           <CopyRow long label="连连商户流水号" value={merchantSerial} />
         )}
         <CopyRow long label="连连平台单号" value={order?.lianlianPlatformTxno} />
-        <DetailRow label="支付方式" value={getPaymentMethodName(paymentMethod, paymentMethod || '—')} />
+        <DetailRow
+          label="支付方式"
+          value={order && isUnpaid(order) ? '—' : getPaymentMethodName(paymentMethod, paymentMethod || '—')}
+        />
         <DetailRow label="支付时间" value={formatDateTime(order?.paymentTime)} />
         <DetailRow
           label="订单状态"
@@ -188,8 +182,7 @@ function lookOf(status: string): Look {
 }
 
 const styles = StyleSheet.create({
-  actions: { flexDirection: 'row', gap: space.s },
-  action: { flex: 1, paddingHorizontal: space.xs },
+  actions: { flexDirection: 'row', flexWrap: 'wrap', gap: space.s },
   status: { flexDirection: 'row', alignItems: 'center', gap: space.l, padding: space.xl, borderRadius: radius.l },
   mark: {
     width: 56,

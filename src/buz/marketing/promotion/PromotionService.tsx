@@ -7,6 +7,7 @@ import { AmountField } from '../../../components/controls/AmountField';
 import { ChoiceCard } from '../../../components/controls/ChoiceCard';
 import { FieldLabel } from '../../../components/controls/FieldLabel';
 import { Bullets } from '../../../components/lists/Bullets';
+import { Sections } from '../../../components/lists/Sections';
 import { colors, radius, space } from '../../../components/tokens';
 import { showAlert } from '../../../platform/alerts/alert';
 import { ask } from '../../../platform/alerts/ask';
@@ -65,53 +66,55 @@ export function PromotionService() {
         />
       }
     >
-      <Effect {...effect} />
-      <View style={styles.section}>
-        <AmountField required label="投放预算" placeholder="请输入投放预算" value={text} onChangeText={setText} />
-        <AppText kind="small" color="textSoft">
-          最低投放预算 ¥{LEAST_BUDGET}，建议预算 ≥ ¥100 效果更佳
-        </AppText>
-        <ChoiceRow
-          of="投放预算"
-          options={BUDGETS.map((yuan) => ({ value: yuan, label: `¥${yuan}` }))}
-          chosen={budget}
-          onChoose={(yuan) => setText(String(yuan))}
-        />
-      </View>
-      <View style={styles.section}>
-        <FieldLabel large required label="推广时长" />
-        <ChoiceRow
-          of="推广时长"
-          options={DURATIONS.map((count) => ({ value: count, label: `${count}天` }))}
-          chosen={days}
-          onChoose={setDays}
-        />
-        <AppText kind="small" color="textSoft">
-          推广将在所选天数内持续投放
-        </AppText>
-      </View>
-      <View accessibilityRole="radiogroup" style={styles.section}>
-        <FieldLabel large label="目标人群" note="(可选)" />
-        {AUDIENCES.map(({ id, label, description }) => (
-          <ChoiceCard
-            key={id}
-            onGround
-            label={`${label}，${description}`}
-            chosen={id === audience}
-            onPress={() => setAudience(id)}
-          >
-            <View>
-              <AppText strong>{label}</AppText>
-              <AppText kind="small" color="textSoft">
-                {description}
-              </AppText>
-            </View>
-          </ChoiceCard>
-        ))}
-      </View>
-      <View style={styles.notes}>
-        <Bullets title="投放说明" lines={NOTES} />
-      </View>
+      <Sections>
+        <Effect {...effect} />
+        <View style={styles.section}>
+          <AmountField required label="投放预算" placeholder="请输入投放预算" value={text} onChangeText={setText} />
+          <AppText kind="small" color="textSoft">
+            最低投放预算 ¥{LEAST_BUDGET}，建议预算 ≥ ¥100 效果更佳
+          </AppText>
+          <ChoiceRow
+            of="投放预算"
+            options={BUDGETS.map((yuan) => ({ value: yuan, label: `¥${yuan}` }))}
+            chosen={budget}
+            onChoose={(yuan) => setText(String(yuan))}
+          />
+        </View>
+        <View style={styles.section}>
+          <FieldLabel large required label="推广时长" />
+          <ChoiceRow
+            of="推广时长"
+            options={DURATIONS.map((count) => ({ value: count, label: `${count}天` }))}
+            chosen={days}
+            onChoose={setDays}
+          />
+          <AppText kind="small" color="textSoft">
+            推广将在所选天数内持续投放
+          </AppText>
+        </View>
+        <View accessibilityRole="radiogroup" style={styles.section}>
+          <FieldLabel large label="目标人群" note="(可选)" />
+          {AUDIENCES.map(({ id, label, description }) => (
+            <ChoiceCard
+              key={id}
+              onGround
+              label={`${label}，${description}`}
+              chosen={id === audience}
+              onPress={() => setAudience(id)}
+            >
+              <View>
+                <AppText strong>{label}</AppText>
+                <AppText kind="small" color="textSoft">
+                  {description}
+                </AppText>
+              </View>
+            </ChoiceCard>
+          ))}
+        </View>
+        <View style={styles.notes}>
+          <Bullets title="投放说明" lines={NOTES} />
+        </View>
+      </Sections>
     </SamplePage>
   );
 }

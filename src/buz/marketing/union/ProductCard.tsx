@@ -38,22 +38,24 @@ export function ProductCard({ product, standing, onPress, onSelect }: Props) {
           )}
         </View>
         <View style={[styles.words, standing && styles.below]}>
-          <AppText strong numberOfLines={2} style={standing && styles.twoLines}>
+          <AppText strong numberOfLines={2} style={standing && isNarrow && styles.twoLines}>
             {name}
           </AppText>
           {isChosen && !standing && <Tag label="已选" tone="success" />}
-          <AppText kind="small" color="textSoft" numberOfLines={1}>
-            来自: {factoryName}
-          </AppText>
-          <Money color="accentText" value={price} former={originalPrice} />
-          <Commission plain={standing} {...product} />
-          <View style={styles.facts}>
-            <AppText kind="small" color="textSoft">
-              库存: {stock}
+          <View style={[styles.facts, standing && !isNarrow && styles.foot]}>
+            <AppText kind="small" color="textSoft" numberOfLines={1}>
+              来自: {factoryName}
             </AppText>
-            <AppText kind="small" color="textSoft">
-              销量: {sales}
-            </AppText>
+            <Money color="accentText" value={price} former={originalPrice} />
+            <Commission plain={standing} {...product} />
+            <View style={styles.counts}>
+              <AppText kind="small" color="textSoft">
+                库存: {stock}
+              </AppText>
+              <AppText kind="small" color="textSoft">
+                销量: {sales}
+              </AppText>
+            </View>
           </View>
         </View>
       </Touchable>
@@ -76,7 +78,9 @@ const styles = StyleSheet.create({
   state: { position: 'absolute', top: space.s, left: space.s },
   words: { ...BESIDE_PICTURE, gap: space.xs },
   below: { flexBasis: 'auto' },
-  facts: { flexDirection: 'row', flexWrap: 'wrap', columnGap: space.s },
-  // So that the prices of neighbours stand side by side.
+  facts: { gap: space.xs },
+  // So that the prices of neighbours stand side by side. On a small phone what is below them wraps, too.
   twoLines: { minHeight: 48 },
+  foot: { marginTop: 'auto' },
+  counts: { flexDirection: 'row', flexWrap: 'wrap', columnGap: space.s },
 });

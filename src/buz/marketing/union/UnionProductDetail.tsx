@@ -47,7 +47,7 @@ function Product({ product }: { product: UnionProduct }) {
       title="商品详情"
       footer={<SelectButton selected={isSelected} label="立即选品" onPress={handleSelectProduct} />}
     >
-      <PictureGallery goods images={pictures} actions={[]} none="暂无商品图片" />
+      <PictureGallery light goods images={pictures} actions={[]} none="暂无商品图片" />
       <View style={styles.page}>
         <Card style={styles.card}>
           <View style={[styles.line, styles.wraps]}>
@@ -69,12 +69,11 @@ function Product({ product }: { product: UnionProduct }) {
           </View>
         </Card>
         {description && (
-          <Card style={styles.card}>
-            <AppText kind="title" accessibilityRole="header">
-              商品详情
-            </AppText>
-            <AppText>{description}</AppText>
-          </Card>
+          <Section bare title="商品详情">
+            <Card>
+              <AppText>{description}</AppText>
+            </Card>
+          </Section>
         )}
         <Section title="商品参数">
           <DetailRow label="商品分类" value={categoryText(product.category)} />

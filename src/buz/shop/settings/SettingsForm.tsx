@@ -129,71 +129,73 @@ export function SettingsForm({ account, settings, isWaiting, read, readAccount, 
         </>
       }
     >
-      <Sections>
-        <Section bare title="店铺形象">
-          {isWaiting && <Note words="您有待审核的店铺设置申请，请等待审核通过后再修改并提交。" />}
-          {!isWaiting && base !== now && <Note words="上次提交的店铺设置未通过审核，可修改后重新提交。" />}
-          <Card style={styles.pictures}>
-            <ShopPicture
-              round
-              uri={values.avatar}
-              caption="更换头像"
-              working={uploads.isBusy('avatar')}
-              disabled={locked}
-              onPress={() => void uploads.upload('avatar', AVATAR, (avatar) => change({ avatar }))}
-            />
-            <ShopPicture
-              uri={values.cover}
-              caption="更换封面"
-              empty="添加封面图"
-              working={uploads.isBusy('cover')}
-              disabled={locked}
-              onPress={() => void uploads.upload('cover', COVER, (cover) => change({ cover }))}
-            />
-          </Card>
-        </Section>
-        <Section bare title="店铺基本信息">
-          <Card flush style={styles.form}>
-            <View style={styles.fields}>
-              <TextField label="营业时间" placeholder="例如：周一至周日 9:00-22:00" {...field('hours')} />
-              <TextField
-                multiline
-                label="店铺简介"
-                numberOfLines={4}
-                placeholder="请输入店铺简介"
-                {...field('description')}
+      <View style={styles.belowTabs}>
+        <Sections>
+          <Section bare title="店铺形象">
+            {isWaiting && <Note words="您有待审核的店铺设置申请，请等待审核通过后再修改并提交。" />}
+            {!isWaiting && base !== now && <Note words="上次提交的店铺设置未通过审核，可修改后重新提交。" />}
+            <Card style={styles.pictures}>
+              <ShopPicture
+                round
+                uri={values.avatar}
+                caption="更换头像"
+                working={uploads.isBusy('avatar')}
+                disabled={locked}
+                onPress={() => void uploads.upload('avatar', AVATAR, (avatar) => change({ avatar }))}
               />
-              <TextField
-                multiline
-                label="店铺公告"
-                numberOfLines={3}
-                placeholder="请输入店铺公告"
-                {...field('announcement')}
+              <ShopPicture
+                uri={values.cover}
+                caption="更换封面"
+                empty="添加封面图"
+                working={uploads.isBusy('cover')}
+                disabled={locked}
+                onPress={() => void uploads.upload('cover', COVER, (cover) => change({ cover }))}
               />
-            </View>
-            <SwitchRow
-              label="支持到店自取"
-              note="开启后顾客可选择到店自取订单"
-              on={values.pickup}
-              onChange={async (pickup) => change({ pickup })}
-            />
-            <View style={styles.fields}>
-              <TextField
-                label="配送公里数"
-                placeholder="例如：3 表示 3 公里内配送，0 表示不配送"
-                {...numberField('radius', 5)}
+            </Card>
+          </Section>
+          <Section bare title="店铺基本信息">
+            <Card flush style={styles.form}>
+              <View style={styles.fields}>
+                <TextField label="营业时间" placeholder="例如：周一至周日 9:00-22:00" {...field('hours')} />
+                <TextField
+                  multiline
+                  label="店铺简介"
+                  numberOfLines={4}
+                  placeholder="请输入店铺简介"
+                  {...field('description')}
+                />
+                <TextField
+                  multiline
+                  label="店铺公告"
+                  numberOfLines={3}
+                  placeholder="请输入店铺公告"
+                  {...field('announcement')}
+                />
+              </View>
+              <SwitchRow
+                label="支持到店自取"
+                note="开启后顾客可选择到店自取订单"
+                on={values.pickup}
+                onChange={async (pickup) => change({ pickup })}
               />
-              <TextField
-                label="外送起送价（元）"
-                note="支持到店自取 则无起送价"
-                placeholder="例如：0 表示无起送门槛"
-                {...numberField('minimum', 10)}
-              />
-            </View>
-          </Card>
-        </Section>
-        <InfoChange account={account} disabled={busy} read={readAccount} onApplied={onInfoApplied} />
-      </Sections>
+              <View style={styles.fields}>
+                <TextField
+                  label="配送公里数"
+                  placeholder="例如：3 表示 3 公里内配送，0 表示不配送"
+                  {...numberField('radius', 5)}
+                />
+                <TextField
+                  label="外送起送价（元）"
+                  note="支持到店自取 则无起送价"
+                  placeholder="例如：0 表示无起送门槛"
+                  {...numberField('minimum', 10)}
+                />
+              </View>
+            </Card>
+          </Section>
+          <InfoChange account={account} disabled={busy} read={readAccount} onApplied={onInfoApplied} />
+        </Sections>
+      </View>
     </Screen>
   );
 }
@@ -207,6 +209,7 @@ const Note = ({ words }: { words: string }) => (
 );
 
 const styles = StyleSheet.create({
+  belowTabs: { paddingTop: space.s },
   pictures: { gap: space.l },
   form: { overflow: 'hidden', paddingVertical: space.l, gap: space.m },
   fields: { gap: space.xl, paddingHorizontal: space.l },

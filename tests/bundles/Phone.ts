@@ -1,0 +1,110 @@
+import { readFileSync } from 'node:fs';
+import vm from 'node:vm';
+
+import { Clock } from './Clock';
+import { expoModules } from './expoModules';
+import { Line } from './Line';
+import { quiet, reactNativeModules, type PhoneKind } from './reactNativeModules';
+import { Screen } from './Screen';
+
+const engineGaps = new vm.Script(readFileSync('tests/engineGaps.js', 'utf8'));
+
+/** The level at which `console` writes warnings. */
+const WARNING = 2;
+
+/** A made-up phone around the bundle that real ones get: a native side, a screen, a line, and time. */
+export class Phone {
+  readonly faults: string[] = [];
+  readonly screen: Screen;
+  readonly stored: Map<string, string>;
+  private readonly clock = new Clock((error) => this.report(error));
+  private readonly line: Line;
+  private readonly callable = new Map<string, () => Record<string, (...args: unknown[]) => void>>();
+  private readonly realm: vm.Context;
+
+  constructor(kind: PhoneKind, origin: string, stored: Record<string, string>) {
+    this.stored = new Map(Object.entries(stored));
+    this.screen = new Screen(this.clock);
+    this.line = new Line(origin, this.emit);
+    this.realm = vm.createContext(this.globals(kind));
+    engineGaps.runInContext(this.realm);
+    vm.runInContext('globalThis.window = globalThis.self = globalThis.global = globalThis', this.realm);
+    vm.runInContext('delete globalThis.WebAssembly', this.realm);
+  }
+
+  start(bundle: vm.Script): void {
+    bundle.runInContext(this.realm);
+    const app = { rootTag: 1, initialProps: {}, fabric: true };
+    this.callable.get('AppRegistry')!().runApplication!('main', app);
+  }
+
+  readonly report = (error: unknown): void => {
+    // An error of the app's own realm is none of this one.
+    const { stack = String(error) } = Object(error) as Partial<Error>;
+    this.faults.push(stack.split('\n', 5).join('\n'));
+  };
+
+  private readonly emit = (event: string, ...args: unknown[]): void => {
+    try {
+      this.callable.get('RCTDeviceEventEmitter')!().emit!(event, ...args);
+    } catch (error) {
+      this.report(error);
+    }
+  };
+
+  pass = (ms: number): Promise<void> => this.clock.pass(ms, () => this.line.rest());
+
+  /** Lets time pass until it is true, for as long as people would wait. */
+  async until(isTrue: (phone: this) => boolean): Promise<boolean> {
+    for (let waited = 0; waited < 8000; waited += 250) {
+      if (isTrue(this)) return true;
+      await this.pass(250);
+    }
+    return isTrue(this);
+  }
+
+  close(): void {
+    this.line.close();
+  }
+
+  private globals(kind: PhoneKind): object {
+    const { clock, screen, line, stored, emit } = this;
+    const moduleNamed = reactNativeModules({ kind, clock, line, stored, emit });
+    const worklets = quiet({ getStaticFeatureFlag: () => false, getSettledUpdates: () => [] }, (value) => ({ value }));
+    const now = () => clock.now;
+    return {
+      TextEncoder,
+      atob,
+      btoa,
+      setTimeout: clock.setTimeout,
+      setInterval: clock.setInterval,
+      clearTimeout: clock.clear,
+      clearInterval: clock.clear,
+      requestAnimationFrame: (work: (now: number) => void) => clock.setTimeout(() => work(clock.now), 16),
+      cancelAnimationFrame: clock.clear,
+      nativePerformanceNow: now,
+      performance: { now, mark() {}, measure() {}, timeOrigin: Date.now() },
+      HermesInternal: {
+        hasPromise: () => true,
+        enablePromiseRejectionTracker() {},
+        getRuntimeProperties: () => ({}),
+      },
+      nativeLoggingHook: (message: string, level: number) => level >= WARNING && this.report(message),
+      RN$Bridgeless: true,
+      RN$registerCallableModule: (name: string, make: () => never) => void this.callable.set(name, make),
+      RN$handleException: (error: unknown) => {
+        this.report(error);
+        return true;
+      },
+      __turboModuleProxy: moduleNamed,
+      nativeModuleProxy: new Proxy(
+        {},
+        { get: (_, name) => (typeof name === 'string' ? moduleNamed(name) : undefined) },
+      ),
+      nativeFabricUIManager: screen.manager,
+      __workletsModuleProxy: worklets,
+      __reanimatedModuleProxy: worklets,
+      expo: expoModules(kind),
+    };
+  }
+}

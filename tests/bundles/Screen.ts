@@ -1,0 +1,144 @@
+import type { Clock } from './Clock';
+
+type Props = Record<string, unknown>;
+type Tell = (instance: unknown, event: string, data: object) => void;
+
+/** What React has drawn: a view, or some words. */
+interface Node {
+  tag: number;
+  viewName: string;
+  props: Props;
+  children: Node[];
+  /** React's own record of it. */
+  instance: { memoizedProps?: Props };
+}
+
+export const SIZE = { width: 390, height: 844 };
+const BOX = [0, 0, SIZE.width, SIZE.height];
+
+const isPage = ({ viewName }: Node) => /^RNSScreen$|RNSModalScreen|ModalHostView/.test(viewName);
+
+const isHidden = ({ props }: Node) =>
+  props.display === 'none' ||
+  props.activityState === 0 ||
+  props.accessibilityElementsHidden === true ||
+  props.importantForAccessibility === 'no-hide-descendants';
+
+/** Each with what it lies in, from the inside out. */
+const seen = (node: Node, around: Node[] = []): Node[][] =>
+  isHidden(node) ? [] : [[node, ...around], ...node.children.flatMap((child) => seen(child, [node, ...around]))];
+
+const wordsOf = ({ viewName, props, children }: Node): string =>
+  viewName === 'RCTRawText' ? String(props.text) : children.map(wordsOf).join('');
+
+const pressOf = ({ instance, props }: Node) => {
+  const { onClick, onPress } = instance.memoizedProps ?? props;
+  return (onClick ?? onPress) as ((event: object) => void) | undefined;
+};
+
+const copy = (node: Node, children: Node[], props?: Props): Node => ({
+  ...node,
+  children,
+  props: { ...node.props, ...props },
+});
+
+/** Stands in for the phone's screen: keeps what React draws on it, and lets people read and press it. */
+export class Screen {
+  private shown: Node[] = [];
+  private readonly laidOut = new Set<number>();
+  private tell: Tell = () => {};
+
+  constructor(private readonly clock: Clock) {}
+
+  /** What React draws with: `nativeFabricUIManager`. */
+  readonly manager = {
+    createNode: (tag: number, viewName: string, _root: number, props: Props, instance: Node['instance']): Node => ({
+      tag,
+      viewName,
+      props: { ...props },
+      children: [],
+      instance,
+    }),
+    cloneNode: (node: Node) => copy(node, node.children),
+    cloneNodeWithNewChildren: (node: Node, children: Node[] = []) => copy(node, children),
+    cloneNodeWithNewProps: (node: Node, props: Props) => copy(node, node.children, props),
+    cloneNodeWithNewChildrenAndProps: (node: Node, ...given: [Node[], Props] | [Props]) =>
+      given.length === 2 ? copy(node, ...given) : copy(node, [], ...given),
+    createChildSet: () => [],
+    appendChild: (parent: Node, child: Node) => (parent.children.push(child), parent),
+    appendChildToSet: (set: Node[], child: Node) => void set.push(child),
+    completeRoot: (_root: number, set: Node[]) => {
+      this.shown = set;
+      set.forEach(this.layOut);
+    },
+    registerEventHandler: (tell: Tell) => (this.tell = tell),
+    measure: (_node: Node, tell: (...box: number[]) => void) => tell(...BOX, 0, 0),
+    measureInWindow: (_node: Node, tell: (...box: number[]) => void) => tell(...BOX),
+    measureLayout: (_node: Node, _other: Node, _fail: unknown, tell: (...box: number[]) => void) => tell(...BOX),
+    getRelativeLayoutMetrics: () => ({ left: 0, top: 0, ...SIZE }),
+    getBoundingClientRect: () => BOX,
+    configureNextLayoutAnimation: () => {},
+    setNativeProps: () => {},
+    setIsJSResponder: () => {},
+    sendAccessibilityEvent: () => {},
+    dispatchCommand: () => {},
+    findNodeAtPoint: () => {},
+    findShadowNodeByTag_DEPRECATED: () => null,
+    compareDocumentPosition: () => 0,
+    unstable_DefaultEventPriority: 16,
+    unstable_DiscreteEventPriority: 2,
+    unstable_ContinuousEventPriority: 8,
+    unstable_IdleEventPriority: 268_435_456,
+    unstable_getCurrentEventPriority: () => 16,
+  };
+
+  private readonly layOut = (node: Node): void => {
+    if (node.props.onLayout && !this.laidOut.has(node.tag)) {
+      this.laidOut.add(node.tag);
+      // Lists draw as many rows as they have room for.
+      const height = /Scroll|Refresh/.test(node.viewName) ? 2400 : 60;
+      const layout = { x: 0, y: 0, width: SIZE.width, height };
+      this.clock.setTimeout(() => this.tell(node.instance, 'topLayout', { layout }), 1);
+    }
+    node.children.forEach(this.layOut);
+  };
+
+  /** All that is drawn, and the page or dialog above all others, each with what it lies in. */
+  private look(): { all: Node[][]; front: Node[] } {
+    const all = this.shown.flatMap((root) => seen(root));
+    return { all, front: all.findLast(([node]) => isPage(node!)) ?? this.shown };
+  }
+
+  /** On the page in front, also in its empty fields. */
+  words(): string[] {
+    const { all, front } = this.look();
+    return all
+      .filter((path) => path.includes(front[0]!))
+      .flatMap(
+        ([node]) => (node!.viewName === 'RCTRawText' ? wordsOf(node!) : (node!.props.placeholder ?? [])) as string,
+      );
+  }
+
+  /** Presses what bears these words, and tells whether there is anything. */
+  press(words: string | RegExp): boolean {
+    const isMeant = (text: unknown) =>
+      typeof text === 'string' && (typeof words === 'string' ? text === words : words.test(text));
+    const { all, front } = this.look();
+    const press = all
+      // On the page in front, or around it as tabs are: no other page can be reached.
+      .filter((path) => front.includes(path.find(isPage) ?? path.at(-1)!))
+      .filter(
+        ([node]) =>
+          isMeant(node!.props.accessibilityLabel) || (node!.viewName.endsWith('Text') && isMeant(wordsOf(node!))),
+      )
+      .map((path) => path.map(pressOf).find(Boolean))
+      .find(Boolean);
+    press?.({
+      nativeEvent: { pageX: 1, pageY: 1, timestamp: this.clock.now },
+      persist() {},
+      stopPropagation() {},
+      preventDefault() {},
+    });
+    return Boolean(press);
+  }
+}

@@ -1,0 +1,165 @@
+import { randomFillSync, randomUUID } from 'node:crypto';
+
+import type { PhoneKind } from './reactNativeModules';
+
+type Listener = (...args: unknown[]) => void;
+
+class EventEmitter {
+  private readonly listeners = new Map<string, Set<Listener>>();
+
+  addListener(name: string, listener: Listener) {
+    const all = this.listeners.get(name) ?? new Set();
+    this.listeners.set(name, all.add(listener));
+    return { remove: () => void all.delete(listener) };
+  }
+
+  removeAllListeners(name: string): void {
+    this.listeners.delete(name);
+  }
+
+  emit(name: string, ...args: unknown[]): void {
+    for (const listener of this.listeners.get(name) ?? []) listener(...args);
+  }
+}
+class NativeModule extends EventEmitter {}
+class SharedObject extends EventEmitter {
+  release(): void {}
+}
+class SharedRef extends SharedObject {}
+
+class FileSystemFile extends SharedObject {
+  exists = false;
+  size = 0;
+  readonly uri: string;
+
+  constructor(uri = '') {
+    super();
+    this.uri = String(uri);
+  }
+
+  validatePath(): void {}
+  create(): void {}
+  write(): void {}
+  delete(): void {}
+  text = async () => '';
+  textSync = () => '';
+  info = () => ({ exists: this.exists, uri: this.uri });
+  listAsRecords = () => [];
+}
+
+class Player extends SharedObject {
+  playing = false;
+  currentTime = 0;
+  duration = 10;
+  status = 'readyToPlay';
+  currentStatus = { playing: false, currentTime: 0, duration: 10 };
+
+  play(): void {}
+  pause(): void {}
+  replace(): void {}
+  replaceAsync = async () => {};
+  seekTo = async () => {};
+  seekBy(): void {}
+  remove(): void {}
+  generateThumbnailsAsync = async () => [];
+}
+
+const granted = async () => ({ status: 'granted', granted: true, canAskAgain: true, expires: 'never' });
+const asked = { requestPermissionsAsync: granted, getPermissionsAsync: granted };
+const fill = <Bytes extends NodeJS.ArrayBufferView>(bytes: Bytes) => randomFillSync(bytes);
+
+function madeUp(kind: PhoneKind): Record<string, object> {
+  const secrets = new Map<string, string>();
+  const manifest = { name: 'Lumora', slug: 'lumora', version: '1.0.0', scheme: 'lumora', sdkVersion: '56.0.0' };
+  return {
+    NativeModulesProxy: { exportedMethods: {}, modulesConstants: {}, viewManagersMetadata: {} },
+    ExponentConstants: { manifest: JSON.stringify(manifest), executionEnvironment: 'bare', statusBarHeight: 24 },
+    ExpoApplication: {
+      nativeApplicationVersion: '1.0.0',
+      nativeBuildVersion: '1',
+      getAndroidId: () => '1',
+      getIosIdForVendorAsync: async () => '1',
+    },
+    ExpoDevice: { isDevice: true, modelName: 'Phone', osName: kind === 'ios' ? 'iOS' : 'Android', osVersion: '15' },
+    ExpoNetwork: { getNetworkStateAsync: async () => ({ type: 'WIFI', isConnected: true, isInternetReachable: true }) },
+    ExpoSecureStore: {
+      getValueWithKeyAsync: async (key: string) => secrets.get(key) ?? null,
+      setValueWithKeyAsync: async (value: string, key: string) => void secrets.set(key, value),
+      deleteValueWithKeyAsync: async (key: string) => void secrets.delete(key),
+    },
+    ExpoCrypto: {
+      randomUUID,
+      getRandomValues: fill,
+      getRandomBytesAsync: async (count: number) => fill(new Uint8Array(count)),
+    },
+    FileSystem: {
+      FileSystemFile,
+      FileSystemDirectory: FileSystemFile,
+      documentDirectory: 'file:///documents/',
+      cacheDirectory: 'file:///cache/',
+    },
+    ExpoVideo: { VideoPlayer: Player, isPictureInPictureSupported: () => false },
+    ExpoAudio: {
+      AudioPlayer: Player,
+      AudioRecorder: Player,
+      setAudioModeAsync: async () => {},
+      requestRecordingPermissionsAsync: granted,
+      getRecordingPermissionsAsync: granted,
+    },
+    ExpoCamera: { requestCameraPermissionsAsync: granted, getCameraPermissionsAsync: granted },
+    ExpoMediaLibrary: asked,
+    ExpoContacts: { ...asked, getContactsAsync: async () => ({ data: [], hasNextPage: false }) },
+    ExpoScreenOrientation: {
+      lockAsync: async () => {},
+      unlockAsync: async () => {},
+      getOrientationAsync: async () => 1,
+    },
+    ExpoAppleAuthentication: { isAvailableAsync: async () => kind === 'ios' },
+    ExponentImagePicker: { getPendingResultAsync: async () => null },
+    ExpoAsset: { downloadAsync: async (url: string) => url },
+    ExpoFontLoader: { loadAsync: async () => {}, getLoadedFonts: () => [] },
+    ExpoLinking: { getLinkingURL: () => null },
+    ExpoImage: { prefetch: async () => true, loadAsync: async () => ({ width: 100, height: 100 }), Image: SharedRef },
+    ExpoGaodeMap: {
+      setPrivacyConfig() {},
+      initSDK() {},
+      getPrivacyStatus: () => ({ hasShow: true, hasContainsPrivacy: true, hasAgree: true, isReady: true }),
+      isNativeSDKConfigured: () => true,
+      getCurrentLocation: async () => ({ latitude: 26.6477, longitude: 106.6302 }),
+    },
+    ExpoGaodeMapView: { ViewPrototypes: { ExpoGaodeMapView: { moveCamera: async () => {} } } },
+    WeChat: { registerApp: async () => {}, isWXInstalled: async () => true },
+  };
+}
+
+/** What Expo's packages find in `globalThis.expo`. */
+export function expoModules(kind: PhoneKind): object {
+  const own = madeUp(kind);
+  const modules = new Map<string, object>();
+  const moduleNamed = (name: string): object => {
+    const known = modules.get(name);
+    if (known) return known;
+    const module = Object.assign(new NativeModule(), own[name]) as object as Record<string, unknown>;
+    const made = new Proxy(module, {
+      get: (_, key: string) => {
+        // Packages extend the classes that a module has, also those that nobody needs here.
+        if (!(key in module) && /^[A-Z][a-z]/.test(String(key))) module[key] = class extends SharedObject {};
+        return module[key];
+      },
+    });
+    modules.set(name, made);
+    return made;
+  };
+  return {
+    EventEmitter,
+    NativeModule,
+    SharedObject,
+    SharedRef,
+    uuidv4: randomUUID,
+    getViewConfig: () => ({ validAttributes: {}, directEventTypes: {} }),
+    modules: new Proxy(
+      {},
+      { get: (_, name) => (typeof name === 'string' ? moduleNamed(name) : undefined), has: () => true },
+    ),
+  };
+}

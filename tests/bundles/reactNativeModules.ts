@@ -1,0 +1,173 @@
+import type { Clock } from './Clock';
+import type { Line, Request } from './Line';
+import { SIZE } from './Screen';
+
+export type PhoneKind = 'android' | 'ios';
+
+type Module = Record<string, unknown>;
+type Tell = (...answer: unknown[]) => void;
+
+interface Surroundings {
+  kind: PhoneKind;
+  clock: Clock;
+  line: Line;
+  /** What `AsyncStorage` keeps. */
+  stored: Map<string, string>;
+  /** Tells the app what the phone has noticed. */
+  emit: (event: string, body: unknown) => void;
+}
+
+/** Whatever else is called does nothing. */
+export const quiet = (own: Module, nothing: (given: unknown) => unknown = () => undefined): Module =>
+  new Proxy(own, {
+    get: (_, name) =>
+      name in own ? own[name as string] : typeof name === 'string' && name !== 'then' ? nothing : undefined,
+  });
+
+/** Expo has its own way to its modules, and some come with the tools of developers only. */
+const MISSING = /^(EX|Expo|NativeUnimodule|JSC|DevMenu|DevSettings|DevLoading|LogBox|RedBox)/;
+/** What React Native does by itself where a phone doesn't. */
+const LEFT_OUT = /^Native(Performance|IntersectionObserver|MutationObserver)Cxx$/;
+
+/** React Native's own modules, and those of packages that are built like them. */
+export function reactNativeModules(surroundings: Surroundings): (name: string) => Module | undefined {
+  const own = madeUp(surroundings);
+  const constants = constantsOf(surroundings.kind);
+  const modules = new Map<string, Module>();
+  return (name) => {
+    if (MISSING.test(name) || LEFT_OUT.test(name)) return undefined;
+    const module = modules.get(name) ?? quiet({ getConstants: () => constants[name] ?? {}, ...own[name] });
+    modules.set(name, module);
+    return module;
+  };
+}
+
+function constantsOf(kind: PhoneKind): Record<string, object> {
+  const reactNativeVersion = { major: 0, minor: 85, patch: 3 };
+  const size = { ...SIZE, scale: 3, fontScale: 1 };
+  const pixels = { ...size, width: SIZE.width * 3, height: SIZE.height * 3, densityDpi: 480 };
+  return {
+    PlatformConstants: {
+      isTesting: false,
+      reactNativeVersion,
+      ...(kind === 'ios'
+        ? { osVersion: '18.1', systemName: 'iOS', interfaceIdiom: 'phone' }
+        : { Version: 35, Release: '15', Model: 'Phone', Brand: 'phone', uiMode: 'normal' }),
+    },
+    DeviceInfo: {
+      Dimensions:
+        kind === 'ios'
+          ? { window: size, screen: size }
+          : { windowPhysicalPixels: pixels, screenPhysicalPixels: pixels },
+      isEdgeToEdge: true,
+    },
+    SourceCode: { scriptURL: 'file:///main.bundle' },
+    I18nManager: { isRTL: false, doLeftAndRightSwapInRTL: true, localeIdentifier: 'zh_CN' },
+    StatusBarManager: { HEIGHT: 24 },
+    AppState: { initialAppState: 'active' },
+    SettingsManager: { settings: { AppleLocale: 'zh_CN', AppleLanguages: ['zh-Hans-CN'] } },
+    BlobModule: { BLOB_URI_SCHEME: 'content', BLOB_URI_HOST: null },
+  };
+}
+
+function madeUp({ kind, clock, line, stored, emit }: Surroundings): Record<string, Module> {
+  const soon = (tell: Tell, ...answer: unknown[]) => void clock.setTimeout(tell, 1, ...answer);
+  const no = (tell: Tell) => tell(false);
+  const yes = async () => true;
+  const links = { getInitialURL: async () => null, canOpenURL: yes, openURL: yes, openSettings: yes };
+  const texts = new Map<string, string>();
+
+  async function answer(request: Request, id: number, responseType: string): Promise<void> {
+    try {
+      const { status, headers, text } = await line.ask(request);
+      const blob = { blobId: `answer ${id}`, offset: 0, size: text.length };
+      texts.set(blob.blobId, text);
+      emit('didReceiveNetworkResponse', [id, status, headers, request.url]);
+      emit('didReceiveNetworkData', [id, responseType === 'blob' ? blob : text]);
+      emit('didCompleteNetworkResponse', [id, null, false]);
+    } catch (error) {
+      emit('didCompleteNetworkResponse', [id, String(error), false]);
+    }
+  }
+  let lastRequest = 0;
+  type Android = [string, string, number, [string, string][], Request['data'], string];
+  type Ios = [Omit<Request, 'headers'> & { headers: Record<string, string>; responseType: string }, Tell];
+  const sendRequest = {
+    android: (...[method, url, id, headers, data, responseType]: Android) =>
+      void answer({ method, url, headers, data }, id, responseType),
+    ios: (...[{ headers, responseType, ...request }, tell]: Ios) => {
+      const id = ++lastRequest;
+      tell(id);
+      void answer({ ...request, headers: Object.entries(headers) }, id, responseType);
+    },
+  };
+
+  return {
+    NativeReactNativeFeatureFlagsCxx: new Proxy({}, { get: () => () => false }),
+    NativeMicrotasksCxx: { queueMicrotask },
+    NativeIdleCallbacksCxx: {
+      requestIdleCallback: (work: Tell) =>
+        clock.setTimeout(() => work({ didTimeout: false, timeRemaining: () => 40 }), 30),
+      cancelIdleCallback: clock.clear,
+    },
+    NativeDOMCxx: {
+      linkRootNode: () => ({}),
+      getParentNode: () => null,
+      getChildNodes: () => [],
+      isConnected: () => true,
+      getBoundingClientRect: () => [0, 0, SIZE.width, SIZE.height],
+      measure: (_node: unknown, tell: Tell) => tell(0, 0, SIZE.width, SIZE.height, 0, 0),
+      measureInWindow: (_node: unknown, tell: Tell) => tell(0, 0, SIZE.width, SIZE.height),
+    },
+    AccessibilityInfo: {
+      isReduceMotionEnabled: no,
+      isTouchExplorationEnabled: no,
+      isInvertColorsEnabled: no,
+      isHighTextContrastEnabled: no,
+      isGrayscaleEnabled: no,
+      isAccessibilityServiceEnabled: no,
+      getRecommendedTimeoutMillis: (ms: number, tell: Tell) => tell(ms),
+    },
+    Appearance: { getColorScheme: () => 'light' },
+    AppState: { getCurrentAppState: (tell: Tell) => tell({ app_state: 'active' }) },
+    IntentAndroid: links,
+    LinkingManager: links,
+    PlatformLocalStorage: {
+      multiGet: (keys: string[], tell: Tell) =>
+        soon(
+          tell,
+          null,
+          keys.map((key) => [key, stored.get(key) ?? null]),
+        ),
+      multiSet: (pairs: [string, string][], tell: Tell) => {
+        for (const [key, value] of pairs) stored.set(key, value);
+        soon(tell, null);
+      },
+      multiRemove: (keys: string[], tell: Tell) => {
+        for (const key of keys) stored.delete(key);
+        soon(tell, null);
+      },
+      getAllKeys: (tell: Tell) => soon(tell, null, [...stored.keys()]),
+    },
+    PermissionsAndroid: {
+      checkPermission: yes,
+      requestPermission: async () => 'granted',
+      requestMultiplePermissions: async (names: string[]) => Object.fromEntries(names.map((name) => [name, 'granted'])),
+    },
+    RNCGeolocation: {
+      requestAuthorization: (granted: Tell) => granted(),
+      getCurrentPosition: (_options: object, found: Tell) =>
+        found({ coords: { latitude: 26.6477, longitude: 106.6302, accuracy: 10 }, timestamp: Date.now() }),
+    },
+    Networking: { sendRequest: sendRequest[kind] },
+    WebSocketModule: line.webSockets,
+    BlobModule: {
+      createFromParts: (parts: { type: string; data: string & { blobId: string } }[], id: string) =>
+        void texts.set(id, parts.map(({ type, data }) => (type === 'string' ? data : texts.get(data.blobId))).join('')),
+    },
+    FileReaderModule: {
+      readAsText: async ({ blobId }: { blobId: string }) => texts.get(blobId) ?? '',
+      readAsDataURL: async ({ type }: { type: string }) => `data:${type};base64,AAAA`,
+    },
+  };
+}
