@@ -3,7 +3,11 @@ import type { TalentOrderRow } from '../../../api/base/talentCampaigns';
 import type { ApiResult } from '../../../api/core/ApiResult';
 import { useScreenData, type ScreenData } from '../../../hooks/useScreenData';
 import { cutOneOrderFromApi, type CutOneOrder } from '../../../services/campaigns/cutOneOrder';
-import { groupBuyOrderFromApi, type GroupBuyOrder } from '../../../services/campaigns/groupBuyOrder';
+import {
+  groupBuyOrderFromApi,
+  joinedGroupBuyFromApi,
+  type GroupBuyOrder,
+} from '../../../services/campaigns/groupBuyOrder';
 import { loadAllPages, orNone } from '../../../services/loadAllPages';
 import type { ListOwn } from '../ownOrders';
 
@@ -23,11 +27,11 @@ export function useActivities(subTab: SubTab): {
   bargains: ScreenData<Orders<CutOneOrder>>;
 } {
   return {
-    groupBuys: useScreenData(subTab, async (tab) => {
-      const list =
-        tab === 'promoter' ? apiService.getMyTalentGroupBuyOrders : apiService.getMyJoinedTalentGroupBuyOrders;
-      return loadOrders(list, groupBuyOrderFromApi);
-    }),
+    groupBuys: useScreenData(subTab, (tab) =>
+      tab === 'promoter'
+        ? loadOrders(apiService.getMyTalentGroupBuyOrders, groupBuyOrderFromApi)
+        : loadOrders(apiService.getMyJoinedTalentGroupBuyOrders, joinedGroupBuyFromApi),
+    ),
     bargains: useScreenData(() => loadOrders(apiService.getMyTalentCutOneOrders, cutOneOrderFromApi)),
   };
 }
