@@ -1,5 +1,6 @@
 import type { Page, Route } from '@playwright/test';
 
+import { localTime } from '../sandbox/core/localTime';
 import { CounterOrders } from '../sandbox/payment/CounterOrders';
 import { SmsCodes } from '../sandbox/signIn/SmsCodes';
 import { counters, shareOf } from '../tests/counters';
@@ -65,7 +66,9 @@ test.describe('when the answer to a payment is lost', () => {
     await payAndHearNothing(page);
     const alipay = page.getByRole('button', { name: '支付宝支付 ¥38.50' });
     await alipay.click();
-    await closeAlert(page, '上一笔付款结果未知', '暂不付款');
+    await closeAlert(page, '刚才的付款可能已经成功', '查看订单');
+    await expect(page.getByText('我的订单')).toBeVisible();
+    await page.goBack();
     await page.unroute(ORDERS);
     // The first payment may be found by itself before the press.
     await alipay.click({ timeout: 3000 }).catch(() => {});
@@ -80,11 +83,25 @@ test.describe('when the answer to a payment is lost', () => {
     await confirmWithPassword(page);
     await closeAlert(page, '暂未收到支付结果');
     await page.getByRole('button', { name: '支付宝支付 ¥38.50' }).click();
-    await closeAlert(page, '上一笔付款结果未知', '暂不付款');
+    await closeAlert(page, '刚才的付款可能已经成功', '查看订单');
+    await page.goBack();
     await page.getByRole('button', { name: '使用消费券付款 ¥38.50' }).click();
-    await closeAlert(page, '上一笔付款结果未知', '同一笔，继续付款');
+    await closeAlert(page, '刚才的付款还没确认', '还是刚才那笔');
     await confirmWithPassword(page);
     await expect(title(page, '支付成功')).toBeVisible();
+    expect(ordersOf(sandbox)).toHaveLength(1);
+  });
+
+  test('the press that the app asks for ends in the result of this very payment, though nobody tells the orders', async ({
+    page,
+    sandbox,
+  }) => {
+    await openCashier(page, '38.5');
+    await payAndHearNothing(page);
+    await page.getByRole('button', { name: '使用消费券付款 ¥38.50' }).click();
+    await confirmWithPassword(page);
+    await expect(title(page, '支付成功')).toBeVisible();
+    await expect(page.getByText(`订单号：${ordersOf(sandbox)[0]!.orderNo}`)).toBeVisible();
     expect(ordersOf(sandbox)).toHaveLength(1);
   });
 
@@ -107,6 +124,25 @@ test.describe('when the answer to a payment is lost', () => {
     await alipay(page).getByRole('button', { name: '确认付款' }).click();
     await expect(title(page, '支付成功')).toBeVisible();
     expect(ordersOf(sandbox)).toHaveLength(1);
+  });
+
+  test('coupons that its order keeps pay the next sum that is typed', async ({ page, sandbox }) => {
+    await openCashier(page, '300');
+    await loseAnswer(page, 'POST', '**/api/pay/offline/combined');
+    await page.getByRole('button', { name: '消费券 ¥268.50 + 支付宝支付 ¥31.50' }).click();
+    await page.getByRole('button', { name: '确认付款' }).click();
+    await confirmWithPassword(page);
+    await closeAlert(page, '暂未收到支付结果');
+    await page.getByLabel('付款金额（元）').fill('310');
+    await page.getByRole('button', { name: '消费券 ¥268.50 + 支付宝支付 ¥41.50' }).click();
+    await page.getByRole('button', { name: '确认付款' }).click();
+    await confirmWithPassword(page);
+    await alipay(page).getByRole('button', { name: '确认付款' }).click();
+    await expect(title(page, '支付成功')).toBeVisible();
+    expect(ordersOf(sandbox).map(({ state, coupons }) => [state, coupons])).toEqual([
+      ['closed', COUPONS],
+      ['paid', COUPONS],
+    ]);
   });
 
   test('an order that Alipay was never opened for gives its coupons back before another way is taken', async ({
@@ -171,7 +207,7 @@ test.describe('when the answer to a payment is lost', () => {
     await lookedUp;
     await page.getByLabel('付款金额（元）').fill('20');
     await page.getByRole('button', { name: '使用消费券付款 ¥20.00' }).click();
-    await closeAlert(page, '上一笔付款结果未知', '同一笔，继续付款');
+    await closeAlert(page, '刚才的付款还没确认', '还是刚才那笔');
     await confirmWithPassword(page);
     await expect(title(page, '支付成功')).toBeVisible();
     expect(ordersOf(sandbox)).toHaveLength(2);
@@ -185,7 +221,7 @@ test.describe('when the answer to a payment is lost', () => {
     await expect(password).toBeVisible();
     await page.unroute(ORDERS);
     await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
-    await closeAlert(page, '上一笔付款已成功');
+    await expect(title(page, '支付成功')).toBeVisible();
     await expect(password).toHaveCount(0);
     expect(ordersOf(sandbox)).toHaveLength(1);
   });
@@ -196,11 +232,28 @@ test.describe('when the answer to a payment is lost', () => {
     await page.getByLabel('付款金额（元）').fill('');
     await page.getByLabel('付款金额（元）').fill('38.5');
     await page.getByRole('button', { name: '使用消费券付款 ¥38.50' }).click();
-    await closeAlert(page, '上一笔付款结果未知', '再付一笔');
+    await closeAlert(page, '刚才的付款还没确认', '另一笔新消费');
     await confirmWithPassword(page);
     await expect(title(page, '支付成功')).toBeVisible();
     expect(ordersOf(sandbox)).toHaveLength(2);
   });
+});
+
+test('two windows that pay the same at the same moment take it once, unless people want it twice', async ({
+  page,
+  context,
+  sandbox,
+}) => {
+  const other = await context.newPage();
+  const windows = [page, other];
+  for (const each of windows) {
+    await openCashier(each, '38.5');
+    await each.getByRole('button', { name: '使用消费券付款 ¥38.50' }).click();
+  }
+  await Promise.all(windows.map((each) => confirmWithPassword(each)));
+  const told = (each: Page) => title(each, '支付成功').or(each.getByRole('alert'));
+  for (const each of windows) await expect(told(each).first()).toBeVisible();
+  expect(ordersOf(sandbox)).toHaveLength(1);
 });
 
 test('a wrong password is gone when the right one is typed', async ({ page }) => {
@@ -332,6 +385,20 @@ test.describe('a payment whose page was left before anybody knew how it ended', 
     await closeAlert(page, '这笔付款还没有结果', '已经付款');
     await page.unroute(STATUS);
     await expect(page.getByRole('alert', { name: '上一笔付款已成功' })).toContainText('¥25.00');
+  });
+
+  test('shows its result with its own time, above a cashier that stays as it was', async ({ page, sandbox }) => {
+    await page.goBack();
+    await closeAlert(page, '这笔付款还没有结果', '已经付款');
+    await page.getByLabel('付款金额（元）').fill('30');
+    await page.clock.setFixedTime(Date.now() + 8 * 60_000);
+    await page.getByRole('button', { name: '支付宝支付 ¥30.00' }).click();
+    await closeAlert(page, '刚才的付款还在确认', '查看结果');
+    await page.unroute(STATUS);
+    await expect(title(page, '支付成功')).toBeVisible();
+    await expect(page.getByText(localTime(ordersOf(sandbox)[0]!.createdAt).slice(0, 16))).toBeVisible();
+    await goBack(page);
+    await expect(page.getByLabel('付款金额（元）')).toHaveValue('30');
   });
 
   test('is not taken for the second coffee, and people are asked once whether it was paid', async ({
@@ -571,7 +638,7 @@ test.describe('in WeChat', () => {
     await page.clock.setFixedTime(Date.now() + 86_400_000);
     await wechat(page).getByRole('button', { name: '支付后直接切回 Lumora' }).click();
     const reminder = page.getByRole('alert', { name: '上一笔付款已成功' });
-    await expect(reminder).toContainText(/\d\d\/\d\d \d\d:\d\d 已向「慢时光咖啡」支付 ¥25.00/);
+    await expect(reminder).toContainText(/\d\d\/\d\d \d\d:\d\d 向「慢时光咖啡」支付的 ¥25.00 已付成功/);
     await closeAlert(page, '上一笔付款已成功');
     await page.getByRole('button', { name: '使用消费券付款 ¥25.00' }).click();
     await confirmWithPassword(page);

@@ -101,7 +101,9 @@ test('whoever leaves while the payment runs hears how it went, and no screen ope
   await goBack(page);
   await expect(page.getByText('收银台')).toHaveCount(0);
   answer();
-  await expect(page.getByRole('alert', { name: '上一笔付款已成功' })).toContainText('已向「慢时光咖啡」支付 ¥38.50');
+  await expect(page.getByRole('alert', { name: '上一笔付款已成功' })).toContainText(
+    '向「慢时光咖啡」支付的 ¥38.50 已付成功',
+  );
   await page.getByRole('button', { name: '好的' }).click();
   await expect(page.getByText('将二维码/条形码放入框内，即可自动扫描')).toBeVisible();
   expect(balanceOf(sandbox)).toBe(COUPONS - 38.5);

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 
 import { Chat, text } from '../sandbox/chat/Chat';
-import { AGREED, expect, test } from './lumora';
+import { AGREED, expect, openScreen, test } from './lumora';
 
 test.use({ stored: AGREED });
 
@@ -95,6 +95,7 @@ test.describe('a talk with a person', () => {
     await write(page, '退款还没有到账');
     platform.happen('关闭排队');
     await expect(page.getByText('排队已结束，请再次点击「联系人工」')).toBeVisible();
+    await expect(talk.getByText('尚未发出，点「联系人工客服」后自动送达')).toBeVisible();
     await connect.click();
     await expect(page.getByText('您当前排在第 3 位，请耐心等待...')).toHaveCount(2);
     platform.happen('现在就接待');
@@ -143,6 +144,10 @@ test.describe('a talk with a person', () => {
     await page.getByRole('button', { name: '结束' }).click();
     await page.getByRole('alert', { name: '结束会话' }).getByRole('button', { name: '结束' }).click();
     await expect(page.getByText('已退出排队')).toBeVisible();
+    await page.getByText('算了不问了').click({ button: 'right' });
+    await page.getByRole('menuitem', { name: '删除' }).click();
+    await page.getByRole('alert', { name: '删除消息' }).getByRole('button', { name: '删除' }).click();
+    await expect(page.getByText('算了不问了')).toHaveCount(0);
 
     await page.getByRole('button', { name: '联系人工客服' }).click();
     await expect(page.getByText('您当前排在第 3 位，请耐心等待...')).toBeVisible();
@@ -191,5 +196,22 @@ test.describe('a talk with a person', () => {
     await page.getByRole('alert', { name: '感谢您的评价' }).getByRole('button').click();
     await expect(field(page)).toBeEditable();
     await expect(page.getByRole('button', { name: '评价本次服务' })).toHaveCount(0);
+  });
+});
+
+test.describe('a merchant', () => {
+  test.use({ signedInAs: '13800000002' });
+
+  test('finds the answer of the service where it is counted', async ({ page, sandbox }) => {
+    const { platform } = sandbox;
+    const userID = platform.people.withPhone('13800000002')!.profile.uuid;
+    await openScreen(page, 'Buz', { screen: 'BuzMainTabs' });
+    await expect(page.getByRole('tab', { name: '店铺管理' })).toBeVisible();
+    platform.of(Chat).write('service-1002', { userID }, text('发票已经开好'));
+    await page.getByRole('tab', { name: '我的，1 条未读' }).click();
+    await page.getByRole('button', { name: '联系客服 1' }).click();
+    await expect(page.getByText('发票已经开好')).toBeVisible();
+    await page.goBack();
+    await expect(page.getByRole('tab', { name: '我的', exact: true })).toBeVisible();
   });
 });

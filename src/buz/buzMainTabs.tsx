@@ -93,8 +93,8 @@ export function buzMainTabs(messages: ScreenEntry): ScreenEntry {
   const factory = factoryTabs(messages.component);
 
   function MerchantTabs() {
-    const { unmuted } = useUnreadCounts();
-    return <TabSet tabs={merchant} badges={{ Message: unmuted }} />;
+    const { messages, service } = useUnreadCounts();
+    return <TabSet tabs={merchant} badges={{ Message: messages, Profile: service }} />;
   }
 
   return {

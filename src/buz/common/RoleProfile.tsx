@@ -3,6 +3,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { AppText } from '../../components/base/AppText';
 import { Ornament } from '../../components/base/Ornament';
+import { Badge } from '../../components/controls/Badge';
 import { Button } from '../../components/controls/Button';
 import type { GlyphName } from '../../components/icons/glyphs';
 import { Icon } from '../../components/icons/Icon';
@@ -14,6 +15,7 @@ import { colors, FILLS, radius, space } from '../../components/tokens';
 import { ask } from '../../platform/alerts/ask';
 import type { RouteName } from '../../services/navigation/routes';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
+import { useCsUnreadCount } from '../../services/unread/csUnreadCount';
 
 /** What belongs together stands in one card. */
 export type RoleMenu = { label: string; icon: GlyphName; opens: RouteName }[][];
@@ -38,6 +40,7 @@ interface Props {
 export function RoleProfile({ face, account, centre, facts, menu, signedOut, children, foot }: Props) {
   const { top } = useSafeAreaInsets();
   const navigation = useAppNavigation();
+  const unread = useCsUnreadCount();
 
   const switchToPersonal = async () => {
     if (await ask('切换到个人账户', `当前为${centre}，确定要切换到个人账户吗？`, { no: '取消' })) {
@@ -70,7 +73,13 @@ export function RoleProfile({ face, account, centre, facts, menu, signedOut, chi
         menu.map((rows) => (
           <Section key={rows[0]!.label}>
             {rows.map(({ label, icon, opens }) => (
-              <Row key={label} icon={icon} label={label} onPress={() => navigation.navigate(opens)} />
+              <Row
+                key={label}
+                icon={icon}
+                label={label}
+                value={opens === 'Service' && unread > 0 && <Badge count={unread} />}
+                onPress={() => navigation.navigate(opens)}
+              />
             ))}
           </Section>
         ))

@@ -13,7 +13,10 @@ import { useMerchantAccount } from '../common/useMerchantAccount';
 import { taxFreeEnd } from './taxFreeEnd';
 
 const MENU: RoleMenu = [
-  [{ label: '设置', icon: 'xshezhi', opens: 'Settings' }],
+  [
+    { label: '设置', icon: 'xshezhi', opens: 'Settings' },
+    { label: '联系客服', icon: 'xkefu', opens: 'Service' },
+  ],
   [
     { label: '钱包', icon: 'xqianbao', opens: 'BuzWallet' },
     { label: '线下订单', icon: 'xtuikuanshouhou', opens: 'ShopOfflineOrders' },

@@ -4,6 +4,7 @@ import { useScreenSize } from '../../hooks/useScreenSize';
 import { AppText } from '../base/AppText';
 import { Touchable, type TouchableProps } from '../base/Touchable';
 import { Badge, Dot, Tag } from '../controls/Badge';
+import { Bone, Pale } from '../page/Pale';
 import { colors, space } from '../tokens';
 import { Avatar } from './Avatar';
 
@@ -96,6 +97,19 @@ export function ConversationRow({
   );
 }
 
+/** One whose partner is not known yet. */
+export const PaleConversation = () => (
+  <Pale>
+    <View style={styles.row}>
+      <Bone width={PICTURE_SIZE} height={PICTURE_SIZE} corner={PICTURE_SIZE / 2} />
+      <View style={[styles.words, styles.bones]}>
+        <Bone width={112} height={16} />
+        <Bone width={184} height={12} />
+      </View>
+    </View>
+  </Pale>
+);
+
 /** A tag in the middle of its line. */
 const Mark = (props: React.ComponentProps<typeof Tag>) => (
   <View>
@@ -116,6 +130,7 @@ const styles = StyleSheet.create({
   },
   pinned: { backgroundColor: colors.pinned },
   words: { flex: 1, alignSelf: 'stretch', justifyContent: 'center', gap: space.xxs, paddingVertical: space.s },
+  bones: { gap: space.s },
   head: { flexDirection: 'row', alignItems: 'center', gap: space.s },
   wraps: { flexWrap: 'wrap', rowGap: 0 },
   name: { flexShrink: 1 },

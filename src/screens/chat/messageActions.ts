@@ -1,19 +1,16 @@
+import { copying, deleting } from '../../domains/chat/commonActions';
 import type { MenuAction } from '../../domains/chat/MessageMenu';
 import { showAlert } from '../../platform/alerts/alert';
-import { ask } from '../../platform/alerts/ask';
-import { getReplyAbstract } from '../../services/chat/replyData';
 import type { ConversationStore } from '../../services/chat/store/ConversationStore';
 import type { Entry } from '../../services/chat/store/entries';
-import { copyText } from '../../services/copyText';
 
 /** The chat service takes nothing back after this. */
 const REVOKE_LIMIT_MS = 120_000;
 
 /** What can be done with a message now. */
 export function messageActions(store: ConversationStore, entry: Entry, onReply: () => void): MenuAction[] {
-  const { type, content, isMe, timestamp, sending } = entry;
-  const words = type === 'text' || type === 'emoji' ? content : getReplyAbstract(entry);
-  const actions: MenuAction[] = [{ label: '复制', icon: 'copy', onPress: () => void copyText(words) }];
+  const { type, isMe, timestamp, sending } = entry;
+  const actions = [copying(entry)];
   if (type !== 'voice' && !sending) {
     const reply = () => {
       store.changeDraft({ replyTo: entry });
@@ -24,16 +21,10 @@ export function messageActions(store: ConversationStore, entry: Entry, onReply: 
   if (isMe && !sending && Date.now() - timestamp * 1000 < REVOKE_LIMIT_MS)
     actions.push({ label: '撤回', icon: 'undo', onPress: () => void revoke(store, entry) });
   // What is under way can't be stopped any more.
-  if (sending !== 'underWay')
-    actions.push({ label: '删除', icon: 'xshanchu', danger: true, onPress: () => void remove(store, entry) });
+  if (sending !== 'underWay') actions.push(deleting(() => store.remove(entry)));
   return actions;
 }
 
 async function revoke(store: ConversationStore, entry: Entry): Promise<void> {
   if (!(await store.revoke(entry))) showAlert('提示', '撤回失败，可能超过 2 分钟或网络异常');
-}
-
-async function remove(store: ConversationStore, entry: Entry): Promise<void> {
-  const choices = { yes: '删除', no: '取消', danger: true };
-  if (await ask('删除消息', '确定从本地删除这条消息？', choices)) store.remove(entry);
 }

@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react';
+import { useEffect, useEffectEvent } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { Appear } from '../../components/base/Appear';
@@ -29,31 +29,51 @@ const WORDS: Record<PayOutcome, { title: string; text: string }> = {
   timeout: { title: '支付结果确认中', text: '系统暂未收到支付成功通知，请稍后在订单中查看；若未扣款可重新支付' },
 };
 
+/** What comes up while people are on their way to another page isn't read. */
+const READING_MS = 2000;
+
 /** How a counter payment ended. Coupons are taken at once; what another app took is asked for until it is known. */
 export function OfflineCashierPayResult() {
-  const { orderNo = '', merchantName, payMode, amount, paidAt, hasCashier } = useParams('OfflineCashierPayResult');
+  const params = useParams('OfflineCashierPayResult');
+  const { orderNo = '', merchantName, payMode, amount, at, isPaid, cashierIsAt } = params;
   const navigation = useAppNavigation();
   const byCoupons = payMode === 'coupon_only';
-  const [openedAt] = useState(() => new Date());
   const { outcome, isLong, checkAgain, isAsking, cancel } = usePayOutcome(
     orderNo,
-    // Whoever has found the payment has asked for it.
-    paidAt ? 'success' : byCoupons ? (orderNo.trim() ? 'success' : 'timeout') : undefined,
+    isPaid ? 'success' : byCoupons ? (orderNo.trim() ? 'success' : 'timeout') : undefined,
   );
   const paid = outcome === 'success';
 
   const inFront = useInFront();
+  const isReadable = inFront && !isAsking && outcome !== undefined && outcome !== 'timeout';
+  /** Until people have read how it ended, the cashier goes on asking, and reminds them. */
+  const settle = () => {
+    if (isReadable && isInFront()) void settleOrder(orderNo);
+  };
+  const onRead = useEffectEvent(settle);
   useEffect(() => {
-    // Until people have seen how it ended, the cashier goes on asking, and reminds them.
-    if (!inFront || isAsking || !outcome || outcome === 'timeout') return undefined;
-    const settle = () => void settleOrder(orderNo);
-    if (isInFront()) settle();
-    return onForeground(settle);
-  }, [inFront, isAsking, outcome, orderNo]);
+    if (!isReadable) return undefined;
+    let timer = setTimeout(() => onRead(), READING_MS);
+    const stopListening = onForeground(() => {
+      clearTimeout(timer);
+      timer = setTimeout(() => onRead(), READING_MS);
+    });
+    return () => {
+      clearTimeout(timer);
+      stopListening();
+    };
+  }, [isReadable]);
 
-  const returnHome = () => navigation.popTo('MainTabs', { screen: 'Home' });
+  const returnHome = () => {
+    settle();
+    navigation.popTo('MainTabs', { screen: 'Home' });
+  };
+  /** People have only looked at it: what they were about to pay next is there as it was. */
+  const isFormer = cashierIsAt === 'the next payment';
+  const mayReturn = isFormer || (cashierIsAt && (outcome === 'closed' || outcome === 'refunded'));
   /** Not to a cashier that is ready to take the same amount again. */
   const leaveCounter = () => {
+    settle();
     navigation.removeBelow('PayWithCoupon');
     navigation.goBack();
   };
@@ -63,8 +83,10 @@ export function OfflineCashierPayResult() {
   return (
     <Screen
       ground="card"
-      stepBack={paid ? leaveCounter : undefined}
-      header={<ColouredHeader ground={colors.accent} title="支付结果" onBack={returnHome} />}
+      stepBack={paid && !isFormer ? leaveCounter : undefined}
+      header={
+        <ColouredHeader ground={colors.accent} title="支付结果" onBack={isFormer ? navigation.goBack : returnHome} />
+      }
       footer={<Button label="返回首页" disabled={!outcome && !isLong} onPress={returnHome} />}
     >
       {paid && <Gradient name="success" style={styles.light} />}
@@ -96,7 +118,7 @@ export function OfflineCashierPayResult() {
             <Button label="重新查询" kind="outline" size="medium" style={styles.again} onPress={checkAgain} />
           )}
           {outcome === 'timeout' && !byCoupons && cancelLink}
-          {(outcome === 'closed' || outcome === 'refunded') && hasCashier && (
+          {mayReturn && (
             <Button label="返回收银台" kind="outline" size="medium" style={styles.again} onPress={navigation.goBack} />
           )}
         </View>
@@ -113,9 +135,7 @@ export function OfflineCashierPayResult() {
               商家：{merchantName}
             </AppText>
           )}
-          {(paid || !outcome) && (
-            <AppText kind="lead">{paid ? formatReceiptTime(paidAt ?? openedAt) : '\u00a0'}</AppText>
-          )}
+          {(paid || !outcome) && <AppText kind="lead">{paid && at ? formatReceiptTime(at) : '\u00a0'}</AppText>}
           {Boolean(orderNo) && (
             <AppText selectable kind="small" color="textSoft" center>
               订单号：{orderNo}

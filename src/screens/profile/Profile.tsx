@@ -1,4 +1,3 @@
-import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
@@ -14,7 +13,7 @@ import { Screen } from '../../components/page/Screen';
 import { colors, radius, space } from '../../components/tokens';
 import { useScreenSize } from '../../hooks/useScreenSize';
 import { useAuth } from '../../services/session/AuthContext';
-import { subscribeToCsUnreadCount } from '../../services/unread/csUnreadCount';
+import { useCsUnreadCount } from '../../services/unread/csUnreadCount';
 import { DividendPoolCard } from './DividendPoolCard';
 import { ORDERS, SERVICES, SHORTCUTS } from './entries';
 import { EntryGrid } from './EntryGrid';
@@ -29,10 +28,8 @@ export function Profile() {
   const { top } = useSafeAreaInsets();
   const { isLoggedIn, isLoading } = useAuth();
   const { ownsPayingShop, failure, reload } = useProfileData();
-  const [unread, setUnread] = useState(0);
+  const unread = useCsUnreadCount();
   const open = useOpen();
-
-  useEffect(() => subscribeToCsUnreadCount(setUnread), []);
 
   return (
     <Screen

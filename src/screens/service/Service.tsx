@@ -9,7 +9,9 @@ import { Bone } from '../../components/page/Pale';
 import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
 import { space } from '../../components/tokens';
+import { copying, deleting } from '../../domains/chat/commonActions';
 import { MessageList, type MessageListHandle } from '../../domains/chat/MessageList';
+import { MessageMenu, type OpenMenu } from '../../domains/chat/MessageMenu';
 import { NewsButton } from '../../domains/chat/NewsButton';
 import { TalkMedia } from '../../domains/chat/TalkMedia';
 import { useNews } from '../../domains/chat/useNews';
@@ -41,6 +43,7 @@ export function Service() {
   const questions = useQuickQuestions();
   const list = useRef<MessageListHandle>(null);
   const [viewing, setViewing] = useState<string>();
+  const [menu, setMenu] = useState<OpenMenu>();
   const isTalking = phase === 'queued' || phase === 'serving';
   const inFront = useInFront();
   useEffect(() => (inFront ? stopVoice : undefined), [inFront]);
@@ -89,7 +92,14 @@ export function Service() {
             keyOf={({ key }) => key}
             kindOf={({ by, entry }) => by + entry.type}
             renderItem={(row) => (
-              <ServiceRow row={row} onOpenMedium={() => setViewing(row.key)} onResend={() => talk.resend(row)} />
+              <ServiceRow
+                row={row}
+                onOpenMedium={() => setViewing(row.key)}
+                onResend={() => talk.resend(row)}
+                onHold={(at) =>
+                  setMenu({ at, key: row.key, actions: [copying(row.entry), deleting(() => talk.remove(row))] })
+                }
+              />
             )}
             onNearStart={() => talk.loadOlder()}
             onAtEnd={news.onAtEnd}
@@ -127,6 +137,7 @@ export function Service() {
       )}
       <ServiceInput talk={talk} phase={phase} onFocus={scrollToEnd} />
       <TalkMedia entries={rows.map(({ entry }) => entry)} viewing={viewing} onClose={() => setViewing(undefined)} />
+      <MessageMenu open={menu} onClose={() => setMenu(undefined)} />
       <RatingDialog
         visible={isRating && viewing === undefined}
         talk={talk}

@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { AppText } from '../../components/base/AppText';
 import { Icon } from '../../components/icons/Icon';
 import { colors, radius, space } from '../../components/tokens';
-import { MessageBubble } from '../../domains/chat/MessageBubble';
+import { MessageBubble, type Spot } from '../../domains/chat/MessageBubble';
 import { FailureLink } from '../../domains/chat/MessageRow';
 import { TimeLabel } from '../../domains/chat/TimeLabel';
 import { useFetchedAhead } from '../../domains/chat/useMedium';
@@ -14,13 +14,15 @@ interface Props {
   row: Row;
   onOpenMedium: () => void;
   onResend: () => void;
+  /** Of what has not gone out. */
+  onHold: (at: Spot) => void;
 }
 
 const UNSENT = '未发送，点击重发';
 
 /** One thing that was said: by the user, by the service, or by the app on how it stands. */
-export function ServiceRow({ row, onOpenMedium, onResend }: Props) {
-  const { by, entry, conversationID, since, title, related, isWaiting } = row;
+export function ServiceRow({ row, onOpenMedium, onResend, onHold }: Props) {
+  const { by, entry, conversationID, since, title, related, waits } = row;
   useFetchedAhead(entry.videoUri);
   if (by === 'system')
     return (
@@ -37,22 +39,29 @@ export function ServiceRow({ row, onOpenMedium, onResend }: Props) {
         {isOwn ? <AppText strong>我</AppText> : <Icon name="xkefu" size={20} color="onInk" />}
       </View>
       <View style={[styles.column, isOwn && styles.atEnd]}>
-        <MessageBubble
-          speaker={isOwn ? '我' : '客服'}
-          entry={entry}
-          title={title}
-          foot={related && related.length > 0 && <Related questions={related} />}
-          conversationID={conversationID}
-          nameOf={(sender) => sender ?? ''}
-          actions={{ onOpenMedium, onResend, onShowQuoted: () => {} }}
-        />
+        <View style={styles.bubble}>
+          <MessageBubble
+            speaker={isOwn ? '我' : '客服'}
+            entry={entry}
+            title={title}
+            foot={related && related.length > 0 && <Related questions={related} />}
+            conversationID={conversationID}
+            nameOf={(sender) => sender ?? ''}
+            actions={{
+              onOpenMedium,
+              onResend,
+              onShowQuoted: () => {},
+              onHold: entry.sending === 'failed' ? (_, at) => onHold(at) : undefined,
+            }}
+          />
+        </View>
         <View style={styles.foot}>
           <TimeLabel timestamp={entry.timestamp} sending={entry.sending} since={since} write={formatClock} />
-          {isWaiting ? (
+          {waits ? (
             <View style={styles.waiting}>
               <Icon name="xliulanjilu" size={12} color="textSoft" />
-              <AppText kind="caption" strong color="textSoft">
-                等待客服接入
+              <AppText kind="caption" strong color="textSoft" style={styles.until}>
+                {waits}
               </AppText>
             </View>
           ) : (
@@ -104,9 +113,11 @@ const styles = StyleSheet.create({
     backgroundColor: colors.ink,
   },
   ownFace: { backgroundColor: colors.lit },
-  column: { flexShrink: 1, maxWidth: 268, alignItems: 'flex-start', gap: space.xs },
+  column: { flexShrink: 1, alignItems: 'flex-start', gap: space.xs },
+  bubble: { maxWidth: 268 },
   atEnd: { alignItems: 'flex-end' },
   related: { alignSelf: 'stretch', paddingTop: space.s, borderTopWidth: 1, borderTopColor: colors.line },
-  waiting: { flexDirection: 'row', alignItems: 'center', gap: space.xxs },
+  waiting: { flexShrink: 1, flexDirection: 'row', alignItems: 'center', gap: space.xxs },
+  until: { flexShrink: 1 },
   foot: { flexDirection: 'row', alignItems: 'center', gap: space.s, paddingHorizontal: space.xxs },
 });

@@ -51,7 +51,10 @@ test.each([
   [1, 0],
   [2, 1],
 ])('cancelled in WeChat at try %s, the payment is over unless an earlier try may have paid', async (tries, kept) => {
-  for (let tried = 0; tried < tries; tried += 1) await begin();
+  for (let tried = 0; tried < tries; tried += 1) {
+    await begin();
+    jest.setSystemTime(Date.now() + 1000);
+  }
   platformSays({ data: {} });
   await hearFromWechat(ORDER, false);
   expect(await begunFor(ORDER)).toHaveLength(kept);

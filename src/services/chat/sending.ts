@@ -18,7 +18,7 @@ export type NewMessage =
 /** The message as the service has it, or why it did not go out. Without a code nobody knows. */
 export type SendOutcome = { message: IMessage | IGroupMessage } | { code?: number };
 
-/** Everything that the user sends. A send yields the message, or null: then `getLastSendError` knows why. */
+/** What conversations send leaves by way of their outbox, which calls `createMessage` and then `sendCreatedMessage`. */
 export function sending(
   sdk: ChatManager,
   state: ChatState,
@@ -121,6 +121,9 @@ export function sending(
         return {};
       }
     },
+
+    // No screen uses the sends below: they pass by the outbox, so that nothing keeps what doesn't get through, nor its
+    // order. They yield the message, or null: then `getLastSendError` may know why.
 
     sendTextMessage: (receiver: string, text: string) => toUser(() => sdk.sendC2CTextMessage(text, receiver)),
 

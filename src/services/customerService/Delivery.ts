@@ -9,7 +9,7 @@ import type { Own } from './own';
 import { isLive, type ServiceCase } from './ServiceCase';
 import { caseOf, ServiceOutbox, type Outcome, type Said } from './ServiceOutbox';
 import type { Line, Transcript } from './transcript';
-import { explained } from './words';
+import { explained, IN_QUEUE, OUTSIDE_QUEUE } from './words';
 
 interface Talk {
   readonly transcript: Transcript;
@@ -54,11 +54,20 @@ export class Delivery {
     void this.run();
   }
 
+  /** Its writer has no use for it any more. */
+  remove(key: string): void {
+    this.outbox.drop(key);
+    if (!this.isOpen()) this.clearObstacle();
+  }
+
   /** The case that goes on. */
   private present() {
     const { session } = this.desk;
     return isLive(session) ? caseOf(session) : undefined;
   }
+
+  /** A person is about to be asked for. */
+  noteAsked = () => void this.outbox.noteAsked(true);
 
   /** The queue was closed before anybody took the case. */
   keepForNext = (session: CsSession) => this.outbox.keepForNext(session);
@@ -85,11 +94,12 @@ export class Delivery {
 
   private lineOf(said: Said): Line {
     const { key, content, timestamp, after, to } = said;
-    const isWaiting = to === 'next' || (to === this.present() && !this.agent());
-    const isUnderWay = !isWaiting && to !== 'nobody' && !this.obstacle;
+    const isInQueue = to === this.present() && !this.agent();
+    const waits = isInQueue ? IN_QUEUE : to === 'next' ? OUTSIDE_QUEUE : undefined;
+    const isUnderWay = !waits && to !== 'nobody' && !this.obstacle;
     const hasAnswer = to === 'anybody' && said.isAnswered;
     const sending = hasAnswer ? undefined : isUnderWay ? 'underWay' : 'failed';
-    return { key, by: 'user', text: content, at: timestamp, after, isWaiting, entry: { ...said, sending } };
+    return { key, by: 'user', text: content, at: timestamp, after, waits, entry: { ...said, sending } };
   }
 
   private agent(): string {
@@ -121,8 +131,8 @@ export class Delivery {
     if (outcome) return this.judge(said, outcome, said.triedWith);
     // Another window may have signed somebody else in.
     if (!(await this.own(mayLeave()))) return false;
-    const isTold = await this.desk.ask();
-    if (!isTold && !(this.desk.isKnown && said.to === 'anybody')) return this.hold(said);
+    const isSure = await this.desk.confirm();
+    if (!isSure && !(this.desk.isKnown() && said.to === 'anybody')) return this.hold(said);
     const ready = this.next();
     if (agent !== this.agent() || ready?.key !== said.key) return true;
     if (!agent) {
@@ -157,7 +167,7 @@ export class Delivery {
     const isStranger = 'code' in outcome && outcome.code === NOT_FRIENDS;
     const { session } = this.desk;
     if (!isStranger || !session || !(await this.agents.introduce(session, true))) return outcome;
-    return (await this.desk.ask()) && this.agent() === agent ? this.outbox.send(said, agent) : undefined;
+    return (await this.desk.confirm()) && this.agent() === agent ? this.outbox.send(said, agent) : undefined;
   }
 
   private judge(said: Said, outcome: Outcome, agent = ''): boolean {

@@ -2,7 +2,7 @@ import { apiService } from '../../api/ApiService';
 import type { CsSession } from '../../api/base/customerService';
 import { onNetworkBack } from '../../platform/device/network';
 import { turns } from '../settle/turns';
-import { answerWithin } from '../settle/within';
+import { answerWithin, within } from '../settle/within';
 import type { Own } from './own';
 
 type Live = CsSession & { status: 'queued' | 'serving' };
@@ -12,6 +12,10 @@ export const isLive = (session: CsSession | null | undefined): session is Live =
 
 /** People wait for what hangs on the answer. */
 const LIMIT_MS = 10_000;
+/** So long they wait for the platform to confirm what it told a moment ago. */
+const PATIENCE_MS = 3000;
+/** So long that holds where it can't: a little more than from one question to the next. */
+const HOLDS_MS = 20_000;
 const SECOND_LOOK_MS = 2000;
 const QUEUE_MS = 3000;
 const TALK_MS = 12_000;
@@ -23,10 +27,10 @@ const TALK_MS = 12_000;
 export class ServiceCase {
   /** The one that goes on, or was the last. */
   session?: CsSession;
-  /** The platform has told since people have come to the page. */
-  isKnown = false;
-  /** The service has told of a change that an answer under way can't know of. */
-  private isOutdated = false;
+  /** When the platform has told last since people have come to the page, and after how many changes. */
+  private told?: { at: number; changes: number };
+  /** How many the service has told of: an answer under way can't know of the next one. */
+  private changes = 0;
   /** Given as long as it is followed. */
   private stopWatching?: () => void;
   private timer?: ReturnType<typeof setTimeout>;
@@ -35,6 +39,7 @@ export class ServiceCase {
   constructor(
     private readonly own: Own,
     private readonly onTold: (former: Live | undefined, wasKnown: boolean) => void,
+    private readonly onStart: () => void,
   ) {}
 
   watch(): void {
@@ -50,10 +55,27 @@ export class ServiceCase {
 
   look = () => void this.ask();
 
-  /** The service has told of a change. */
+  /** The service has told of a change, or may have done so unheard. */
   lookAgain(): void {
-    this.isOutdated = true;
+    this.changes += 1;
     this.look();
+  }
+
+  isKnown = () => this.told !== undefined;
+
+  /** What was told before may have changed unseen. */
+  doubt(): void {
+    this.told = undefined;
+  }
+
+  /** Told a moment ago, and nothing speaks against it. */
+  private isFresh = () => this.told?.changes === this.changes && Date.now() - this.told.at < HOLDS_MS;
+
+  /** Asks whether the case is as it is known, once more where the answer fails, and tells whether that can be relied on. */
+  async confirm(): Promise<boolean> {
+    const asked = this.ask().then((isTold) => isTold || this.ask());
+    const answer = within(this.isFresh() ? PATIENCE_MS : LIMIT_MS, asked, 'silence').catch(() => false);
+    return (await this.own(answer)) || this.isFresh();
   }
 
   /** Tells whether the platform has said, just now, how it stands. */
@@ -74,9 +96,9 @@ export class ServiceCase {
     });
 
   private async read(isSure = false): Promise<boolean> {
-    this.isOutdated = false;
+    const { changes } = this;
     const { success, data } = await this.current();
-    if (this.isOutdated) return this.read(isSure);
+    if (changes !== this.changes) return this.read(isSure);
     if (success && !data && isLive(this.session) && !isSure) {
       // The platform may have forgotten one that has ended, or not heard yet of one that has begun.
       await this.own(new Promise((resolve) => setTimeout(resolve, SECOND_LOOK_MS)));
@@ -90,18 +112,18 @@ export class ServiceCase {
 
   private take(told: CsSession | null | undefined): void {
     const former = isLive(this.session) ? this.session : undefined;
-    const { isKnown } = this;
-    this.isKnown = true;
+    const wasKnown = this.isKnown();
+    this.told = { at: Date.now(), changes: this.changes };
     // One that was over before says nothing.
     if (isLive(told)) this.session = told;
     else if (former) this.session = { ...former, ...told, status: 'ended' };
-    this.onTold(former, isKnown);
+    this.onTold(former, wasKnown);
   }
 
   /** Asks for a person. Yields what the platform has said to it, or what nobody has answered. */
   start = () =>
     this.inTurn(async () => {
-      const wasKnown = this.isKnown;
+      const wasKnown = this.isKnown();
       const current = await this.current();
       if (current.success && isLive(current.data)) {
         if (!wasKnown || isLive(this.session)) {
@@ -110,6 +132,7 @@ export class ServiceCase {
         }
         await this.own(apiService.csEndSession(current.data.session_id));
       }
+      this.onStart();
       const started = await this.own(apiService.csStartSession());
       const { success, data, unanswered } = started;
       if (success && data && !data.no_staff_online) {
@@ -119,7 +142,7 @@ export class ServiceCase {
       }
       if (!unanswered) return started;
       // It may have begun all the same.
-      this.isKnown = false;
+      this.doubt();
       await this.read();
       return isLive(this.session) ? { success: true, data: this.session } : started;
     });

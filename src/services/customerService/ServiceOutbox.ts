@@ -1,6 +1,7 @@
 import type { CsSession } from '../../api/base/customerService';
 import { CODE } from '../../platform/chat/socket/protocol';
 import { randomText } from '../../platform/crypto/randomText';
+import { storage } from '../../platform/storage/storage';
 import { imService } from '../chat/IMService';
 import type { SendOutcome } from '../chat/sending';
 import { checkAndLoginIM } from '../chat/startUp';
@@ -36,22 +37,41 @@ const KEPT_S = 7 * DAY_S;
 /** So far back a message is looked for that may have arrived. */
 const LOOKED_THROUGH = 100;
 const PLACE = 'service';
+const askedKey = (person: string) => `@service_asked:${person}`;
 
 export const caseOf = ({ session_id }: CsSession) => `case ${session_id}` as const;
 
 /** All that one person has said to the service and that has yet to arrive. The phone keeps it meanwhile. */
 export class ServiceOutbox {
   private readonly unsent;
+  /** A person has been asked for, also in an earlier run, and nobody has told since that this is over. */
+  private hasAsked = false;
   /** What an earlier run has left is there. */
   readonly ready: Promise<void>;
 
   constructor(
-    person: string,
+    private readonly person: string,
     private readonly own: Own,
     private readonly onChange: () => void,
   ) {
     this.unsent = unsentOf(boxOf(person));
-    this.ready = this.unsent.ready.then(() => this.keep(this.all().flatMap(aged)));
+    this.ready = this.recall();
+  }
+
+  private async recall(): Promise<void> {
+    const [asked] = await Promise.all([storage.getItem(askedKey(this.person)).catch(() => null), this.unsent.ready]);
+    this.hasAsked = asked !== null;
+    this.keep(this.all().flatMap(aged));
+  }
+
+  /** The next run has to know, too, when the app closes before anybody has answered. */
+  async noteAsked(hasAsked: boolean): Promise<void> {
+    await this.ready;
+    if (hasAsked === this.hasAsked) return;
+    this.hasAsked = hasAsked;
+    const key = askedKey(this.person);
+    // A phone that is full keeps nothing, which must not stop anybody.
+    await (hasAsked ? storage.setItem(key, 'yes') : storage.removeItem(key)).catch(() => {});
   }
 
   /** In the order in which it leaves. */
@@ -75,15 +95,20 @@ export class ServiceOutbox {
 
   drop = (key: string) => this.keep(this.all().filter((each) => each.key !== key));
 
-  /** What is for anybody is for the case that goes on; what was said in another one waits for its writer's word. */
+  /**
+   * What is for anybody is for the case that goes on; what was said in another one waits for its writer's word, and so does
+   * what may have been, since nobody could be asked then.
+   */
   address(session: CsSession | undefined): void {
     const present = isLive(session) ? caseOf(session) : undefined;
-    const addressed = (to: Said['to']) => {
+    const addressed = ({ to, isAnswered }: Said) => {
+      if (to === 'anybody' && !present && isAnswered && this.hasAsked) return 'nobody';
       if (to === 'anybody' || to === 'next') return present ?? to;
       return to === present ? to : 'nobody';
     };
-    if (this.all().some(({ to }) => addressed(to) !== to))
-      this.keep(this.all().map((each) => ({ ...each, to: addressed(each.to) })));
+    if (this.all().some((each) => addressed(each) !== each.to))
+      this.keep(this.all().map((each) => ({ ...each, to: addressed(each) })));
+    void this.noteAsked(present !== undefined);
   }
 
   /** The queue was closed before anybody took the case. */

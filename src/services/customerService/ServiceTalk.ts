@@ -4,6 +4,7 @@ import type { IMessage } from '../chat/IMessage';
 import { imService } from '../chat/IMService';
 import { isStaff } from '../chat/staff';
 import { checkAndLoginIM } from '../chat/startUp';
+import { conversationStores } from '../chat/store/conversationStores';
 import type { NewEntry } from '../chat/store/Outbox';
 import { AgentTalks } from './agentTalks';
 import { answerTo } from './answers';
@@ -12,7 +13,7 @@ import { ownAnswers } from './own';
 import { rateSession } from './rateSession';
 import { isLive, ServiceCase } from './ServiceCase';
 import { noticeName, Transcript, type Line, type Row } from './transcript';
-import { HOW_TO_REACH, NOBODY, tooEarlyFor } from './words';
+import { NOBODY, tooEarlyFor } from './words';
 
 export interface ShownTalk {
   phase: 'idle' | 'queued' | 'serving' | 'ended';
@@ -51,7 +52,11 @@ export class ServiceTalk {
   private readonly own = ownAnswers(() => this.isOver);
   readonly transcript = new Transcript();
   private readonly agents = new AgentTalks(this.own, () => this.receive());
-  private readonly case = new ServiceCase(this.own, (former, wasKnown) => this.follow(former, wasKnown));
+  private readonly case = new ServiceCase(
+    this.own,
+    (former, wasKnown) => this.follow(former, wasKnown),
+    () => this.delivery?.noteAsked(),
+  );
   /** The session that the user has asked to end, whether or not anybody answered. */
   private ownEnd?: CsSession['session_id'];
   /** The lines of what is said once, by their words. */
@@ -91,7 +96,7 @@ export class ServiceTalk {
   /** Follows the case for as long as people look at the screen, and further while something has yet to arrive. */
   attend(): () => void {
     this.isSeen = true;
-    this.case.isKnown = false;
+    this.case.doubt();
     this.goOn();
     return () => {
       this.isSeen = false;
@@ -175,7 +180,7 @@ export class ServiceTalk {
   private readonly catchUp = (updates: object[]): void => {
     if (updates.length > 0 || !imService.getLoginStatus()) return;
     void this.openFormerTalks();
-    this.case.look();
+    this.case.lookAgain();
   };
 
   private async openFormerTalks(): Promise<void> {
@@ -257,10 +262,15 @@ export class ServiceTalk {
   }
 
   resend({ entry, conversationID }: Row): void {
-    // The chat had taken it, and has told later that it did not arrive.
-    if (conversationID) this.agents.giveBack(conversationID, entry.key);
     this.delivery?.resend(entry);
-    if (this.shown.phase === 'idle' && this.case.isKnown) this.tellOnce(HOW_TO_REACH);
+    // The chat had taken it, and has told later that it did not arrive. Its file goes with the last who holds it.
+    if (conversationID) this.agents.giveBack(conversationID, entry.key);
+  }
+
+  /** What has not gone out, from this phone. */
+  remove({ entry, conversationID }: Row): void {
+    if (conversationID) conversationStores.of(conversationID).remove(entry);
+    else this.delivery?.remove(entry.key);
   }
 
   loadOlder = (): void => this.agents.loadOlder();

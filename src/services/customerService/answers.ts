@@ -106,7 +106,7 @@ export function getIdleAutoReply(text: string): string {
   const asked = text.toLowerCase();
   if (/人工|客服|在线/.test(asked)) return HOW_TO_REACH;
   if (ABOUT_TALENTS.test(asked))
-    return '您可在上方快捷问题中查看「达人规则」相关条目，或直接输入关键词（如佣金、推广）搜索；也可点击「联系人工」进一步咨询。';
+    return '您可在下方快捷问题中查看「达人规则」相关条目，或直接输入关键词（如佣金、推广）搜索；也可点击「联系人工」进一步咨询。';
   const known = LOCAL_FAQS.find(([question]) => asked.includes(question.replace(/[？?]/g, '')));
   return known?.[1] ?? '感谢您的咨询。如需更详细的解答，请点击下方的"联系人工"按钮连接在线客服。';
 }

@@ -2,7 +2,9 @@ import { waitFor } from '@testing-library/react-native';
 
 import { Chat } from '../../../sandbox/chat/Chat';
 import { sandboxForEachTest } from '../../../tests/sandboxForEachTest';
+import { keepFile, keptFile } from '../../platform/storage/localFiles';
 import { imService } from '../chat/startedService';
+import { conversationStores } from '../chat/store/conversationStores';
 import { checkAuth, login, logout } from '../session/session';
 import { talkOf } from './useServiceTalk';
 
@@ -91,6 +93,37 @@ test('what is written before anybody knows of the case reaches its agent; withou
   await waitFor(() => expect(received('service-1002')).toContain('运费呢'), SOON);
 });
 
+test('what only the app has answered, while an agent may have had the case, is not taken for said once that is over', async () => {
+  const { platform } = sandbox;
+  await beServed(await enter('13800000001'));
+  await signOut();
+  platform.faked.add({ path: '/frontend/cs/session/current', status: 504 });
+  const talk = await enter('13800000001');
+  await talk.write('能开专票吗');
+  await waitFor(() => expect(rowOf(talk, '能开专票吗')!.entry.sending).toBeUndefined(), SOON);
+  platform.happen('客服结束会话');
+  platform.faked.clear();
+  talk.attend();
+  await waitFor(() => expect(rowOf(talk, '能开专票吗')!.entry.sending).toBe('failed'), SOON);
+});
+
+test('words go on to an agent of whom nothing else is told while the platform is silent, but not past a hand-over', async () => {
+  const { platform } = sandbox;
+  const talk = await enter('13800000001');
+  await beServed(talk);
+  platform.faked.add({ path: '/frontend/cs/session/current', status: 504 });
+  await talk.write('发票呢');
+  await waitFor(() => expect(received('service-1002')).toContain('发票呢'), SOON);
+  platform.happen('转给客服小满');
+  await waitFor(() => expect(rowOf(talk, '客服小满将为您服务！')).toBeDefined(), SOON);
+  await talk.write('抬头呢');
+  await waitFor(() => expect(rowOf(talk, '抬头呢')!.entry.sending).toBe('failed'), SOON);
+  platform.faked.clear();
+  talk.attend();
+  await waitFor(() => expect(received('service-1001')).toContain('抬头呢'), SOON);
+  expect(received('service-1002')).not.toContain('抬头呢');
+});
+
 test('what waits until an agent is a friend again reaches whoever has the case by then', async () => {
   const { platform } = sandbox;
   const talk = await enter('13800000001');
@@ -116,9 +149,9 @@ test('what somebody gave up in the queue is there again for them, and reaches an
   const talk = await enter('13800000001');
   await talk.start();
   await talk.write('退款呢');
-  expect(rowOf(talk, '退款呢')).toMatchObject({ isWaiting: true, entry: { sending: 'failed' } });
+  expect(rowOf(talk, '退款呢')).toMatchObject({ waits: '等待客服接入', entry: { sending: 'failed' } });
   await talk.end();
-  expect(rowOf(talk, '退款呢')).toMatchObject({ isWaiting: false, entry: { sending: 'failed' } });
+  expect(rowOf(talk, '退款呢')).toMatchObject({ waits: undefined, entry: { sending: 'failed' } });
   await signOut();
 
   const again = await enter('13800000001');
@@ -129,6 +162,25 @@ test('what somebody gave up in the queue is there again for them, and reaches an
   expect(received('service-1002')).not.toContain('退款呢');
   again.resend(rowOf(again, '退款呢')!);
   await waitFor(() => expect(received('service-1002').at(-1)).toBe('退款呢'), SOON);
+});
+
+test('a photograph of an earlier run that the chat could not bring to its agent is whole when it is sent again', async () => {
+  const talk = await enter('13800000001');
+  await beServed(talk);
+  await keepFile('src/assets/icon.png', 'photo.jpg');
+  const imageUri = await keptFile('photo.jpg');
+  const store = conversationStores.of('c2c_service-1002');
+  const left = { key: 'photo', id: 'photo', type: 'image', content: '[图片]', imageUri, hasKeptFile: true } as const;
+  const failed = { ...left, senderId: 'person-lin', isMe: true, time: '', timestamp: 1, sending: 'failed' } as const;
+  store.setEntries([failed, ...store.getEntries()]);
+  talk.resend(rowOf(talk, '[图片]')!);
+  const photographs = () =>
+    sandbox.platform
+      .of(Chat)
+      .history('service-1002', 'c2c_person-lin', 20)
+      .filter(({ imageElem }) => imageElem);
+  await waitFor(() => expect(photographs()).toHaveLength(1), SOON);
+  await waitFor(async () => expect(await keptFile('photo.jpg')).toBeUndefined());
 });
 
 test('what one person is about to say never leaves in the name of the next', async () => {
@@ -173,6 +225,5 @@ test('several questions in the queue get one answer, and what is to leave after 
   expect(shown().filter((words) => expected.includes(words))).toEqual(expected);
   await talk.end();
   talk.resend(rowOf(talk, '要发票')!);
-  expect(rowOf(talk, '要发票')).toMatchObject({ isWaiting: true });
-  expect(shown()).toContain('点击下方的"联系人工"按钮，即可连接在线人工客服。');
+  expect(rowOf(talk, '要发票')).toMatchObject({ waits: '尚未发出，点「联系人工客服」后自动送达' });
 });

@@ -21,11 +21,11 @@ export interface Line {
   stands?: boolean;
   /** Of something that has yet to arrive: all that it consists of, and how far it has got. */
   entry?: Entry;
-  /** It leaves as soon as somebody takes the case. */
-  isWaiting?: boolean;
+  /** Until when it stays here, where that is no failure. */
+  waits?: string;
 }
 
-export interface Row extends Pick<Line, 'key' | 'by' | 'title' | 'related' | 'isWaiting'> {
+export interface Row extends Pick<Line, 'key' | 'by' | 'title' | 'related' | 'waits'> {
   entry: Entry;
   /** Empty for what only this phone knows. */
   conversationID: string;
@@ -110,15 +110,12 @@ function merged(first: Row[], second: Row[]): Row[] {
   return [...rows, ...first.slice(next)];
 }
 
-export const rowOfLine = (
-  { key, by, text, at, after = 0, title, related, entry, isWaiting }: Line,
-  behind = 0,
-): Row => ({
+export const rowOfLine = ({ key, by, text, at, after = 0, title, related, entry, waits }: Line, behind = 0): Row => ({
   key,
   by,
   title,
   related,
-  isWaiting,
+  waits,
   conversationID: '',
   since: at,
   entry: {

@@ -5,6 +5,10 @@ export const NOBODY =
 
 export const HOW_TO_REACH = '点击下方的"联系人工"按钮，即可连接在线人工客服。';
 
+/** Under what has yet to leave. */
+export const IN_QUEUE = '等待客服接入';
+export const OUTSIDE_QUEUE = '尚未发出，点「联系人工客服」后自动送达';
+
 const MEDIA: Record<string, { name: string; failed: string; refused?: string }> = {
   image: { name: '图片', failed: '图片发送失败' },
   video: { name: '视频', failed: '视频发送失败，请重试', refused: '消息发送失败' },

@@ -115,9 +115,12 @@ export type RootStackParamList = {
         merchantName?: string;
         payMode?: string;
         amount?: number;
-        paidAt?: string;
-        /** It lies under the result, ready for another try. */
-        hasCashier?: boolean;
+        /** The time of the payment: the platform's, or else that at which it was sent. */
+        at?: string;
+        /** Whoever has opened the page knows it. */
+        isPaid?: boolean;
+        /** There is one under the result: for another try of this payment, or with the next one. */
+        cashierIsAt?: 'this payment' | 'the next payment';
       }
     | undefined;
   PaymentCode: undefined;

@@ -1,3 +1,4 @@
+import { THIS_RUN } from '../../platform/device/runs';
 import { ageOf, begin, unsettledThings, type Unsettled } from '../settle/unsettled';
 import type { Accepted } from './outsidePayment';
 
@@ -21,12 +22,11 @@ export const NAMELESS_SHOP = '商家';
 
 /**
  * Where a payment stands until people have read how it ended:
- * - `sent`: it has left, and no answer has come
- * - `held`: its order waits, but Alipay was never opened for it
+ * - `sent`: it has left; what Alipay is to take of it can't be paid before that is opened
  * - `open`: people have paid it, or can do so in the other app
  * - `given up`: its order is being closed
  */
-type Stage = 'sent' | 'held' | 'open' | 'given up';
+type Stage = 'sent' | 'open' | 'given up';
 
 interface Begun extends Accepted {
   payment: CounterPayment;
@@ -35,6 +35,8 @@ interface Begun extends Accepted {
   shop?: string;
   /** The platform's number for it, as soon as anybody has told it. */
   orderNo?: string;
+  /** When its answer was lost last: the app asks people to press for it once more. */
+  lostAt?: number;
   /** People say that they have paid it. */
   isSaidPaid?: boolean;
   /** The numbers of the newest orders as they were before it left; missing when nobody told them in time. */
@@ -64,24 +66,31 @@ export const paymentOf = async (orderNo: string): Promise<BegunPayment | undefin
 export const beginPayment = (payment: CounterPayment, about: Pick<Begun, 'shop' | 'ordersBefore'> = {}): BegunPayment =>
   begin({ payment, stage: payment.kind === 'wechat' ? 'open' : 'sent', ...about }, `offline_${payment.kind}`);
 
+/** Notes that it leaves now, whether for the first time or once more, and may be paid whatever people have said of it. */
+export async function noteLeaving(begun: BegunPayment): Promise<BegunPayment> {
+  const isKnown = (await begunPayments.list()).some(({ requestId }) => requestId === begun.requestId);
+  const thing = { ...begun.thing, isAccepted: undefined, run: THIS_RUN };
+  const leaving = { ...begun, thing, sentAt: isKnown ? Date.now() : begun.begunAt };
+  await begunPayments.keep(leaving);
+  return leaving;
+}
+
 /** Whoever presses again so soon after a lost answer may mean the same payment. */
 const SAME_PAYMENT_MS = 10 * 60 * 1000;
 
-/** Sent again it is the same payment: the platform recognises it, and takes its money once. */
-const isRepeatable = (begun: BegunPayment): boolean =>
-  (begun.thing.stage === 'sent' || begun.thing.stage === 'held') && ageOf(begun) < SAME_PAYMENT_MS;
-
-/** Whether people could mean this one when they want to pay that: only they know. */
+/**
+ * Whether people could mean this one when they want to pay that. Sent again it is the same payment: the platform
+ * recognises it, and takes its money once.
+ */
 export const mayBeMeant = (begun: BegunPayment, payment: CounterPayment): boolean =>
-  isRepeatable(begun) && JSON.stringify(begun.thing.payment) === JSON.stringify(payment);
+  // Earlier versions of the app have kept some under another word.
+  !['open', 'given up'].includes(begun.thing.stage) &&
+  ageOf(begun) < SAME_PAYMENT_MS &&
+  JSON.stringify(begun.thing.payment) === JSON.stringify(payment);
 
 /** What an order for this payment sets aside until it is paid or closed. */
 export const couponsOf = ({ thing: { payment } }: BegunPayment): number =>
   'couponAmount' in payment ? (payment.couponAmount ?? 0) : 0;
-
-/** It may have taken coupons already, with which it can be sent again. */
-export const mustStayOnOffer = (begun: BegunPayment): boolean =>
-  isRepeatable(begun) && (begun.thing.payment.kind === 'coupon' || couponsOf(begun) > 0);
 
 /** Nobody can pay it: Alipay was never opened for its order, or never will be again. */
 export const isUnpayable = ({ thing: { payment, stage } }: BegunPayment): boolean =>

@@ -56,7 +56,9 @@ test.each([
     expect(asked()).toEqual([title]);
     expect(order.state).toBe(state);
     expect(jest.mocked(openRoute).mock.calls.map(([, params]) => params)).toEqual(
-      words === '查看结果' ? [expect.objectContaining({ orderNo: order.orderNo, hasCashier: true })] : [],
+      words === '查看结果'
+        ? [expect.objectContaining({ orderNo: order.orderNo, cashierIsAt: 'the next payment' })]
+        : [],
     );
     // What they have said holds, also for the next run.
     if (may) expect(await mayPay()).toBe(true);
@@ -65,14 +67,13 @@ test.each([
 );
 
 test.each([
-  [1, '再付一笔', false],
-  [60, '取消上一笔，继续付款', true],
-])('money that comes %i minutes later, while people answer "%s", is told first', async (minutes, words, isEnough) => {
+  [1, '再付一笔'],
+  [60, '取消上一笔，继续付款'],
+])('money that comes %i minutes later, while people answer "%s", is told first', async (minutes, words) => {
   await openAlipay(minutes);
   answerWith(words, () => sandbox.platform.of(CounterOrders).pay(order));
   expect(await mayPay()).toBe(false);
   await waitFor(() => expect(asked().at(-1)).toBe('上一笔付款已成功'));
-  // Whoever wants a second coffee pays that, too.
-  expect(jest.mocked(showAlert).mock.lastCall![1]!.includes('无需再付')).toBe(isEnough);
+  expect(jest.mocked(showAlert).mock.lastCall![1]).toContain('如果要付另一笔，请再点一次付款');
   expect(order.state).toBe('paid');
 });

@@ -17,7 +17,7 @@ import {
   type BegunPayment,
 } from './begunPayments';
 import { cancelOrder } from './cancelOrder';
-import { findPayment, wasRefunded, type FoundOrder } from './findPayment';
+import { findPayment, standingOf, wasRefunded, type FoundOrder } from './findPayment';
 import { outsidePayments } from './outsidePayment';
 import { rememberResultShown } from './shownResults';
 
@@ -32,37 +32,40 @@ export function showsPaid(cashier: Cashier): () => void {
   return () => void cashiers.delete(cashier);
 }
 
+type Result = NonNullable<Routes['OfflineCashierPayResult']>;
+
 /** What the page of its result needs to know. */
 export const resultOf = (
-  { thing: { payment, shop } }: BegunPayment,
+  { thing: { payment, shop }, begunAt }: BegunPayment,
   { orderNumber, createdAt }: FoundOrder,
-): NonNullable<Routes['OfflineCashierPayResult']> => ({
+): Result => ({
   orderNo: String(orderNumber ?? ''),
   merchantName: shop === NAMELESS_SHOP ? undefined : shop,
   payMode: payment.kind === 'coupon' ? 'coupon_only' : 'channel',
   amount: payment.amount,
-  paidAt: createdAt,
+  at: createdAt ?? new Date(begunAt).toISOString(),
 });
 
 /** Above the cashier, to which people can return. How it ended is yet to be known. */
-export const openResult = (begun: BegunPayment, orderNumber: string): void =>
-  openRoute('OfflineCashierPayResult', { ...resultOf(begun, { orderNumber }), hasCashier: true });
+export const openResult = (begun: BegunPayment, order: FoundOrder, cashierIsAt: Result['cashierIsAt']): void =>
+  openRoute('OfflineCashierPayResult', { ...resultOf(begun, order), cashierIsAt });
 
-/** Its own page asks, too, and settles it once people see how it ended: if they leave before, it is told elsewhere. */
-const isOnScreen = (orderNo: string): boolean => {
+/** The number of the order whose result people see. */
+const orderOnScreen = (): string | undefined => {
   const { name, params } = (rootNavigationRef.isReady() && rootNavigationRef.getCurrentRoute()) || {};
-  return name === 'OfflineCashierPayResult' && (params as Routes['OfflineCashierPayResult'])?.orderNo === orderNo;
+  return name === 'OfflineCashierPayResult' ? (params as Routes['OfflineCashierPayResult'])?.orderNo : undefined;
 };
 
 /** By the page of its result, where people wait for it; everywhere else by an alert. */
 async function tellPaid(begun: BegunPayment, order: FoundOrder = {}): Promise<void | false> {
   const orderNo = String(order.orderNumber);
-  if (isOnScreen(orderNo)) return false;
+  // Its own page asks, too, and settles it once people see how it ended: if they leave before, it is told elsewhere.
+  if (orderOnScreen() === orderNo) return false;
   void refreshConsumerAccount();
   await updatePayment(begun, { orderNo });
   if (!wasRefunded(order) && [...cashiers].some((show) => show(begun, order))) return false;
   await remind(begun, order);
-  return rememberResultShown(orderNo, begun.requestId);
+  return rememberResultShown(orderNo, begun);
 }
 
 /** Payments at a counter whose end isn't known at once: in another app, or since the answer was lost. */
@@ -72,9 +75,16 @@ export const counterPayments = outsidePayments({
   holdsSomething: (begun) => isUnpayable(begun) || couponsOf(begun) > 0,
   tellPaid,
   mayPayAgain: (begun, standing, order) => {
-    const orderNo = standing === 'open' ? order?.orderNumber : undefined;
-    return orderNo && !isJustNow(begun) ? wantsToCancel(begun, orderNo) : wantsAnother(begun, orderNo);
+    if (standing !== 'open' || !order?.orderNumber) return wantsAnother(begun);
+    return isJustNow(begun) ? wantsAnotherMeanwhile(begun, order) : wantsToCancel(begun, order.orderNumber);
   },
+});
+
+counterPayments.onEnd((begun, standing) => {
+  const { orderNo } = begun.thing;
+  // Otherwise it passes for the order of another payment, whose money may be on its way.
+  if (standing === 'closed' && orderNo)
+    void rememberResultShown(orderNo, { ...begun, thing: { ...begun.thing, stage: 'given up' } });
 });
 
 /** They are at their next purchase, and know of all that they have begun at this shop. */
@@ -82,31 +92,34 @@ const acceptEarlier = async ({ thing: { payment } }: BegunPayment): Promise<void
   for (const earlier of await paymentsAt(payment.share)) await updatePayment(earlier, { isAccepted: true });
 };
 
-/** People may have left its page, and be at their second coffee. */
-async function wantsAnother(begun: BegunPayment, orderNo?: string): Promise<boolean> {
-  const whereToLook = orderNo ? '' : '，可在订单中查看';
-  const text = `${called(begun)} 还没有收到结果${whereToLook}。如果是同一笔消费，请不要再付。`;
-  const title = orderNo ? '刚才的付款还在确认' : '上一笔付款结果未知';
-  const answer = await decide(title, text, { yes: '再付一笔', no: orderNo ? '查看结果' : '暂不付款', doubtful: true });
-  if (answer) await acceptEarlier(begun);
-  if (answer && orderNo) await updatePayment(begun, { isSaidPaid: true });
-  if (answer === false && orderNo) {
-    await updatePayment(begun, { orderNo });
-    openResult(begun, orderNo);
-  }
-  return answer === true;
-}
-
 /** Whether people mean this payment, which can be sent again without harm; undefined when they don't say. */
 export async function isSamePurchase(begun: BegunPayment): Promise<boolean | undefined> {
-  const text = `${called(begun)} 还没有收到结果，可在订单中查看。如果是同一笔消费，继续付款不会重复扣款。`;
-  const wantsMore = await decide('上一笔付款结果未知', text, {
-    yes: '再付一笔',
-    no: '同一笔，继续付款',
-    doubtful: true,
-  });
-  if (wantsMore) await acceptEarlier(begun);
-  return wantsMore === undefined ? undefined : !wantsMore;
+  const text = `${called(begun)} 还没有收到结果，可在订单中查看。现在付的是？`;
+  const choices = { no: '还是刚才那笔，不会重复扣款', yes: '另一笔新消费', doubtful: true };
+  const isAnother = await decide('刚才的付款还没确认', text, choices);
+  if (isAnother) await acceptEarlier(begun);
+  return isAnother === undefined ? undefined : !isAnother;
+}
+
+/** It went another way, and would be taken beside this one. */
+async function wantsAnother(begun: BegunPayment): Promise<boolean> {
+  const text = `${called(begun)} 还没有收到结果，可在订单中查看。`;
+  const choices = { no: '查看订单', yes: '另一笔新消费', doubtful: true };
+  const isAnother = await decide('刚才的付款可能已经成功', text, choices);
+  if (isAnother) await acceptEarlier(begun);
+  if (isAnother === false) openRoute('Orders');
+  return isAnother === true;
+}
+
+/** Its order waits in the other app. People may have left its page, and be at their second coffee. */
+async function wantsAnotherMeanwhile(begun: BegunPayment, order: FoundOrder): Promise<boolean> {
+  const text = `${called(begun)} 还没有收到结果。如果是同一笔消费，请不要再付。`;
+  const isAnother = await decide('刚才的付款还在确认', text, { no: '查看结果', yes: '再付一笔', doubtful: true });
+  if (isAnother === undefined) return false;
+  if (isAnother) await acceptEarlier(begun);
+  await updatePayment(begun, isAnother ? { isSaidPaid: true } : { orderNo: order.orderNumber });
+  if (!isAnother) openResult(begun, order, 'the next payment');
+  return isAnother;
 }
 
 async function wantsToCancel(begun: BegunPayment, orderNo: string): Promise<boolean> {
@@ -119,25 +132,24 @@ async function wantsToCancel(begun: BegunPayment, orderNo: string): Promise<bool
 const JUST_NOW_MS = 10 * 60 * 1000;
 const isJustNow = (begun: BegunPayment) => ageOf(begun) < JUST_NOW_MS;
 
-/** By the clock: whoever buys the same again and again must know which one is meant. */
-const whenOf = ({ begunAt }: BegunPayment) => formatClock(begunAt / 1000);
+/** What people know it by, with its time: whoever buys the same again and again must know which one is meant. */
+export const called = ({ begunAt, thing: { shop = NAMELESS_SHOP, payment } }: BegunPayment) =>
+  `${formatClock(begunAt / 1000)} 向「${shop}」支付的 ${formatYuan(payment.amount)}`;
 
-const toShop = ({ thing: { shop = NAMELESS_SHOP } }: BegunPayment) => `向「${shop}」`;
-
-/** What people know it by. */
-export const called = (begun: BegunPayment) =>
-  `${whenOf(begun)} ${toShop(begun)}支付的 ${formatYuan(begun.thing.payment.amount)}`;
-
-function remind(begun: BegunPayment, order: FoundOrder): Promise<void> {
-  const paid = `${whenOf(begun)} 已${toShop(begun)}支付 ${formatYuan(begun.thing.payment.amount)}`;
-  if (wasRefunded(order)) return tellAndWait('上一笔付款已退款', `${paid}，商家已退款，款项原路退回。`);
-  return tellAndWait('上一笔付款已成功', begun.thing.isAccepted ? `${paid}。` : `${paid}，同一笔消费无需再付。`);
+async function remind(begun: BegunPayment, order: FoundOrder): Promise<void> {
+  if (wasRefunded(order)) return tellAndWait('上一笔付款已退款', `${called(begun)}，商家已退款，款项原路退回。`);
+  const next = orderOnScreen();
+  const isNextPaid = next && (await standingOf({ orderNumber: next, status: 'pending' })).standing === 'paid';
+  const advice = isNextPaid
+    ? '也已付成功，两笔是分开的付款。'
+    : '已付成功，请勿重复付款。如果要付另一笔，请再点一次付款。';
+  return tellAndWait('上一笔付款已成功', `${called(begun)} ${advice}`);
 }
 
 /** People have read how this order ended. */
 export async function settleOrder(orderNo: string): Promise<void> {
-  await rememberResultShown(orderNo);
   const begun = await paymentOf(orderNo);
+  await rememberResultShown(orderNo, begun);
   if (begun) await counterPayments.forget(begun);
 }
 
@@ -149,7 +161,7 @@ export async function noteSeen(orderNumbers: string[]): Promise<void> {
     const { standing, facts } = await findPayment(begun);
     const orderNo = String(facts?.orderNumber);
     if (standing !== 'paid' || !orderNumbers.includes(orderNo)) continue;
-    await rememberResultShown(orderNo, begun.requestId);
+    await rememberResultShown(orderNo, begun);
     await counterPayments.forget(begun);
   }
 }

@@ -83,7 +83,7 @@ test('its own result, seen in another window, is not taken for that of another p
   const open = await leave();
   const another = await leave();
   const { orderNo } = addOrder();
-  await rememberResultShown(orderNo, open.requestId);
+  await rememberResultShown(orderNo, open);
   // The page that shows it only knows its number.
   await rememberResultShown(orderNo);
   expect(await findPayment(open)).toMatchObject({ standing: 'paid', facts: { orderNumber: orderNo } });

@@ -13,6 +13,8 @@ import { settledOutcome } from './pollOfflinePay';
 import { resultsOfOthers } from './shownResults';
 
 const LOOK_LIMIT_MS = 5000;
+/** People wait for their result, which stands without the platform's time. */
+const TIME_LIMIT_MS = 1500;
 const PAUSES_MS = [0, 1000, 3000];
 const ORDERS_LOOKED_AT = 25;
 /** As far as the clocks of phones go wrong by themselves. */
@@ -21,11 +23,15 @@ const UNKNOWN = { standing: 'unknown' } as const;
 
 export type FoundOrder = Partial<OfflineOrder>;
 
-async function newestOrders(): Promise<OfflineOrder[] | undefined> {
-  const { success, data } = await answerWithin(LOOK_LIMIT_MS, apiService.getMyOfflineOrders());
+async function newestOrders(limitMs = LOOK_LIMIT_MS): Promise<OfflineOrder[] | undefined> {
+  const { success, data } = await answerWithin(limitMs, apiService.getMyOfflineOrders());
   if (!success || !Array.isArray(data?.list)) return undefined;
   return readRows(data.list).filter(({ orderNumber }) => orderNumber);
 }
+
+/** What the platform knows of an order, such as its time; only the number where it doesn't tell at once. */
+export const orderNumbered = async (orderNumber: string): Promise<FoundOrder> =>
+  (await newestOrders(TIME_LIMIT_MS))?.find((order) => String(order.orderNumber) === orderNumber) ?? { orderNumber };
 
 /**
  * The orders that are there before a payment leaves: what is new afterwards is the payment, whatever the phone's clock

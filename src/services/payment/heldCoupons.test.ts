@@ -6,7 +6,7 @@ import { sandboxForEachTest } from '../../../tests/sandboxForEachTest';
 import { showAlert } from '../../platform/alerts/alert';
 import * as runs from '../../platform/device/runs';
 import { login } from '../session/session';
-import { beginPayment, begunPayments, type BegunPayment, type CounterPayment } from './begunPayments';
+import { beginPayment, begunPayments, noteLeaving, type BegunPayment, type CounterPayment } from './begunPayments';
 import { counterPayments } from './counterPayments';
 import { orderNumbersBefore } from './findPayment';
 import { closeUnpayable } from './heldCoupons';
@@ -35,7 +35,7 @@ const begin = async (payment: CounterPayment) =>
 /** The order stands, and the app never hears of it. */
 async function loseAnswer(): Promise<BegunPayment> {
   sandbox.platform.faked.add({ path: '/api/pay/offline/combined', lost: true, times: 1 });
-  const begun = await begin(byAlipay);
+  const begun = await noteLeaving(await begin(byAlipay));
   await requestPayment(begun);
   expect(lin().account.coupon_balance).toBe(COUPONS - 200);
   return begun;
@@ -69,7 +69,7 @@ test('what is being paid in WeChat instead is never closed with it', async () =>
 
 test('a request that never arrived has no order, and none of another payment is taken for it', async () => {
   sandbox.platform.faked.add({ path: '/api/pay/offline/combined', status: 504, times: 1 });
-  await requestPayment(await begin(byAlipay));
+  await requestPayment(await noteLeaving(await begin(byAlipay)));
   orders().pay(await payInWechat());
   await closeUnpayable();
   expect(states()).toEqual(['paid']);

@@ -36,12 +36,15 @@ async function isLeftBehind({ requestId }: BegunPayment): Promise<boolean> {
 
 /**
  * The answer to this payment was lost. To the same request the platform gives the same number, and so says which order is
- * surely its own; where none waits that could be, there is nothing to ask for.
+ * surely its own; where none waits that could be, there is nothing to ask for. While nobody tells the orders, people may
+ * stand at the till, and want their coupons for the next try.
  */
 async function learnNumber(begun: BegunPayment): Promise<string | undefined> {
   const waiting = await ordersThatMayBeOf(begun);
-  if (waiting?.length === 0 && !mayStillCome(begun)) await counterPayments.forget(begun);
-  return waiting?.length ? (await sendPayment(begun)).data?.order_no : undefined;
+  const isRecent = mayStillCome(begun);
+  if (waiting?.length === 0 && !isRecent) await counterPayments.forget(begun);
+  const mayWait = waiting ? waiting.length > 0 : isRecent;
+  return mayWait ? (await sendPayment(begun)).data?.order_no : undefined;
 }
 
 /** An order that waits to be paid, and the coupons that it keeps until then. */

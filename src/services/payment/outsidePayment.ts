@@ -1,7 +1,7 @@
 import { isInFront, onForeground } from '../../platform/device/foreground';
 import { sessionState } from '../session/session';
 import { turns } from '../settle/turns';
-import { ageOf, type Unsettled, type unsettledThings } from '../settle/unsettled';
+import { ageOf, wasSentAgain, type Unsettled, type unsettledThings } from '../settle/unsettled';
 import { lookUntilKnown, OFFLINE_PAY_POLL_INTERVAL_MS, pause } from './lookUntilKnown';
 
 /**
@@ -166,6 +166,18 @@ export function outsidePayments<Thing extends Accepted, Facts = undefined>(domai
     if (waits.get(payment.requestId) === wait) letGo(payment);
   };
 
+  /** For whoever has pressed a button: what is paid is told, so that they learn why nothing comes of it. */
+  const lookForPress = async (payment: Payment): Promise<Outcome> => {
+    const { requestId } = payment;
+    // Nobody can press anything under an alert: the phone has lost it.
+    const isLost = beingTold.has(requestId);
+    const outcome = await look(payment, true);
+    // Another window may have told it, and forgotten it since.
+    const isTold = beingTold.has(requestId) && !isLost;
+    if (outcome.standing === 'paid' && !isTold) void tell(payment, () => domain.tellPaid(payment, outcome.facts));
+    return outcome;
+  };
+
   /** While people were asked, it may have been paid, and told of, by whoever waits for it. */
   const wentThroughSince = async (payment: Payment, before: Standing) => {
     const wasOpen = await find(payment);
@@ -206,6 +218,7 @@ export function outsidePayments<Thing extends Accepted, Facts = undefined>(domai
       return () => void endListeners.delete(listener);
     },
     look,
+    lookForPress,
     forget,
 
     /** The platform has said by itself that it is paid. Somebody may have looked meanwhile, and told people already. */
@@ -233,7 +246,8 @@ export function outsidePayments<Thing extends Accepted, Facts = undefined>(domai
       const before = await find(payment);
       // From here on it may be paid once more, whatever people have said of it.
       const thing = { ...payment.thing, isAccepted: undefined };
-      await kept.keep({ ...payment, thing, sentAt: Date.now(), isRepeated: before !== undefined });
+      const now = Date.now();
+      await kept.keep({ ...payment, thing, begunAt: before?.begunAt ?? now, sentAt: now });
       try {
         await open();
       } catch (error) {
@@ -248,7 +262,8 @@ export function outsidePayments<Thing extends Accepted, Facts = undefined>(domai
       const { standing } = await look(payment);
       // Both say that nothing was paid. The other app speaks of the last try alone: money of an earlier one may yet come.
       const isOver = !saysPaid && (standing === 'open' || standing === 'none');
-      if (isOver && !(await find(payment))?.isRepeated) await forget(payment);
+      const open = await find(payment);
+      if (isOver && open && !wasSentAgain(open)) await forget(open);
     },
 
     /**
@@ -260,14 +275,8 @@ export function outsidePayments<Thing extends Accepted, Facts = undefined>(domai
       isSame: (payment: Payment, standing: Standing) => boolean = () => false,
     ): Promise<boolean> => {
       for (const payment of earlier) {
-        const { requestId } = payment;
-        const wasBeingTold = beingTold.has(requestId);
-        const { standing, facts } = await look(payment, true);
-        if (standing === 'paid') {
-          // Nobody can press anything under an alert: the phone has lost it.
-          if (wasBeingTold) void tell(payment, () => domain.tellPaid(payment, facts));
-          return false;
-        }
+        const { standing, facts } = await lookForPress(payment);
+        if (standing === 'paid') return false;
         const { isAccepted } = ((await find(payment)) ?? payment).thing;
         if (standing === 'closed' || standing === 'none' || isAccepted) continue;
         if (standing !== 'owed' && isSame(payment, standing)) continue;

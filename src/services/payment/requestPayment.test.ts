@@ -5,7 +5,7 @@ import { NO_ANSWER_MESSAGE } from '../../api/core/ApiResult';
 import { SESSION_ENDED } from '../../platform/alerts/sessionEnded';
 import { login } from '../session/session';
 import { watchForStrangers } from '../session/watchSession';
-import { beginPayment, paymentsAt, type CounterPayment } from './begunPayments';
+import { beginPayment, noteLeaving, paymentsAt, type BegunPayment, type CounterPayment } from './begunPayments';
 import { requestPayment } from './requestPayment';
 
 const sandbox = sandboxForEachTest();
@@ -17,7 +17,8 @@ const signIn = async (phone = '13800000001') => {
   return person;
 };
 
-const pay = async (payment: CounterPayment) => requestPayment(beginPayment(payment));
+const send = async (begun: BegunPayment) => requestPayment(await noteLeaving(begun));
+const pay = (payment: CounterPayment) => send(beginPayment(payment));
 
 /** Those whose number nobody has told: the others wait until people have read how they ended. */
 const unanswered = async ({ share }: CounterPayment) => (await paymentsAt(share)).filter(({ thing }) => !thing.orderNo);
@@ -29,11 +30,11 @@ test('a payment whose answer was lost is taken once, however often it is sent', 
   const lin = await signIn();
   const begun = beginPayment(coffee);
   loseNextAnswer();
-  expect(await requestPayment(begun)).toMatchObject({ success: false, message: NO_ANSWER_MESSAGE });
+  expect(await send(begun)).toMatchObject({ success: false, message: NO_ANSWER_MESSAGE });
   loseNextAnswer();
-  await requestPayment(begun);
+  await send(begun);
 
-  const answered = await requestPayment(begun);
+  const answered = await send(begun);
   expect(answered).toMatchObject({
     success: true,
     data: { order_no: sandbox.platform.of(CounterOrders).all[0]!.orderNo },
@@ -63,10 +64,10 @@ test('a payment that was sent twice is looked for from its first sending on', as
   const clock = jest.spyOn(Date, 'now').mockReturnValue(first);
   const begun = beginPayment(coffee);
   loseNextAnswer();
-  await requestPayment(begun);
+  await send(begun);
   clock.mockReturnValue(first + 5 * 60 * 1000);
   loseNextAnswer();
-  await requestPayment(begun);
+  await send(begun);
   expect(await paymentsAt(coffee.share)).toMatchObject([{ begunAt: first }]);
   clock.mockRestore();
 });
@@ -83,12 +84,12 @@ test('that a repeat is refused says nothing of the first one', async () => {
   await signIn();
   const begun = beginPayment(coffee);
   loseNextAnswer();
-  await requestPayment(begun);
+  await send(begun);
   const refusal = { path: '/api/pay/offline', body: { success: false, message: '请勿重复提交' }, times: 1 };
   sandbox.platform.faked.add(refusal);
-  expect(await requestPayment(begun)).toMatchObject({ message: '请勿重复提交', mayBePaid: true });
+  expect(await send(begun)).toMatchObject({ message: '请勿重复提交', mayBePaid: true });
   expect(await unanswered(coffee)).toHaveLength(1);
-  await requestPayment(begun);
+  await send(begun);
   sandbox.platform.faked.add(refusal);
   expect(await pay(coffee)).toMatchObject({ mayBePaid: false });
   expect(await unanswered(coffee)).toEqual([]);
@@ -98,7 +99,7 @@ test('a lost payment is remembered, however many follow elsewhere, until its own
   await signIn();
   const begun = beginPayment(coffee);
   loseNextAnswer();
-  await requestPayment(begun);
+  await send(begun);
   loseNextAnswer();
   const elsewhere: CounterPayment = { ...coffee, kind: 'aggregate', share: shareOf(counters.takesNoCoupons) };
   await pay(elsewhere);
@@ -107,7 +108,7 @@ test('a lost payment is remembered, however many follow elsewhere, until its own
   await signIn('13800000002');
   expect(await paymentsAt(coffee.share)).toEqual([]);
   await signIn();
-  await requestPayment(begun);
+  await send(begun);
   expect(await unanswered(coffee)).toEqual([]);
   expect(await unanswered(elsewhere)).toHaveLength(1);
 });

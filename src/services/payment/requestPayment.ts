@@ -1,28 +1,25 @@
 import { apiService } from '../../api/ApiService';
 import type { OfflinePayment } from '../../api/base/counterPayment';
 import type { ApiResult } from '../../api/core/ApiResult';
-import { THIS_RUN } from '../../platform/device/runs';
+import { wasSentAgain } from '../settle/unsettled';
 import { begunPayments, updatePayment, type BegunPayment } from './begunPayments';
 
 /** `mayBePaid`: that it failed is not the last word. */
 type Requested = ApiResult<OfflinePayment> & { mayBePaid: boolean };
 
 /**
- * Asks the platform for the payment. While it is not known how the same payment ended, it goes out again under the same
- * request id, so that the platform takes the money only once. What has its number by now is kept until people have read
- * how it ended: the caller sees to that.
+ * Asks the platform for a payment that is noted as leaving. While it is not known how the same payment ended, it goes out
+ * again under the same request id, so that the platform takes the money only once. What has its number by now is kept
+ * until people have read how it ended: the caller sees to that.
  */
 export async function requestPayment(begun: BegunPayment, smsCode?: string): Promise<Requested> {
-  const isRepeat = (await begunPayments.list()).some(({ requestId }) => requestId === begun.requestId);
-  const thing = { ...begun.thing, isAccepted: undefined, run: THIS_RUN };
-  await begunPayments.keep({ ...begun, thing, sentAt: Date.now() });
   const result = await sendPayment(begun, smsCode);
   const orderNo = result.success && result.data?.order_no;
-  const stage = begun.thing.payment.kind === 'coupon' ? 'open' : 'held';
-  if (orderNo) await updatePayment(begun, { orderNo: String(orderNo), stage });
+  if (orderNo) await updatePayment(begun, { orderNo: String(orderNo) });
   // A repeat may be refused because the first one is going through.
-  const mayBePaid = !result.success && (result.unanswered === true || result.mayBeDone === true || isRepeat);
-  if (!result.success && !mayBePaid) await begunPayments.forget(begun);
+  const mayBePaid = !result.success && (result.unanswered === true || result.mayBeDone === true || wasSentAgain(begun));
+  if (mayBePaid) await updatePayment(begun, { lostAt: Date.now() });
+  else if (!result.success) await begunPayments.forget(begun);
   return { ...result, mayBePaid };
 }
 

@@ -2,10 +2,13 @@ import { log } from '../../platform/log';
 import { storage } from '../../platform/storage/storage';
 import { sessionState } from '../session/session';
 import { turns } from '../settle/turns';
+import type { BegunPayment } from './begunPayments';
 
 interface Shown {
   orderNo: string;
   /** The payment that it is the result of, where that was known. */
+  begun?: BegunPayment;
+  /** All that earlier versions of the app have kept of it. */
   requestId?: string;
 }
 
@@ -29,13 +32,19 @@ const readAll = (): Promise<Shown[]> =>
  * for its outcome. Its own may have been seen in another window, and still is its own.
  */
 export const resultsOfOthers = async (requestId: string): Promise<string[]> =>
-  (await readAll()).filter((each) => each.requestId !== requestId).map(({ orderNo }) => orderNo);
+  (await readAll()).filter((each) => (each.begun ?? each).requestId !== requestId).map(({ orderNo }) => orderNo);
 
-export const rememberResultShown = (orderNo: string, requestId?: string): Promise<void> =>
+/** The payments at this shop whose results were seen. */
+export const endedAt = async (share: string): Promise<BegunPayment[]> =>
+  (await readAll()).flatMap(({ begun }) => (begun?.thing.payment.share === share ? begun : []));
+
+export const rememberResultShown = (orderNo: string, begun?: BegunPayment): Promise<void> =>
   inTurn(async () => {
     const all = await readAll();
     const known = all.find((each) => each.orderNo === orderNo);
-    const shown = { orderNo, requestId: requestId ?? known?.requestId };
+    // The orders before it are many, and of no more use.
+    const ended = begun && { ...begun, thing: { ...begun.thing, orderNo, ordersBefore: undefined } };
     const others = all.filter((each) => each !== known);
-    await storage.setItem(keyOfUser(), JSON.stringify([shown, ...others].slice(0, MOST_KEPT)));
+    const kept = [{ ...known, orderNo, begun: ended ?? known?.begun }, ...others].slice(0, MOST_KEPT);
+    await storage.setItem(keyOfUser(), JSON.stringify(kept));
   }).catch((error: unknown) => log.warn('保存已显示的付款结果失败:', error));

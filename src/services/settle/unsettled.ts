@@ -13,8 +13,6 @@ export interface Unsettled<Thing> {
   /** When it was sent first, and when last. */
   begunAt: number;
   sentAt: number;
-  /** It was sent before without a known outcome: either time may have done it. */
-  isRepeated?: boolean;
 }
 
 const MOST_KEPT = 50;
@@ -28,13 +26,19 @@ export const LONGEST_WORK_MS = 2 * 60 * 1000;
 /** Nothing shows it yet, but a slow platform may still be at it. */
 export const mayStillCome = (open: Unsettled<unknown>) => ageOf(open) < LONGEST_WORK_MS;
 
-export const begin = <Thing>(thing: Thing, purpose?: string): Unsettled<Thing> => ({
-  thing,
-  owner: sessionState().personKey,
-  requestId: generateRequestId(purpose),
-  begunAt: Date.now(),
-  sentAt: Date.now(),
-});
+/** It was sent more than once, and any of these times may have done it. */
+export const wasSentAgain = ({ begunAt, sentAt }: Unsettled<unknown>) => sentAt !== begunAt;
+
+export const begin = <Thing>(thing: Thing, purpose?: string): Unsettled<Thing> => {
+  const now = Date.now();
+  return {
+    thing,
+    owner: sessionState().personKey,
+    requestId: generateRequestId(purpose),
+    begunAt: now,
+    sentAt: now,
+  };
+};
 
 const isOwn = ({ owner }: Unsettled<unknown>) => owner === sessionState().personKey;
 

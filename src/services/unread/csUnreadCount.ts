@@ -1,3 +1,5 @@
+import { useSyncExternalStore } from 'react';
+
 type Listener = (count: number) => void;
 
 let count = 0;
@@ -12,6 +14,8 @@ export function subscribeToCsUnreadCount(listener: Listener): () => void {
   listener(count);
   return () => void listeners.delete(listener);
 }
+
+export const useCsUnreadCount = () => useSyncExternalStore(subscribeToCsUnreadCount, getCsUnreadCount);
 
 export function publishCsUnreadCount(next: number): void {
   count = next;

@@ -16,10 +16,8 @@ const REFRESH_MS = 5000;
 const NONE = {
   /** From people, shops and the platform. */
   messages: 0,
-  /** From customer service, muted or not. */
+  /** From customer service, muted or not. Its talk stands in no list of messages. */
   service: 0,
-  /** From everybody who isn't muted: what merchants see on their tab. */
-  unmuted: 0,
 };
 
 /** What waits unread in chat. */
@@ -51,7 +49,7 @@ export function useUnreadCounts(): typeof NONE {
 }
 
 const isEqual = (one: typeof NONE, other: typeof NONE) =>
-  one.messages === other.messages && one.service === other.service && one.unmuted === other.unmuted;
+  one.messages === other.messages && one.service === other.service;
 
 /** A failure counts as nothing: better no badge than a wrong one. */
 export async function countUnread(): Promise<typeof NONE> {
@@ -60,11 +58,9 @@ export async function countUnread(): Promise<typeof NONE> {
     const conversations = await getConversationList();
     const { mutedConversations } = await import('../chat/muteCache');
     const muted = await mutedConversations(conversations.map(idOf));
-    const heard = conversations.filter((conversation) => !muted.has(idOf(conversation)));
     return {
-      messages: sum(heard.filter(({ userID }) => !isStaff(userID))),
+      messages: sum(conversations.filter((each) => !isStaff(each.userID) && !muted.has(idOf(each)))),
       service: sum(conversations.filter(({ userID }) => isStaff(userID))),
-      unmuted: sum(heard),
     };
   } catch (error) {
     log.warn('[TabNavigator] 获取总未读数失败:', error);

@@ -1,4 +1,4 @@
-import { ConversationRow, PICTURE_SIZE } from '../../../components/lists/ConversationRow';
+import { ConversationRow, PaleConversation, PICTURE_SIZE } from '../../../components/lists/ConversationRow';
 import { SwipeRow } from '../../../components/lists/SwipeRow';
 import { hasNoticeSign, noticeAccount } from '../../../domains/chat/noticeAccounts';
 import { NoticeSign } from '../../../domains/chat/NoticeSign';
@@ -21,7 +21,7 @@ interface Props {
 
 /** One conversation, with what can be done about it behind it. */
 export function ConversationLine({ row, last, onOpen, onChange }: Props) {
-  const { id, username, mess, mark, saidAt, faceUrl, userID, unread, pinned, muted, isMerchant } = row;
+  const { id, username, mess, mark, saidAt, faceUrl, userID, unread, pinned, muted, isMerchant, isNamed } = row;
   const time = useTimeText(() => formatMessageTime(saidAt));
 
   const pin = async () => {
@@ -45,6 +45,7 @@ export function ConversationLine({ row, last, onOpen, onChange }: Props) {
     onChange(undefined);
   };
 
+  if (!isNamed) return <PaleConversation />;
   return (
     <SwipeRow
       title={username}

@@ -35,6 +35,8 @@ export type Row = ReturnType<typeof convertConversationToMessageItem> & {
   mark?: string;
   muted: boolean;
   isMerchant: boolean;
+  /** Whether the partner is a shop, and so what they are called, is known, or has been waited for. */
+  isNamed: boolean;
   /** Of a group. */
   memberCount?: number;
 };
@@ -50,7 +52,8 @@ interface State {
 /** Events come in bursts. */
 const PAUSE_MS = 300;
 const PATIENCE_MS = 6000;
-const NAMES_MS = 3000;
+/** Shops keep the name that they are first seen by, but nobody waits long for it. */
+const NAMES_MS = 1000;
 
 /** The user's conversations as rows, kept fresh while people look at them; nothing for somebody who isn't signed in. */
 export function useConversationRows(user: string | undefined) {
@@ -58,7 +61,7 @@ export function useConversationRows(user: string | undefined) {
   const [kept, setKept] = useState<State>(() => {
     // Chat may still know those of somebody who was signed in before.
     const known = user === imService.getCurrentUserID() ? imService.knownConversations() : undefined;
-    return known && user && areLearned(partnersIn(known))
+    return known && user
       ? { phase: 'ready', rows: rowsOf(withoutStaff(known), []), user }
       : { phase: 'loading', rows: [], user: '' };
   });
@@ -84,17 +87,21 @@ export function useConversationRows(user: string | undefined) {
     lookForArrived(asked);
     const people = withoutStaff(all);
     await loadMerchantCacheFromStorage();
-    const show = async () => {
-      // From then on each row knows by itself.
-      await mutedConversations(people.map(({ conversationID }) => conversationID));
-      if (isCurrent()) setKept({ phase: 'ready', rows: rowsOf(people, groups.current), user: asked });
-    };
+    // From then on each row knows by itself.
+    await mutedConversations(people.map(({ conversationID }) => conversationID));
+    const show = (isLate: boolean) =>
+      isCurrent() &&
+      setKept(({ rows: former }) => {
+        const wasNamed = ({ id }: Row) => former.some((row) => row.id === id && row.isNamed);
+        const named = (row: Row) => ({ ...row, isNamed: isLate || row.isNamed || wasNamed(row) });
+        return { phase: 'ready', rows: rowsOf(people, groups.current).map(named), user: asked };
+      });
     const shops = learnMerchants(partnersIn(people));
-    // Shops keep the name that they are first seen by, but nobody waits long for it.
+    show(false);
     await within(NAMES_MS, shops, '店铺名称').catch(() => {});
-    await show();
+    show(true);
     [groups.current] = await Promise.all([imService.getGroupList(), shops]);
-    await show();
+    show(true);
   });
 
   const renew = useEffectEvent(() => void run());
@@ -145,6 +152,7 @@ const rowsOf = (conversations: Conversation[], groups: SdkGroup[]): Row[] =>
       lastID: lastMessage?.id,
       mark: lastMessage && imService.isOwnFailure(lastMessage) ? UNSENT : undefined,
       muted: isConversationMutedSync(conversationID) ?? false,
+      isNamed: areLearned(partnersIn([conversation])),
       memberCount: groups.find(({ groupID }) => groupID && groupID === conversation.groupID)?.memberCount,
     };
     if (userID === 'vaxo_buz') row.username = '商家助手';

@@ -5,7 +5,7 @@ import { counters, shareOf } from '../../../../tests/counters';
 import { sandboxForEachTest } from '../../../../tests/sandboxForEachTest';
 import { showAlert } from '../../../platform/alerts/alert';
 import { openAlipay } from '../../../platform/otherApps/alipay';
-import { beginPayment, begunPayments } from '../../../services/payment/begunPayments';
+import { beginPayment, begunPayments, noteLeaving } from '../../../services/payment/begunPayments';
 import { closeUnpayable } from '../../../services/payment/heldCoupons';
 import { login } from '../../../services/session/session';
 import { useAlipayPayment } from './useAlipayPayment';
@@ -15,9 +15,11 @@ jest.mock('../../../platform/otherApps/alipay', () => ({ openAlipay: jest.fn(asy
 
 const sandbox = sandboxForEachTest();
 const begin = () =>
-  beginPayment(
-    { kind: 'aggregate', share: shareOf(counters.takesCoupons), amount: 20 },
-    { shop: '慢时光咖啡', ordersBefore: [] },
+  noteLeaving(
+    beginPayment(
+      { kind: 'aggregate', share: shareOf(counters.takesCoupons), amount: 20 },
+      { shop: '慢时光咖啡', ordersBefore: [] },
+    ),
   );
 const present = { isHere: jest.fn(() => true), awaitResult: jest.fn() };
 
@@ -40,7 +42,7 @@ const closedOrder = async () => {
 test('an order that Alipay could not be opened for can be closed', async () => {
   jest.mocked(openAlipay).mockRejectedValueOnce(new Error('无法打开支付宝，请确认已安装支付宝客户端'));
   const cashier = renderHook(() => useAlipayPayment(present));
-  expect(await cashier.result.current(begin())).toBe(false);
+  expect(await cashier.result.current(await begin())).toBe(false);
   expect(showAlert).toHaveBeenCalledWith('支付失败', '无法打开支付宝，请确认已安装支付宝客户端');
   await closeUnpayable();
   await closedOrder();
@@ -51,14 +53,14 @@ test('an order that Alipay could not be opened for can be closed', async () => {
 test('a cashier that was left while the order was made does not open Alipay any more', async () => {
   const cashier = renderHook(() => useAlipayPayment(present));
   present.isHere.mockReturnValueOnce(false);
-  await cashier.result.current(begin());
+  await cashier.result.current(await begin());
   await closedOrder();
   expect(openAlipay).not.toHaveBeenCalled();
 });
 
 test('once Alipay is open, the order is its own and the result is waited for', async () => {
   const cashier = renderHook(() => useAlipayPayment(present));
-  const begun = begin();
+  const begun = await begin();
   expect(await cashier.result.current(begun)).toBe(true);
   await closeUnpayable();
   const { orderNo } = sandbox.platform.of(CounterOrders).all[0]!;

@@ -10,7 +10,8 @@ export function useBill(takesCoupons: boolean, presetAmount?: number) {
   const known = useAppSelector(({ user }) => readNumber(user.consumerAccount?.coupon_balance));
   const latestBalance = withoutDust(known ?? 0);
   const [heldBalance, setHeldBalance] = useState<number>();
-  const balance = heldBalance ?? latestBalance;
+  // Some may have come back since.
+  const balance = Math.max(heldBalance ?? 0, latestBalance);
   const [amountText, setAmountText] = useState(() =>
     String((presetAmount && presetAmount > 0 && roundToCents(presetAmount)) || ''),
   );
@@ -31,7 +32,7 @@ export function useBill(takesCoupons: boolean, presetAmount?: number) {
     setAmountText,
     couponText: typedCoupons ?? String(bill.coupons || ''),
     changeCoupons: (typed: string) => setCouponText(cleanAmountText(typed)),
-    /** A payment without an answer may have taken coupons, and must stay on offer: only so can it be tried again. */
+    /** What an unpaid order keeps, or a payment without an answer may have taken, stays on offer for the next try. */
     holdBalance: (isOpen: boolean) => setHeldBalance(isOpen ? balance : undefined),
     handleUseAllCoupon: () => setCouponText(undefined),
   };

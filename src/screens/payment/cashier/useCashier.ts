@@ -10,16 +10,20 @@ import { ask } from '../../../platform/alerts/ask';
 import { formatYuan } from '../../../services/formats/money';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import {
-  mustStayOnOffer,
+  couponsOf,
+  isUnpayable,
   paymentsAt,
   type BegunPayment,
   type CounterPayment,
 } from '../../../services/payment/begunPayments';
 import { needsSms, SMALLEST_AMOUNT } from '../../../services/payment/bill';
 import { counterPayments } from '../../../services/payment/counterPayments';
+import { orderNumbered } from '../../../services/payment/findPayment';
+import { closeUnpayable } from '../../../services/payment/heldCoupons';
 import { requestPayment } from '../../../services/payment/requestPayment';
 import { refreshConsumerAccount } from '../../../services/session/consumerAccount';
 import { refreshUserProfile } from '../../../services/session/userProfile';
+import { wasSentAgain } from '../../../services/settle/unsettled';
 import { reportFailure } from './reportFailure';
 import { useAlipayPayment } from './useAlipayPayment';
 import type { BillState } from './useBill';
@@ -32,6 +36,13 @@ export type Channel = 'wechat' | 'alipay';
 export type Way = 'coupon' | `combined ${Channel}` | Channel;
 
 const CHANNEL_NAMES: Record<Channel, string> = { wechat: '微信支付', alipay: '支付宝支付' };
+
+const NEEDS_PASSWORD: Record<CounterPayment['kind'], boolean> = {
+  coupon: true,
+  combined: true,
+  aggregate: false,
+  wechat: false,
+};
 
 const isPaymentPasswordNotSetMessage = (message: string) =>
   message.includes('请先设置支付密码') || message.includes('未设置支付密码');
@@ -68,12 +79,24 @@ export function useCashier(
   };
 
   const hearPaid = useEffectEvent((begun: BegunPayment) => {
-    // A password for what is paid by now would pay it once more.
-    if (payments.isPresent(begun)) prove();
+    // People read that they have to press again for another one.
+    if (begun.thing.payment.share === share) prove();
   });
   useEffect(() => counterPayments.onEnd((begun, standing) => standing === 'paid' && hearPaid(begun)), []);
 
-  const holdWhileOpen = async () => holdBalance((await paymentsAt(share)).some(mustStayOnOffer));
+  /** Coupons stay on offer while nobody can pay the order that keeps them, or they may have paid what is sent again. */
+  const holdWhileOpen = async () => {
+    const keepsCoupons = (begun: BegunPayment) =>
+      begun.thing.payment.kind === 'coupon' ? payments.isPresent(begun) : isUnpayable(begun) && couponsOf(begun) > 0;
+    holdBalance((await paymentsAt(share)).some(keepsCoupons));
+  };
+
+  /** The next bill is made of what people have once no order keeps any of it. */
+  const returnCoupons = async () => {
+    await closeUnpayable();
+    await refreshConsumerAccount();
+    await holdWhileOpen();
+  };
 
   const isAllowed = async (next: CounterPayment): Promise<boolean> => {
     const refuse = (title: string, reason: string) => {
@@ -96,17 +119,31 @@ export function useCashier(
     if (answer.mayBePaid && (await counterPayments.look(begun)).standing === 'paid') return true;
     if (answer.mayBePaid) void counterPayments.lookAround();
     if (!answer.success) return reportFailure(answer);
-    void counterPayments.hearPaid(begun, { orderNumber: String(answer.data?.order_no ?? '') });
+    const orderNumber = String(answer.data?.order_no ?? '');
+    // It may have been paid when it was sent first.
+    void counterPayments.hearPaid(begun, wasSentAgain(begun) ? await orderNumbered(orderNumber) : { orderNumber });
     return true;
   };
 
+  const send = (begun: BegunPayment, smsCode?: string): Promise<boolean> => {
+    switch (begun.thing.payment.kind) {
+      case 'coupon':
+        return payFromCoupons(begun, smsCode);
+      case 'combined':
+      case 'aggregate':
+        return payByAlipay(begun, smsCode);
+      case 'wechat':
+        return wechat.handOver(begun, amountText);
+    }
+  };
+
   /** True once the payment is on its way. */
-  const payProved = async ({ payment }: Proving, smsCode?: string): Promise<boolean> => {
+  const pay = async (payment: CounterPayment, smsCode?: string): Promise<boolean> => {
     let paid = false;
     await run(async () => {
       const begun = await payments.begin(payment);
-      if (!isHere()) return;
-      paid = payment.kind === 'coupon' ? await payFromCoupons(begun, smsCode) : await payByAlipay(begun, smsCode);
+      if (!begun) return prove();
+      paid = await send(begun, smsCode);
       await holdWhileOpen();
     });
     // Also after a refusal: the coupons may have been spent elsewhere.
@@ -134,12 +171,34 @@ export function useCashier(
   };
 
   const { amount, coupons, rest } = bill;
-  const byWechat = { kind: 'wechat', share, amount } as const;
-  const press = (way: Way, pay: () => Promise<void>) =>
+  const whole: Record<Channel, CounterPayment> = {
+    wechat: { kind: 'wechat', share, amount },
+    alipay: { kind: 'aggregate', share, amount },
+  };
+  const shared: Record<Channel, CounterPayment> = {
+    wechat: { kind: 'wechat', share, amount, couponAmount: coupons },
+    alipay: { kind: 'combined', share, amount, couponAmount: coupons },
+  };
+
+  const press = (way: Way, payment: CounterPayment, isConfirmed = async () => true) =>
     askOnce(async () => {
       setPressed(way);
-      await pay();
+      if (!(await isAllowed(payment)) || !(await isConfirmed())) return;
+      if (NEEDS_PASSWORD[payment.kind]) await askForPassword(payment);
+      else await pay(payment);
     });
+
+  const confirmParts = async (channel: Channel): Promise<boolean> => {
+    const refuse = (reason: string) => {
+      showAlert('提示', reason);
+      return false;
+    };
+    if (coupons <= 0) return refuse('请先设置消费券金额');
+    if (rest <= 0) return refuse('组合支付需保留部分金额给微信/支付宝');
+    const parts = `消费券 ${formatYuan(coupons)} + ${CHANNEL_NAMES[channel]} ${formatYuan(rest)}`;
+    const text = `向「${counter.name}」支付 ${formatYuan(amount)}：\n${parts}`;
+    return ask('确认组合付款', text, { yes: '确认付款', no: '取消' });
+  };
 
   return {
     /** The button whose payment is on its way. */
@@ -151,9 +210,8 @@ export function useCashier(
     cancelProof: () => prove(),
 
     typeAmount: (text: string) => {
-      payments.moveOn();
-      holdBalance(false);
       setAmountText(text);
+      if (payments.moveOn()) void returnCoupons();
     },
 
     /** Leads on to the SMS code or to the payment; what it gives is why the password was refused. */
@@ -165,49 +223,17 @@ export function useCashier(
       if (!success && !isPaymentPasswordNotSetMessage(message)) return message || '支付密码错误';
       if (success && needsSms(checked.payment.amount)) return prove({ ...checked, proof: 'sms' });
       prove();
-      if (success) return void payProved(checked);
+      if (success) return void pay(checked.payment);
       void offerPaymentPassword();
     },
 
     payWithSms: async (checked: Proving, smsCode: string) => {
-      if ((await payProved(checked, smsCode)) && present.current === checked) prove();
+      if ((await pay(checked.payment, smsCode)) && present.current === checked) prove();
     },
 
-    handlePayFullCoupon: () =>
-      press('coupon', async () => {
-        const payment = { kind: 'coupon', share, amount } as const;
-        if (await isAllowed(payment)) await askForPassword(payment);
-      }),
-
-    handlePayCombo: (channel: Channel) =>
-      press(`combined ${channel}`, async () => {
-        const kind = channel === 'alipay' ? 'combined' : 'wechat';
-        const payment = { kind, share, amount, couponAmount: coupons } as const;
-        if (!(await isAllowed(payment))) return;
-        if (coupons <= 0) return showAlert('提示', '请先设置消费券金额');
-        if (rest <= 0) return showAlert('提示', '组合支付需保留部分金额给微信/支付宝');
-        const parts = `消费券 ${formatYuan(coupons)} + ${CHANNEL_NAMES[channel]} ${formatYuan(rest)}`;
-        const text = `向「${counter.name}」支付 ${formatYuan(amount)}：\n${parts}`;
-        if (!(await ask('确认组合付款', text, { yes: '确认付款', no: '取消' }))) return;
-        if (payment.kind === 'combined') return askForPassword(payment);
-        const split = { payMode: 'combined', couponAmount: coupons, channelAmount: rest } as const;
-        await run(async () =>
-          wechat.handOver(await payments.begin(payment), { share, amountStr: amountText, ...split }),
-        );
-      }),
-
-    handlePayByChannel: (channel: Channel) =>
-      press(channel, async () => {
-        const payment = channel === 'alipay' ? ({ kind: 'aggregate', share, amount } as const) : byWechat;
-        if (!(await isAllowed(payment))) return;
-        const whole = { payMode: 'aggregate', couponAmount: 0, channelAmount: amount } as const;
-        await run(async () => {
-          const begun = await payments.begin(payment);
-          if (!isHere()) return;
-          if (payment.kind === 'aggregate') await payByAlipay(begun);
-          else await wechat.handOver(begun, { share, amountStr: amountText, ...whole });
-        });
-      }),
+    handlePayFullCoupon: () => press('coupon', { kind: 'coupon', share, amount }),
+    handlePayCombo: (channel: Channel) => press(`combined ${channel}`, shared[channel], () => confirmParts(channel)),
+    handlePayByChannel: (channel: Channel) => press(channel, whole[channel]),
   };
 }
 

@@ -6,6 +6,8 @@ import { useLatest } from '../../../hooks/useLatest';
 import { useOnReturn } from '../../../hooks/useOnReturn';
 import { useInFront } from '../../../services/navigation/useInFront';
 import { NAMELESS_SHOP } from '../../../services/payment/begunPayments';
+import { closeUnpayable } from '../../../services/payment/heldCoupons';
+import { pause } from '../../../services/payment/lookUntilKnown';
 import { useAuth } from '../../../services/session/AuthContext';
 import { refreshConsumerAccount } from '../../../services/session/consumerAccount';
 import { currentUserUuid } from '../../../services/session/userUuid';
@@ -36,7 +38,8 @@ export function usePayMerchant(share?: string) {
     const [{ success, message, data }, uuid] = await Promise.all([
       apiService.getPayMerchantByShare(asked.share),
       currentUserUuid(),
-      Promise.race([refreshConsumerAccount(), new Promise((resolve) => setTimeout(resolve, BALANCE_LIMIT_MS))]),
+      // With the coupons that an order has kept which nobody can pay.
+      Promise.race([closeUnpayable().then(refreshConsumerAccount), pause(BALANCE_LIMIT_MS)]),
     ]);
     return success && data ? { payer: asked.payer, ...counterOf(data, uuid) } : message || '获取商家信息失败';
   });

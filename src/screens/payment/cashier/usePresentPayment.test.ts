@@ -4,8 +4,8 @@ import { CounterOrders } from '../../../../sandbox/payment/CounterOrders';
 import { counters, shareOf } from '../../../../tests/counters';
 import { sandboxForEachTest } from '../../../../tests/sandboxForEachTest';
 import { showAlert } from '../../../platform/alerts/alert';
-import type { CounterPayment } from '../../../services/payment/begunPayments';
-import { counterPayments } from '../../../services/payment/counterPayments';
+import { begunPayments, type BegunPayment, type CounterPayment } from '../../../services/payment/begunPayments';
+import { counterPayments, settleOrder } from '../../../services/payment/counterPayments';
 import { requestPayment } from '../../../services/payment/requestPayment';
 import { login } from '../../../services/session/session';
 import { usePresentPayment } from './usePresentPayment';
@@ -48,7 +48,7 @@ test.each([
 ])('money that comes %s ends in %s', async (_when, end, goOn) => {
   const cashier = openCashier();
   await act(async () => {
-    await counterPayments.handOver(await cashier.begin(byWechat), async () => {});
+    await counterPayments.handOver((await cashier.begin(byWechat))!, async () => {});
     await goOn(cashier);
     const orders = sandbox.platform.of(CounterOrders);
     orders.pay(orders.open({ person: lin(), shop, amount: 25, coupons: 0, method: 'wechat' }, 'in WeChat'));
@@ -63,20 +63,62 @@ test.each([
   }
 });
 
-test.each([
-  ['the same cashier', undefined, 'the same payment'],
-  ['a new cashier', '同一笔，继续付款', 'the same payment'],
-  ['a new cashier', '再付一笔', 'another payment'],
-  ['a new cashier', 'nothing', 'no payment'],
-])('after a lost answer, a press in %s that is answered with "%s" begins %s', async (where, words, begins) => {
-  const first = openCashier();
+/** Its answer is lost, and nobody can say yet whether it was paid. */
+async function loseAnswer(cashier: Cashier): Promise<BegunPayment> {
   sandbox.platform.faked.add({ path: '/api/pay/offline', status: 504, times: 1 });
-  const lost = await first.begin(byCoupons);
+  await cashier.mayBegin(byCoupons);
+  const lost = (await cashier.begin(byCoupons))!;
   await requestPayment(lost);
-  const cashier = where === 'the same cashier' ? first : openCashier();
-  if (words) answerWith(words);
-  expect(await cashier.mayBegin(byCoupons)).toBe(begins !== 'no payment');
-  expect(jest.mocked(showAlert).mock.calls.map(([title]) => title)).toEqual(words ? ['上一笔付款结果未知'] : []);
-  const { requestId } = await cashier.begin(byCoupons);
-  expect(requestId === lost.requestId).toBe(begins === 'the same payment');
+  return lost;
+}
+
+const MINUTE = 60_000;
+const ASKED = '刚才的付款还没确认';
+
+test.each([
+  ['in the same cashier', 1, undefined, 'the same payment'],
+  ['in the same cashier', 3, '还是刚才那笔，不会重复扣款', 'the same payment'],
+  ['in the same cashier, with the sum typed again,', 1, '另一笔新消费', 'another payment'],
+  ['in a new cashier', 1, '还是刚才那笔，不会重复扣款', 'the same payment'],
+  ['in a new cashier', 1, '另一笔新消费', 'another payment'],
+  ['in a new cashier', 1, 'nothing', 'no payment'],
+])(
+  'after a lost answer, a press %s %i minutes later, answered with "%s", begins %s',
+  async (where, minutes, words, begins) => {
+    const first = openCashier();
+    const lost = await loseAnswer(first);
+    if (where.includes('typed')) first.moveOn();
+    const cashier = where.includes('new') ? openCashier() : first;
+    if (words) answerWith(words);
+    // A slow platform may still be at it.
+    sandbox.platform.faked.add({ path: '/user/offline-orders', status: 504 });
+    const clock = jest.spyOn(Date, 'now').mockReturnValue(Date.now() + minutes * MINUTE);
+    expect(await cashier.mayBegin(byCoupons)).toBe(begins !== 'no payment');
+    expect(jest.mocked(showAlert).mock.calls.map(([title]) => title)).toEqual(words ? [ASKED] : []);
+    if (begins !== 'no payment') {
+      const begun = await cashier.begin(byCoupons);
+      expect(begun!.requestId === lost.requestId).toBe(begins === 'the same payment');
+    }
+    clock.mockRestore();
+  },
+);
+
+test('of two windows that pay the same at the same moment, one asks', async () => {
+  const windows = [openCashier(), openCashier()];
+  for (const cashier of windows) expect(await cashier.mayBegin(byCoupons)).toBe(true);
+  answerWith('还是刚才那笔，不会重复扣款');
+  const begun = await Promise.all(windows.map((cashier) => cashier.begin(byCoupons)));
+  expect(jest.mocked(showAlert).mock.calls.map(([title]) => title)).toEqual([ASKED]);
+  expect(begun[0]!.requestId).toBe(begun[1]!.requestId);
+});
+
+test('what another window has paid, and shown, since the press is not paid once more', async () => {
+  const [here, elsewhere] = [openCashier(), openCashier()];
+  for (const cashier of [here, elsewhere]) await cashier.mayBegin(byCoupons);
+  const { data } = await requestPayment((await elsewhere.begin(byCoupons))!);
+  await settleOrder(data!.order_no);
+  elsewhere.moveOn();
+  expect(await begunPayments.list()).toEqual([]);
+  expect(await here.begin(byCoupons)).toBeUndefined();
+  await waitFor(() => expect(jest.mocked(showAlert).mock.lastCall?.[0]).toBe('上一笔付款已成功'));
 });

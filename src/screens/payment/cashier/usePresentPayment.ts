@@ -2,26 +2,24 @@ import { useEffect, useEffectEvent, useRef } from 'react';
 
 import { useLeft } from '../../../hooks/useLeft';
 import { onForeground } from '../../../platform/device/foreground';
+import { alone } from '../../../platform/device/runs';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { useInFront } from '../../../services/navigation/useInFront';
 import {
   beginPayment,
   mayBeMeant,
+  noteLeaving,
   paymentsAt,
   type BegunPayment,
   type CounterPayment,
 } from '../../../services/payment/begunPayments';
-import {
-  counterPayments,
-  isSamePurchase,
-  openResult,
-  resultOf,
-  showsPaid,
-} from '../../../services/payment/counterPayments';
+import { counterPayments, openResult, resultOf, showsPaid } from '../../../services/payment/counterPayments';
 import { orderNumbersBefore, type FoundOrder } from '../../../services/payment/findPayment';
 import { closeUnpayable } from '../../../services/payment/heldCoupons';
 import { pause } from '../../../services/payment/lookUntilKnown';
-import { ONE_VISIT_MS, type Standing } from '../../../services/payment/outsidePayment';
+import { ONE_VISIT_MS } from '../../../services/payment/outsidePayment';
+import { isAskedFor, meaningOfPress } from '../../../services/payment/press';
+import { endedAt } from '../../../services/payment/shownResults';
 import { ageOf } from '../../../services/settle/unsettled';
 
 /** Nobody waits longer at a till for what only helps to recognise the payment: the platform's times do that, too. */
@@ -36,15 +34,17 @@ export function usePresentPayment(share: string, shop: string) {
   const inFront = useInFront();
   const left = useLeft();
   const present = useRef<BegunPayment>(undefined);
+  /** What had been begun at this shop by the last press: whatever has come since is another window's. */
+  const known = useRef<string[]>([]);
 
   /** Whoever has gone back has called it off, like whoever closes the sheet. */
   const isHere = () => !left.current && navigation.isFocused();
   const isPresent = ({ requestId }: BegunPayment) => isHere() && requestId === present.current?.requestId;
 
   const showPaid = useEffectEvent((begun: BegunPayment, order: FoundOrder) => {
-    if (!isPresent(begun) || present.current?.isRepeated || ageOf(begun) > ONE_VISIT_MS) return false;
+    if (!isPresent(begun) || ageOf(begun) > ONE_VISIT_MS) return false;
     // There is no way back to the cashier.
-    navigation.replace('OfflineCashierPayResult', resultOf(begun, order));
+    navigation.replace('OfflineCashierPayResult', { ...resultOf(begun, order), isPaid: true });
     return true;
   });
   useEffect(() => showsPaid((begun, order) => showPaid(begun, order)), []);
@@ -66,57 +66,73 @@ export function usePresentPayment(share: string, shop: string) {
   const lookFirst = useEffectEvent(lookAtOrders);
   useEffect(() => lookFirst(), []);
 
+  const decide = async (next: CounterPayment, earlier: BegunPayment[], askedFor?: BegunPayment): Promise<boolean> => {
+    const meaning = await meaningOfPress(next, earlier, askedFor);
+    if (!meaning || !isHere()) return false;
+    if (meaning !== 'another') present.current = meaning;
+    return true;
+  };
+
+  /** Yields what another window has begun since the press, if there is any: nothing leaves beside that unasked. */
+  const leave = async (payment: CounterPayment, before?: string[]): Promise<BegunPayment | BegunPayment[]> => {
+    const all = [...(await paymentsAt(share)), ...(await endedAt(share))];
+    const last = all.find(({ requestId }) => requestId === present.current?.requestId);
+    const others = all.filter((begun) => begun !== last && !known.current.includes(begun.requestId));
+    known.current.push(...others.map(({ requestId }) => requestId));
+    if (others.length > 0) return others;
+    const begun = last && mayBeMeant(last, payment) ? last : beginPayment(payment, { shop, ordersBefore: before });
+    // What this one makes was not there before the next.
+    ordersBefore.current = undefined;
+    // Whether WeChat opens with it is yet to be seen.
+    present.current = payment.kind === 'wechat' ? begun : await noteLeaving(begun);
+    return present.current;
+  };
+
   return {
     isHere,
     isPresent,
 
-    /** People are at the next one. */
-    moveOn: () => void (present.current = undefined),
+    /** People are at the next one. False when they have been all along. */
+    moveOn: (): boolean => {
+      const wasAtOne = present.current !== undefined;
+      present.current = undefined;
+      return wasAtOne;
+    },
 
     /** Whether the payment of this press may begin; the phone may have had no network until now. */
     mayBegin: async (next: CounterPayment): Promise<boolean> => {
       lookAtOrders();
-      const former = present.current;
-      // What is learnt from here on is no answer to this press.
-      present.current = undefined;
-      const alike = (await paymentsAt(share)).filter((begun) => mayBeMeant(begun, next));
-      const retried = alike.find(({ requestId }) => requestId === former?.requestId);
-      const again = retried ?? alike.find(({ thing }) => !thing.isAccepted);
-      await closeUnpayable(retried);
-      /** Only told while nobody knows its end. */
-      let standing: Standing | undefined;
-      const isAgain = ({ requestId }: BegunPayment, known: Standing) => {
-        if (requestId !== again?.requestId) return false;
-        standing = known;
-        return true;
-      };
-      if (!(await counterPayments.mayPayBeside(await paymentsAt(share), isAgain)) || !isHere()) return false;
-      if (!again || !(retried || standing)) return true;
-      const isMeant = retried !== undefined || (await isSamePurchase(again));
-      // Where nobody can say whether the former press has paid it, people may have heard so from the shop, and be at the next.
-      if (isMeant) present.current = { ...again, isRepeated: retried && standing === 'unknown' };
-      return isMeant !== undefined;
+      const earlier = await paymentsAt(share);
+      known.current = [...earlier, ...(await endedAt(share))].map(({ requestId }) => requestId);
+      // What is learnt from here on of any other one is no answer to this press.
+      present.current = earlier.find(
+        (begun) => begun.requestId === present.current?.requestId && isAskedFor(begun, next),
+      );
+      return decide(next, earlier, present.current);
     },
 
-    /** Once it leaves: the same as before while nobody knows how that ended, and nothing has changed. */
-    begin: async (payment: CounterPayment): Promise<BegunPayment> => {
-      const isPresentStill = (begun: BegunPayment) =>
-        begun.requestId === present.current?.requestId && mayBeMeant(begun, payment);
-      const again = (await paymentsAt(share)).find(isPresentStill);
-      if (again) return again;
+    /**
+     * Once it leaves: the same as before while nobody knows how that ended, and nothing has changed. Undefined when people
+     * have gone, or have read of another one.
+     */
+    begin: async (payment: CounterPayment): Promise<BegunPayment | undefined> => {
+      const isAgain = present.current && mayBeMeant(present.current, payment);
       // The platform tells the number of what the app itself pays through Alipay.
       const isNumbered = payment.kind === 'combined' || payment.kind === 'aggregate';
-      const limit = pause(isNumbered ? 0 : LIST_LIMIT_MS).then(() => undefined);
+      const limit = pause(isAgain || isNumbered ? 0 : LIST_LIMIT_MS).then(() => undefined);
       const before = await Promise.race([ordersBefore.current, limit]);
-      // What this one makes was not there before the next.
-      ordersBefore.current = undefined;
-      present.current = beginPayment(payment, { shop, ordersBefore: before });
-      return present.current;
+      while (isHere()) {
+        // Alone among all windows: of two that pay at the same moment, the second one hears of the first.
+        const begun = await alone(`pay at ${share}`, () => leave(payment, before));
+        if (!Array.isArray(begun)) return begun;
+        if (!(await decide(payment, begun))) return undefined;
+      }
+      return undefined;
     },
 
     /** The other app has it: its result is awaited above the cashier. */
-    awaitResult: (begun: BegunPayment, orderNo: string): void => {
-      if (isPresent(begun)) openResult(begun, orderNo);
+    awaitResult: (begun: BegunPayment, orderNumber: string): void => {
+      if (isPresent(begun)) openResult(begun, { orderNumber }, 'this payment');
     },
   };
 }

@@ -2,8 +2,9 @@ import { useEffect, useEffectEvent, useRef, useState } from 'react';
 
 import { showAlert } from '../../../platform/alerts/alert';
 import { errorWords } from '../../../platform/errorWords';
-import { updatePayment, type BegunPayment } from '../../../services/payment/begunPayments';
-import { buildAppWechatPayMiniQuery, type WechatShare } from '../../../services/payment/counterMiniQuery';
+import { minus } from '../../../services/formats/money';
+import { couponsOf, updatePayment, type BegunPayment } from '../../../services/payment/begunPayments';
+import { buildAppWechatPayMiniQuery } from '../../../services/payment/counterMiniQuery';
 import { counterPayments } from '../../../services/payment/counterPayments';
 import { ONE_VISIT_MS } from '../../../services/payment/outsidePayment';
 import {
@@ -26,22 +27,32 @@ export function useWechatPayment({ isHere, awaitResult }: PresentPayment) {
   const [note, setNote] = useState('');
   const handedOver = useRef<BegunPayment>(undefined);
 
-  const handOver = async (begun: BegunPayment, payment: WechatShare) => {
+  /** True once WeChat is open. The amount goes there as it was typed. */
+  const handOver = async (begun: BegunPayment, amountStr: string): Promise<boolean> => {
+    const fail = (title: string, reason: string) => {
+      showAlert(title, reason);
+      return false;
+    };
     if (!isWechatMiniProgramLaunchSupported()) {
-      return showAlert('提示', '当前无法拉起微信小程序（请确认已安装微信，且 APP 已正确接入微信开放平台）');
+      return fail('提示', '当前无法拉起微信小程序（请确认已安装微信，且 APP 已正确接入微信开放平台）');
     }
-    const query = buildAppWechatPayMiniQuery(payment);
+    const { share, amount } = begun.thing.payment;
+    const couponAmount = couponsOf(begun);
+    const payMode = couponAmount > 0 ? 'combined' : 'aggregate';
+    const channelAmount = minus(amount, couponAmount);
+    const query = buildAppWechatPayMiniQuery({ share, amountStr, payMode, couponAmount, channelAmount });
     const bridge = await attachAppPayBridgeToMiniQuery(query);
-    if (!bridge.ok) return showAlert('无法跳转', bridge.message);
-    if (!isHere()) return;
+    if (!bridge.ok) return fail('无法跳转', bridge.message);
+    if (!isHere()) return false;
     const launch = () => launchWechatMiniProgramPay({ miniPagePath: WECHAT_MINI_PAGE_APP_BRIDGE_WECHAT_PAY, query });
     try {
       await counterPayments.handOver(begun, launch);
       setWaiting(true);
       setNote('');
       handedOver.current = begun;
+      return true;
     } catch (error) {
-      showAlert('跳转失败', errorWords(error, '无法打开微信小程序'));
+      return fail('跳转失败', errorWords(error, '无法打开微信小程序'));
     }
   };
 

@@ -46,11 +46,13 @@ export class Unsent {
     if (waiting.length === known.length && waiting.every((entry, index) => entry === known[index])) return;
     const has = (entries: Entry[], { key }: Entry) => entries.some((each) => each.key === key);
     waiting.filter((entry) => !has(known, entry)).forEach(keepFileOf);
-    known.filter((entry) => !has(waiting, entry)).forEach(forgetFileOf);
     const others = this.getAll().filter((each) => each.conversationID !== conversationID);
     const all = [...others, ...waiting.map((entry) => ({ conversationID, entry }))];
     void keepList(this.key, all);
     this.all.setState(all, true);
+    // What one box has given to another keeps its file.
+    const held = [this, ...ofPeople.values()].flatMap(({ getAll }) => getAll().map(({ entry }) => entry));
+    known.filter((entry) => !has(held, entry)).forEach(forgetFileOf);
   }
 
   /** What is half written, before the app may end or somebody else takes its writer's place. */

@@ -21,7 +21,7 @@ const inTurn = turns();
 
 /** The picker's own files lie where the phone clears up, and a browser forgets them with the page. */
 export function keepFileOf(entry: Entry): void {
-  const file = fileOf(entry);
+  const file = entry.hasKeptFile ? undefined : fileOf(entry);
   if (file) void inTurn(() => keepFile(file.address, file.name)).catch(() => {});
 }
 
