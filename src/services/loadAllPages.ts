@@ -1,7 +1,7 @@
 import type { ApiResult, Rows } from '../api/core/ApiResult';
 import { readNumber, readRows, type PageOptions } from '../api/core/fields';
 
-type ReadPage<Row> = (page: PageOptions) => Promise<ApiResult<Rows<Row>>>;
+type ReadPage<Row extends object> = (page: PageOptions) => Promise<ApiResult<Rows<Row>>>;
 
 interface Options<Row> {
   mostPages: number;
@@ -20,7 +20,7 @@ export interface AllPages<Row> {
 
 /** For a list that people look through: an answer without one means that there is none. */
 export const orNone =
-  <Row>(read: ReadPage<Row>): ReadPage<Row> =>
+  <Row extends object>(read: ReadPage<Row>): ReadPage<Row> =>
   async (page) => {
     const { data, ...answer } = await read(page);
     return { ...answer, data: { ...data, list: data?.list ?? [] } };
