@@ -17,7 +17,7 @@ export async function keepInHand<T>({ requestId }: BegunPayment, work: () => Pro
 
 /** Whoever has left a cashier while its payment was on the way knows no more of it than the app, which soon will. */
 export const untilAnswered = (begun: BegunPayment[]) =>
-  Promise.allSettled(begun.map(({ requestId }) => inHand.get(requestId)));
+  Promise.all(begun.map(({ requestId }) => inHand.get(requestId)));
 
 /** Somebody waits for its answer, here or in another window, and opens Alipay with it. */
 export const isInHand = async (begun: BegunPayment): Promise<boolean> => {
