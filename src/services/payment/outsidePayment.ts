@@ -109,7 +109,9 @@ export function outsidePayments<Thing extends Accepted, Facts = undefined>(domai
 
   /** It is kept until people have read of it: whoever closes the app before would pay again. */
   const tell = async (payment: Payment, work: () => Promise<void | false>): Promise<void> => {
-    const { requestId } = payment;
+    const { requestId, owner } = payment;
+    // Their session has ended meanwhile: nothing is settled without them, and nobody else hears of it.
+    if (owner !== sessionState().personKey) return;
     beingTold.add(requestId);
     if ((await work()) !== false) await kept.markRead(payment);
     beingTold.delete(requestId);
