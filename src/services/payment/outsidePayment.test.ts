@@ -163,6 +163,17 @@ test('nobody is asked, and nothing told, once the session has ended', async () =
   expect(told).toEqual([]);
 });
 
+test('a press whose session ends while the platform is asked is told nothing', async () => {
+  const payment = begin('tea');
+  await kept.keep(payment);
+  lookUp.mockImplementationOnce(async () => {
+    await logout();
+    return { standing: 'paid' };
+  });
+  await payments.lookForPress(payment);
+  expect(told).toEqual([]);
+});
+
 test('people decide about an open payment once, until it is handed over again', async () => {
   const payment = begin('coffee');
   await kept.keep(payment);
