@@ -86,10 +86,13 @@ test('money that is late is not paid twice, and is found when it has come', asyn
 
   await pay(page);
   await alert(page, '上一笔支付尚未到账').getByRole('button', { name: '稍后查看' }).click();
+  await expect(page.getByRole('alert')).toHaveCount(0);
   group.members[0]!.paidAt = Date.now();
   groupBuys.settle(group);
-  // Cancelling asks first, too, unless the app has looked by itself before the press.
-  await Promise.race([page.getByText('取消拼团').click(), alert(page, '支付成功').waitFor()]);
+  // Cancelling asks first, too, unless the app has looked by itself. A press that waits for its alert to go would cancel.
+  await page.getByText('取消拼团').evaluate((link: HTMLElement) => {
+    if (!document.body.innerText.includes('支付成功')) link.click();
+  });
   await expectPaid(page);
   expect(group.status).toBe('ongoing');
 });

@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 
 import { Diamonds } from '../sandbox/membership/Diamonds';
 import type { Sandbox } from '../sandbox/startSandbox';
-import { AGREED, expect, loseAnswer, openScreen, test } from './lumora';
+import { AGREED, expect, loseAnswer, openScreen, signInBeside, test } from './lumora';
 
 const LIN = '13800000001';
 const COFFEE = 'good-1';
@@ -76,14 +76,11 @@ test.describe('an exchange', () => {
     expect(exchangesOf(sandbox, COFFEE)).toHaveLength(2);
   });
 
-  test('that went through unheard is told to whoever comes back with too few diamonds for another', async ({
-    page,
-    sandbox,
-  }) => {
+  /** The app is closed before the answer comes. Then there are too few diamonds for another one. */
+  const exchangeUnheard = async (page: Page, sandbox: Sandbox) => {
     sandbox.platform.people.withPhone(LIN)!.account.diamond_balance = 400;
     await openScreen(page, 'DiamondExchange', { productUuid: COFFEE });
     await button(page, '立即兑换').click();
-    // The app is closed before the answer comes.
     const isSent = new Promise<void>((resolve) => {
       void page.route('**/user/member/order', (route) => route.fetch().then(() => resolve()), { times: 1 });
     });
@@ -91,11 +88,29 @@ test.describe('an exchange', () => {
     await isSent;
     await page.goto('/');
     await openScreen(page, 'DiamondExchange', { productUuid: COFFEE });
+  };
+
+  test('that went through unheard is told to whoever comes back', async ({ page, sandbox }) => {
+    await exchangeUnheard(page, sandbox);
     const earlier = alert(page, '上一次提交已经成功');
     await expect(earlier).toContainText('兑换"慢时光手冲咖啡券"，可到「我的兑换记录」查看。');
     await earlier.getByRole('button', { name: '去查看' }).click();
     await expect(page.getByRole('heading', { name: '我的兑换记录' })).toBeVisible();
     expect(exchangesOf(sandbox, COFFEE)).toHaveLength(1);
+  });
+
+  test('is told to nobody else who signs in, and once more to its own person', async ({ page, sandbox }) => {
+    await exchangeUnheard(page, sandbox);
+    const earlier = alert(page, '上一次提交已经成功');
+    await expect(earlier).toBeVisible();
+    for (const phone of ['13800000002', LIN]) {
+      await signInBeside(page, sandbox, phone);
+      const changed = page.getByRole('alert').filter({ hasText: '登录账号已变更' });
+      await changed.getByRole('button', { name: '好的' }).click();
+      await expect(earlier).toBeHidden();
+    }
+    await button(page, '打开').click();
+    await expect(earlier).toBeVisible();
   });
 
   test('goes to the address that was picked, and its order tells so', async ({ page, sandbox }) => {

@@ -21,7 +21,7 @@ import { addAccount } from '../buz/wallet/accounts/addAccount';
 import { MERCHANT } from '../buz/wallet/accounts/sides';
 import { changeSettlementCard } from '../buz/wallet/settlement/settlementChange';
 import { NO_ACCOUNT } from '../domains/money/bankAccount/useBankAccount';
-import { ask } from '../platform/alerts/ask';
+import { decide } from '../platform/alerts/ask';
 import { storage } from '../platform/storage/storage';
 import { saveAddress } from '../screens/addresses/saveAddress';
 import { placeExchange } from '../screens/membership/exchange/placeExchange';
@@ -29,7 +29,7 @@ import { login } from '../services/session/session';
 import type { Settled } from '../services/settle/deed';
 import { withdraw } from '../services/wallet/withdraw';
 
-jest.mock('../platform/alerts/ask', () => ({ ask: jest.fn() }));
+jest.mock('../platform/alerts/ask', () => ({ decide: jest.fn() }));
 jest.mock('../platform/log', () => ({ log: { info: () => {}, warn: () => {} } }));
 
 const DOMAINS = [account, addresses, applications, membership, profile, shop, wallet];
@@ -287,7 +287,7 @@ async function press(errand: Errand, line: BadLine, attempt: Attempt, version: s
     return { isLost, takesMs, instead: answer && INSTEAD[answer] };
   };
   let read: Settled<unknown>['outcome'] | undefined;
-  jest.mocked(ask).mockImplementation(async (title) => {
+  jest.mocked(decide).mockImplementation(async (title) => {
     // Nobody wants a second one, but for a correction.
     const isWanted = title === '上一次提交的内容已经成功' && errand.corrects === true;
     note(`  reads “${title}”, says ${isWanted ? 'yes' : 'no'}`);

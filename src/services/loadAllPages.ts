@@ -1,6 +1,8 @@
 import type { ApiResult, Rows } from '../api/core/ApiResult';
 import { readNumber, readRows, type PageOptions } from '../api/core/fields';
 
+type ReadPage<Row extends object> = (page: PageOptions) => Promise<ApiResult<Rows<Row>>>;
+
 interface Options<Row> {
   mostPages: number;
   /** Without a total, a full page is taken for the only one. */
@@ -16,12 +18,20 @@ export interface AllPages<Row> {
   failure?: ApiResult;
 }
 
+/** For a list that people look through: an answer without one means that there is none. */
+export const orNone =
+  <Row extends object>(read: ReadPage<Row>): ReadPage<Row> =>
+  async (page) => {
+    const { data, ...answer } = await read(page);
+    return { ...answer, data: { ...data, list: data?.list ?? [] } };
+  };
+
 /** So many pages are asked for together. */
 export const PAGES_AT_ONCE = 5;
 
 /** A list that has to be there whole. */
 export async function loadAllPages<Row extends object>(
-  read: (page: PageOptions) => Promise<ApiResult<Rows<Row>>>,
+  read: ReadPage<Row>,
   { mostPages, needsTotal = false, pageSize = 50, isEnough }: Options<Row>,
 ): Promise<AllPages<Row>> {
   const rows: Row[] = [];

@@ -51,6 +51,7 @@ export class TerminalCart {
   readonly setMerchantId = (merchantId: Id): void => {
     if (merchantId === this.shown.getState().merchantId) return;
     this.lines = [];
+    this.unheard = undefined;
     this.show({ merchantId, isLoaded: false });
   };
 

@@ -17,7 +17,10 @@ const ALPHABET = [...'ABCDEFGHIJKLMNOPQRSTUVWXYZ'];
 /** The letter stays large for a moment after the finger has gone. */
 const SHOWN_MS = 500;
 
-/** The letters beside a long list: a press or a finger that slides over them leads there, and shows the letter large. */
+/**
+ * The letters over the right edge of a long list, which leaves room for them: a press or a finger that slides over them
+ * leads there, and shows the letter large.
+ */
 export function LetterIndex({ letters, onPress, whole }: Props) {
   const [pressed, setPressed] = useState<{ letter: string; held: boolean }>();
   const index = useRef<View>(null);
@@ -90,7 +93,16 @@ export function LetterIndex({ letters, onPress, whole }: Props) {
 const LARGE = 56;
 
 const styles = StyleSheet.create({
-  place: { width: TOUCH_SIZE, justifyContent: 'center', paddingVertical: space.s },
+  place: {
+    position: 'absolute',
+    top: 0,
+    bottom: 0,
+    right: 0,
+    width: TOUCH_SIZE,
+    justifyContent: 'center',
+    paddingVertical: space.s,
+    pointerEvents: 'box-none',
+  },
   index: { flexShrink: 1, touchAction: 'none' } as ViewStyle,
   letter: { flexShrink: 1, height: 28, alignItems: 'center', justifyContent: 'center' },
   low: { height: 24 },

@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent, useRef } from 'react';
+import { use, useEffect, useEffectEvent, useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { withoutRepeats } from '../../api/core/fields';
@@ -7,8 +7,8 @@ import { VirtualList, type VirtualListProps, type VirtualListRef } from '../../p
 import { compareNames, NO_LETTER, surnameInitialOf } from '../../services/formats/pinyin';
 import { AppText } from '../base/AppText';
 import { Figure } from '../base/Figure';
-import { BelowHeader } from '../page/BelowHeader';
-import { colors, space } from '../tokens';
+import { BelowHeader, IsUnderHeader } from '../page/BelowHeader';
+import { colors, space, TOUCH_SIZE } from '../tokens';
 import { LetterIndex } from './LetterIndex';
 
 interface Props<T> extends Pick<VirtualListProps<T>, 'ListHeaderComponent' | 'refreshControl' | 'extraData'> {
@@ -40,26 +40,29 @@ export function LetteredList<T>({ items, keyOf, nameOf, renderItem, empty, searc
       animated: false,
     });
   return (
-    <BelowHeader pinned={LETTER_HEIGHT} beside={letters.length > 0 && <LetterIndex letters={letters} onPress={goTo} />}>
-      <VirtualList
-        ref={list}
-        data={entries}
-        keyExtractor={(entry) => ('letter' in entry ? entry.letter : `${keyOf(entry.item)} of list`)}
-        getItemType={(entry) => ('letter' in entry ? 'letter' : 'item')}
-        renderItem={({ item: entry }) =>
-          'letter' in entry ? (
-            <Letter {...entry} />
-          ) : (
-            <View style={styles.item}>{renderItem(entry.item, { last: entry.last })}</View>
-          )
-        }
-        stickyHeaderIndices={letterPlaces}
-        showsVerticalScrollIndicator={false}
-        keyboardShouldPersistTaps="handled"
-        ListEmptyComponent={empty}
-        {...props}
-      />
-    </BelowHeader>
+    <View style={styles.place}>
+      <BelowHeader>
+        <VirtualList
+          ref={list}
+          data={entries}
+          keyExtractor={(entry) => ('letter' in entry ? entry.letter : `${keyOf(entry.item)} of list`)}
+          getItemType={(entry) => ('letter' in entry ? 'letter' : 'item')}
+          renderItem={({ item: entry, target }) =>
+            'letter' in entry ? (
+              <Letter pinned={target === 'StickyHeader'} {...entry} />
+            ) : (
+              <View style={styles.item}>{renderItem(entry.item, { last: entry.last })}</View>
+            )
+          }
+          stickyHeaderIndices={letterPlaces}
+          showsVerticalScrollIndicator={false}
+          keyboardShouldPersistTaps="handled"
+          ListEmptyComponent={empty}
+          {...props}
+        />
+      </BelowHeader>
+      {letters.length > 0 && <LetterIndex letters={letters} onPress={goTo} />}
+    </View>
   );
 }
 
@@ -80,24 +83,27 @@ function byLetter<T>(items: T[], nameOf: (item: T) => string): Entry<T>[] {
   });
 }
 
-const Letter = ({ letter, count }: { letter: string; count: number }) => (
-  <View accessibilityRole="header" style={styles.letter}>
-    <Figure size="xs" color="accentText">
-      {letter}
-    </Figure>
-    <AppText kind="caption" color="textFaint">
-      ({count})
-    </AppText>
-  </View>
-);
-
-const LETTER_HEIGHT = 32;
+function Letter({ letter, count, pinned }: { letter: string; count: number; pinned: boolean }) {
+  const isUnder = use(IsUnderHeader);
+  return (
+    <View accessibilityRole="header" style={styles.letter}>
+      <Figure size="xs" color="accentText">
+        {letter}
+      </Figure>
+      <AppText kind="caption" color="textFaint">
+        ({count})
+      </AppText>
+      {pinned && isUnder && <View style={styles.line} />}
+    </View>
+  );
+}
 
 const styles = StyleSheet.create({
-  item: { paddingLeft: space.l },
+  place: { flex: 1 },
+  item: { paddingLeft: space.l, paddingRight: TOUCH_SIZE },
   // It stays at the top while its people scroll away under it.
   letter: {
-    height: LETTER_HEIGHT,
+    height: 32,
     flexDirection: 'row',
     alignItems: 'baseline',
     gap: 6,
@@ -105,4 +111,6 @@ const styles = StyleSheet.create({
     paddingLeft: space.l,
     backgroundColor: colors.card,
   },
+  // Its people are cut there.
+  line: { position: 'absolute', bottom: 0, left: 0, right: 0, height: 1, backgroundColor: colors.line },
 });

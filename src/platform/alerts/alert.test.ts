@@ -1,6 +1,8 @@
 import { Alert, type AlertButton, type AlertOptions } from 'react-native';
 
+import { showAlert } from './alert';
 import { ask, tellAndWait } from './ask';
+import { setPageInFront } from './page';
 
 /** Android lets one stand: the next one closes it. */
 let shown: { title: string; buttons: AlertButton[]; options: AlertOptions } | undefined;
@@ -43,5 +45,15 @@ test('a question that what is told has answered means no, and stays away', async
   void tellAndWait('付款成功', '');
   expect(await answer).toBe(false);
   press('好的');
+  expect(shown).toBeUndefined();
+});
+
+test('a covered question whose page has gone meanwhile means no, and stays away', async () => {
+  setPageInFront(() => 'exchange');
+  const answer = ask('确认兑换', '将花费 380 钻石', { no: '取消' });
+  await Promise.resolve();
+  showAlert('新订单', '', [{ text: '去查看', onPress: () => setPageInFront(() => 'orders') }]);
+  press('去查看');
+  expect(await answer).toBe(false);
   expect(shown).toBeUndefined();
 });

@@ -14,7 +14,10 @@ export interface AlertButton {
 export interface AlertOptions {
   /** Off when one of the buttons must be chosen, as it is when there is only one and it does something. */
   cancelable?: boolean;
-  /** It is about no page. Any other question that can be cancelled goes with the page on which it was asked. */
+  /**
+   * It is about no page, and for whoever is there. Any other question that can be cancelled goes with the page on which it
+   * was asked, and whatever is told goes when another person signs in.
+   */
   stays?: boolean;
   /** It was closed without any of its buttons. */
   onDismiss?: () => void;
@@ -36,13 +39,17 @@ const covered: WaitingAlert[] = [];
 function open(alert: WaitingAlert): void {
   latest = alert;
   const close = (answer?: () => void) => {
-    // The phone's own can't be taken away: once its page has gone, every answer means no.
+    // The phone's own can't be taken away: once it is past, every answer means no.
     if (alert.isPast()) alert.cancel();
     else answer?.();
     if (latest !== alert) return;
     latest = undefined;
-    const next = covered.pop();
-    if (next) open(next);
+    while (!latest) {
+      const next = covered.pop();
+      if (!next) return;
+      if (next.isPast()) next.cancel();
+      else open(next);
+    }
   };
   const buttons = alert.buttons.map(({ onPress, ...button }) => ({ ...button, onPress: () => close(onPress) }));
   Alert.alert(alert.title, alert.message, buttons, {

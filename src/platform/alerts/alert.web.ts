@@ -22,7 +22,7 @@ export const showAlert: typeof show = (...alert) => {
 export const closeAlert = (id: number) =>
   waitingAlerts.setState((waiting) => waiting.filter((alert) => alert.id !== id), true);
 
-/** Another page has come: questions go with theirs. */
+/** Another page has come, or another person: questions go with theirs, and with people goes all that was told to them. */
 export function closePastAlerts(): void {
   const past = waitingAlerts.getState().filter((alert) => alert.isPast());
   for (const { id } of past) closeAlert(id);

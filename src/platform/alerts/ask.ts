@@ -1,5 +1,5 @@
 import { showAlert, type AlertButton } from './alert';
-import { withdrawQuestions } from './page';
+import { rememberPerson, withdrawQuestions } from './page';
 
 interface Choices {
   yes?: string;
@@ -39,8 +39,9 @@ export const decide = (
 
 /**
  * Tells how something has ended, in the place of any question that still stands, and is over once people have read it:
- * whoever closes the app before must be told again. Closing it is as good as the last button. None of its buttons has a
- * style, since "cancel" makes a question of an alert, which the next one told would take away unread.
+ * whoever closes the app before must be told again. So must they if another person signs in before, with whom it goes:
+ * `markRead` sees to that. Closing it is as good as the last button. None of its buttons has a style, since "cancel" makes
+ * a question of an alert, which the next one told would take away unread.
  */
 export const tellAndWait = (
   title: string,
@@ -49,6 +50,7 @@ export const tellAndWait = (
 ): Promise<void> =>
   new Promise((resolve) => {
     withdrawQuestions();
+    const isForThem = rememberPerson();
     const read = buttons.map(({ onPress, ...button }) => ({
       ...button,
       onPress: () => {
@@ -56,5 +58,8 @@ export const tellAndWait = (
         onPress?.();
       },
     }));
-    showAlert(title, message, read, { cancelable: true, onDismiss: read.at(-1)?.onPress });
+    showAlert(title, message, read, {
+      cancelable: true,
+      onDismiss: () => (isForThem() ? read.at(-1)?.onPress() : resolve()),
+    });
   });

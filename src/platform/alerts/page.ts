@@ -5,6 +5,19 @@ export const setPageInFront = (tell: typeof pageInFront) => {
   pageInFront = tell;
 };
 
+let peopleShown = () => 0;
+
+/** The session says how often another person took the place of the last one. */
+export const setPeopleShown = (tell: typeof peopleShown) => {
+  peopleShown = tell;
+};
+
+/** Tells later on whether the app still shows the person of this moment, and nobody else has signed in. */
+export function rememberPerson(): () => boolean {
+  const before = peopleShown();
+  return () => peopleShown() === before;
+}
+
 let withdrawn = 0;
 const withdrawals = new Set<() => void>();
 

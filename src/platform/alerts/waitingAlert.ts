@@ -1,5 +1,5 @@
 import type { AlertButton, AlertOptions } from './alert';
-import { rememberQuestion } from './page';
+import { rememberPerson, rememberQuestion } from './page';
 
 export interface WaitingAlert extends AlertOptions {
   title: string;
@@ -8,7 +8,10 @@ export interface WaitingAlert extends AlertOptions {
   cancelable: boolean;
   /** Closed without a choice. */
   cancel: () => void;
-  /** A question whose page has gone, or that was answered by what happened: nobody can mean its answer any more. */
+  /**
+   * Nobody can mean its answer any more: it was told to somebody in whose place another one has signed in, or is a question
+   * whose page has gone, or that was answered by what happened.
+   */
   isPast: () => boolean;
 }
 
@@ -27,6 +30,7 @@ export function readAlert(
   const { cancelable = !mustBePressed, stays = false, onDismiss } = options;
   const no = buttons.find(({ style }) => style === 'cancel');
   const isOpen = rememberQuestion();
+  const isForThem = rememberPerson();
   return {
     ...options,
     cancelable,
@@ -34,6 +38,6 @@ export function readAlert(
     message: words(message),
     buttons,
     cancel: () => (onDismiss ?? no?.onPress)?.(),
-    isPast: () => no !== undefined && cancelable && !stays && !isOpen(),
+    isPast: () => !stays && (!isForThem() || (no !== undefined && cancelable && !isOpen())),
   };
 }

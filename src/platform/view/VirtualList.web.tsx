@@ -1,3 +1,4 @@
+import type { RenderTarget } from '@shopify/flash-list';
 import { defaultRangeExtractor, type Range } from '@tanstack/react-virtual';
 import {
   memo,
@@ -163,6 +164,7 @@ export function VirtualList<T>({
     setHeld(shiftKey ? { ...held, before: FAR } : { ...held, after: FAR });
   };
 
+  const pinned = stickyHeaderIndices?.findLast((index) => index <= (inSight?.startIndex ?? 0));
   // From the top, the page is as long as its rows. Further down the browser would move people when rows come out shorter.
   const isAsLongAsRows = !isReading && rows.length * numColumns >= data.length;
   // What the focus goes to doesn't stop under what lies over the edges.
@@ -195,6 +197,7 @@ export function VirtualList<T>({
                 waitsWith={isWanted ? undefined : size}
                 width={`${100 / numColumns}%`}
                 isSticky={stickyHeaderIndices?.includes(line)}
+                isPinned={line === pinned}
                 measure={column === 0 ? list.measureElement : undefined}
                 renderItem={renderItem as never}
                 extraData={extraData}
@@ -230,14 +233,16 @@ interface RowProps {
   waitsWith?: number;
   width: string;
   isSticky?: boolean;
+  /** It is the one that stays at the top now. */
+  isPinned: boolean;
   measure?: (row: HTMLElement | null) => void;
-  renderItem: (row: { item: unknown; index: number; extraData: unknown; target: 'Cell' }) => React.ReactElement;
+  renderItem: (row: { item: unknown; index: number; extraData: unknown; target: RenderTarget }) => React.ReactElement;
   extraData: unknown;
   Separator: Between;
 }
 
 const Row = memo(function Row({ item, next, place, line, room, waitsWith, width, ...of }: RowProps) {
-  const { isSticky, measure, renderItem, extraData, Separator } = of;
+  const { isSticky, isPinned, measure, renderItem, extraData, Separator } = of;
   const isDrawn = useDeferredValue(true, waitsWith === undefined) || waitsWith === undefined;
   return (
     <div
@@ -246,7 +251,7 @@ const Row = memo(function Row({ item, next, place, line, room, waitsWith, width,
       data-place={place}
       style={{ ...cell, ...(isSticky && sticky), width, marginTop: room, height: isDrawn ? undefined : waitsWith }}
     >
-      {isDrawn && renderItem({ item, index: place, extraData, target: 'Cell' })}
+      {isDrawn && renderItem({ item, index: place, extraData, target: isPinned ? 'StickyHeader' : 'Cell' })}
       {isDrawn && Separator && next !== undefined && <Separator leadingItem={item} trailingItem={next} />}
     </div>
   );

@@ -10,7 +10,7 @@ import { Sections } from '../../components/lists/Sections';
 import { PageScroll } from '../../components/page/PageScroll';
 import { Failed, FailedCard } from '../../components/page/PageState';
 import { PaleSettings } from '../../components/page/Pale';
-import { space } from '../../components/tokens';
+import { space, TOUCH_SIZE } from '../../components/tokens';
 import { useResults } from '../../hooks/useResults';
 import { cityName, recentCities } from '../../services/location/recentPlaces';
 import { CityGrid } from './CityGrid';
@@ -50,52 +50,52 @@ export function CitiesTab({ catalogue, query, onChooseCity, onChooseDistrict }: 
   }
   if (error) return <Failed message={error} onRetry={fetchCities} />;
   return (
-    <PageScroll
-      beside={
-        !query && (
-          <LetterIndex
-            whole
-            letters={groups.map(({ letter }) => letter)}
-            onPress={(letter) => list.current?.scrollTo({ y: positions.current[letter], animated: true })}
+    <View style={styles.tab}>
+      <PageScroll
+        ref={(page) => {
+          list.current = page;
+          toTop(page);
+        }}
+        keyboardShouldPersistTaps="handled"
+        showsVerticalScrollIndicator={false}
+        contentContainerStyle={[styles.list, !query && styles.besideIndex]}
+      >
+        {!query && <CityGrid title="最近选择" cities={recents} onChoose={onChooseCity} />}
+        <CityGrid title="热门城市" cities={hot} onChoose={onChooseCity} />
+        {query ? (
+          <SearchResults
+            {...found}
+            catalogue={catalogue}
+            onChooseCity={onChooseCity}
+            onChooseDistrict={onChooseDistrict}
           />
-        )
-      }
-      ref={(page) => {
-        list.current = page;
-        toTop(page);
-      }}
-      keyboardShouldPersistTaps="handled"
-      showsVerticalScrollIndicator={false}
-      contentContainerStyle={[styles.list, !query && styles.besideIndex]}
-    >
-      {!query && <CityGrid title="最近选择" cities={recents} onChoose={onChooseCity} />}
-      <CityGrid title="热门城市" cities={hot} onChoose={onChooseCity} />
-      {query ? (
-        <SearchResults
-          {...found}
-          catalogue={catalogue}
-          onChooseCity={onChooseCity}
-          onChooseDistrict={onChooseDistrict}
+        ) : (
+          groups.map((group) => (
+            <View
+              key={group.letter}
+              style={styles.group}
+              onLayout={({ nativeEvent }) => void (positions.current[group.letter] = nativeEvent.layout.y)}
+            >
+              <Figure size="xs" color="accentText" accessibilityRole="header" style={styles.letter}>
+                {group.letter}
+              </Figure>
+              <Section>
+                {group.cities.map((city) => (
+                  <PlaceRow key={city.id} name={cityName(city)} onPress={() => onChooseCity(city)} />
+                ))}
+              </Section>
+            </View>
+          ))
+        )}
+      </PageScroll>
+      {!query && (
+        <LetterIndex
+          whole
+          letters={groups.map(({ letter }) => letter)}
+          onPress={(letter) => list.current?.scrollTo({ y: positions.current[letter], animated: true })}
         />
-      ) : (
-        groups.map((group) => (
-          <View
-            key={group.letter}
-            style={styles.group}
-            onLayout={({ nativeEvent }) => void (positions.current[group.letter] = nativeEvent.layout.y)}
-          >
-            <Figure size="xs" color="accentText" accessibilityRole="header" style={styles.letter}>
-              {group.letter}
-            </Figure>
-            <Section>
-              {group.cities.map((city) => (
-                <PlaceRow key={city.id} name={cityName(city)} onPress={() => onChooseCity(city)} />
-              ))}
-            </Section>
-          </View>
-        ))
       )}
-    </PageScroll>
+    </View>
   );
 }
 
@@ -134,9 +134,10 @@ function SearchResults({ cities, districts, catalogue, onChooseCity, onChooseDis
 }
 
 const styles = StyleSheet.create({
+  tab: { flex: 1 },
   list: { gap: space.xl, paddingTop: space.xs, paddingHorizontal: space.l, paddingBottom: space.xxl },
   group: { marginTop: -space.m },
   letter: { lineHeight: 32 },
-  besideIndex: { paddingRight: 0 },
+  besideIndex: { paddingRight: TOUCH_SIZE },
   nothing: { padding: space.xxl },
 });

@@ -1,7 +1,8 @@
 import { apiService } from '../../api/ApiService';
 import { NO_ANSWER_MESSAGE } from '../../api/core/ApiResult';
 import { readRows } from '../../api/core/fields';
-import { getShopGoodsCategoriesForDisplay, getShopGoodsForDisplay } from '../../api/mall/shopGoods';
+import { emptyPage } from '../../api/mall/mallCall';
+import { getShopGoodsCategoriesForDisplay, getShopGoodsForDisplay, type ShopGoods } from '../../api/mall/shopGoods';
 import { useScreenData } from '../../hooks/useScreenData';
 import { arrangeShelves, type Shelf, type StorefrontMenuEntry } from './menu';
 
@@ -22,7 +23,7 @@ export function useShelves(merchantId: string | undefined, previewMenu: Storefro
   const goods = useScreenData(
     merchantId,
     (merchant_id) => getShopGoodsForDisplay({ merchant_id, pageSize: MOST_GOODS }),
-    { guests: true },
+    { guests: true, none: emptyPage<ShopGoods>() },
   );
 
   const customMenu = merchantId ? readRows(menu.data?.list) : previewMenu;

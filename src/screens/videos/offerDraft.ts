@@ -29,6 +29,7 @@ export function offerDraft(content: VideoContent, author: string | null): void {
       { text: '不保存', style: 'cancel' },
       { text: '保存草稿', onPress: () => void keep() },
     ],
-    { cancelable: false },
+    // It is its author's, whoever else signs in meanwhile.
+    { cancelable: false, stays: true },
   );
 }

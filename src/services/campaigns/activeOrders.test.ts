@@ -1,7 +1,7 @@
 import { apiService } from '../../api/ApiService';
 import type { TalentOrderRow } from '../../api/base/talentCampaigns';
 import type { ApiResult, Rows } from '../../api/core/ApiResult';
-import { loadAllPages } from '../loadAllPages';
+import { loadAllPages, orNone } from '../loadAllPages';
 import { cutOneProgress, loadTalentCatalogActiveGroupBuy } from './activeOrders';
 import { cutOneOrderFromApi } from './cutOneOrder';
 
@@ -52,6 +52,13 @@ test('what came before a page failed is kept, with the reason', async () => {
   const read = jest.fn(async ({ page = 1 }) => (page === 1 ? answer(PAGE, 120) : { success: false, message: '超时' }));
   const { rows, failure } = await loadAllPages<TalentOrderRow>(read, { mostPages: 8 });
   expect([rows.length, failure?.message]).toEqual([50, '超时']);
+});
+
+test('an answer without a list means that there is none, where people look through it', async () => {
+  // What the platform's records look like when nothing is in them.
+  const read = async () => JSON.parse('{"success":true,"data":{"list":null,"total":0}}');
+  expect(await loadAllPages(orNone(read), { mostPages: 8 })).toEqual({ rows: [] });
+  expect(await loadAllPages(read, { mostPages: 8 })).toMatchObject({ rows: [], failure: { success: false } });
 });
 
 test.each([

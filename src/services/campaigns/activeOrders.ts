@@ -3,7 +3,12 @@ import type { ApiResult } from '../../api/core/ApiResult';
 import { readNumber } from '../../api/core/fields';
 import { loadAllPages } from '../loadAllPages';
 import { canCancelCutOneItem, cutOneOrderFromApi, type CutOneOrder } from './cutOneOrder';
-import { groupBuyEffectivePaymentStatus, groupBuyOrderFromApi, type GroupBuyOrder } from './groupBuyOrder';
+import {
+  groupBuyEffectivePaymentStatus,
+  groupBuyOrderFromApi,
+  joinedGroupBuyFromApi,
+  type GroupBuyOrder,
+} from './groupBuyOrder';
 
 export interface TalentCatalogActiveEntry {
   orderId: number;
@@ -32,7 +37,7 @@ export async function loadTalentCatalogActiveGroupBuy(): Promise<ApiResult<Activ
 
   const own = started.rows.map(groupBuyOrderFromApi);
   const ownIds = new Set(own.map(({ id }) => id));
-  const others = joined.rows.map(groupBuyOrderFromApi).filter(({ id }) => !ownIds.has(id));
+  const others = joined.rows.map(joinedGroupBuyFromApi).filter(({ id }) => !ownIds.has(id));
   return {
     success: true,
     data: {

@@ -104,6 +104,12 @@ export function groupBuyOrderFromApi(row: TalentOrderRow): GroupBuyOrder {
   };
 }
 
+/** For those who joined it. Its starter may leave, and get their money back: the others go on. */
+export function joinedGroupBuyFromApi(row: TalentOrderRow): GroupBuyOrder {
+  const order = groupBuyOrderFromApi(row);
+  return order.status === 'ongoing' ? { ...order, paymentStatus: IMPLIED_PAYMENT.ongoing } : order;
+}
+
 /** What was given may be empty: then the platform says that there is none. */
 const wordIn = (value: unknown) => (value === undefined || value === null ? undefined : readText(value));
 

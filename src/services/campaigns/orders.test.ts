@@ -8,6 +8,7 @@ import {
   groupBuyPromoterCancelActionLabel,
   isGroupBuyClosed,
   isGroupBuyPayable,
+  joinedGroupBuyFromApi,
 } from './groupBuyOrder';
 import { groupBuyStatusWord } from './groupBuyWords';
 import { parseTalentProductCoverImages } from './orderRow';
@@ -104,6 +105,12 @@ test.each([
   ['failed', 'paid', '未成团'],
 ])('a group buy that is %s and %s reads %s', (status, paymentStatus, word) => {
   expect(groupBuyStatusWord(groupBuyOrderFromApi({ status, paymentStatus }))).toBe(word);
+});
+
+test('a group that its starter has left goes on for those who joined', () => {
+  const left = { status: 'ongoing', paymentStatus: 'cancelled' };
+  expect(groupBuyStatusWord(joinedGroupBuyFromApi(left))).toBe('进行中');
+  expect(groupBuyStatusWord(joinedGroupBuyFromApi({ ...left, status: 'pending_payment' }))).toBe('已取消');
 });
 
 test('a receiver without a phone is none', () => {

@@ -111,7 +111,7 @@ export function outsidePayments<Thing extends Accepted, Facts = undefined>(domai
   const tell = async (payment: Payment, work: () => Promise<void | false>): Promise<void> => {
     const { requestId } = payment;
     beingTold.add(requestId);
-    if ((await work()) !== false) await forget(payment);
+    if ((await work()) !== false) await kept.markRead(payment);
     beingTold.delete(requestId);
   };
 

@@ -1,4 +1,5 @@
 import { HAD_TOKENS_KEY, IM_TOKEN_KEY, IM_UID_KEY, TOKEN_KEY, USER_INFO_KEY } from '../../api/core/sessionKeys';
+import { setPeopleShown } from '../../platform/alerts/page';
 import { log } from '../../platform/log';
 import { secureStorage } from '../../platform/storage/secureStorage';
 import { storage } from '../../platform/storage/storage';
@@ -37,6 +38,7 @@ let state: SessionState = { ...SIGNED_OUT, lastPersonKey: null, peopleShown: 0, 
 const listeners = new Set<() => void>();
 
 export const sessionState = () => state;
+setPeopleShown(() => state.peopleShown);
 
 export function subscribeToSession(listener: () => void): () => void {
   listeners.add(listener);

@@ -67,8 +67,7 @@ export function watchForOtherWindows(): () => void {
   const catchUp = async () => {
     const { peopleShown } = sessionState();
     await syncAuthStateFromStorage();
-    if (sessionState().peopleShown !== peopleShown)
-      showAlert('提示', '登录账号已变更，页面已切换到新账号', undefined, { stays: true });
+    if (sessionState().peopleShown !== peopleShown) showAlert('提示', '登录账号已变更，页面已切换到新账号');
   };
   let timer: ReturnType<typeof setTimeout> | undefined;
   const stops = [
@@ -88,7 +87,7 @@ export const watchForStrangers = () =>
     isShownPerson: isShownPersonStored,
     peopleShown: () => sessionState().peopleShown,
     // The page on which it was pressed turns to the other person now, and its own words would go with it.
-    tellHeldBack: () => showAlert('提示', '登录账号已变更，本次操作未提交，请核对后重试', undefined, { stays: true }),
+    tellHeldBack: () => showAlert('提示', '登录账号已变更，本次操作未提交，请核对后重试'),
   });
 
 const AGREEMENT_POLL_MS = 500;

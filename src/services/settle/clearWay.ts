@@ -72,7 +72,8 @@ export async function clearWay(
     if (step === 'ask') {
       const isMeant = await isStillWanted(deed, { called: open.thing.called, isDone, isSame: isSame(open) });
       // Whatever there is of it, people find where they were told to look.
-      if (isDone || (seen.success && !mayStillCome(open))) await unsettled.forget(open);
+      const isOver = isDone || (seen.success && !mayStillCome(open));
+      if (isMeant !== undefined && isOver) await unsettled.forget(open);
       if (isMeant) return clearWay(deed, [...agreed, open.requestId]);
       return { settled: { outcome: isDone ? 'earlier' : 'heldBack' } };
     }

@@ -1,7 +1,7 @@
 import { apiService } from '../../api/ApiService';
 import { NO_ANSWER_MESSAGE, type ApiResult } from '../../api/core/ApiResult';
 import { ownStep } from '../../api/core/shownPerson';
-import { ask } from '../../platform/alerts/ask';
+import { decide } from '../../platform/alerts/ask';
 import { SESSION_ENDED } from '../../platform/alerts/sessionEnded';
 import { storage } from '../../platform/storage/storage';
 import { changeUser, login } from '../session/session';
@@ -9,7 +9,7 @@ import { watchForStrangers } from '../session/watchSession';
 import type { Deed, Settled, Tell } from './deed';
 import { settle, tellEarlier } from './settle';
 
-jest.mock('../../platform/alerts/ask', () => ({ ask: jest.fn() }));
+jest.mock('../../platform/alerts/ask', () => ({ decide: jest.fn() }));
 
 /**
  * What happens to the next withdrawal on its way: the line drops it, its answer, or everything from then on. Or only the
@@ -70,8 +70,8 @@ const withdraw = async (
   return settled;
 };
 
-const answers = (isYes: boolean) => jest.mocked(ask).mockResolvedValueOnce(isYes);
-const hasRead = (title: string) => expect(ask).toHaveBeenLastCalledWith(title, expect.anything(), expect.anything());
+const answers = (isYes: boolean) => jest.mocked(decide).mockResolvedValueOnce(isYes);
+const hasRead = (title: string) => expect(decide).toHaveBeenLastCalledWith(title, expect.anything(), expect.anything());
 
 beforeEach(async () => {
   await storage.clear();
@@ -80,7 +80,7 @@ beforeEach(async () => {
   lineDead = false;
   isRead = true;
   isReachable.mockResolvedValue(noAnswer);
-  jest.mocked(ask).mockReset();
+  jest.mocked(decide).mockReset();
   jest.useFakeTimers();
 });
 afterEach(() => jest.useRealTimers());
@@ -187,6 +187,17 @@ test.each([
   expect(withdrawals).toHaveLength(2);
 });
 
+test('a question that went away before anybody had read it is asked again', async () => {
+  const costly = { costly: true, next: 'repeat' } as const;
+  await withdraw({ fault: 'line dead afterwards' }, costly);
+  lineDead = false;
+  for (const answer of [undefined, false]) {
+    jest.mocked(decide).mockResolvedValueOnce(answer);
+    expect(await withdraw({}, costly)).toEqual({ outcome: 'earlier' });
+  }
+  expect(withdrawals).toHaveLength(1);
+});
+
 test.each<[string, () => void]>([
   ['was refused', () => (withdrawals[0]!.isRefused = true)],
   [
@@ -204,7 +215,7 @@ test.each<[string, () => void]>([
   happen();
   isRead = true;
   expect(await withdraw({}, { next: 'repeat' })).toEqual({ outcome: 'done', data: { id: withdrawals.length } });
-  expect(ask).not.toHaveBeenCalled();
+  expect(decide).not.toHaveBeenCalled();
 });
 
 test('a yes that tells of a refusal elsewhere is none, also for whoever closed the app before it came', async () => {

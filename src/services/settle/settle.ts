@@ -26,7 +26,7 @@ export async function settle<T, Of, Content, Along, Clue, Told>(
   try {
     const { settled, over } = await attemptOnce(deed as Deed<unknown>);
     const told = await tell(settled as Parameters<typeof tell>[0]);
-    if (over) await unsettled.forget(over);
+    if (over) await unsettled.markRead(over);
     return told;
   } finally {
     underWay.delete(place);
@@ -57,7 +57,7 @@ export async function tellEarlier<Of, Clue>(
       // They may have read of it while the platform was looked at.
       if (!(await openDeeds()).some(({ requestId }) => requestId === open.requestId)) continue;
       await tell(thing.of as Of, { called: thing.called, isDone });
-      await unsettled.forget(open);
+      await unsettled.markRead(open);
     } finally {
       underWay.delete(place);
     }

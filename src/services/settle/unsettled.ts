@@ -1,6 +1,7 @@
 import { generateRequestId } from '../../api/core/requestId';
 import { log } from '../../platform/log';
 import { storage } from '../../platform/storage/storage';
+import { isLeftBehind } from '../session/owned';
 import { sessionState } from '../session/session';
 import { turns } from './turns';
 
@@ -93,5 +94,7 @@ export function unsettledThings<Thing>(key: string) {
     keep: (open: Unsettled<Thing>) => replace(open.requestId, open),
     /** Its outcome is known now. False when it was known already. */
     forget: ({ requestId }: Unsettled<Thing>) => replace(requestId),
+    /** The same once people have been told: what went when another one signed in, its own person hears again. */
+    markRead: async ({ requestId, owner }: Unsettled<Thing>) => !isLeftBehind(owner) && replace(requestId),
   };
 }

@@ -4,7 +4,7 @@ import type { SubmittedApplication } from '../../../api/account/corporateTransfe
 import { readNumber, type Id } from '../../../api/core/fields';
 import { useLeft } from '../../../hooks/useLeft';
 import type { ScreenData } from '../../../hooks/useScreenData';
-import { ask } from '../../../platform/alerts/ask';
+import { tellAndWait } from '../../../platform/alerts/ask';
 import { openRoute } from '../../../services/navigation/openRoute';
 import { useParams } from '../../../services/navigation/useParams';
 import type { ApplyCheck } from './applicationDesk';
@@ -59,11 +59,13 @@ export function useApplicationPlace({ route, form, check, sent }: Options) {
       check.put({ hasPendingOrApproved: true });
       setPlace({ view: 'review' });
       const transfer = id && payload ? { applicationId: id, payload } : undefined;
-      await ask('提交成功', transfer ? NEEDS_TRANSFER : sent);
-      if (!transfer || !left.current) return setDue(transfer);
-      // Whoever has left meanwhile finds it on the application's own page.
-      const params = { initialView: 'review' as const, openDetailApplicationId: transfer.applicationId };
-      return openRoute('Buz', { screen: route, params });
+      const leadOn = () => {
+        if (!transfer || !left.current) return setDue(transfer);
+        // Whoever has left meanwhile finds it on the application's own page.
+        const params = { initialView: 'review' as const, openDetailApplicationId: transfer.applicationId };
+        return openRoute('Buz', { screen: route, params });
+      };
+      await tellAndWait('提交成功', transfer ? NEEDS_TRANSFER : sent, [{ text: '确定', onPress: leadOn }]);
     },
     transfer: (
       <CorporateTransferSheet

@@ -3,8 +3,12 @@ import type { TalentOrderRow } from '../../../api/base/talentCampaigns';
 import type { ApiResult } from '../../../api/core/ApiResult';
 import { useScreenData, type ScreenData } from '../../../hooks/useScreenData';
 import { cutOneOrderFromApi, type CutOneOrder } from '../../../services/campaigns/cutOneOrder';
-import { groupBuyOrderFromApi, type GroupBuyOrder } from '../../../services/campaigns/groupBuyOrder';
-import { loadAllPages } from '../../../services/loadAllPages';
+import {
+  groupBuyOrderFromApi,
+  joinedGroupBuyFromApi,
+  type GroupBuyOrder,
+} from '../../../services/campaigns/groupBuyOrder';
+import { loadAllPages, orNone } from '../../../services/loadAllPages';
 import type { ListOwn } from '../ownOrders';
 
 export type SubTab = 'promoter' | 'joined';
@@ -23,11 +27,11 @@ export function useActivities(subTab: SubTab): {
   bargains: ScreenData<Orders<CutOneOrder>>;
 } {
   return {
-    groupBuys: useScreenData(subTab, async (tab) => {
-      const list =
-        tab === 'promoter' ? apiService.getMyTalentGroupBuyOrders : apiService.getMyJoinedTalentGroupBuyOrders;
-      return loadOrders(list, groupBuyOrderFromApi);
-    }),
+    groupBuys: useScreenData(subTab, (tab) =>
+      tab === 'promoter'
+        ? loadOrders(apiService.getMyTalentGroupBuyOrders, groupBuyOrderFromApi)
+        : loadOrders(apiService.getMyJoinedTalentGroupBuyOrders, joinedGroupBuyFromApi),
+    ),
     bargains: useScreenData(() => loadOrders(apiService.getMyTalentCutOneOrders, cutOneOrderFromApi)),
   };
 }
@@ -36,14 +40,7 @@ async function loadOrders<Order>(
   listOwn: ListOwn,
   read: (row: TalentOrderRow) => Order,
 ): Promise<ApiResult<Orders<Order>>> {
-  const { rows, failure } = await loadAllPages(
-    async (page) => {
-      const { data, ...answer } = await listOwn(page);
-      // Whoever has none may get an answer without data.
-      return { ...answer, data: data ?? { list: [] } };
-    },
-    { mostPages: MOST_PAGES },
-  );
+  const { rows, failure } = await loadAllPages(orNone(listOwn), { mostPages: MOST_PAGES });
   // Nothing came: that is no list without orders.
   if (failure && rows.length === 0) return { ...failure, data: undefined };
   return { success: true, data: { orders: rows.map(read), failure: failure && (failure.message ?? '加载失败') } };

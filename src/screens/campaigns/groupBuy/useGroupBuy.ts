@@ -5,7 +5,11 @@ import type { GroupBuyParticipantRecord, GroupBuyRoster } from '../../../api/bas
 import type { ApiResult } from '../../../api/core/ApiResult';
 import { trimmed } from '../../../api/core/fields';
 import { useScreenData } from '../../../hooks/useScreenData';
-import { groupBuyOrderFromApi, type GroupBuyOrder } from '../../../services/campaigns/groupBuyOrder';
+import {
+  groupBuyOrderFromApi,
+  joinedGroupBuyFromApi,
+  type GroupBuyOrder,
+} from '../../../services/campaigns/groupBuyOrder';
 import { groupBuyPayments } from '../../../services/campaigns/groupBuyPayments';
 import { idIn } from '../../../services/campaigns/orderRow';
 import { useParams } from '../../../services/navigation/useParams';
@@ -38,7 +42,8 @@ async function loadGroup({ orderId, shareUuid }: Opened, isJoined: boolean): Pro
   const { data, ...answer } = isJoined
     ? await apiService.getTalentGroupBuyOrderByShareUuid(shareUuid)
     : await apiService.getTalentGroupBuyOrderDetail(orderId!);
-  return { ...answer, data: data ? { order: groupBuyOrderFromApi(data), isJoined } : undefined };
+  const read = isJoined ? joinedGroupBuyFromApi : groupBuyOrderFromApi;
+  return { ...answer, data: data ? { order: read(data), isJoined } : undefined };
 }
 
 async function findGroup(opened: Opened): Promise<ApiResult<Group>> {

@@ -35,6 +35,12 @@ function newRows(rows: VideoItem[], held: VideoItem[]): VideoItem[] {
   return [...new Map(fresh.map((video) => [video.id, video])).values()];
 }
 
+/** An answer without data means that there are none. */
+async function loadPage(page: number) {
+  const { data, ...answer } = await apiService.getVideoFeed({ page, page_size: PAGE_SIZE });
+  return { ...answer, data: data ?? [] };
+}
+
 /** What the pager shows: the videos that it was opened with, else the feed, page by page. */
 export function useVideoList(given: VideoItem[], initialIndex: number, isFeed: boolean) {
   const { isLoading, personKey: user } = useAuth();
@@ -55,7 +61,7 @@ export function useVideoList(given: VideoItem[], initialIndex: number, isFeed: b
 
   const loadFirst = async (isWanted = false) => {
     const run = (lastRun.current += 1);
-    const { success, data, message } = await apiService.getVideoFeed({ page: 1, page_size: PAGE_SIZE });
+    const { success, data, message } = await loadPage(1);
     if (run !== lastRun.current) return;
     setRefreshing(false);
     if (success && Array.isArray(data)) {
@@ -80,7 +86,7 @@ export function useVideoList(given: VideoItem[], initialIndex: number, isFeed: b
     let added: VideoItem[] = [];
     const last = pages + MOST_PAGES_WITHOUT_NEWS;
     while (more && added.length === 0) {
-      const { success, data } = await apiService.getVideoFeed({ page: pages + 1, page_size: PAGE_SIZE });
+      const { success, data } = await loadPage(pages + 1);
       if (!success || !Array.isArray(data)) {
         // The next swipe asks again.
         if (!wantedMeanwhile.current) break;

@@ -5,6 +5,7 @@ import type { Id } from '../../../../api/core/fields';
 import { AppText } from '../../../../components/base/AppText';
 import { Button, ButtonRow } from '../../../../components/controls/Button';
 import { Loaded } from '../../../../components/page/Loaded';
+import { Empty } from '../../../../components/page/PageState';
 import { PaleDetail } from '../../../../components/page/Pale';
 import { Screen } from '../../../../components/page/Screen';
 import { ScreenHeader } from '../../../../components/page/ScreenHeader';
@@ -33,15 +34,19 @@ interface Props<Record extends KeptApplication> {
 /** One application of whoever is signed in. */
 export function DetailView<Record extends KeptApplication>({ desk, id, ways, onApply, onBack }: Props<Record>) {
   // oxlint-disable-next-line questions/complete -- a page keeps its desk
-  const application = useScreenData(id, (wanted) => desk.detail(wanted));
+  const application = useScreenData(id, (wanted) => desk.detail(wanted), { none: null });
   return (
     <Screen stepBack={onBack} header={<ScreenHeader title="申请详情" onBack={onBack} />}>
       <Loaded of={application} pale={<PaleDetail />}>
-        {(record) => (
-          <RecordCards desk={desk} id={id} record={record} onTransferred={() => void application.reload()}>
-            {record.status === 'rejected' && <BackToForm {...{ ways, record, id, onApply }} />}
-          </RecordCards>
-        )}
+        {(record) =>
+          record ? (
+            <RecordCards desk={desk} id={id} record={record} onTransferred={() => void application.reload()}>
+              {record.status === 'rejected' && <BackToForm {...{ ways, record, id, onApply }} />}
+            </RecordCards>
+          ) : (
+            <Empty title="暂无详情" />
+          )
+        }
       </Loaded>
     </Screen>
   );
