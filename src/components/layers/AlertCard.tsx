@@ -77,6 +77,7 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     justifyContent: 'center',
     paddingHorizontal: space.m,
+    paddingVertical: space.s,
     borderRadius: radius.xl,
   },
   share: { flex: 1 },

@@ -13,12 +13,14 @@ import { ColouredHeader } from '../../components/page/ColouredHeader';
 import { Loading } from '../../components/page/PageState';
 import { Screen } from '../../components/page/Screen';
 import { colors, radius, space } from '../../components/tokens';
+import { useLatest } from '../../hooks/useLatest';
 import { isInFront, onForeground } from '../../platform/device/foreground';
 import { formatReceiptTime } from '../../services/formats/displayDate';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import { useInFront } from '../../services/navigation/useInFront';
 import { useParams } from '../../services/navigation/useParams';
 import { settleOrder } from '../../services/payment/counterPayments';
+import { orderNumbered } from '../../services/payment/findPayment';
 import type { PayOutcome } from '../../services/payment/pollOfflinePay';
 import { usePayOutcome } from './usePayOutcome';
 
@@ -43,6 +45,10 @@ export function OfflineCashierPayResult() {
     isPaid ? 'success' : byCoupons ? (orderNo.trim() ? 'success' : 'timeout') : undefined,
   );
   const paid = outcome === 'success';
+  const paidAt = useLatest(paid ? { orderNo, at } : undefined, async (known) => {
+    const { createdAt } = await orderNumbered(known.orderNo);
+    return createdAt ?? known.at;
+  });
 
   const inFront = useInFront();
   const isReadable = inFront && !isAsking && outcome !== undefined && outcome !== 'timeout';
@@ -135,7 +141,9 @@ export function OfflineCashierPayResult() {
               商家：{merchantName}
             </AppText>
           )}
-          {(paid || !outcome) && <AppText kind="lead">{paid && at ? formatReceiptTime(at) : '\u00a0'}</AppText>}
+          {(paid || !outcome) && (
+            <AppText kind="lead">{paid && paidAt.latest ? formatReceiptTime(paidAt.latest) : '\u00a0'}</AppText>
+          )}
           {Boolean(orderNo) && (
             <AppText selectable kind="small" color="textSoft" center>
               订单号：{orderNo}

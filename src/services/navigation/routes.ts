@@ -115,7 +115,7 @@ export type RootStackParamList = {
         merchantName?: string;
         payMode?: string;
         amount?: number;
-        /** The time of the payment: the platform's, or else that at which it was sent. */
+        /** When it was paid, as far as the phone knows; the platform's word counts over this. */
         at?: string;
         /** Whoever has opened the page knows it. */
         isPaid?: boolean;

@@ -75,6 +75,7 @@ export const counterPayments = outsidePayments({
   holdsSomething: (begun) => isUnpayable(begun) || couponsOf(begun) > 0,
   tellPaid,
   mayPayAgain: (begun, standing, order) => {
+    if (standing === 'open' && !order && begun.thing.payment.kind === 'wechat') return hasNotPaid(begun);
     if (standing !== 'open' || !order?.orderNumber) return wantsAnother(begun);
     return isJustNow(begun) ? wantsAnotherMeanwhile(begun, order) : wantsToCancel(begun, order.orderNumber);
   },
@@ -87,10 +88,15 @@ counterPayments.onEnd((begun, standing) => {
     void rememberResultShown(orderNo, { ...begun, thing: { ...begun.thing, stage: 'given up' } });
 });
 
-/** They are at their next purchase, and know of all that they have begun at this shop. */
-const acceptEarlier = async ({ thing: { payment } }: BegunPayment): Promise<void> => {
-  for (const earlier of await paymentsAt(payment.share)) await updatePayment(earlier, { isAccepted: true });
+const setAccepted = async (share: string, isAccepted?: true): Promise<void> => {
+  for (const earlier of await paymentsAt(share)) await updatePayment(earlier, { isAccepted });
 };
+
+/** They are at their next purchase, and know of all that they have begun at this shop. */
+const acceptEarlier = ({ thing: { payment } }: BegunPayment) => setAccepted(payment.share, true);
+
+/** Whoever calls the next one off may have noticed that there is none. */
+export const askAnew = (share: string) => setAccepted(share);
 
 /** Whether people mean this payment, which can be sent again without harm; undefined when they don't say. */
 export async function isSamePurchase(begun: BegunPayment): Promise<boolean | undefined> {
@@ -109,6 +115,15 @@ async function wantsAnother(begun: BegunPayment): Promise<boolean> {
   if (isAnother) await acceptEarlier(begun);
   if (isAnother === false) openRoute('Orders');
   return isAnother === true;
+}
+
+/** Nothing shows that they have paid in WeChat, but what has just been paid may take a moment to appear. */
+async function hasNotPaid(begun: BegunPayment): Promise<boolean> {
+  const text = `${called(begun)} 还没有到账。如果已经付款，请不要再付，稍后即可看到结果。`;
+  const choices = { no: '已经付款', yes: '没有付款，继续支付', doubtful: true };
+  const mayGoOn = await ask('这笔付款还没有结果', text, choices);
+  if (!mayGoOn) void counterPayments.lookAround();
+  return mayGoOn;
 }
 
 /** Its order waits in the other app. People may have left its page, and be at their second coffee. */
@@ -139,10 +154,13 @@ export const called = ({ begunAt, thing: { shop = NAMELESS_SHOP, payment } }: Be
 async function remind(begun: BegunPayment, order: FoundOrder): Promise<void> {
   if (wasRefunded(order)) return tellAndWait('上一笔付款已退款', `${called(begun)}，商家已退款，款项原路退回。`);
   const next = orderOnScreen();
-  const isNextPaid = next && (await standingOf({ orderNumber: next, status: 'pending' })).standing === 'paid';
-  const advice = isNextPaid
-    ? '也已付成功，两笔是分开的付款。'
-    : '已付成功，请勿重复付款。如果要付另一笔，请再点一次付款。';
+  const { standing } = next ? await standingOf({ orderNumber: next, status: 'pending' }) : { standing: 'none' };
+  const advice =
+    {
+      paid: '也已付成功，两笔是分开的付款。',
+      open: '已付成功，正在确认的是另一笔付款。',
+      unknown: '已付成功，正在确认的是另一笔付款。',
+    }[standing] ?? '已付成功，请勿重复付款。如果要付另一笔，请再点一次付款。';
   return tellAndWait('上一笔付款已成功', `${called(begun)} ${advice}`);
 }
 

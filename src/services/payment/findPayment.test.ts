@@ -2,6 +2,7 @@ import { CounterOrders, type CounterOrder } from '../../../sandbox/payment/Count
 import { counters, shareOf } from '../../../tests/counters';
 import { sandboxForEachTest } from '../../../tests/sandboxForEachTest';
 import { login } from '../session/session';
+import { LONGEST_WORK_MS } from '../settle/unsettled';
 import { beginPayment, begunPayments, type CounterPayment } from './begunPayments';
 import { findPayment, orderNumbersBefore } from './findPayment';
 import { rememberResultShown } from './shownResults';
@@ -26,9 +27,10 @@ const addOrder = ({ state = 'paid', amount = 20, at = shop, method = 'wechat' }:
   return Object.assign(order, { state });
 };
 
+/** Long enough ago that no platform is still at it. */
 const leave = async (orderNo?: string, what: CounterPayment = payment) => {
   const begun = beginPayment(what, { shop: '慢时光咖啡', ordersBefore: await orderNumbersBefore() });
-  return { ...begun, thing: { ...begun.thing, orderNo } };
+  return { ...begun, sentAt: begun.sentAt - LONGEST_WORK_MS, thing: { ...begun.thing, orderNo } };
 };
 
 beforeEach(async () => {
@@ -94,7 +96,7 @@ test("where nobody told what was there before, what was made since then by the p
   const former = addOrder();
   former.createdAt = new Date(Date.now() - 60_000);
   const open = beginPayment(payment, { shop: '慢时光咖啡' });
-  expect(await findPayment(open)).toEqual({ standing: 'none' });
+  expect(await findPayment(open)).toEqual({ standing: 'open' });
   const { orderNo } = addOrder();
   expect(await findPayment(open)).toMatchObject({ standing: 'paid', facts: { orderNumber: orderNo } });
 });
@@ -108,7 +110,7 @@ test('where nobody told what was there before, money that came just before the n
   await begunPayments.keep(next!);
   const order = addOrder();
   order.createdAt = new Date(Date.now() - 5000);
-  expect(await findPayment(next!)).toEqual({ standing: 'none' });
+  expect(await findPayment(next!)).toEqual({ standing: 'open' });
   expect(await findPayment(former!)).toMatchObject({ standing: 'paid', facts: { orderNumber: order.orderNo } });
 });
 
@@ -137,7 +139,7 @@ test.each([
   expect(await findPayment(open)).toEqual({ standing: 'unknown' });
 });
 
-test('a slow platform may still be at what it takes from coupons', async () => {
+test('a slow platform may still be at it', async () => {
   const begun = beginPayment({ ...payment, kind: 'coupon' }, { shop: '慢时光咖啡', ordersBefore: [] });
   expect(await findPayment(begun)).toEqual({ standing: 'open' });
   expect(await findPayment({ ...begun, sentAt: Date.now() - 3 * 60_000 })).toEqual({ standing: 'none' });

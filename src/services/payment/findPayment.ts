@@ -143,9 +143,7 @@ async function lookAmongOrders(begun: BegunPayment): Promise<Answer<FoundOrder>>
   if (!orders) return UNKNOWN;
   const answers = await Promise.all(orders.map(standingOf));
   const [weightiest] = WEIGHTIEST_FIRST.flatMap((wanted) => answers.filter(({ standing }) => standing === wanted));
-  // Coupons are taken at once, though a slow platform may still be at it.
-  const isUnderway = begun.thing.payment.kind === 'coupon' && mayStillCome(begun);
-  return weightiest ?? { standing: isUnderway ? 'open' : 'none' };
+  return weightiest ?? { standing: mayStillCome(begun) ? 'open' : 'none' };
 }
 
 /** By the platform's word of this very order. */

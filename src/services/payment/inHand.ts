@@ -2,17 +2,22 @@ import { isStillRunning, THIS_RUN } from '../../platform/device/runs';
 import { mayStillCome } from '../settle/unsettled';
 import type { BegunPayment } from './begunPayments';
 
-/** What this run of the app is about to open Alipay with. */
-const inHand = new Set<string>();
+/** What this run of the app waits for an answer to, or is about to open Alipay with. */
+const inHand = new Map<string, Promise<unknown>>();
 
 export async function keepInHand<T>({ requestId }: BegunPayment, work: () => Promise<T>): Promise<T> {
-  inHand.add(requestId);
+  const end = work();
+  inHand.set(requestId, end);
   try {
-    return await work();
+    return await end;
   } finally {
     inHand.delete(requestId);
   }
 }
+
+/** Whoever has left a cashier while its payment was on the way knows no more of it than the app, which soon will. */
+export const untilAnswered = (begun: BegunPayment[]) =>
+  Promise.all(begun.map(({ requestId }) => inHand.get(requestId)));
 
 /** Somebody waits for its answer, here or in another window, and opens Alipay with it. */
 export const isInHand = async (begun: BegunPayment): Promise<boolean> => {

@@ -24,9 +24,9 @@ export function useAlipayPayment({ isHere, awaitResult }: Pick<PresentPayment, '
       return 'failed' as const;
     };
     const answer = await requestPayment(begun, smsCode);
+    if (!isHere()) return 'useless';
     const orderNo = String(answer.data?.order_no ?? '');
     if (!answer.success || !orderNo) return fail(answer, words.notCreated);
-    if (!isHere()) return 'useless';
     const payload = extractAlipayPayload(answer.data?.lianlian);
     if (!payload) {
       fail({ message: '未获取到支付宝支付参数，请稍后重试' });

@@ -17,14 +17,13 @@ import {
   type CounterPayment,
 } from '../../../services/payment/begunPayments';
 import { needsSms, SMALLEST_AMOUNT } from '../../../services/payment/bill';
-import { counterPayments } from '../../../services/payment/counterPayments';
-import { orderNumbered } from '../../../services/payment/findPayment';
+import { askAnew, counterPayments } from '../../../services/payment/counterPayments';
 import { closeUnpayable } from '../../../services/payment/heldCoupons';
+import { keepInHand } from '../../../services/payment/inHand';
 import { requestPayment } from '../../../services/payment/requestPayment';
 import { refreshConsumerAccount } from '../../../services/session/consumerAccount';
 import { refreshUserProfile } from '../../../services/session/userProfile';
-import { wasSentAgain } from '../../../services/settle/unsettled';
-import { reportFailure } from './reportFailure';
+import { reportFailure, reportUnknown, reportUnknownElsewhere } from './reportFailure';
 import { useAlipayPayment } from './useAlipayPayment';
 import type { BillState } from './useBill';
 import type { Counter } from './usePayMerchant';
@@ -78,6 +77,11 @@ export function useCashier(
     setProving(next);
   };
 
+  const callOff = () => {
+    prove();
+    void askAnew(share);
+  };
+
   const hearPaid = useEffectEvent((begun: BegunPayment) => {
     // People read that they have to press again for another one.
     if (begun.thing.payment.share === share) prove();
@@ -115,14 +119,20 @@ export function useCashier(
   };
 
   const payFromCoupons = async (begun: BegunPayment, smsCode?: string): Promise<boolean> => {
-    const answer = await requestPayment(begun, smsCode);
+    const answer = await keepInHand(begun, () => requestPayment(begun, smsCode));
     if (answer.mayBePaid && (await counterPayments.look(begun)).standing === 'paid') return true;
     if (answer.mayBePaid) void counterPayments.lookAround();
+    if (answer.mayBePaid && !isHere()) return reportUnknownElsewhere();
+    if (answer.mayBePaid && !answer.unanswered) return reportUnknown(answer.message);
     if (!answer.success) return reportFailure(answer);
-    const orderNumber = String(answer.data?.order_no ?? '');
-    // It may have been paid when it was sent first.
-    void counterPayments.hearPaid(begun, wasSentAgain(begun) ? await orderNumbered(orderNumber) : { orderNumber });
+    void counterPayments.hearPaid(begun, { orderNumber: String(answer.data?.order_no ?? '') });
     return true;
+  };
+
+  const payByWechat = async (begun: BegunPayment): Promise<boolean> => {
+    const isOpen = await wechat.handOver(begun, amountText);
+    if (!isOpen) await counterPayments.forget(begun);
+    return isOpen;
   };
 
   const send = (begun: BegunPayment, smsCode?: string): Promise<boolean> => {
@@ -133,7 +143,7 @@ export function useCashier(
       case 'aggregate':
         return payByAlipay(begun, smsCode);
       case 'wechat':
-        return wechat.handOver(begun, amountText);
+        return payByWechat(begun);
     }
   };
 
@@ -183,7 +193,8 @@ export function useCashier(
   const press = (way: Way, payment: CounterPayment, isConfirmed = async () => true) =>
     askOnce(async () => {
       setPressed(way);
-      if (!(await isAllowed(payment)) || !(await isConfirmed())) return;
+      if (!(await isAllowed(payment))) return;
+      if (!(await isConfirmed())) return callOff();
       if (NEEDS_PASSWORD[payment.kind]) await askForPassword(payment);
       else await pay(payment);
     });
@@ -207,7 +218,7 @@ export function useCashier(
     smsCountdown,
     proving,
     setUpPaymentPassword,
-    cancelProof: () => prove(),
+    cancelProof: callOff,
 
     typeAmount: (text: string) => {
       setAmountText(text);

@@ -4,8 +4,14 @@ import { CounterOrders } from '../../../../sandbox/payment/CounterOrders';
 import { counters, shareOf } from '../../../../tests/counters';
 import { sandboxForEachTest } from '../../../../tests/sandboxForEachTest';
 import { showAlert } from '../../../platform/alerts/alert';
-import { begunPayments, type BegunPayment, type CounterPayment } from '../../../services/payment/begunPayments';
+import {
+  begunPayments,
+  updatePayment,
+  type BegunPayment,
+  type CounterPayment,
+} from '../../../services/payment/begunPayments';
 import { counterPayments, settleOrder } from '../../../services/payment/counterPayments';
+import { keepInHand } from '../../../services/payment/inHand';
 import { requestPayment } from '../../../services/payment/requestPayment';
 import { login } from '../../../services/session/session';
 import { usePresentPayment } from './usePresentPayment';
@@ -43,7 +49,14 @@ beforeEach(async () => {
 test.each([
   ['to the cashier, where people wait for it', 'its result', () => {}],
   ['when they have typed the next sum', 'an alert', ({ moveOn }: Cashier) => moveOn()],
-  ['when they have pressed for the next one', 'an alert', ({ mayBegin }: Cashier) => mayBegin(byCoupons)],
+  [
+    'when they have pressed for the next one',
+    'an alert',
+    ({ mayBegin }: Cashier) => {
+      answerWith('没有付款，继续支付');
+      return mayBegin(byCoupons);
+    },
+  ],
   ['under another screen', 'an alert', () => void mockNavigation.isFocused.mockReturnValue(false)],
 ])('money that comes %s ends in %s', async (_when, end, goOn) => {
   const cashier = openCashier();
@@ -103,6 +116,29 @@ test.each([
   },
 );
 
+test('a press in a new cashier waits for the answer to what has left the last one', async () => {
+  const first = openCashier();
+  await first.mayBegin(byCoupons);
+  const begun = (await first.begin(byCoupons))!;
+  sandbox.platform.faked.add({ path: '/api/pay/offline/coupon', delayMs: 500 });
+  void keepInHand(begun, () => requestPayment(begun));
+  first.moveOn();
+  expect(await openCashier().mayBegin(byWechat)).toBe(false);
+  await waitFor(() => expect(jest.mocked(showAlert).mock.calls.map(([title]) => title)).toEqual(['上一笔付款已成功']));
+});
+
+test('whoever leaves the phone with the password sheet open is asked again, rather than pays twice', async () => {
+  const cashier = openCashier();
+  await loseAnswer(cashier);
+  expect(await cashier.mayBegin(byCoupons)).toBe(true);
+  sandbox.platform.faked.add({ path: '/user/offline-orders', status: 504 });
+  const clock = jest.spyOn(Date, 'now').mockReturnValue(Date.now() + 12 * MINUTE);
+  answerWith('nothing');
+  expect(await cashier.begin(byCoupons)).toBeUndefined();
+  expect(showAlert).toHaveBeenCalledTimes(1);
+  clock.mockRestore();
+});
+
 test('of two windows that pay the same at the same moment, one asks', async () => {
   const windows = [openCashier(), openCashier()];
   for (const cashier of windows) expect(await cashier.mayBegin(byCoupons)).toBe(true);
@@ -110,6 +146,40 @@ test('of two windows that pay the same at the same moment, one asks', async () =
   const begun = await Promise.all(windows.map((cashier) => cashier.begin(byCoupons)));
   expect(jest.mocked(showAlert).mock.calls.map(([title]) => title)).toEqual([ASKED]);
   expect(begun[0]!.requestId).toBe(begun[1]!.requestId);
+});
+
+test('what is paid again stays the same payment, whatever another window begins meanwhile', async () => {
+  const [here, elsewhere] = [openCashier(), openCashier()];
+  const lost = await loseAnswer(here);
+  expect(await here.mayBegin(byCoupons)).toBe(true);
+  answerWith('另一笔新消费');
+  await elsewhere.begin({ kind: 'wechat', share, amount: 12 });
+  answerWith('没有付款，继续支付');
+  expect((await here.begin(byCoupons))!.requestId).toBe(lost.requestId);
+});
+
+test('a payment in WeChat that no list shows yet is asked about, also in another window', async () => {
+  const windows = [openCashier(), openCashier()];
+  for (const cashier of windows) expect(await cashier.mayBegin(byWechat)).toBe(true);
+  expect(await windows[0]!.begin(byWechat)).toBeDefined();
+  answerWith('nothing');
+  expect(await windows[1]!.begin(byWechat)).toBeUndefined();
+  expect(jest.mocked(showAlert).mock.calls.map(([title]) => title)).toEqual(['这笔付款还没有结果']);
+});
+
+test('what another window has opened Alipay with meanwhile is not paid once more by whoever has called it the same', async () => {
+  const [elsewhere, here] = [openCashier(), openCashier()];
+  const byAlipay: CounterPayment = { kind: 'aggregate', share, amount: 25 };
+  await elsewhere.mayBegin(byAlipay);
+  const begun = (await elsewhere.begin(byAlipay))!;
+  elsewhere.moveOn();
+  expect(await here.mayBegin(byAlipay)).toBe(true);
+  const { data } = await requestPayment(begun);
+  await updatePayment(begun, { stage: 'open' });
+  const orders = sandbox.platform.of(CounterOrders);
+  orders.pay(orders.numbered(data!.order_no)!);
+  expect(await here.begin(byAlipay)).toBeUndefined();
+  await waitFor(() => expect(mockNavigation.replace).toHaveBeenCalledTimes(1));
 });
 
 test('what another window has paid, and shown, since the press is not paid once more', async () => {

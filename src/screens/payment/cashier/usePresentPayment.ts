@@ -16,6 +16,7 @@ import {
 import { counterPayments, openResult, resultOf, showsPaid } from '../../../services/payment/counterPayments';
 import { orderNumbersBefore, type FoundOrder } from '../../../services/payment/findPayment';
 import { closeUnpayable } from '../../../services/payment/heldCoupons';
+import { untilAnswered } from '../../../services/payment/inHand';
 import { pause } from '../../../services/payment/lookUntilKnown';
 import { ONE_VISIT_MS } from '../../../services/payment/outsidePayment';
 import { isAskedFor, meaningOfPress } from '../../../services/payment/press';
@@ -70,21 +71,27 @@ export function usePresentPayment(share: string, shop: string) {
     const meaning = await meaningOfPress(next, earlier, askedFor);
     if (!meaning || !isHere()) return false;
     if (meaning !== 'another') present.current = meaning;
+    // Another one than these; what was asked for may be none of them.
+    else if (earlier.some(isPresent)) present.current = undefined;
     return true;
   };
 
-  /** Yields what another window has begun since the press, if there is any: nothing leaves beside that unasked. */
+  /**
+   * Yields what another window has begun since the press, or has done with the payment that is meant: nothing leaves
+   * beside that unasked.
+   */
   const leave = async (payment: CounterPayment, before?: string[]): Promise<BegunPayment | BegunPayment[]> => {
     const all = [...(await paymentsAt(share)), ...(await endedAt(share))];
     const last = all.find(({ requestId }) => requestId === present.current?.requestId);
-    const others = all.filter((begun) => begun !== last && !known.current.includes(begun.requestId));
-    known.current.push(...others.map(({ requestId }) => requestId));
-    if (others.length > 0) return others;
-    const begun = last && mayBeMeant(last, payment) ? last : beginPayment(payment, { shop, ordersBefore: before });
+    const isNews = (begun: BegunPayment) =>
+      begun === last ? !mayBeMeant(begun, payment) : !known.current.includes(begun.requestId);
+    const news = all.filter(isNews);
+    known.current.push(...news.map(({ requestId }) => requestId));
+    if (news.length > 0) return news;
+    const begun = last ?? beginPayment(payment, { shop, ordersBefore: before });
     // What this one makes was not there before the next.
     ordersBefore.current = undefined;
-    // Whether WeChat opens with it is yet to be seen.
-    present.current = payment.kind === 'wechat' ? begun : await noteLeaving(begun);
+    present.current = await noteLeaving(begun);
     return present.current;
   };
 
@@ -102,6 +109,8 @@ export function usePresentPayment(share: string, shop: string) {
     /** Whether the payment of this press may begin; the phone may have had no network until now. */
     mayBegin: async (next: CounterPayment): Promise<boolean> => {
       lookAtOrders();
+      // The same sum is hardly another purchase, though it may go another way now.
+      await untilAnswered((await paymentsAt(share)).filter(({ thing }) => thing.payment.amount === next.amount));
       const earlier = await paymentsAt(share);
       known.current = [...earlier, ...(await endedAt(share))].map(({ requestId }) => requestId);
       // What is learnt from here on of any other one is no answer to this press.
