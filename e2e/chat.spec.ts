@@ -3,7 +3,7 @@ import type { Page } from '@playwright/test';
 import config, { BROWSER } from '../playwright.config';
 import { Chat, text } from '../sandbox/chat/Chat';
 import type { Sandbox } from '../sandbox/startSandbox';
-import { AGREED, expect, session, signInBeside, storeSession, test } from './lumora';
+import { AGREED, expect, holdAnswer, session, signInBeside, storeSession, test } from './lumora';
 
 const { launchOptions, permissions } = config.use!;
 
@@ -100,6 +100,18 @@ test('two people write over lines that break: nothing is lost, doubled or out of
   await openTalk(page, '许佳宁');
   await expect(talk(page).getByText(said)).toHaveText(order);
   await phone.close();
+});
+
+test('nobody waits long for the names of shops, however much is written meanwhile', async ({ page, sandbox }) => {
+  const chat = sandbox.platform.of(Chat);
+  await holdAnswer(page, '**/merchant-info-by-owner-uuids*');
+  await page.goto('/');
+  await page.getByRole('tab', { name: '消息' }).click();
+  await expect(page.getByRole('button', { name: /^服务通知/ })).toBeVisible();
+  const writing = setInterval(() => chat.write('person-tang', { groupID: 'hiking' }, text('出发')), 400);
+  await expect(page.getByRole('button', { name: /^许佳宁/ }))
+    .toBeVisible({ timeout: 5000 })
+    .finally(() => clearInterval(writing));
 });
 
 test('the first letters count, however early they are typed', async ({ page }) => {

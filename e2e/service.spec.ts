@@ -199,19 +199,24 @@ test.describe('a talk with a person', () => {
   });
 });
 
-test.describe('a merchant', () => {
-  test.use({ signedInAs: '13800000002' });
+for (const [role, phone] of [
+  ['商家', '13800000002'],
+  ['代理商', '13800000003'],
+] as const)
+  test.describe(`who enters as ${role}`, () => {
+    test.use({ signedInAs: phone });
 
-  test('finds the answer of the service where it is counted', async ({ page, sandbox }) => {
-    const { platform } = sandbox;
-    const userID = platform.people.withPhone('13800000002')!.profile.uuid;
-    await openScreen(page, 'Buz', { screen: 'BuzMainTabs' });
-    await expect(page.getByRole('tab', { name: '店铺管理' })).toBeVisible();
-    platform.of(Chat).write('service-1002', { userID }, text('发票已经开好'));
-    await page.getByRole('tab', { name: '我的，1 条未读' }).click();
-    await page.getByRole('button', { name: '联系客服 1' }).click();
-    await expect(page.getByText('发票已经开好')).toBeVisible();
-    await page.goBack();
-    await expect(page.getByRole('tab', { name: '我的', exact: true })).toBeVisible();
+    test('finds the answer of the service where it is counted', async ({ page, sandbox }) => {
+      const { platform } = sandbox;
+      const userID = platform.people.withPhone(phone)!.profile.uuid;
+      await openScreen(page, 'Buz');
+      await page.getByRole('button', { name: `${role}，` }).click();
+      await expect(page.getByRole('tab', { name: '我的' }).last()).toBeVisible();
+      platform.of(Chat).write('service-1002', { userID }, text('发票已经开好'));
+      await page.getByRole('tab', { name: '我的，1 条未读' }).last().click();
+      await page.getByRole('button', { name: '联系客服 1' }).click();
+      await expect(page.getByText('发票已经开好')).toBeVisible();
+      await page.goBack();
+      await expect(page.getByRole('tab', { name: '我的', exact: true }).last()).toBeVisible();
+    });
   });
-});

@@ -92,20 +92,16 @@ export function buzMainTabs(messages: ScreenEntry): ScreenEntry {
   const merchant = merchantTabs(messages.component);
   const factory = factoryTabs(messages.component);
 
-  function MerchantTabs() {
-    const { messages, service } = useUnreadCounts();
-    return <TabSet tabs={merchant} badges={{ Message: messages, Profile: service }} />;
-  }
-
   return {
     title: '商家中心',
     component: function BuzMainTabs() {
       const { role } = useBuzRole();
+      const { messages: unread, service } = useUnreadCounts();
       switch (role) {
         case 'merchant':
-          return <MerchantTabs />;
+          return <TabSet key={role} tabs={merchant} badges={{ Message: unread, Profile: service }} />;
         case 'agent':
-          return <TabSet key={role} tabs={AGENT_TABS} />;
+          return <TabSet key={role} tabs={AGENT_TABS} badges={{ AgentProfile: service }} />;
         case 'factory':
           return <TabSet key={role} tabs={factory} />;
       }

@@ -17,7 +17,10 @@ import { RoleFace, RoleProfile, type RoleMenu } from '../common/RoleProfile';
 import { useAgentStatus } from '../common/useAgentStatus';
 
 const MENU: RoleMenu = [
-  [{ label: '设置', icon: 'xshezhi', opens: 'Settings' }],
+  [
+    { label: '设置', icon: 'xshezhi', opens: 'Settings' },
+    { label: '联系客服', icon: 'xkefu', opens: 'Service' },
+  ],
   [
     { label: '钱包', icon: 'xqianbao', opens: 'AgentWallet' },
     { label: '提现账户', icon: 'bank', opens: 'BuzAgentWithdrawAccount' },

@@ -170,15 +170,15 @@ const styles = StyleSheet.create({
   head: { minHeight: 24, flexDirection: 'row', alignItems: 'center', gap: space.m },
   title: { flex: 1 },
   card: { overflow: 'hidden' },
-  // The line below the last row lies beyond the card.
-  rows: { marginBottom: -1 },
+  // The line above the first row lies beyond the card: at its top, since browsers scroll a card to what lies below it.
+  rows: { marginTop: -1 },
   line: {
     position: 'absolute',
     left: space.l,
     right: space.l,
-    bottom: 0,
+    top: 0,
     height: 1,
-    // Under nothing there is none.
+    // Over nothing there is none.
     maxHeight: '100%',
     backgroundColor: colors.line,
   },

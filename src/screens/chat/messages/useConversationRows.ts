@@ -23,7 +23,6 @@ import {
 } from '../../../services/chat/startUp';
 import { unsentOf } from '../../../services/chat/store/unsent';
 import { useInFront } from '../../../services/navigation/useInFront';
-import { within } from '../../../services/settle/within';
 import { begunHere, lookForArrived, UNSENT, useUnsent, withUnsent } from './unsentRows';
 
 export type Row = ReturnType<typeof convertConversationToMessageItem> & {
@@ -89,20 +88,26 @@ export function useConversationRows(user: string | undefined) {
     await loadMerchantCacheFromStorage();
     // From then on each row knows by itself.
     await mutedConversations(people.map(({ conversationID }) => conversationID));
-    const show = (isLate: boolean) =>
+    const show = () =>
       isCurrent() &&
       setKept(({ rows: former }) => {
         const wasNamed = ({ id }: Row) => former.some((row) => row.id === id && row.isNamed);
-        const named = (row: Row) => ({ ...row, isNamed: isLate || row.isNamed || wasNamed(row) });
-        return { phase: 'ready', rows: rowsOf(people, groups.current).map(named), user: asked };
+        const rows = rowsOf(people, groups.current).map((row) => ({ ...row, isNamed: row.isNamed || wasNamed(row) }));
+        return { phase: 'ready', rows, user: asked };
       });
-    const shops = learnMerchants(partnersIn(people));
-    show(false);
-    await within(NAMES_MS, shops, '店铺名称').catch(() => {});
-    show(true);
-    [groups.current] = await Promise.all([imService.getGroupList(), shops]);
-    show(true);
+    show();
+    void learnMerchants(partnersIn(people)).then(show);
+    groups.current = await imService.getGroupList();
+    show();
   });
+
+  const isNaming = kept.rows.some(({ isNamed }) => !isNamed);
+  useEffect(() => {
+    if (!isNaming) return undefined;
+    const showAll = () => setKept((old) => ({ ...old, rows: old.rows.map((row) => ({ ...row, isNamed: true })) }));
+    const timer = setTimeout(showAll, NAMES_MS);
+    return () => clearTimeout(timer);
+  }, [isNaming]);
 
   const renew = useEffectEvent(() => void run());
   useEffect(() => {
