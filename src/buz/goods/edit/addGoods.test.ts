@@ -1,12 +1,12 @@
 import { addMerchantGoods, getMerchantGoodsList, type MerchantGoodsDraft } from '../../../api/mall/merchantGoods';
-import { ask } from '../../../platform/alerts/ask';
+import { decide } from '../../../platform/alerts/ask';
 import { storage } from '../../../platform/storage/storage';
 import { login } from '../../../services/session/session';
 import { addGoods } from './addGoods';
 import { draftOf, EMPTY } from './goodsForm';
 
 jest.mock('../../../api/mall/merchantGoods');
-jest.mock('../../../platform/alerts/ask', () => ({ ask: jest.fn() }));
+jest.mock('../../../platform/alerts/ask', () => ({ decide: jest.fn() }));
 
 const goods = draftOf({ ...EMPTY, goods_name: '酸汤料包', price: '19.9' }, 7, false);
 const corrected = { ...goods, price: 18.9 };
@@ -31,14 +31,18 @@ test('an article that may have come in is not followed by another one before its
   jest.mocked(addMerchantGoods).mockResolvedValue({ success: false, unanswered: true });
   expect(await add(goods)).toMatchObject({ outcome: 'unknown' });
 
-  jest.mocked(ask).mockResolvedValue(false);
+  jest.mocked(decide).mockResolvedValue(false);
   expect(await add(corrected)).toEqual({ outcome: 'heldBack' });
-  expect(ask).toHaveBeenCalledWith('上一次提交还没有结果', expect.stringContaining('「酸汤料包」'), expect.anything());
+  expect(decide).toHaveBeenCalledWith(
+    '上一次提交还没有结果',
+    expect.stringContaining('「酸汤料包」'),
+    expect.anything(),
+  );
   expect(addMerchantGoods).toHaveBeenCalledTimes(1);
 
   // No platform works on it for so long.
   jest.advanceTimersByTime(3 * 60_000);
   await add(corrected);
-  expect(ask).toHaveBeenCalledTimes(1);
+  expect(decide).toHaveBeenCalledTimes(1);
   expect(addMerchantGoods).toHaveBeenCalledTimes(2);
 });
