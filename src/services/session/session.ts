@@ -147,11 +147,22 @@ export const checkAuth = () =>
     }
   });
 
+/** Another window has signed somebody else in, and people have not been told yet. */
+let isChangeUntold = false;
+
+/** Whether people are yet to be told of such a change: whoever asks does so. */
+export function takeUntoldChange(): boolean {
+  const wasUntold = isChangeUntold;
+  isChangeUntold = false;
+  return wasUntold;
+}
+
 /** Catches up with a session that was stored past this module, by another tab of the browser for instance. */
 export const syncAuthStateFromStorage = () =>
   inTurn(async () => {
     const before = state;
     await restore().catch((error: unknown) => log.warn('同步登录状态失败:', error));
+    if (before.peopleShown !== state.peopleShown) isChangeUntold = true;
     if (before.isLoggedIn && before.personKey !== state.personKey) await endChat();
     // Chat does nothing when its user is still the same.
     if (state.isLoggedIn && before.token !== state.token) await requestChatLogin(await storedChatCredentials());

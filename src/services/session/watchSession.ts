@@ -13,7 +13,7 @@ import { openRoute } from '../navigation/openRoute';
 import { rootNavigationRef } from '../navigation/rootNavigationRef';
 import { hasAgreed } from './agreement';
 import { requestChatLogin, storedChatCredentials } from './chatLogin';
-import { isShownPersonStored, logout, sessionState, syncAuthStateFromStorage } from './session';
+import { isShownPersonStored, logout, sessionState, syncAuthStateFromStorage, takeUntoldChange } from './session';
 
 /** What can happen to a session from outside. Each function watches until the one that it returns is called. */
 
@@ -65,9 +65,9 @@ const ENTRIES_PAUSE_MS = 100;
  */
 export function watchForOtherWindows(): () => void {
   const catchUp = async () => {
-    const { peopleShown } = sessionState();
     await syncAuthStateFromStorage();
-    if (sessionState().peopleShown !== peopleShown) showAlert('提示', '登录账号已变更，页面已切换到新账号');
+    // A call may have noticed it first.
+    if (takeUntoldChange()) showAlert('提示', '登录账号已变更，页面已切换到新账号');
   };
   let timer: ReturnType<typeof setTimeout> | undefined;
   const stops = [
@@ -87,7 +87,10 @@ export const watchForStrangers = () =>
     isShownPerson: isShownPersonStored,
     peopleShown: () => sessionState().peopleShown,
     // The page on which it was pressed turns to the other person now, and its own words would go with it.
-    tellHeldBack: () => showAlert('提示', '登录账号已变更，本次操作未提交，请核对后重试'),
+    tellHeldBack: () => {
+      takeUntoldChange();
+      showAlert('提示', '登录账号已变更，本次操作未提交，请核对后重试');
+    },
   });
 
 const AGREEMENT_POLL_MS = 500;
