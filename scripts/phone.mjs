@@ -6,4 +6,5 @@ import { installPackages, root, stop, tool } from './prepare.mjs';
 
 if (!existsSync(join(root, '.env'))) stop('A phone needs to know its hosts: copy .env.example to .env and fill it in.');
 installPackages();
-tool('expo', ['start', ...process.argv.slice(2)]);
+// For the app itself, not Expo Go: `a` then also leads a phone on a cable to this server.
+tool('expo', ['start', '--dev-client', ...process.argv.slice(2)]);
