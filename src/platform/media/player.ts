@@ -1,3 +1,5 @@
+// Whoever takes expo-audio away takes the map's start on Android, too: expo-gaode-map 2.2.34 doesn't register the types
+// that its functions return, and finds them only where expo-audio has done so before it.
 import { createAudioPlayer, setAudioModeAsync, type AudioPlayer } from 'expo-audio';
 
 /** What becomes of a sound; `begun` may be told more than once. */
