@@ -4,7 +4,8 @@ import { join } from 'node:path';
 
 import { installPackages, root, stop, tool } from './prepare.mjs';
 
-if (!existsSync(join(root, '.env'))) stop('A phone needs to know its hosts: copy .env.example to .env and fill it in.');
+if (!existsSync(join(root, '.env')))
+  stop('A phone needs to know its hosts: docs/phones.md says what to write into .env.');
 installPackages();
 // For the app itself, not Expo Go: `a` then also leads a phone on a cable to this server.
 tool('expo', ['start', '--dev-client', ...process.argv.slice(2)]);

@@ -1,9 +1,13 @@
 import ExpoModulesCore
-import WechatOpenSDK
+
+#if canImport(WechatOpenSDK)
+  import WechatOpenSDK
+#endif
 
 /// Hears WeChat coming back to the app, by the universal link or by the app's own scheme.
 public class WeChatAppDelegateSubscriber: ExpoAppDelegateSubscriber, WXApiDelegate {
-  static var onResponse: (([String: Any]) -> Void)?
+  // The module sets it when it is made, which needn't be on the main thread.
+  nonisolated(unsafe) static var onResponse: (([String: Any]) -> Void)?
 
   public func application(_ app: UIApplication, open url: URL, options: [UIApplication.OpenURLOptionsKey: Any] = [:]) -> Bool {
     WXApi.handleOpen(url, delegate: self)

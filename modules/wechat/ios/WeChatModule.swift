@@ -1,5 +1,8 @@
 import ExpoModulesCore
-import WechatOpenSDK
+
+#if canImport(WechatOpenSDK)
+  import WechatOpenSDK
+#endif
 
 /// Hands each call to the WeChat open SDK; src/platform/otherApps/wechat.ts says what passes.
 public class WeChatModule: Module {
