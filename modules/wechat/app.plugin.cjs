@@ -1,35 +1,36 @@
 const { withEntitlementsPlist, withInfoPlist } = require('expo/config-plugins');
 
-const appId = process.env.EXPO_PUBLIC_WECHAT_APPID;
-// Universal links begin with https: only, which the local platform doesn't speak.
-const site = process.env.EXPO_PUBLIC_SITE_URL?.startsWith('https://') ? process.env.EXPO_PUBLIC_SITE_URL : undefined;
+const { EXPO_PUBLIC_WECHAT_APPID: appId, EXPO_PUBLIC_SITE_URL: address } = process.env;
+// Universal links begin with https:, which the local platform doesn't speak.
+const site = address?.startsWith('https:') && address;
 const WECHAT_UNIVERSAL_LINK_IOS = site && new URL('/app/', site).href;
 
-const SCHEMES = ['weixin', 'weixinULAPI', 'weixinURLParamsAPI'];
-const DOMAINS = 'com.apple.developer.associated-domains';
-
-/**
- * What iOS must know to open WeChat and to be opened by it. Android's part is in the module's manifest. Each list may
- * hold what an earlier run has written there, with other settings.
- */
+/** What iOS must know to open WeChat and to be opened by it. Android's part is in the module's manifest. */
 module.exports = (config) =>
   withEntitlementsPlist(
     withInfoPlist(config, (ios) => {
       const { modResults: info } = ios;
-      info.LSApplicationQueriesSchemes = [...new Set([...(info.LSApplicationQueriesSchemes ?? []), ...SCHEMES])];
+      info.LSApplicationQueriesSchemes = [
+        ...(info.LSApplicationQueriesSchemes ?? []),
+        'weixin',
+        'weixinULAPI',
+        'weixinURLParamsAPI',
+      ];
+      // Stands there from the last time, unlike the lists.
+      delete info.WeChatUniversalLink;
       if (site) info.WeChatUniversalLink = WECHAT_UNIVERSAL_LINK_IOS;
-      else delete info.WeChatUniversalLink;
-      info.CFBundleURLTypes = (info.CFBundleURLTypes ?? []).filter(
-        ({ CFBundleURLName }) => CFBundleURLName !== 'weixin',
-      );
-      if (appId) info.CFBundleURLTypes.push({ CFBundleURLName: 'weixin', CFBundleURLSchemes: [appId] });
+      if (appId)
+        info.CFBundleURLTypes = [
+          ...(info.CFBundleURLTypes ?? []),
+          { CFBundleURLName: 'weixin', CFBundleURLSchemes: [appId] },
+        ];
       return ios;
     }),
     (ios) => {
-      const others = (ios.modResults[DOMAINS] ?? []).filter((domain) => !domain.startsWith('applinks:'));
-      const domains = site ? [...others, `applinks:${new URL(site).hostname}`] : others;
-      if (domains.length) ios.modResults[DOMAINS] = domains;
-      else delete ios.modResults[DOMAINS];
+      if (site) {
+        const domains = ios.modResults['com.apple.developer.associated-domains'] ?? [];
+        ios.modResults['com.apple.developer.associated-domains'] = [...domains, `applinks:${new URL(site).hostname}`];
+      }
       return ios;
     },
   );
