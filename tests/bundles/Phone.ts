@@ -6,6 +6,7 @@ import { expoModules } from './expoModules';
 import { Line } from './Line';
 import { quiet, reactNativeModules, type PhoneKind } from './reactNativeModules';
 import { Screen } from './Screen';
+import { UIKit } from './UIKit';
 
 const engineGaps = new vm.Script(readFileSync('tests/engineGaps.js', 'utf8'));
 
@@ -17,16 +18,22 @@ export class Phone {
   readonly faults: string[] = [];
   readonly screen: Screen;
   readonly stored: Map<string, string>;
+  readonly uikit?: UIKit;
   private readonly clock = new Clock((error) => this.report(error));
   private readonly line: Line;
   private readonly callable = new Map<string, () => Record<string, (...args: unknown[]) => void>>();
   private readonly realm: vm.Context;
 
-  constructor(kind: PhoneKind, origin: string, stored: Record<string, string>) {
+  constructor(
+    readonly kind: PhoneKind,
+    origin: string,
+    stored: Record<string, string>,
+  ) {
     this.stored = new Map(Object.entries(stored));
-    this.screen = new Screen(this.clock);
+    if (kind === 'ios') this.uikit = new UIKit(this.clock, this.report);
+    this.screen = new Screen(this.clock, this.uikit);
     this.line = new Line(origin, this.emit);
-    this.realm = vm.createContext(this.globals(kind));
+    this.realm = vm.createContext(this.globals());
     engineGaps.runInContext(this.realm);
     vm.runInContext('globalThis.window = globalThis.self = globalThis.global = globalThis', this.realm);
     vm.runInContext('delete globalThis.WebAssembly', this.realm);
@@ -63,13 +70,25 @@ export class Phone {
     return isTrue(this);
   }
 
+  /** Presses what bears these words, once it is there. */
+  async press(words: string | RegExp): Promise<void> {
+    if (!(await this.until(({ screen }) => screen.press(words))))
+      throw new Error(`Nothing to press: ${words}. There stands: ${this.screen.words().join(' ')}`);
+  }
+
+  /** Waits until these words stand there. */
+  async read(words: string): Promise<void> {
+    if (!(await this.until(({ screen }) => screen.words().includes(words))))
+      throw new Error(`"${words}" never stands there, but: ${this.screen.words().join(' ')}`);
+  }
+
   close(): void {
     this.line.close();
   }
 
-  private globals(kind: PhoneKind): object {
-    const { clock, screen, line, stored, emit } = this;
-    const moduleNamed = reactNativeModules({ kind, clock, line, stored, emit });
+  private globals(): object {
+    const { kind, clock, screen, line, stored, uikit, emit } = this;
+    const moduleNamed = reactNativeModules({ kind, clock, line, stored, uikit, emit });
     const worklets = quiet({ getStaticFeatureFlag: () => false, getSettledUpdates: () => [] }, (value) => ({ value }));
     const now = () => clock.now;
     return {
@@ -104,7 +123,7 @@ export class Phone {
       nativeFabricUIManager: screen.manager,
       __workletsModuleProxy: worklets,
       __reanimatedModuleProxy: worklets,
-      expo: expoModules(kind),
+      expo: expoModules(kind, uikit),
     };
   }
 }

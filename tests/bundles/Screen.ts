@@ -1,10 +1,11 @@
 import type { Clock } from './Clock';
+import type { UIKit } from './UIKit';
 
 type Props = Record<string, unknown>;
-type Tell = (instance: unknown, event: string, data: object) => void;
+export type Tell = (instance: unknown, event: string, data: object) => void;
 
 /** What React has drawn: a view, or some words. */
-interface Node {
+export interface Node {
   tag: number;
   viewName: string;
   props: Props;
@@ -31,6 +32,9 @@ const seen = (node: Node, around: Node[] = []): Node[][] =>
 const wordsOf = ({ viewName, props, children }: Node): string =>
   viewName === 'RCTRawText' ? String(props.text) : children.map(wordsOf).join('');
 
+const ownWords = ({ viewName, props }: Node): string[] =>
+  [viewName === 'RCTRawText' ? props.text : props.placeholder].filter((words) => words !== undefined).map(String);
+
 const pressOf = ({ instance, props }: Node) => {
   const { onClick, onPress } = instance.memoizedProps ?? props;
   return (onClick ?? onPress) as ((event: object) => void) | undefined;
@@ -48,7 +52,10 @@ export class Screen {
   private readonly laidOut = new Set<number>();
   private tell: Tell = () => {};
 
-  constructor(private readonly clock: Clock) {}
+  constructor(
+    private readonly clock: Clock,
+    private readonly uikit?: UIKit,
+  ) {}
 
   /** What React draws with: `nativeFabricUIManager`. */
   readonly manager = {
@@ -70,6 +77,7 @@ export class Screen {
     completeRoot: (_root: number, set: Node[]) => {
       this.shown = set;
       set.forEach(this.layOut);
+      this.uikit?.draw(set, this.tell);
     },
     registerEventHandler: (tell: Tell) => (this.tell = tell),
     measure: (_node: Node, tell: (...box: number[]) => void) => tell(...BOX, 0, 0),
@@ -105,18 +113,23 @@ export class Screen {
 
   /** All that is drawn, and the page or dialog above all others, each with what it lies in. */
   private look(): { all: Node[][]; front: Node[] } {
-    const all = this.shown.flatMap((root) => seen(root));
+    const { uikit } = this;
+    const all = this.shown.flatMap((root) => seen(root)).filter((path) => !uikit || uikit.shows(path));
     return { all, front: all.findLast(([node]) => isPage(node!)) ?? this.shown };
   }
 
   /** On the page in front, also in its empty fields. */
   words(): string[] {
     const { all, front } = this.look();
-    return all
-      .filter((path) => path.includes(front[0]!))
-      .flatMap(
-        ([node]) => (node!.viewName === 'RCTRawText' ? wordsOf(node!) : (node!.props.placeholder ?? [])) as string,
-      );
+    return all.filter((path) => path.includes(front[0]!)).flatMap(([node]) => ownWords(node!));
+  }
+
+  /** On the pages that people have come from. */
+  wordsBehind(): string[] {
+    const { front } = this.look();
+    const within = (node: Node): string[] =>
+      node === front[0] ? [] : [...ownWords(node), ...node.children.flatMap(within)];
+    return this.shown.flatMap(within);
   }
 
   /** Presses what bears these words, and tells whether there is anything. */

@@ -1,6 +1,7 @@
 import { randomFillSync, randomUUID } from 'node:crypto';
 
 import type { PhoneKind } from './reactNativeModules';
+import type { UIKit } from './UIKit';
 
 type Listener = (...args: unknown[]) => void;
 
@@ -68,7 +69,7 @@ const granted = async () => ({ status: 'granted', granted: true, canAskAgain: tr
 const asked = { requestPermissionsAsync: granted, getPermissionsAsync: granted };
 const fill = <Bytes extends NodeJS.ArrayBufferView>(bytes: Bytes) => randomFillSync(bytes);
 
-function madeUp(kind: PhoneKind): Record<string, object> {
+function madeUp(kind: PhoneKind, uikit?: UIKit): Record<string, object> {
   const secrets = new Map<string, string>();
   const manifest = { name: 'Lumora', slug: 'lumora', version: '1.0.0', scheme: 'lumora', sdkVersion: '56.0.0' };
   return {
@@ -115,7 +116,12 @@ function madeUp(kind: PhoneKind): Record<string, object> {
       getOrientationAsync: async () => 1,
     },
     ExpoAppleAuthentication: { isAvailableAsync: async () => kind === 'ios' },
-    ExponentImagePicker: { getPendingResultAsync: async () => null },
+    ExponentImagePicker: {
+      getPendingResultAsync: async () => null,
+      requestCameraPermissionsAsync: granted,
+      launchImageLibraryAsync: () => uikit?.open('the album'),
+      launchCameraAsync: () => uikit?.open('the camera'),
+    },
     ExpoAsset: { downloadAsync: async (url: string) => url },
     ExpoFontLoader: { loadAsync: async () => {}, getLoadedFonts: () => [] },
     ExpoLinking: { getLinkingURL: () => null },
@@ -133,8 +139,8 @@ function madeUp(kind: PhoneKind): Record<string, object> {
 }
 
 /** What Expo's packages find in `globalThis.expo`. */
-export function expoModules(kind: PhoneKind): object {
-  const own = madeUp(kind);
+export function expoModules(kind: PhoneKind, uikit?: UIKit): object {
+  const own = madeUp(kind, uikit);
   const modules = new Map<string, object>();
   const moduleNamed = (name: string): object => {
     const known = modules.get(name);

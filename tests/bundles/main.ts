@@ -1,17 +1,20 @@
-// Opens every page of both phones' bundles, or those that are named.
+// Opens every page of both phones' bundles, and tries what must hold beside them, or only those that are named.
 import { fork } from 'node:child_process';
 import { availableParallelism } from 'node:os';
 
+import { checks } from './checks';
 import type { Task, Told } from './open';
-import { pages, type PageName } from './pages';
+import { pages } from './pages';
 
-const named = process.argv.slice(2) as PageName[];
-const unknown = named.filter((name) => !pages.includes(name));
-if (unknown.length > 0) throw new Error(`No such page: ${unknown.join(', ')}`);
+const all: Task[] = [
+  ...Object.entries(checks).map(([name, { on }]) => ({ kind: on, name })),
+  ...(['android', 'ios'] as const).flatMap((kind) => pages.map((name) => ({ kind, name }))),
+];
+const named = process.argv.slice(2);
+const unknown = named.filter((name) => !all.some((task) => task.name === name));
+if (unknown.length > 0) throw new Error(`No such page or check: ${unknown.join(', ')}`);
 
-const tasks: Task[] = (['android', 'ios'] as const).flatMap((kind) =>
-  (named.length > 0 ? named : pages).map((page) => ({ kind, page })),
-);
+const tasks = all.filter(({ name }) => named.length === 0 || named.includes(name));
 let opened = 0;
 let faulty = 0;
 
@@ -28,7 +31,7 @@ const work = () =>
     const note = ({ faults }: Told) => {
       opened += 1;
       if (faults.length > 0) faulty += 1;
-      for (const fault of faults) console.log(`✗ ${task!.kind} ${task!.page}: ${fault}`);
+      for (const fault of faults) console.log(`✗ ${task!.kind} ${task!.name}: ${fault}`);
     };
     worker.on('message', (told: Told) => {
       note(told);
@@ -42,5 +45,5 @@ const work = () =>
   });
 
 await Promise.all(Array.from({ length: Math.ceil(availableParallelism() / 2) }, work));
-console.log(`${opened - faulty} of ${opened} pages stand, on an Android phone and on an iPhone.`);
+console.log(`${opened - faulty} of ${opened} pages and checks hold, on an Android phone and on an iPhone.`);
 if (faulty > 0 || opened === 0 || tasks.length > 0) process.exitCode = 1;

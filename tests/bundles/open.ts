@@ -1,16 +1,18 @@
-// Opens the pages that `main.ts` names, each on a phone of its own with a fresh local platform.
+// Opens the pages that `main.ts` names, and tries the checks, each on a phone of its own with a fresh local platform.
 import { readFileSync } from 'node:fs';
 import vm from 'node:vm';
 
 import { AGREED, session } from '../../e2e/lumora';
 import { startSandbox, type Sandbox } from '../../sandbox/startSandbox';
+import { checks } from './checks';
 import { wayTo, type PageName } from './pages';
 import { Phone } from './Phone';
 import type { PhoneKind } from './reactNativeModules';
 
 export interface Task {
   kind: PhoneKind;
-  page: PageName;
+  /** Of a page or a check. */
+  name: string;
 }
 
 /** What `main.ts` hears of it. */
@@ -57,32 +59,34 @@ function putOnHome(page: PageName, { platform }: Sandbox): void {
   platform.faked.add({ path: '/api/public/shop-home-icons', body: { success: true, data: [icon] } });
 }
 
-/** `start` opens the app, once Home has what leads to the first page. */
-async function come(page: PageName, phone: Phone, sandbox: Sandbox, start: () => void): Promise<void> {
+async function come(page: PageName, phone: Phone, sandbox: Sandbox): Promise<void> {
   const { words, from: [earlier, ...presses] = [undefined, OPEN] } = wayTo(page);
   if (earlier) {
-    await come(earlier, phone, sandbox, start);
+    await come(earlier, phone, sandbox);
   } else {
     putOnHome(page, sandbox);
-    start();
+    phone.start(bundleFor(phone.kind));
   }
-  for (const press of presses) {
-    if (!(await phone.until(({ screen }) => screen.press(press)))) throw new Error(`nothing to press: ${press}`);
-  }
-  if (!(await phone.until(({ screen }) => screen.words().includes(words))))
-    throw new Error(`${page} never says "${words}". There stands: ${phone.screen.words().join(' ')}`);
+  for (const press of presses) await phone.press(press);
+  await phone.read(words);
+  // They would stand there even if this page never came.
+  if (phone.screen.wordsBehind().includes(words)) throw new Error(`"${words}" stands on an earlier page, too`);
 }
 
-async function faultsOf({ kind, page }: Task): Promise<string[]> {
+async function faultsOf({ kind, name }: Task): Promise<string[]> {
   const limit = setTimeout(() => {
-    console.log(`${kind} ${page} hangs`);
+    console.log(`${kind} ${name} hangs`);
     process.exit(1);
   }, LIMIT_MS);
   const sandbox = await startSandbox();
-  const phone = new Phone(kind, sandbox.origin, { ...STORED, ...session(sandbox, wayTo(page).as) });
+  const phone = new Phone(kind, sandbox.origin, STORED);
   process.on('unhandledRejection', phone.report);
+  const open = (page: PageName) => {
+    for (const [key, value] of Object.entries(session(sandbox, wayTo(page).as))) phone.stored.set(key, value);
+    return come(page, phone, sandbox);
+  };
   try {
-    await come(page, phone, sandbox, () => phone.start(bundleFor(kind)));
+    await (checks[name] ? checks[name].run({ phone, sandbox, open }) : open(name as PageName));
     // For what comes after the first look.
     await phone.pass(2000);
   } catch (error) {

@@ -1,4 +1,4 @@
-// How people come to each page of the app, and words that stand there once it has come. Types ask for a new route's row.
+// How people come to each page of the app, and words that stand there alone. Types ask for a new route's row.
 import type { Platform } from '../../sandbox/core/Platform';
 import { TerminalMall } from '../../sandbox/mall/TerminalMall';
 import { CounterOrders } from '../../sandbox/payment/CounterOrders';
@@ -77,14 +77,14 @@ const ways: { [Name in PageName]: string | Way<Pages[Name]> } = {
   // Shops and goods
   PlateListPage: { words: '全部商家类型', with: { plateKey: '1', plateName: '美食' } },
   ShopSearch: '全站搜索店铺（名称/地址）',
-  ShopSimpleDetail: { words: '花溪牛肉粉（云栖店）', from: ['MainTabs/Home', /^花溪牛肉粉/] },
+  ShopSimpleDetail: { words: '查看店铺资质', from: ['MainTabs/Home', /^花溪牛肉粉/] },
   ShopDetail: { words: '招牌酸汤', with: { shopId: '275002' } },
   ProductDetail: { words: '库存充足', from: ['ShopDetail', '贵州辣子鸡'] },
   TakeoutPage: '超低价精选',
   CategoryList: '特色服务',
   ActivityDetail: '拼团进度',
   DynamicDetail: '许明辉',
-  Favorite: '慢时光咖啡',
+  Favorite: '当季混合花束',
   History: '暂无浏览记录',
   InAppWeb: { words: '加载中...', with: { url: 'http://platform.test/agreement' } },
   MarketingPromo: { words: '冬日嗦粉季', with: { slug: 'winter-noodles' } },
@@ -107,7 +107,7 @@ const ways: { [Name in PageName]: string | Way<Pages[Name]> } = {
   Wallet: '有效分红权总额',
   Coupon: '历史消费券结转',
   CouponRecordDetail: { words: '消费商家', from: ['Coupon', '分红到账'] },
-  DividendRight: { words: '一盏茶饮', from: ['ConsumptionTrajectory', '查看本期我的分红订单'] },
+  DividendRight: { words: '冻结原因：', from: ['ConsumptionTrajectory', '查看本期我的分红订单'] },
   ConsumptionTrajectory: '本期订单',
   DividendOrders: '暂无本期分红订单',
   OrderDividendSchedule: {
@@ -146,7 +146,7 @@ const ways: { [Name in PageName]: string | Way<Pages[Name]> } = {
 
   // Talent campaigns
   DrGroupBuyDetail: { words: '好友通过分享卡片即可参团。', with: { orderId: 20_418 } },
-  DrCutOneDetail: { words: '砍价中', from: ['DrMyActivities', '砍一刀', /^一束花艺/] },
+  DrCutOneDetail: { words: '助力记录', from: ['DrMyActivities', '砍一刀', /^一束花艺/] },
   DrTalentProductDetail: { words: '发起拼团', from: ['MainTabs/Talent', '拼团', /^一束花艺/] },
   DrMyActivities: '砍一刀',
 
@@ -155,7 +155,10 @@ const ways: { [Name in PageName]: string | Way<Pages[Name]> } = {
   PromoteRecordDetail: { words: '业务编号', as: TALENT, from: ['Promote', /慢时光咖啡/] },
   ReferralUsers: { words: '总人数', as: TALENT },
   TalentRules: '达人拼团规则（用户版）',
-  TalentRulesDetail: { words: '达人佣金多久到账？', from: ['TalentRules', '达人佣金多久到账？'] },
+  TalentRulesDetail: {
+    words: '好友在线下门店付款成功后，佣金自动转入消费券余额，可用于消费及提现。',
+    from: ['TalentRules', '达人佣金多久到账？'],
+  },
   MedalWall: { words: '已点亮', as: TALENT },
   DarenAssessment: { words: '我的签约', as: TALENT, with: { initialTab: 'sign' } },
 
@@ -178,7 +181,10 @@ const ways: { [Name in PageName]: string | Way<Pages[Name]> } = {
   // Help
   Service: '消费券为什么没有到账？',
   Help: '达人推广',
-  HelpDetail: { words: '支付与消费券', from: ['Help', /^忘记支付密码/] },
+  HelpDetail: {
+    words: '请到“账户安全”重新设置支付密码，凭手机验证码即可。',
+    from: ['Help', /^忘记支付密码/],
+  },
 
   // The business side
   Merchant: '商家入驻申请',
@@ -197,7 +203,7 @@ const ways: { [Name in PageName]: string | Way<Pages[Name]> } = {
   'Buz/BuzMainTabs/AgentProfile': { words: '申请记录资料', as: AGENT, from: ['Buz/BuzMainTabs/AgentHome', '我的'] },
 
   // Ways in, and the account
-  'Buz/BuzLogin': '请选择入口',
+  'Buz/BuzLogin': '我要成为代理商',
   'Buz/BuzAbout': '专业的商家服务平台',
   'Buz/ChangePassword': '获取验证码',
   'Buz/BuzAccountSecurity': '账号安全等级',

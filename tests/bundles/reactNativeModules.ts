@@ -1,6 +1,7 @@
 import type { Clock } from './Clock';
 import type { Line, Request } from './Line';
 import { SIZE } from './Screen';
+import type { UIKit } from './UIKit';
 
 export type PhoneKind = 'android' | 'ios';
 
@@ -13,6 +14,7 @@ interface Surroundings {
   line: Line;
   /** What `AsyncStorage` keeps. */
   stored: Map<string, string>;
+  uikit?: UIKit;
   /** Tells the app what the phone has noticed. */
   emit: (event: string, body: unknown) => void;
 }
@@ -70,7 +72,10 @@ function constantsOf(kind: PhoneKind): Record<string, object> {
   };
 }
 
-function madeUp({ kind, clock, line, stored, emit }: Surroundings): Record<string, Module> {
+/** As long as a phone's screen shows one picture. */
+const FRAME_MS = 1000 / 60;
+
+function madeUp({ kind, clock, line, stored, uikit, emit }: Surroundings): Record<string, Module> {
   const soon = (tell: Tell, ...answer: unknown[]) => void clock.setTimeout(tell, 1, ...answer);
   const no = (tell: Tell) => tell(false);
   const yes = async () => true;
@@ -102,6 +107,17 @@ function madeUp({ kind, clock, line, stored, emit }: Surroundings): Record<strin
     },
   };
 
+  const animations = new Map<number, number>();
+  type Animation = { frames?: number[]; toValue?: number; iterations?: number };
+  const animated = {
+    startAnimatingNode: (id: number, _node: number, animation: Animation, end: Tell) => {
+      const { frames = [], toValue: value, iterations } = animation;
+      const tellEnd = () => end({ finished: true, value, offset: 0 });
+      if (iterations !== -1) animations.set(id, clock.setTimeout(tellEnd, frames.length * FRAME_MS));
+    },
+    stopAnimation: (id: number) => clock.clear(animations.get(id)!),
+  };
+
   return {
     NativeReactNativeFeatureFlagsCxx: new Proxy({}, { get: () => () => false }),
     NativeMicrotasksCxx: { queueMicrotask },
@@ -128,6 +144,12 @@ function madeUp({ kind, clock, line, stored, emit }: Surroundings): Record<strin
       isAccessibilityServiceEnabled: no,
       getRecommendedTimeoutMillis: (ms: number, tell: Tell) => tell(ms),
     },
+    ActionSheetManager: {
+      showShareActionSheetWithOptions: (_options: object, _fail: Tell, done: Tell) =>
+        void uikit?.open('the share sheet').then(done),
+    },
+    NativeAnimatedModule: animated,
+    NativeAnimatedTurboModule: animated,
     Appearance: { getColorScheme: () => 'light' },
     AppState: { getCurrentAppState: (tell: Tell) => tell({ app_state: 'active' }) },
     IntentAndroid: links,
