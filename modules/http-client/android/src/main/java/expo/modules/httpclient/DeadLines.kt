@@ -1,0 +1,27 @@
+package expo.modules.httpclient
+
+import java.io.IOException
+import okhttp3.Call
+import okhttp3.Connection
+import okhttp3.ConnectionPool
+import okhttp3.EventListener
+import okhttp3.internal.connection.RealConnection
+
+/**
+ * After a dead spot OkHttp would go on over the lines that it has, on which no answer comes any more. Here, the calls
+ * after one that has failed get new lines. What still runs on an old one may end there, such as an upload over a weak
+ * line: asking whether that is alive (`pingInterval`) would end it.
+ */
+class DeadLines(private val lines: ConnectionPool) : EventListener() {
+  private var line: Connection? = null
+
+  override fun connectionAcquired(call: Call, connection: Connection) {
+    line = connection
+  }
+
+  override fun callFailed(call: Call, ioe: IOException) {
+    // The pool only gives up lines that rest.
+    (line as? RealConnection)?.let { synchronized(it) { it.noNewExchanges = true } }
+    lines.evictAll()
+  }
+}

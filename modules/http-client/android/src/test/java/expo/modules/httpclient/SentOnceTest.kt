@@ -1,0 +1,94 @@
+package expo.modules.httpclient
+
+import java.io.IOException
+import java.net.InetAddress
+import java.net.ServerSocket
+import java.net.Socket
+import java.util.concurrent.ConcurrentLinkedQueue
+import kotlin.concurrent.thread
+import okhttp3.OkHttpClient
+import okhttp3.Request
+import okhttp3.RequestBody.Companion.toRequestBody
+import org.junit.After
+import org.junit.Assert.assertEquals
+import org.junit.Test
+
+/** `./gradlew :http-client:testDebugUnitTest` in the Android project runs it. */
+class SentOnceTest {
+  private val heard = ConcurrentLinkedQueue<String>()
+  private val answers = ConcurrentLinkedQueue<String>()
+  private val platform = ServerSocket(0, 50, InetAddress.getByName("127.0.0.1"))
+
+  init {
+    thread(isDaemon = true) {
+      while (!platform.isClosed) {
+        val line = runCatching { platform.accept() }.getOrNull() ?: break
+        thread(isDaemon = true) { runCatching { serve(line) } }
+      }
+    }
+  }
+
+  @After
+  fun close() = platform.close()
+
+  @Test
+  fun `what changes something reaches the platform once when its answer is lost`() {
+    for (answer in listOf(BREAK, "408 Request Timeout", "503 Service Unavailable\r\nRetry-After: 0")) {
+      for (method in listOf("POST", "PUT", "DELETE")) {
+        assertEquals(answer, "no answer" to listOf("$method /call"), outcome(method, answer, OK))
+      }
+    }
+  }
+
+  @Test
+  fun `questions are asked again`() =
+    assertEquals("200" to listOf("GET /call", "GET /call"), outcome("GET", BREAK, OK))
+
+  @Test
+  fun `redirects lead on, and what breaks behind them isn't sent again`() {
+    for (status in listOf("307 Temporary Redirect", "308 Permanent Redirect")) {
+      val redirect = "$status\r\nLocation: /there"
+      assertEquals("200" to listOf("POST /call", "POST /there"), outcome("POST", redirect, OK))
+      assertEquals("no answer" to listOf("POST /call", "POST /there"), outcome("POST", redirect, BREAK, OK))
+    }
+  }
+
+  /** What the app hears of a call, and what the platform does. */
+  private fun outcome(method: String, vararg script: String): Pair<String, List<String>> {
+    val client = OkHttpClient.Builder().withRules().build()
+    fun ask(path: String, method: String) = try {
+      val body = if (method == "GET") null else "{}".toRequestBody()
+      val request = Request.Builder().url("http://127.0.0.1:${platform.localPort}$path").method(method, body).build()
+      client.newCall(request).execute().use { it.code.toString() }
+    } catch (error: IOException) {
+      "no answer"
+    }
+
+    // Only a line that has worked before is given up for another.
+    answers.clear()
+    answers += OK
+    ask("/first", "GET")
+    heard.clear()
+    answers += script
+    return ask("/call", method) to heard.toList()
+  }
+
+  private fun serve(line: Socket) {
+    val input = line.getInputStream().bufferedReader()
+    while (true) {
+      val request = input.readLine() ?: return
+      val headers = generateSequence { input.readLine()?.ifEmpty { null } }.toList()
+      val length = headers.firstNotNullOfOrNull { it.substringAfter("Content-Length: ", "").toIntOrNull() } ?: 0
+      repeat(length) { input.read() }
+      heard += request.substringBefore(" HTTP")
+      val answer = answers.poll() ?: OK
+      if (answer == BREAK) return line.close()
+      line.getOutputStream().write("HTTP/1.1 $answer\r\nContent-Length: 0\r\n\r\n".toByteArray())
+    }
+  }
+
+  private companion object {
+    const val OK = "200 OK"
+    const val BREAK = ""
+  }
+}

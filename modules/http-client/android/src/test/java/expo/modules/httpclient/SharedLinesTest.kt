@@ -1,0 +1,73 @@
+package expo.modules.httpclient
+
+import java.io.IOException
+import java.util.concurrent.CompletableFuture
+import java.util.concurrent.TimeUnit.SECONDS
+import okhttp3.Call
+import okhttp3.Callback
+import okhttp3.OkHttpClient
+import okhttp3.Protocol
+import okhttp3.Request
+import okhttp3.RequestBody.Companion.toRequestBody
+import okhttp3.Response
+import org.junit.After
+import org.junit.Assert.assertEquals
+import org.junit.Test
+
+/** HTTP/2, where calls run side by side over one line. */
+class SharedLinesTest {
+  private val platform = Http2Platform()
+  private val client = OkHttpClient.Builder().withRules().protocols(listOf(Protocol.H2_PRIOR_KNOWLEDGE)).build()
+
+  @After
+  fun close() = platform.close()
+
+  @Test
+  fun `what the platform has refused unread is sent again`() {
+    assertEquals("200", Sent().outcome())
+    platform.refusesNext = true
+    assertEquals("200", Sent().outcome())
+    assertEquals(listOf(1, 1, 1), linesOf(3))
+  }
+
+  @Test
+  fun `after a dead spot one call fails, and the next have new lines, while what still runs goes on`() {
+    assertEquals("200", Sent("localhost").outcome())
+    assertEquals("200", Sent().outcome())
+    platform.isSilent = true
+    val upload = Sent()
+    val lost = Sent()
+    assertEquals(listOf(1, 2, 2, 2), linesOf(4))
+
+    platform.isSilent = false
+    lost.call.cancel()
+    assertEquals("no answer", lost.outcome())
+    assertEquals("200", Sent().outcome())
+    assertEquals("200", Sent("localhost").outcome())
+    assertEquals(listOf(3, 4), linesOf(2))
+    platform.answerWaiting()
+    assertEquals("200", upload.outcome())
+  }
+
+  private fun linesOf(calls: Int) = List(calls) { platform.heard.poll(5, SECONDS) }
+
+  private inner class Sent(host: String = "127.0.0.1") : Callback {
+    private val answer = CompletableFuture<String>()
+    private val request = Request.Builder().url("http://$host:${platform.port}/").post("{}".toRequestBody()).build()
+    val call = client.newCall(request)
+
+    init {
+      call.enqueue(this)
+    }
+
+    fun outcome(): String = answer.get(5, SECONDS)
+
+    override fun onFailure(call: Call, e: IOException) {
+      answer.complete("no answer")
+    }
+
+    override fun onResponse(call: Call, response: Response) {
+      answer.complete(response.use { it.code.toString() })
+    }
+  }
+}
