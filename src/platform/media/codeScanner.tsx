@@ -1,6 +1,6 @@
-import { CameraView, scanFromURLAsync, useCameraPermissions, type BarcodeType } from 'expo-camera';
+import { CameraView, useCameraPermissions, type BarcodeType } from 'expo-camera';
 import { useEffect } from 'react';
-import { Platform, StyleSheet } from 'react-native';
+import { StyleSheet } from 'react-native';
 
 import { openAppSettings } from '../otherApps/links';
 
@@ -46,10 +46,3 @@ export function useCameraPermission(): CameraPermission {
 
   return { granted: undecided ? undefined : permission?.granted, ask };
 }
-
-/** In pictures an iPhone finds QR codes only; its camera reads all. */
-export const findsBarcodesInPictures = Platform.OS !== 'ios';
-
-/** The texts of the codes in a picture. */
-export const readCodesInPicture = async (uri: string): Promise<string[]> =>
-  (await scanFromURLAsync(uri, CODES)).map(({ data }) => data);

@@ -1,23 +1,8 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
-import { prepareZXingModule, readBarcodes, type ReadInputBarcodeFormat } from 'zxing-wasm/reader';
-import readerFile from 'zxing-wasm/reader/zxing_reader.wasm';
 
 import type { CameraPermission, CodeCameraProps } from './codeScanner';
+import { readCodes } from './codesInPicture.web';
 
-// Left to itself, the reader would fetch this file from a public server.
-prepareZXingModule({ overrides: { locateFile: () => readerFile } });
-
-const CODES: ReadInputBarcodeFormat[] = [
-  'QRCode',
-  'EAN13',
-  'EAN8',
-  'Code128',
-  'Code39',
-  'Code93',
-  'Codabar',
-  'UPCA',
-  'UPCE',
-];
 const PAUSE_MS = 120;
 
 export function CodeCamera({ torch, onRead, onUnavailable }: CodeCameraProps) {
@@ -80,20 +65,6 @@ function stopCamera(stream: MediaStream): void {
 function whenAborted(signal: AbortSignal, then: () => void): void {
   if (signal.aborted) then();
   else signal.addEventListener('abort', then);
-}
-
-export const findsBarcodesInPictures = true;
-
-export async function readCodesInPicture(uri: string): Promise<string[]> {
-  const picture = await createImageBitmap(await (await fetch(uri)).blob());
-  return readCodes(picture, picture.width, picture.height);
-}
-
-async function readCodes(source: CanvasImageSource, width: number, height: number): Promise<string[]> {
-  const canvas = new OffscreenCanvas(width, height).getContext('2d', { willReadFrequently: true })!;
-  canvas.drawImage(source, 0, 0);
-  const results = await readBarcodes(canvas.getImageData(0, 0, width, height), { formats: CODES });
-  return results.map(({ text }) => text);
 }
 
 const filling = { position: 'absolute', inset: 0, width: '100%', height: '100%', objectFit: 'cover' } as const;

@@ -1,5 +1,5 @@
 import { errorWords } from '../../../platform/errorWords';
-import { findsBarcodesInPictures } from '../../../platform/media/codeScanner';
+import { findsBarcodesInPictures } from '../../../platform/media/codesInPicture';
 
 /** Shown when there is no code in a picture. */
 export const pickingHelp =

@@ -6,7 +6,7 @@ import { useOneAtATime } from '../../../hooks/useOneAtATime';
 import { showAlert } from '../../../platform/alerts/alert';
 import { ask } from '../../../platform/alerts/ask';
 import { log } from '../../../platform/log';
-import { readCodesInPicture } from '../../../platform/media/codeScanner';
+import { readCodesInPicture } from '../../../platform/media/codesInPicture';
 import { pickMedia } from '../../../platform/media/pickMedia';
 import { openLink } from '../../../platform/otherApps/links';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
