@@ -1,9 +1,10 @@
+import { use } from 'react';
 import { StyleSheet, Text, type TextProps, type TextStyle } from 'react-native';
 
-import { GROWTH } from '../../hooks/useScreenSize';
 import { LAST_LINE, WORDS } from '../../platform/view/fonts';
 import { colors, READING_GROWTH, typography, type Color } from '../tokens';
 import { wholeDays } from './wholeDays';
+import { WordGrowth } from './wordGrowth';
 
 interface Props extends TextProps {
   kind?: keyof typeof typography;
@@ -17,9 +18,10 @@ interface Props extends TextProps {
 
 /** All words in the app: a size of the scale and a colour of the palette. */
 export function AppText({ kind = 'body', color = 'text', strong, center, reading, style, children, ...props }: Props) {
+  const growth = use(WordGrowth);
   return (
     <Text
-      maxFontSizeMultiplier={reading ? READING_GROWTH : GROWTH}
+      maxFontSizeMultiplier={reading ? READING_GROWTH : growth}
       style={[
         styles.words,
         typography[kind],
