@@ -1,15 +1,17 @@
 import { useState } from 'react';
 import { StyleSheet, View, type GestureResponderEvent } from 'react-native';
 
+import { useScreenSize } from '../../hooks/useScreenSize';
 import { formatYuan } from '../../services/formats/money';
 import { AppText } from '../base/AppText';
 import { Figure } from '../base/Figure';
 import { Pale } from '../page/Pale';
 import { colors, ownColors, radius, space } from '../tokens';
+import { lengthOf } from './lengthOf';
 import { scaleFor } from './scaleFor';
 
 export interface Bar {
-  /** Under it; a long row says it only at every so many. */
+  /** Under it; where they have no room side by side, only some of them. */
   label: string;
   value: number;
 }
@@ -21,7 +23,7 @@ interface Props {
   unit: string;
   /** Shops have a colour of their own, where takings stand beside them. */
   color?: BarColor;
-  /** How many bars share one label. */
+  /** How many bars share one label, or twice as many, and so on, until labels have their room. */
   labelEvery?: number;
 }
 
@@ -33,6 +35,8 @@ const PLOT = 128;
 /** Over the highest bar there is room for what it counts. */
 const HEAD = 32;
 const SCALE = 32;
+/** The size of what stands below the bars and beside the lines. */
+const LABEL = 12;
 const BUBBLE = { width: 68, height: 28, over: 6 };
 /** From so many on, bars stand closer. */
 const MANY = 12;
@@ -44,10 +48,14 @@ export function BarChart({ bars, unit, color = 'accent', labelEvery = 1 }: Props
   const [width, setWidth] = useState(0);
   const [bubbleWidth, setBubbleWidth] = useState(0);
   const [chosen, setChosen] = useState<number>();
+  const { growth } = useScreenSize();
   if (!bars) return <PaleChart />;
 
   const { top, steps } = scaleFor(Math.max(0, ...bars.map(({ value }) => value)));
   const slot = width / bars.length;
+  const longest = Math.max(...bars.map(({ label }) => lengthOf(label))) * LABEL * growth + space.xs;
+  // Nobody knows their room before the chart is laid out.
+  const every = labelEvery * (width > 0 ? Math.ceil(longest / (slot * labelEvery)) : 1);
   const heightOf = (value: number) => (Math.max(0, value) / top) * PLOT;
   const choose = ({ nativeEvent }: GestureResponderEvent) =>
     setChosen(Math.min(bars.length - 1, Math.max(0, Math.floor(nativeEvent.locationX / slot))));
@@ -85,13 +93,9 @@ export function BarChart({ bars, unit, color = 'accent', labelEvery = 1 }: Props
                   },
                 ]}
               />
-              <View style={styles.label}>
-                {index % labelEvery === 0 && (
-                  <Figure
-                    size="xs"
-                    color={chosen === index ? 'text' : 'textFaint'}
-                    style={[styles.words, { fontSize: Math.max(9, Math.min(12, slot * labelEvery * 0.42)) }]}
-                  >
+              <View style={[styles.label, { width: every * slot }]}>
+                {index % every === 0 && (
+                  <Figure size="xs" color={chosen === index ? 'text' : 'textFaint'} style={styles.words}>
                     {label}
                   </Figure>
                 )}
@@ -115,7 +119,7 @@ export function BarChart({ bars, unit, color = 'accent', labelEvery = 1 }: Props
                 ]}
                 onLayout={({ nativeEvent }) => setBubbleWidth(nativeEvent.layout.width)}
               >
-                {chosen! % labelEvery !== 0 && (
+                {chosen! % every !== 0 && (
                   <AppText kind="caption" color="onInkSoft">
                     {pressed.label}
                   </AppText>
@@ -175,7 +179,7 @@ const PaleChart = () => (
 const styles = StyleSheet.create({
   chart: { height: HEAD + PLOT + 28 },
   line: { position: 'absolute', left: SCALE, right: 0, height: 1, backgroundColor: colors.bone },
-  step: { position: 'absolute', left: -SCALE, top: -8, fontSize: 12, lineHeight: 16 },
+  step: { position: 'absolute', left: -SCALE, top: -8, fontSize: LABEL, lineHeight: 16 },
   plot: { height: '100%', marginLeft: SCALE },
   bars: { flex: 1, flexDirection: 'row', alignItems: 'flex-end' },
   slot: { flex: 1, alignItems: 'center' },
@@ -187,8 +191,8 @@ const styles = StyleSheet.create({
   },
   narrow: { width: '84%', borderRadius: 3 },
   bone: { backgroundColor: colors.bone },
-  label: { height: 28, width: 44, alignItems: 'center', justifyContent: 'center' },
-  words: { lineHeight: 16 },
+  label: { height: 28, alignItems: 'center', justifyContent: 'center' },
+  words: { fontSize: LABEL, lineHeight: 16 },
   bubbleRoom: { position: 'absolute', left: -SCALE, right: 0, flexDirection: 'row' },
   bubble: {
     flexShrink: 0,

@@ -7,6 +7,7 @@ import { Figure } from '../base/Figure';
 import { PaleFigure } from '../page/Pale';
 import { figures, space, typography, type Color } from '../tokens';
 import { useHidden } from './HiddenFigures';
+import { lengthOf } from './lengthOf';
 import { Spoken } from './Spoken';
 
 interface Props {
@@ -35,10 +36,6 @@ interface Props {
   room?: number;
   style?: StyleProp<TextStyle>;
 }
-
-/** In sizes of the figure: a digit takes more than half of one, what stands between digits a third. */
-const lengthOf = (written: string): number =>
-  [...written].reduce((sum, sign) => sum + (/\d/.test(sign) ? 0.55 : 0.31), 0);
 
 const SMALLER = { l: 'm', m: 's', s: 'xs', xs: 'xs' } as const;
 const TEN_THOUSAND = 10_000;
