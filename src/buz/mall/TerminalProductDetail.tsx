@@ -85,8 +85,8 @@ function Product({ product }: { product: TerminalProduct }) {
         footer={
           <View style={styles.actions}>
             <CartButton />
-            <Button shares kind="outline" label="加入购物车" busy={busy} onPress={() => void handleAddToCart()} />
-            <Button shares label="立即购买" onPress={handleBuyNow} />
+            <Button shares={5} kind="outline" label="加入购物车" busy={busy} onPress={() => void handleAddToCart()} />
+            <Button shares={5} label="立即购买" onPress={handleBuyNow} />
           </View>
         }
       >

@@ -8,7 +8,7 @@ import { Touchable, type TouchableProps } from '../base/Touchable';
 import { withSums } from '../figures/withSums';
 import type { GlyphName } from '../icons/glyphs';
 import { Icon } from '../icons/Icon';
-import { colors, radius, space, type Color } from '../tokens';
+import { colors, radius, space, typography, type Color } from '../tokens';
 
 export interface ButtonProps extends Omit<TouchableProps, 'children' | 'drawnSize' | 'feel'> {
   label: string;
@@ -27,8 +27,11 @@ export interface ButtonProps extends Omit<TouchableProps, 'children' | 'drawnSiz
   early?: boolean;
   /** Shows that the work has begun, and takes no second press. */
   busy?: boolean;
-  /** Beside another one, in a row that wraps: both are of one width, as long as their words have the room. */
-  shares?: boolean;
+  /**
+   * Beside others, in a row that wraps: all are of one width, as long as that holds so many letters, which the longest of
+   * them has.
+   */
+  shares?: number;
 }
 
 interface Look {
@@ -99,7 +102,7 @@ export function Button({
   bright = false,
   early = false,
   busy = false,
-  shares = false,
+  shares,
   disabled = false,
   style,
   ...props
@@ -111,6 +114,8 @@ export function Button({
   const waits = (disabled || early) && !busy;
   const shown = waits ? look.disabled : look;
   const parts = label.split(BETWEEN_SUMS);
+  // Beside it, the words would break.
+  const isRingAlone = busy && isNarrow && shares !== undefined;
   const sign = busy ? (
     <Spinner size={18} color={look.ring} />
   ) : (
@@ -139,13 +144,13 @@ export function Button({
         { minHeight: height, backgroundColor: colors[shown.ground] },
         kind.startsWith('outline') && styles.outline,
         busy && styles.busy,
-        shares && [styles.shares, { flexBasis: FIVE_LETTERS * growth }],
+        shares !== undefined && [styles.shares, { flexBasis: (shares * LETTER + 2 * space.s) * growth }],
         style,
       ]}
       {...props}
     >
       {parts.length === 1 && sign}
-      <View style={styles.words}>
+      <View style={[styles.words, isRingAlone && styles.hidden]}>
         {parts.map((part, index) => (
           <View key={index} style={styles.part}>
             {/* Beside the first line, also when there is a second one. */}
@@ -193,8 +198,7 @@ export function ButtonRow({ children, even }: RowProps) {
 }
 
 const LINE = 1;
-/** Of a button with as many letters. */
-const FIVE_LETTERS = 100;
+const LETTER = typography.title.fontSize;
 
 const styles = StyleSheet.create({
   button: {
@@ -208,11 +212,12 @@ const styles = StyleSheet.create({
     borderColor: colors.transparent,
   },
   busy: { gap: 6 },
-  shares: { flexGrow: 1, paddingHorizontal: space.s - LINE },
+  shares: { flexGrow: 1, paddingHorizontal: space.xs - LINE },
   outline: { borderColor: colors.line },
   words: { flexShrink: 1, flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'center', columnGap: 5 },
   part: { flexShrink: 1, flexDirection: 'row', alignItems: 'center', gap: space.s },
   label: { flexShrink: 1 },
+  hidden: { display: 'none' },
   large: { paddingHorizontal: space.l - LINE },
   medium: { paddingHorizontal: space.xl - LINE },
   small: { paddingHorizontal: space.m - LINE },

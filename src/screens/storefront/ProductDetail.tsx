@@ -38,8 +38,8 @@ export function ProductDetail() {
               购物车
             </AppText>
           </Touchable>
-          <Button label="加入购物车" shares kind="outline" onPress={choose} />
-          <Button label="立即购买" shares onPress={choose} />
+          <Button label="加入购物车" shares={5} kind="outline" onPress={choose} />
+          <Button label="立即购买" shares={5} onPress={choose} />
         </View>
       }
     >

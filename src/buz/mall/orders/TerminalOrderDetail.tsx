@@ -26,7 +26,7 @@ import { useAppNavigation } from '../../../services/navigation/useAppNavigation'
 import { useParams } from '../../../services/navigation/useParams';
 import { BoughtGoods } from '../BoughtGoods';
 import { Costs } from '../Costs';
-import { statusBackendToLabel } from './orderStatus';
+import { badgeOf, statusBackendToLabel } from './orderStatus';
 import { useTerminalOrder } from './useTerminalOrder';
 
 /** One order: how it stands, the numbers for the books, the goods and their way. */
@@ -42,10 +42,10 @@ export function TerminalOrderDetail() {
         (order.data || !orderId) && (
           <View style={styles.actions}>
             {order.data?.status === 'shipped' && (
-              <Button shares label="确认收货" busy={confirming} onPress={handleConfirmReceipt} />
+              <Button shares={4} label="确认收货" busy={confirming} onPress={handleConfirmReceipt} />
             )}
-            <Button shares kind="outline" label="查看订单" onPress={() => navigation.popTo('TerminalOrders')} />
-            <Button shares kind="outline" label="继续购物" onPress={() => navigation.popTo('TerminalMall')} />
+            <Button shares={4} kind="outline" label="查看订单" onPress={() => navigation.popTo('TerminalOrders')} />
+            <Button shares={4} kind="outline" label="继续购物" onPress={() => navigation.popTo('TerminalMall')} />
           </View>
         )
       }
@@ -77,7 +77,8 @@ function Order({ order, summary }: OrderProps) {
     { icon: 'xshouhuodizhi', text: readableAddress(order?.contactAddress || summary.contactAddress) },
   ] satisfies { icon: GlyphName; text: string }[];
   const merchantSerial = order?.lianlianTxnSeqno;
-  const look = lookOf(order ? order.status : 'paid');
+  const status = order ? order.status : 'paid';
+  const look = lookOf(status);
 
   return (
     <>
@@ -112,10 +113,7 @@ function Order({ order, summary }: OrderProps) {
           label="订单状态"
           value={
             <View>
-              <Tag
-                tone={look.isGood ? 'success' : 'neutral'}
-                label={order ? statusBackendToLabel(order.status) : '已支付'}
-              />
+              <Tag tone={badgeOf(status).tone} label={order ? statusBackendToLabel(status) : '已支付'} />
             </View>
           }
         />
@@ -158,7 +156,6 @@ interface Look {
   title: string;
   note?: string;
   ground: Color;
-  isGood: boolean;
 }
 
 function lookOf(status: string): Look {
@@ -169,15 +166,14 @@ function lookOf(status: string): Look {
         title: '待付款',
         note: '订单已进入处理，支付完成后将尽快安排发货',
         ground: 'warning',
-        isGood: true,
       };
     case 'completed':
-      return { mark: 'check', title: '已完成', note: '订单已完成，感谢您的支持', ground: 'textSoft', isGood: true };
+      return { mark: 'check', title: '已完成', note: '订单已完成，感谢您的支持', ground: 'textSoft' };
     case 'paid':
     case 'shipped':
-      return { mark: 'check', title: '支付成功', note: '您的订单已提交成功', ground: 'success', isGood: true };
+      return { mark: 'check', title: '支付成功', note: '您的订单已提交成功', ground: 'success' };
     default:
-      return { mark: 'xguanyu', title: statusBackendToLabel(status), ground: 'textSoft', isGood: false };
+      return { mark: 'xguanyu', title: statusBackendToLabel(status), ground: 'textSoft' };
   }
 }
 
