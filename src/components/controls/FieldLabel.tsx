@@ -1,5 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 
+import { useScreenSize } from '../../hooks/useScreenSize';
 import { AppText } from '../base/AppText';
 import { space } from '../tokens';
 
@@ -16,20 +17,28 @@ interface Props {
 }
 
 /** What stands above whatever is filled in. */
-export const FieldLabel = ({ label, large, required, note, end }: Props) => (
-  <View style={styles.line}>
-    <AppText strong kind={large ? 'title' : 'body'} style={styles.words}>
-      {label}
-      {required && (
-        <AppText strong kind={large ? 'title' : 'body'} color="danger">
-          {' *'}
-        </AppText>
-      )}
-      {note && <AppText kind="small" color="textSoft">{`  ${note}`}</AppText>}
-    </AppText>
-    {end}
-  </View>
-);
+export function FieldLabel({ label, large, required, note, end }: Props) {
+  const { isNarrow } = useScreenSize();
+  // There, a long one would take another line for its last letters.
+  const kind = large && !(isNarrow && label.length > LONG) ? 'title' : 'body';
+  return (
+    <View style={styles.line}>
+      <AppText strong kind={kind} style={styles.words}>
+        {label}
+        {required && (
+          <AppText strong kind={kind} color="danger">
+            {' *'}
+          </AppText>
+        )}
+        {note && <AppText kind="small" color="textSoft">{`  ${note}`}</AppText>}
+      </AppText>
+      {end}
+    </View>
+  );
+}
+
+/** Letters that have their room on the smallest phone. */
+const LONG = 14;
 
 const styles = StyleSheet.create({
   line: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: space.s },

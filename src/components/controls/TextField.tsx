@@ -3,8 +3,10 @@ import { StyleSheet, View, type TextInput, type TextInputProps } from 'react-nat
 
 import type { HeldForm } from '../../hooks/formFrame';
 import { useScreenSize } from '../../hooks/useScreenSize';
+import { enterSends } from '../../platform/view/enterKey';
 import { keepFocus } from '../../platform/view/keepFocus';
 import { AppText } from '../base/AppText';
+import { GrowingInput } from '../base/GrowingInput';
 import { ASKING_SIZE, Input } from '../base/Input';
 import { LineInput } from '../base/LineInput';
 import type { GlyphName } from '../icons/glyphs';
@@ -40,6 +42,8 @@ export interface TextFieldProps extends Omit<TextInputProps, 'style' | 'value' |
   isRead?: boolean;
   /** Digits that people compare with those on a card. */
   large?: boolean;
+  /** One line that may be long, such as opening hours: it takes another one rather than being cut. */
+  grows?: boolean;
   icon?: GlyphName;
   /** Before what is typed: "¥". */
   sign?: string;
@@ -59,6 +63,7 @@ export function TextField({
   disabled = false,
   isRead = false,
   large,
+  grows,
   icon,
   sign,
   end,
@@ -74,7 +79,7 @@ export function TextField({
   const noteId = useId();
   useImperativeHandle(ref, () => input.current!);
   const { value, maxLength, placeholder, onChangeText } = props;
-  const Typed = multiline ? Input : LineInput;
+  const Typed = multiline ? Input : grows ? GrowingInput : LineInput;
   const clearable = focused && value !== '' && !end && !multiline;
   return (
     <View style={styles.field}>
@@ -103,11 +108,12 @@ export function TextField({
           accessibilityHint={error || mark}
           {...((error || mark) && { 'aria-invalid': true, 'aria-describedby': noteId })}
           editable={!disabled}
-          {...(multiline ? { multiline } : { place: isTight && styles.ownLine })}
+          {...(multiline ? { multiline } : grows ? ENTER_ENDS : { place: isTight && styles.ownLine })}
           style={[
             styles.input,
             !value ? !focused && styles.waiting : large && styles.large,
             multiline && styles.paragraph,
+            grows && styles.growing,
             multiline && isRead && styles.besideMark,
           ]}
           onFocus={(event) => {
@@ -188,6 +194,9 @@ export function PasswordField(props: Omit<BriefFieldProps, 'end' | 'secureTextEn
   );
 }
 
+/** Rather than beginning a new line. */
+const ENTER_ENDS = { submitBehavior: 'blurAndSubmit', ...enterSends(() => {}) } as const;
+
 /** Always there, so that nothing moves when it takes a colour. */
 const LINE = 2;
 
@@ -230,6 +239,7 @@ const styles = StyleSheet.create({
   waiting: { fontSize: ASKING_SIZE },
   large: { fontSize: 20, fontWeight: '600' },
   paragraph: { flex: 1, minHeight: 64, lineHeight: typography.lead.lineHeight, textAlignVertical: 'top' },
+  growing: { flex: 1, paddingVertical: space.m, lineHeight: typography.lead.lineHeight },
   besideMark: { paddingRight: space.xxl },
   count: { alignSelf: 'flex-end', fontVariant: ['tabular-nums'] },
 });

@@ -21,7 +21,9 @@ export function Loading({ label = '加载中...' }: { label?: string }) {
   return (
     <View accessibilityRole="progressbar" accessibilityLabel={label} style={[styles.state, styles.loading]}>
       <Spinner />
-      <AppText color="textSoft">{label}</AppText>
+      <AppText color="textSoft" style={styles.label}>
+        {label}
+      </AppText>
     </View>
   );
 }
@@ -152,7 +154,8 @@ const styles = StyleSheet.create({
     paddingHorizontal: space.xxxl,
     paddingBottom: 72,
   },
-  loading: { flexDirection: 'row', gap: space.s },
+  loading: { flexDirection: 'row', gap: space.s, paddingHorizontal: space.l },
+  label: { flexShrink: 1 },
   dark: { ...StyleSheet.absoluteFill, alignItems: 'center', justifyContent: 'center', gap: space.m },
   // Browsers then leave no single sign in the last line.
   title: { marginTop: space.xl, textWrap: 'balance' } as TextStyle,

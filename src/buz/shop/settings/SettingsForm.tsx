@@ -156,7 +156,7 @@ export function SettingsForm({ account, settings, isWaiting, read, readAccount, 
           <Section bare title="店铺基本信息">
             <Card flush style={styles.form}>
               <View style={styles.fields}>
-                <TextField label="营业时间" placeholder="例如：周一至周日 9:00-22:00" {...field('hours')} />
+                <TextField grows label="营业时间" placeholder="例如：周一至周日 9:00-22:00" {...field('hours')} />
                 <TextField
                   multiline
                   label="店铺简介"
