@@ -1,11 +1,14 @@
 import { readFileSync } from 'node:fs';
 import vm from 'node:vm';
 
+import { Alerts } from './Alerts';
 import { Clock } from './Clock';
 import { expoModules } from './expoModules';
 import { Line } from './Line';
+import { Position } from './Position';
 import { quiet, reactNativeModules, type PhoneKind } from './reactNativeModules';
 import { Screen } from './Screen';
+import { ShownMap } from './ShownMap';
 import { UIKit } from './UIKit';
 
 const engineGaps = new vm.Script(readFileSync('tests/engineGaps.js', 'utf8'));
@@ -20,6 +23,9 @@ export class Phone {
   readonly stored: Map<string, string>;
   readonly uikit?: UIKit;
   private readonly clock = new Clock((error) => this.report(error));
+  readonly alerts = new Alerts(this.clock);
+  readonly position: Position;
+  readonly map: ShownMap;
   private readonly line: Line;
   private readonly callable = new Map<string, () => Record<string, (...args: unknown[]) => void>>();
   private readonly realm: vm.Context;
@@ -32,6 +38,8 @@ export class Phone {
     this.stored = new Map(Object.entries(stored));
     if (kind === 'ios') this.uikit = new UIKit(this.clock, this.report);
     this.screen = new Screen(this.clock, this.uikit);
+    this.position = new Position(kind, this.clock);
+    this.map = new ShownMap(kind, this.clock);
     this.line = new Line(origin, this.emit);
     this.realm = vm.createContext(this.globals());
     engineGaps.runInContext(this.realm);
@@ -82,13 +90,24 @@ export class Phone {
       throw new Error(`"${words}" never stands there, but: ${this.screen.words().join(' ')}`);
   }
 
+  /** People go to another app, and come back. */
+  leave(): void {
+    this.clock.isAway = true;
+    this.emit('appStateDidChange', { app_state: 'background' });
+  }
+
+  comeBack(): void {
+    this.clock.isAway = false;
+    this.emit('appStateDidChange', { app_state: 'active' });
+  }
+
   close(): void {
     this.line.close();
   }
 
   private globals(): object {
-    const { kind, clock, screen, line, stored, uikit, emit } = this;
-    const moduleNamed = reactNativeModules({ kind, clock, line, stored, uikit, emit });
+    const { kind, clock, screen, line, alerts, position, map, stored, uikit, emit } = this;
+    const moduleNamed = reactNativeModules({ kind, clock, line, alerts, position, stored, uikit, emit });
     const worklets = quiet({ getStaticFeatureFlag: () => false, getSettledUpdates: () => [] }, (value) => ({ value }));
     const now = () => clock.now;
     return {
@@ -123,7 +142,7 @@ export class Phone {
       nativeFabricUIManager: screen.manager,
       __workletsModuleProxy: worklets,
       __reanimatedModuleProxy: worklets,
-      expo: expoModules(kind, uikit),
+      expo: expoModules(kind, map, uikit),
     };
   }
 }

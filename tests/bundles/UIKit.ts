@@ -56,12 +56,12 @@ export class UIKit {
     if (!front.answer) throw new Error(`In front lies ${front.name}, which asks for nothing`);
     front.isLeaving = true;
     front.answer(answer);
-    this.clock.setTimeout(() => this.dismiss(front), MOVE_MS);
+    this.clock.later(() => this.dismiss(front), MOVE_MS);
   }
 
   /** React has drawn something new, which arrives after all that was asked for in the same moment. */
   draw(roots: Node[], tell: Tell): void {
-    this.clock.setTimeout(() => {
+    this.clock.later(() => {
       const drawn = new Set<number>();
       const mount = (node: Node, around: Controller): void => {
         const controller = isLayer(node) ? this.mount(node, around, tell) : around;
@@ -114,6 +114,6 @@ export class UIKit {
   }
 
   private onMainQueue(work: () => void): void {
-    this.clock.setTimeout(work, 1);
+    this.clock.later(work, 1);
   }
 }

@@ -1,6 +1,7 @@
 import { randomFillSync, randomUUID } from 'node:crypto';
 
 import type { PhoneKind } from './reactNativeModules';
+import type { ShownMap } from './ShownMap';
 import type { UIKit } from './UIKit';
 
 type Listener = (...args: unknown[]) => void;
@@ -69,7 +70,7 @@ const granted = async () => ({ status: 'granted', granted: true, canAskAgain: tr
 const asked = { requestPermissionsAsync: granted, getPermissionsAsync: granted };
 const fill = <Bytes extends NodeJS.ArrayBufferView>(bytes: Bytes) => randomFillSync(bytes);
 
-function madeUp(kind: PhoneKind, uikit?: UIKit): Record<string, object> {
+function madeUp(kind: PhoneKind, map: ShownMap, uikit?: UIKit): Record<string, object> {
   const secrets = new Map<string, string>();
   const manifest = { name: 'Lumora', slug: 'lumora', version: '1.0.0', scheme: 'lumora', sdkVersion: '56.0.0' };
   return {
@@ -133,14 +134,14 @@ function madeUp(kind: PhoneKind, uikit?: UIKit): Record<string, object> {
       isNativeSDKConfigured: () => true,
       getCurrentLocation: async () => ({ latitude: 26.6477, longitude: 106.6302 }),
     },
-    ExpoGaodeMapView: { ViewPrototypes: { ExpoGaodeMapView: { moveCamera: async () => {} } } },
+    ExpoGaodeMapView: { ViewPrototypes: { ExpoGaodeMapView: map.prototype } },
     WeChat: { registerApp: async () => {}, isWXInstalled: async () => true },
   };
 }
 
 /** What Expo's packages find in `globalThis.expo`. */
-export function expoModules(kind: PhoneKind, uikit?: UIKit): object {
-  const own = madeUp(kind, uikit);
+export function expoModules(kind: PhoneKind, map: ShownMap, uikit?: UIKit): object {
+  const own = madeUp(kind, map, uikit);
   const modules = new Map<string, object>();
   const moduleNamed = (name: string): object => {
     const known = modules.get(name);

@@ -1,5 +1,7 @@
+import type { Alerts } from './Alerts';
 import type { Clock } from './Clock';
 import type { Line, Request } from './Line';
+import type { Position } from './Position';
 import { SIZE } from './Screen';
 import type { UIKit } from './UIKit';
 
@@ -12,6 +14,8 @@ interface Surroundings {
   kind: PhoneKind;
   clock: Clock;
   line: Line;
+  alerts: Alerts;
+  position: Position;
   /** What `AsyncStorage` keeps. */
   stored: Map<string, string>;
   uikit?: UIKit;
@@ -75,8 +79,8 @@ function constantsOf(kind: PhoneKind): Record<string, object> {
 /** As long as a phone's screen shows one picture. */
 const FRAME_MS = 1000 / 60;
 
-function madeUp({ kind, clock, line, stored, uikit, emit }: Surroundings): Record<string, Module> {
-  const soon = (tell: Tell, ...answer: unknown[]) => void clock.setTimeout(tell, 1, ...answer);
+function madeUp({ kind, clock, line, alerts, position, stored, uikit, emit }: Surroundings): Record<string, Module> {
+  const soon = (tell: Tell, ...answer: unknown[]) => void clock.later(tell, 1, ...answer);
   const no = (tell: Tell) => tell(false);
   const yes = async () => true;
   const links = { getInitialURL: async () => null, canOpenURL: yes, openURL: yes, openSettings: yes };
@@ -113,7 +117,7 @@ function madeUp({ kind, clock, line, stored, uikit, emit }: Surroundings): Recor
     startAnimatingNode: (id: number, _node: number, animation: Animation, end: Tell) => {
       const { frames = [], toValue: value, iterations } = animation;
       const tellEnd = () => end({ finished: true, value, offset: 0 });
-      if (iterations !== -1) animations.set(id, clock.setTimeout(tellEnd, frames.length * FRAME_MS));
+      if (iterations !== -1) animations.set(id, clock.later(tellEnd, frames.length * FRAME_MS));
     },
     stopAnimation: (id: number) => clock.clear(animations.get(id)!),
   };
@@ -151,7 +155,7 @@ function madeUp({ kind, clock, line, stored, uikit, emit }: Surroundings): Recor
     NativeAnimatedModule: animated,
     NativeAnimatedTurboModule: animated,
     Appearance: { getColorScheme: () => 'light' },
-    AppState: { getCurrentAppState: (tell: Tell) => tell({ app_state: 'active' }) },
+    AppState: { getCurrentAppState: (tell: Tell) => tell({ app_state: clock.isAway ? 'background' : 'active' }) },
     IntentAndroid: links,
     LinkingManager: links,
     PlatformLocalStorage: {
@@ -171,16 +175,10 @@ function madeUp({ kind, clock, line, stored, uikit, emit }: Surroundings): Recor
       },
       getAllKeys: (tell: Tell) => soon(tell, null, [...stored.keys()]),
     },
-    PermissionsAndroid: {
-      checkPermission: yes,
-      requestPermission: async () => 'granted',
-      requestMultiplePermissions: async (names: string[]) => Object.fromEntries(names.map((name) => [name, 'granted'])),
-    },
-    RNCGeolocation: {
-      requestAuthorization: (granted: Tell) => granted(),
-      getCurrentPosition: (_options: object, found: Tell) =>
-        found({ coords: { latitude: 26.6477, longitude: 106.6302, accuracy: 10 }, timestamp: Date.now() }),
-    },
+    DialogManagerAndroid: alerts.DialogManagerAndroid,
+    AlertManager: alerts.AlertManager,
+    PermissionsAndroid: position.PermissionsAndroid,
+    RNCGeolocation: position.RNCGeolocation as Module,
     Networking: { sendRequest: sendRequest[kind] },
     WebSocketModule: line.webSockets,
     BlobModule: {
