@@ -1,17 +1,17 @@
-import { Alert, type AlertButton, type AlertOptions } from 'react-native';
+import { Alert, AppState, Platform, type AlertButton, type AlertOptions } from 'react-native';
 
 import { showAlert } from './alert';
 import { ask, tellAndWait } from './ask';
 import { setPageInFront } from './page';
 
 /** Android lets one stand: the next one closes it. */
-let shown: { title: string; buttons: AlertButton[]; options: AlertOptions } | undefined;
+let shown: { title: string; message?: string; buttons: AlertButton[]; options: AlertOptions } | undefined;
 
 beforeEach(() => {
   shown = undefined;
-  jest.spyOn(Alert, 'alert').mockImplementation((title, _message, buttons = [], options = {}) => {
+  jest.spyOn(Alert, 'alert').mockImplementation((title, message, buttons = [], options = {}) => {
     const former = shown;
-    shown = { title, buttons, options };
+    shown = { title, message, buttons, options };
     former?.options.onDismiss?.();
   });
 });
@@ -54,6 +54,33 @@ test('a covered question whose page has gone meanwhile means no, and stays away'
   await Promise.resolve();
   showAlert('新订单', '', [{ text: '去查看', onPress: () => setPageInFront(() => 'orders') }]);
   press('去查看');
+  expect(await answer).toBe(false);
+  expect(shown).toBeUndefined();
+});
+
+test('success is the last word: a doubt about the same payment stays away, one about another comes back', async () => {
+  showAlert('支付确认超时', '', undefined, { about: 'one' });
+  showAlert('支付确认超时', '另一笔', undefined, { about: 'another' });
+  const paid = tellAndWait('支付成功', '', undefined, 'one');
+  press('好的');
+  await paid;
+  expect(shown).toMatchObject({ message: '另一笔' });
+  press('好的');
+  expect(shown).toBeUndefined();
+});
+
+test('Android draws no alert over another app: people read all when they are back', async () => {
+  jest.replaceProperty(Platform, 'OS', 'android');
+  jest.replaceProperty(AppState, 'currentState', 'background');
+  const answer = ask('发送失败', '对方已将你加入黑名单', { yes: '重试', no: '取消' });
+  const told = tellAndWait('登录已失效', '');
+  expect(shown).toBeUndefined();
+
+  jest.replaceProperty(AppState, 'currentState', 'active');
+  for (const [, hear] of jest.mocked(AppState.addEventListener).mock.calls) hear('active');
+  expect(shown?.title).toBe('登录已失效');
+  press('好的');
+  await told;
   expect(await answer).toBe(false);
   expect(shown).toBeUndefined();
 });

@@ -1,5 +1,6 @@
-import { Alert } from 'react-native';
+import { Alert, Platform } from 'react-native';
 
+import { isInFront, onForeground } from '../device/foreground';
 import { SESSION_ENDED } from './sessionEnded';
 import { readAlert, type WaitingAlert } from './waitingAlert';
 
@@ -19,6 +20,8 @@ export interface AlertOptions {
    * was asked, and whatever is told goes when another person signs in.
    */
   stays?: boolean;
+  /** Names what it speaks of, where nobody knows yet how that ends: once `tellAndWait` tells it, this is past. */
+  about?: string;
   /** It was closed without any of its buttons. */
   onDismiss?: () => void;
 }
@@ -29,12 +32,30 @@ export interface AlertOptions {
  */
 export function showAlert(title: string, message?: string, buttons?: AlertButton[], options?: AlertOptions): void {
   if (message === SESSION_ENDED) return options?.onDismiss?.();
-  open(readAlert(title, message, buttons, options));
+  unanswered.push(readAlert(title, message, buttons, options));
+  openNewest();
 }
 
 let latest: WaitingAlert | undefined;
 /** Android lets one alert stand, and closes it for the next. Nobody has answered these, so they come back. */
-const covered: WaitingAlert[] = [];
+const unanswered: WaitingAlert[] = [];
+let stopWaiting = () => {};
+
+function openNewest(): void {
+  stopWaiting();
+  // Android never draws what is told while people are in another app, and says so to nobody.
+  if (Platform.OS === 'android' && !isInFront()) {
+    stopWaiting = onForeground(openNewest);
+    return;
+  }
+  const former = latest;
+  while (latest === former) {
+    const next = unanswered.pop();
+    if (!next) return;
+    if (next.isPast()) next.cancel();
+    else open(next);
+  }
+}
 
 function open(alert: WaitingAlert): void {
   latest = alert;
@@ -44,16 +65,11 @@ function open(alert: WaitingAlert): void {
     else answer?.();
     if (latest !== alert) return;
     latest = undefined;
-    while (!latest) {
-      const next = covered.pop();
-      if (!next) return;
-      if (next.isPast()) next.cancel();
-      else open(next);
-    }
+    openNewest();
   };
   const buttons = alert.buttons.map(({ onPress, ...button }) => ({ ...button, onPress: () => close(onPress) }));
   Alert.alert(alert.title, alert.message, buttons, {
     cancelable: alert.cancelable,
-    onDismiss: () => (latest === alert || alert.isPast() ? close(alert.cancel) : void covered.push(alert)),
+    onDismiss: () => (latest === alert || alert.isPast() ? close(alert.cancel) : void unanswered.push(alert)),
   });
 }

@@ -41,15 +41,17 @@ export const decide = (
  * Tells how something has ended, in the place of any question that still stands, and is over once people have read it:
  * whoever closes the app before must be told again. So must they if another person signs in before, with whom it goes:
  * `markRead` sees to that. Closing it is as good as the last button. None of its buttons has a style, since "cancel" makes
- * a question of an alert, which the next one told would take away unread.
+ * a question of an alert, which the next one told would take away unread. `about` names what has ended, so that this is the
+ * last word: no earlier alert about it comes back.
  */
 export const tellAndWait = (
   title: string,
   message: string,
   buttons: Omit<AlertButton, 'style'>[] = [{ text: '好的' }],
+  about?: string,
 ): Promise<void> =>
   new Promise((resolve) => {
-    withdrawQuestions();
+    withdrawQuestions(about);
     const isForThem = rememberPerson();
     const read = buttons.map(({ onPress, ...button }) => ({
       ...button,

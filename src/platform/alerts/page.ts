@@ -20,12 +20,19 @@ export function rememberPerson(): () => boolean {
 
 let withdrawn = 0;
 const withdrawals = new Set<() => void>();
+const ended = new Set<string>();
 
-/** Something has been learnt that answers whatever people are being asked: what they say to that means no. */
-export function withdrawQuestions(): void {
+/**
+ * Something has been learnt that answers whatever people are being asked: what they say to that means no. Where it is the
+ * end of something, nothing that was told of that before holds any more.
+ */
+export function withdrawQuestions(about?: string): void {
   withdrawn += 1;
+  if (about) ended.add(about);
   for (const listener of withdrawals) listener();
 }
+
+export const hasEnded = (about: string): boolean => ended.has(about);
 
 export const onQuestionsWithdrawn = (listener: () => void) => void withdrawals.add(listener);
 

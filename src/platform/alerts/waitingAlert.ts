@@ -1,5 +1,5 @@
 import type { AlertButton, AlertOptions } from './alert';
-import { rememberPerson, rememberQuestion } from './page';
+import { hasEnded, rememberPerson, rememberQuestion } from './page';
 
 export interface WaitingAlert extends AlertOptions {
   title: string;
@@ -27,7 +27,7 @@ export function readAlert(
   options: AlertOptions = {},
 ): WaitingAlert {
   const mustBePressed = buttons.length === 1 && buttons[0]?.onPress !== undefined;
-  const { cancelable = !mustBePressed, stays = false, onDismiss } = options;
+  const { cancelable = !mustBePressed, stays = false, about, onDismiss } = options;
   const no = buttons.find(({ style }) => style === 'cancel');
   const isOpen = rememberQuestion();
   const isForThem = rememberPerson();
@@ -38,6 +38,8 @@ export function readAlert(
     message: words(message),
     buttons,
     cancel: () => (onDismiss ?? no?.onPress)?.(),
-    isPast: () => !stays && (!isForThem() || (no !== undefined && cancelable && !isOpen())),
+    isPast: () =>
+      !stays &&
+      (!isForThem() || (about !== undefined && hasEnded(about)) || (no !== undefined && cancelable && !isOpen())),
   };
 }

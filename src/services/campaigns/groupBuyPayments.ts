@@ -17,17 +17,17 @@ const kept = unsettledThings<Started>('@groupBuy:unsettled');
 export const groupBuyPayments = outsidePayments({
   kept,
   lookUp: ({ thing }) => askPlatform(thing.orderId),
-  tellPaid: () => tellPaid(),
+  tellPaid: ({ thing }) => tellPaid(thing.orderId),
   tellClosed: () => tellClosed(),
-  tellLate: () => tellUnconfirmed(),
-  mayPayAgain: async (_payment, standing) => {
+  tellLate: ({ thing }) => tellUnconfirmed(thing.orderId),
+  mayPayAgain: async ({ thing }, standing) => {
     if (standing === 'open')
       return ask('上一笔支付尚未到账', '如果刚才已经付款，请稍后再回来查看，不要重复支付。', {
         yes: '继续支付',
         no: '稍后查看',
         doubtful: true,
       });
-    tellUnconfirmed();
+    tellUnconfirmed(thing.orderId);
     return false;
   },
 });
@@ -38,10 +38,17 @@ async function askPlatform(orderId: number): Promise<Answer> {
   return { standing: data.paid ? 'paid' : data.failed ? 'closed' : 'open' };
 }
 
-const tellPaid = () => tellAndWait('支付成功', '拼团已正式发起，可通过分享邀请好友参团。');
+const nameOf = (orderId: number) => `group buy ${orderId}`;
+const tellPaid = (orderId: number) =>
+  tellAndWait('支付成功', '拼团已正式发起，可通过分享邀请好友参团。', undefined, nameOf(orderId));
 const tellClosed = () => showAlert('支付未完成', '订单已关闭或取消，请重新发起拼团');
-const tellUnconfirmed = () =>
-  showAlert('确认中', '未立即确认到支付成功。若已扣款，请下拉刷新本页或稍后在「我的发起」查看；请勿重复支付。');
+const tellUnconfirmed = (orderId: number) =>
+  showAlert(
+    '确认中',
+    '未立即确认到支付成功。若已扣款，请下拉刷新本页或稍后在「我的发起」查看；请勿重复支付。',
+    undefined,
+    { about: nameOf(orderId) },
+  );
 
 /** What was begun for this order and has no known end. */
 export const begunFor = async (orderId: number) => (await kept.list()).filter(({ thing }) => thing.orderId === orderId);
@@ -67,8 +74,8 @@ export const forgetPayments = async (orderId: number) =>
 export async function nothingIsPaid(orderId: number): Promise<boolean> {
   const isBegun = (await begunFor(orderId)).length > 0;
   const { standing } = await groupBuyPayments.look(await paymentOf(orderId), true);
-  if (standing === 'unknown' && isBegun) tellUnconfirmed();
-  if (standing === 'paid' && !isBegun) void tellPaid();
+  if (standing === 'unknown' && isBegun) tellUnconfirmed(orderId);
+  if (standing === 'paid' && !isBegun) void tellPaid(orderId);
   if (standing === 'closed' && !isBegun) tellClosed();
   return standing === 'open' || (standing === 'unknown' && !isBegun);
 }

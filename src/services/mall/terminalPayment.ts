@@ -41,20 +41,23 @@ export const mallPayments = outsidePayments<MallPayment['thing'], LianlianOrder>
   },
   tellPaid: (payment) => {
     const leadOn = () => checkoutOf(payment.thing)?.leadOn();
-    return tellAndWait('支付成功', '订单已提交', [
+    const buttons = [
       {
         text: '查看订单',
         onPress: () => (checkoutOf(payment.thing) ? leadOn() : openRoute('Buz', { screen: 'TerminalOrders' })),
       },
       // Whoever has left the checkout meanwhile stays where they are.
       { text: '确定', onPress: leadOn },
-    ]);
+    ];
+    return tellAndWait('支付成功', '订单已提交', buttons, payment.requestId);
   },
   tellClosed: (_payment, facts) => showAlert('支付未完成', facts?.ret_msg || '订单已关闭或取消，请重新下单。'),
-  tellLate: () =>
+  tellLate: ({ requestId }) =>
     showAlert(
       '支付确认超时',
       '未在连连侧确认到支付成功。若已扣款，请稍后在「Lumora物料商城订单」查看或联系客服，勿重复支付。',
+      undefined,
+      { about: requestId },
     ),
   mayPayAgain: async (payment, standing) => {
     if (standing === 'owed') return isLate(payment) && mayBuyAgain(payment);
@@ -64,7 +67,9 @@ export const mallPayments = outsidePayments<MallPayment['thing'], LianlianOrder>
         no: '稍后查看',
         doubtful: true,
       });
-    showAlert('提示', '暂时无法确认上一笔支付的结果。为避免重复付款，请检查网络后重试。');
+    showAlert('提示', '暂时无法确认上一笔支付的结果。为避免重复付款，请检查网络后重试。', undefined, {
+      about: payment.requestId,
+    });
     return false;
   },
 });
@@ -204,7 +209,7 @@ async function write(
         ]
       : ['下单失败', `${reason}\n\n订单写入失败，如已支付请勿重复付款，请联系客服。`];
     const buttons = [{ text: '稍后处理' }, { text: '重试', onPress: () => void retryOrder(payment) }];
-    showAlert(title, text, buttons);
+    showAlert(title, text, buttons, { about: requestId });
   }
   return false;
 }
