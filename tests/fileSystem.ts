@@ -42,9 +42,9 @@ export class Directory extends Entry {
 }
 
 export class File extends Entry {
-  static async downloadFileAsync(address: string, destination: File, options: DownloadOptions): Promise<File> {
+  static async downloadFileAsync(address: string, destination: File, options: DownloadOptions = {}): Promise<File> {
     const reply = await fetch(address);
-    if (!reply.ok) throw new Error(`UnableToDownload: ${reply.status}`);
+    if (!reply.ok) throw new Error(`Unable to download a file: response has status: ${reply.status}`);
     const bytes = new Uint8Array(await reply.arrayBuffer());
     options.onProgress?.({ bytesWritten: bytes.length, totalBytes: -1 });
     options.signal?.throwIfAborted();

@@ -1,26 +1,44 @@
 import { requireOptionalNativeModule } from 'expo';
-import { downloadAsync } from 'expo-file-system/legacy';
+import { File } from 'expo-file-system';
 
 import { downloadAndInstall } from './appPackage';
+import * as foreground from './foreground';
 
 jest.mock('react-native', () => ({ Platform: { OS: 'android' } }));
 jest.mock('expo', () => ({ requireOptionalNativeModule: jest.fn() }));
 jest.mock('expo-application', () => ({ nativeBuildVersion: '10' }));
-jest.mock('expo-file-system/legacy', () => ({ cacheDirectory: 'file:///caches/', downloadAsync: jest.fn() }));
+jest.mock('./foreground', () => ({ isInFront: jest.fn(() => true), onForeground: jest.fn() }));
 
 const installApk = jest.fn(async () => true);
 const offer = { versionCode: 11, apkUrl: 'https://lumora.example/lumora.apk' };
+const download = jest.spyOn(File, 'downloadFileAsync');
 
 beforeEach(() => {
   jest.clearAllMocks();
   jest.mocked(requireOptionalNativeModule).mockReturnValue({ installApk });
-  jest.mocked(downloadAsync).mockImplementation(async (_, uri) => ({ status: 200, uri, headers: {}, mimeType: null }));
+  download.mockImplementation(async (_, to) => to as File);
 });
 
 test('the downloaded package goes to the installer, one at a time', async () => {
   await Promise.all([downloadAndInstall(offer), downloadAndInstall(offer)]);
-  expect(downloadAsync).toHaveBeenCalledTimes(1);
-  expect(installApk).toHaveBeenCalledWith(expect.stringMatching(/^\/caches\/kvx-update-\d+\.apk$/));
+  expect(download).toHaveBeenCalledTimes(1);
+  expect(installApk).toHaveBeenCalledWith(expect.stringMatching(/^\/.+\/kvx-update-\d+\.apk$/));
+});
+
+test('whoever has left while it came meets the installer when they are back', async () => {
+  jest.mocked(foreground.isInFront).mockReturnValueOnce(false);
+  const back = new Promise<() => void>((resolve) =>
+    jest.mocked(foreground.onForeground).mockImplementationOnce((comeBack) => {
+      resolve(comeBack);
+      return () => {};
+    }),
+  );
+  const done = downloadAndInstall(offer);
+  const comeBack = await back;
+  expect(installApk).not.toHaveBeenCalled();
+  comeBack();
+  await done;
+  expect(installApk).toHaveBeenCalledTimes(1);
 });
 
 test.each([
@@ -29,12 +47,14 @@ test.each([
   'file:///sdcard/lumora.apk',
 ])('nothing is taken from %s', async (apkUrl) => {
   await expect(downloadAndInstall({ ...offer, apkUrl })).rejects.toThrow('安装包地址不安全');
-  expect(downloadAsync).not.toHaveBeenCalled();
+  expect(download).not.toHaveBeenCalled();
 });
 
 test('a failure says what failed, and the next try starts anew', async () => {
-  jest.mocked(downloadAsync).mockResolvedValueOnce({ status: 404, uri: '', headers: {}, mimeType: null });
+  download.mockRejectedValueOnce(new Error('Unable to download a file: response has status: 404'));
   await expect(downloadAndInstall(offer)).rejects.toThrow('APK 下载失败: HTTP 404');
+  download.mockRejectedValueOnce(new Error('unexpected end of stream'));
+  await expect(downloadAndInstall(offer)).rejects.toThrow('unexpected end of stream');
   installApk.mockResolvedValueOnce(false);
   await expect(downloadAndInstall(offer)).rejects.toThrow('安装包未通过校验');
   jest.mocked(requireOptionalNativeModule).mockReturnValueOnce(null);

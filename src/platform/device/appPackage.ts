@@ -1,7 +1,9 @@
 import { requireOptionalNativeModule } from 'expo';
 import { nativeBuildVersion } from 'expo-application';
-import { cacheDirectory, downloadAsync } from 'expo-file-system/legacy';
+import { File, Paths } from 'expo-file-system';
 import { Platform } from 'react-native';
+
+import { untilInFront } from './untilInFront';
 
 export interface OfferedPackage {
   versionCode: number;
@@ -26,11 +28,24 @@ export async function downloadAndInstall({ apkUrl }: OfferedPackage): Promise<vo
   underWay = true;
   try {
     if (!isTrusted(new URL(apkUrl))) throw new Error('安装包地址不安全，已取消更新。');
-    const { status, uri } = await downloadAsync(apkUrl, `${cacheDirectory}kvx-update-${Date.now()}.apk`);
-    if (status !== 200) throw new Error(`APK 下载失败: HTTP ${status}`);
+    const { uri } = await download(apkUrl);
+    // Over another app Android opens no installer.
+    await untilInFront();
     await installDownloadedApk(new URL(uri).pathname);
   } finally {
     underWay = false;
+  }
+}
+
+async function download(apkUrl: string): Promise<File> {
+  const file = new File(Paths.cache, `kvx-update-${Date.now()}.apk`);
+  try {
+    await File.downloadFileAsync(apkUrl, file);
+    return file;
+  } catch (error) {
+    if (file.exists) file.delete();
+    const [, status] = /status: (\d+)/.exec(String(error)) ?? [];
+    throw status ? new Error(`APK 下载失败: HTTP ${status}`) : error;
   }
 }
 

@@ -1,4 +1,4 @@
-import { isInFront, onForeground } from '../../platform/device/foreground';
+import { untilInFront } from '../../platform/device/untilInFront';
 
 export const OFFLINE_PAY_POLL_INTERVAL_MS = 2000;
 export const OFFLINE_PAY_POLL_MAX_ATTEMPTS = 45;
@@ -20,6 +20,7 @@ export async function lookUntilKnown<T>(
 ): Promise<T | undefined> {
   for (let asked = 0; asked < mostQuestions; asked += 1) {
     if (asked > 0) await pause(intervalMs);
+    // Nobody is there to be told, and an hour in the other app must not use up the questions.
     await untilInFront();
     if (!isWaiting()) return undefined;
     const known = await look();
@@ -29,14 +30,3 @@ export async function lookUntilKnown<T>(
 }
 
 export const pause = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms));
-
-/** Nobody is there to be told, and an hour in the other app must not use up the questions. */
-const untilInFront = async () => {
-  if (isInFront()) return;
-  await new Promise<void>((resolve) => {
-    const stopListening = onForeground(() => {
-      stopListening();
-      resolve();
-    });
-  });
-};
