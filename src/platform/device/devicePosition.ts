@@ -2,6 +2,9 @@ import Geolocation from '@react-native-community/geolocation';
 import { Linking, PermissionsAndroid, Platform } from 'react-native';
 
 import { openAppSettings } from '../otherApps/links';
+import { storage } from '../storage/storage';
+import { isInFront } from './foreground';
+import { untilInFront } from './untilInFront';
 
 /** In WGS-84 degrees, as phones report it: see services/location/coordinates for the system that maps use. */
 export interface DevicePosition {
@@ -38,33 +41,54 @@ export const requestPosition = (options: PositionOptions): Promise<DevicePositio
     );
   });
 
-export function getDevicePositionWgs84(): Promise<DevicePosition> {
-  if (Platform.OS !== 'android') return requestPosition(IOS_LOCATION_OPTIONS);
-  return requestPosition(ANDROID_LOCATION_NETWORK_FIRST).catch(() => requestPosition(ANDROID_LOCATION_HIGH_ACCURACY));
+export async function getDevicePositionWgs84(): Promise<DevicePosition> {
+  const isAndroid = Platform.OS === 'android';
+  try {
+    return await requestPosition(isAndroid ? ANDROID_LOCATION_NETWORK_FIRST : IOS_LOCATION_OPTIONS);
+  } catch (error) {
+    if (isAndroid) return requestPosition(ANDROID_LOCATION_HIGH_ACCURACY);
+    // The time also runs while an iPhone's own question about it lies over the app.
+    if (isInFront()) throw error;
+    await untilInFront();
+    return requestPosition(IOS_LOCATION_OPTIONS);
+  }
 }
 
 /** `denied` may be asked again, `blocked` can only be changed in the phone's settings. */
 export type LocationPermission = 'granted' | 'denied' | 'blocked';
 
+const REFUSED_KEY = '@life:location_refused';
+
+// People may allow the approximate place only, which is as good here. Android wants both asked for together.
+const { ACCESS_FINE_LOCATION: EXACT, ACCESS_COARSE_LOCATION: APPROXIMATE } = PermissionsAndroid.PERMISSIONS;
+const isAllowedOnAndroid = async () =>
+  (await PermissionsAndroid.check(EXACT)) || (await PermissionsAndroid.check(APPROXIMATE));
+
+/**
+ * For whoever has pressed something that needs their place. An iPhone asks by itself when the position is requested, and
+ * answers that with a refusal; of the permission alone it only tells when it changes.
+ */
 export async function askForLocationPermission(): Promise<LocationPermission> {
-  if (Platform.OS !== 'android') {
-    return new Promise((resolve) => {
-      Geolocation.requestAuthorization(
-        () => resolve('granted'),
-        () => resolve('blocked'),
-      );
-    });
-  }
-  // People may allow the approximate place only, which is as good here. Android wants both asked for together.
-  const { ACCESS_FINE_LOCATION: exact, ACCESS_COARSE_LOCATION: approximate } = PermissionsAndroid.PERMISSIONS;
-  if ((await PermissionsAndroid.check(exact)) || (await PermissionsAndroid.check(approximate))) return 'granted';
-  const answers = Object.values(await PermissionsAndroid.requestMultiple([exact, approximate]));
+  if (Platform.OS !== 'android' || (await isAllowedOnAndroid())) return 'granted';
+  const answers = Object.values(await PermissionsAndroid.requestMultiple([EXACT, APPROXIMATE]));
   if (answers.includes('granted')) return 'granted';
+  await storage.holdItem(REFUSED_KEY, 'true');
   return answers.includes('denied') ? 'denied' : 'blocked';
 }
 
-/** Android wants to be asked beforehand; other phones ask by themselves when the position is requested. */
-export const mayLocate = async () => Platform.OS !== 'android' || (await askForLocationPermission()) === 'granted';
+/**
+ * For what looks for the device by itself. It asks people once: Android takes a second refusal for their last word, so
+ * only a press may ask for that.
+ */
+export async function mayLocate(): Promise<boolean> {
+  if (Platform.OS === 'android' && (await storage.getItem(REFUSED_KEY))) return isAllowedOnAndroid();
+  return (await askForLocationPermission()) === 'granted';
+}
+
+const PERMISSION_DENIED = 1;
+/** Whether the position wasn't found because people don't allow it, as an iPhone tells. */
+export const isRefusal = (error: unknown): boolean =>
+  Platform.OS !== 'android' && Object(error).code === PERMISSION_DENIED;
 
 /** Only browsers ask the user in the middle of their first look. */
 export const mayLocateUnasked = async () => false;

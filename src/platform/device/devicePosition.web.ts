@@ -38,6 +38,8 @@ export const getDevicePositionWgs84 = () => requestPosition(IOS_LOCATION_OPTIONS
 /** The browser asks by itself when the position is requested. */
 export const askForLocationPermission = async (): Promise<LocationPermission> => 'granted';
 export const mayLocate = async () => true;
+/** No settings of ours to lead to: a refusal is told as any other failure. */
+export const isRefusal = (_error: unknown): boolean => false;
 
 /** The page may know the position without a question coming up. */
 export const mayLocateUnasked = async (): Promise<boolean> =>

@@ -1,6 +1,6 @@
 import { ExpoGaodeMapModule, Marker, MapView as NativeMap, type MapViewRef } from 'expo-gaode-map';
 import { useImperativeHandle, useRef } from 'react';
-import type { StyleProp, ViewStyle } from 'react-native';
+import { Platform, type StyleProp, type ViewStyle } from 'react-native';
 
 /** In GCJ-02 degrees. */
 export interface MapPoint {
@@ -26,19 +26,27 @@ export interface MapViewProps {
 /** The provider's map wants its keys, and to know that the user has agreed to the privacy policy, before it is drawn. */
 export function initializeMap(androidKey: string, iosKey: string): void {
   ExpoGaodeMapModule.setPrivacyConfig({ hasShow: true, hasContainsPrivacy: true, hasAgree: true });
-  if (androidKey || iosKey) ExpoGaodeMapModule.initSDK({ androidKey, iosKey });
+  // Without a key of its own, an iPhone's part fails, whatever else it is given.
+  if (Platform.OS === 'android' ? androidKey : iosKey) ExpoGaodeMapModule.initSDK({ androidKey, iosKey });
 }
 
 export function MapView({ ref, initialCamera, marker, gestures = true, style }: MapViewProps) {
   const map = useRef<MapViewRef>(null);
+  const latest = useRef<typeof initialCamera>(null);
   useImperativeHandle(ref, () => ({
-    moveCamera: (target, zoom, durationMs) => void map.current?.moveCamera({ target, zoom }, durationMs),
+    moveCamera(target, zoom, durationMs) {
+      latest.current = { target, zoom };
+      void map.current?.moveCamera({ target, zoom }, durationMs);
+    },
   }));
+  // Android's map goes to where it opened once it has loaded, wherever it was moved before.
+  const moveAgain = () => void (latest.current && map.current?.moveCamera(latest.current, 0));
   return (
     <NativeMap
       ref={map}
       style={style}
       initialCameraPosition={initialCamera}
+      onLoad={Platform.OS === 'android' ? moveAgain : undefined}
       scrollGesturesEnabled={gestures}
       zoomGesturesEnabled={gestures}
       myLocationEnabled={false}

@@ -29,12 +29,13 @@ const moveAmapCamera = (map: MapViewHandle | null, target: Coordinates, duration
 /** The user points at a place: by where they are, on a list around it, or by its name. */
 export function MapPicker() {
   const { title, compactListLabels, within } = useParams('MapPicker');
-  const { answer, ask } = useLocationPermission();
+  const { answer, ask, refuse } = useLocationPermission();
   const map = useRef<MapViewHandle>(null);
   const picker = useMapPicker({
     compact: compactListLabels === true,
     within,
     isPermitted: answer === 'granted',
+    onRefused: refuse,
     onMove: (target) => moveAmapCamera(map.current, target),
   });
   const refused: PickerFailure = { title: '未授予定位权限', message: '可以重试，或在上方搜索地点', retry: ask };

@@ -4,7 +4,7 @@ import { NO_ANSWER_MESSAGE } from '../../api/core/ApiResult';
 import { getAmapWebApiKey } from '../../config/amap';
 import { useAnswer } from '../../hooks/useChoice';
 import { showAlert } from '../../platform/alerts/alert';
-import { getDevicePositionWgs84 } from '../../platform/device/devicePosition';
+import { getDevicePositionWgs84, isRefusal } from '../../platform/device/devicePosition';
 import { log } from '../../platform/log';
 import type { Coordinates } from '../../services/location/coordinates';
 import { geocodeAddressToGcj } from '../../services/location/mapService';
@@ -31,11 +31,13 @@ interface Options {
   within?: string;
   /** The device may be located. */
   isPermitted: boolean;
+  /** It turns out that it may not. */
+  onRefused: () => void;
   onMove: (target: Coordinates) => void;
 }
 
 /** What the map picker knows and does: the places around a point, those that a text finds, and the chosen one. */
-export function useMapPicker({ compact, within, isPermitted, onMove }: Options) {
+export function useMapPicker({ compact, within, isPermitted, onRefused, onMove }: Options) {
   const { answer } = useAnswer('MapPicker');
   const [centre, setCentre] = useState<Coordinates>();
   const [nearby, setNearby] = useState<PlaceEntry[]>([]);
@@ -95,6 +97,7 @@ export function useMapPicker({ compact, within, isPermitted, onMove }: Options) 
   };
 
   const failedToLocate = (error: unknown) => {
+    if (isRefusal(error)) return onRefused();
     log.warn('定位失败:', error);
     mark('locating', false);
     const retry = () => {

@@ -1,14 +1,16 @@
 import Geolocation from '@react-native-community/geolocation';
-import { PermissionsAndroid, Platform, type PermissionStatus } from 'react-native';
+import { AppState, PermissionsAndroid, Platform, type PermissionStatus } from 'react-native';
 
 import { askForLocationPermission, getDevicePositionWgs84 } from '../../platform/device/devicePosition';
+import { storage } from '../../platform/storage/storage';
 import { locateDevice } from './locateDevice';
 
 const phone = jest.mocked(Geolocation.getCurrentPosition);
 const found = { coords: { latitude: 26.65, longitude: 106.63, accuracy: 20 } } as GeolocationPosition;
 const failure = (code: number, message = '') => ({ code, message }) as GeolocationPositionError;
 
-beforeEach(() => {
+beforeEach(async () => {
+  await storage.clear();
   jest.spyOn(console, 'warn').mockImplementation(() => {});
   phone.mockClear();
   jest.replaceProperty(Platform, 'OS', 'ios');
@@ -24,6 +26,17 @@ it('asks an Android phone for a quick position first, then for an exact one', as
     [false, 22_000],
     [true, 28_000],
   ]);
+});
+
+it('asks an iPhone again whose time ran out while people thought about its question', async () => {
+  jest.replaceProperty(AppState, 'currentState', 'inactive');
+  phone.mockImplementationOnce((_found, failed) => failed?.(failure(3, 'timeout')));
+  phone.mockImplementationOnce((success) => success(found));
+  const position = getDevicePositionWgs84();
+  await new Promise(setImmediate);
+  expect(phone).toHaveBeenCalledTimes(1);
+  for (const [, hear] of jest.mocked(AppState.addEventListener).mock.calls) hear('active');
+  expect(await position).toMatchObject({ latitude: 26.65 });
 });
 
 it('asks other phones once', async () => {
@@ -57,6 +70,18 @@ it('does not look for the device without permission', async () => {
   answerWith('never_ask_again', 'never_ask_again');
   expect(await locateDevice()).toBe('permission');
   expect(phone).not.toHaveBeenCalled();
+});
+
+it('asks people once by itself, and again only when they press for it', async () => {
+  answerWith('denied', 'denied');
+  expect(await locateDevice()).toBe('permission');
+  expect(await locateDevice()).toBe('permission');
+  expect(PermissionsAndroid.requestMultiple).toHaveBeenCalledTimes(1);
+  expect(await askForLocationPermission()).toBe('denied');
+  expect(PermissionsAndroid.requestMultiple).toHaveBeenCalledTimes(2);
+  jest.mocked(PermissionsAndroid.check).mockResolvedValue(true);
+  phone.mockImplementationOnce((success) => success(found));
+  expect(await locateDevice()).toMatchObject({ latitude: expect.any(Number) });
 });
 
 it.each([
