@@ -23,13 +23,16 @@ async function open(address: string, isAllowed: (address: string) => boolean): P
   try {
     if (!isAllowed(address)) throw new Error(`unknown kind of address: ${address.slice(0, 40)}`);
     // Not asked first: Android denies knowing a dialler or a mail app to an app that has not listed them.
-    await Linking.openURL(address);
+    await Linking.openURL(/^tel:/i.test(address) ? `tel:${dialled(address)}` : address);
     return true;
   } catch (error) {
     log.warn(address.startsWith('tel:') ? '无法拨打电话:' : '无法打开链接:', error);
     return false;
   }
 }
+
+/** People write numbers with blanks and dashes, which an iPhone may refuse. */
+const dialled = (phone: string) => phone.replace(/[^\d+]/g, '');
 
 /** A whole address by http or https. */
 export const isWebAddress = (text: string) => URL.canParse(text) && /^https?:$/.test(new URL(text).protocol);
@@ -39,7 +42,7 @@ export const webAddress = (link: string): string | undefined => (isWebAddress(wh
 
 /** The phone's own page for writing a short message. False when there is none. */
 export async function writeSms(phone: string): Promise<boolean> {
-  const number = phone.replace(/[^\d+]/g, '');
+  const number = dialled(phone);
   return number !== '' && openLink(`sms:${number}`);
 }
 
