@@ -3,6 +3,7 @@ import { TerminalMall } from '../../../sandbox/mall/TerminalMall';
 import { shopOwnedBy } from '../../../sandbox/shops/shopList';
 import { sandboxForEachTest } from '../../../tests/sandboxForEachTest';
 import { showAlert } from '../../platform/alerts/alert';
+import { hasEnded } from '../../platform/alerts/page';
 import { login } from '../session/session';
 import { begin } from '../settle/unsettled';
 import { openPayments, type MallPayment } from './openPayments';
@@ -33,6 +34,11 @@ beforeEach(async () => {
 });
 
 const told = () => jest.mocked(showAlert).mock.calls.map(([title]) => title);
+/** What Android shows again once people have read the last one. */
+const comingBack = () =>
+  jest
+    .mocked(showAlert)
+    .mock.calls.filter(([title, , , { about = '' } = {}]) => title !== '支付成功' && !hasEnded(about));
 const ordered = () =>
   mall.orders
     .slice(0, mall.orders.length - ordersBefore)
@@ -107,6 +113,7 @@ test('an order of which nobody can say whether it stands is not called failed, a
   expect(await standingOf(payment)).toBe('paid');
   expect(ordered()).toHaveLength(1);
   expect(told().at(-1)).toBe('支付成功');
+  expect(comingBack()).toEqual([]);
 });
 
 test('a refused order is written later, though the provider calls the payment closed by then', async () => {
@@ -123,6 +130,7 @@ test('a refused order is written later, though the provider calls the payment cl
   expect(atProvider.txn_status).toBe('CLOSED');
   expect(ordered()).toEqual([[[8001, 2]]]);
   expect(told()).toEqual(['下单失败', '支付成功']);
+  expect(comingBack()).toEqual([]);
 });
 
 test('whoever wanted to pay again while nothing was paid doesn’t once the money is there', async () => {
