@@ -1,5 +1,7 @@
+import { alerts } from './alerts';
 import type { Checks } from './check';
 import { layers } from './layers';
+import { place } from './place';
 
 /** What must hold on phones beside their pages. Each area has a file of its own. */
-export const checks: Checks = { ...layers };
+export const checks: Checks = { ...layers, ...place, ...alerts };
