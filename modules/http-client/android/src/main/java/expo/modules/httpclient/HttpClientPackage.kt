@@ -5,6 +5,8 @@ import android.content.Context
 import com.facebook.react.modules.network.OkHttpClientProvider
 import expo.modules.core.interfaces.ApplicationLifecycleListener
 import expo.modules.core.interfaces.Package
+import java.util.concurrent.TimeUnit.MINUTES
+import okhttp3.ConnectionPool
 
 /**
  * Sets the rules for all that the app asks and sends, at its start, before React Native makes its first client.
@@ -13,11 +15,14 @@ import expo.modules.core.interfaces.Package
 class HttpClientPackage : Package {
   override fun createApplicationLifecycleListeners(context: Context) = listOf(
     object : ApplicationLifecycleListener {
-      override fun onCreate(application: Application) =
+      override fun onCreate(application: Application) {
+        // As many as the clients for calls, pictures and sockets would keep by themselves.
+        val lines = ConnectionPool(15, 5, MINUTES)
+        // React Native takes its own cookie jar for granted, which its builder brings.
         OkHttpClientProvider.setOkHttpClientFactory {
-          // React Native takes its own cookie jar for granted, which this builder brings.
-          OkHttpClientProvider.createClientBuilder().withRules().build()
+          OkHttpClientProvider.createClientBuilder().withRules(lines).build()
         }
+      }
     }
   )
 }

@@ -6,6 +6,7 @@ import java.net.ServerSocket
 import java.net.Socket
 import java.util.concurrent.ConcurrentLinkedQueue
 import kotlin.concurrent.thread
+import okhttp3.ConnectionPool
 import okhttp3.OkHttpClient
 import okhttp3.Request
 import okhttp3.RequestBody.Companion.toRequestBody
@@ -55,7 +56,7 @@ class SentOnceTest {
 
   /** What the app hears of a call, and what the platform does. */
   private fun outcome(method: String, vararg script: String): Pair<String, List<String>> {
-    val client = OkHttpClient.Builder().withRules().build()
+    val client = OkHttpClient.Builder().withRules(ConnectionPool()).build()
     fun ask(path: String, method: String) = try {
       val body = if (method == "GET") null else "{}".toRequestBody()
       val request = Request.Builder().url("http://127.0.0.1:${platform.localPort}$path").method(method, body).build()

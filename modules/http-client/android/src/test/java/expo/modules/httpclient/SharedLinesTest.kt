@@ -3,8 +3,12 @@ package expo.modules.httpclient
 import java.io.IOException
 import java.util.concurrent.CompletableFuture
 import java.util.concurrent.TimeUnit.SECONDS
+import kotlin.time.Duration
+import kotlin.time.Duration.Companion.INFINITE
+import kotlin.time.Duration.Companion.ZERO
 import okhttp3.Call
 import okhttp3.Callback
+import okhttp3.ConnectionPool
 import okhttp3.OkHttpClient
 import okhttp3.Protocol
 import okhttp3.Request
@@ -17,7 +21,8 @@ import org.junit.Test
 /** HTTP/2, where calls run side by side over one line. */
 class SharedLinesTest {
   private val platform = Http2Platform()
-  private val client = OkHttpClient.Builder().withRules().protocols(listOf(Protocol.H2_PRIOR_KNOWLEDGE)).build()
+  private val lines = ConnectionPool()
+  private val client = client(patience = ZERO)
 
   @After
   fun close() = platform.close()
@@ -49,12 +54,30 @@ class SharedLinesTest {
     assertEquals("200", upload.outcome())
   }
 
+  @Test
+  fun `a call that is given up at once leaves its line to the next`() {
+    val patient = client(patience = INFINITE)
+    assertEquals("200", Sent(by = patient).outcome())
+    platform.isSilent = true
+    val passed = Sent(by = patient)
+    assertEquals(listOf(1, 1), linesOf(2))
+
+    platform.isSilent = false
+    passed.call.cancel()
+    assertEquals("no answer", passed.outcome())
+    assertEquals("200", Sent(by = patient).outcome())
+    assertEquals(listOf(1), linesOf(1))
+  }
+
+  private fun client(patience: Duration) =
+    OkHttpClient.Builder().withRules(lines, patience).protocols(listOf(Protocol.H2_PRIOR_KNOWLEDGE)).build()
+
   private fun linesOf(calls: Int) = List(calls) { platform.heard.poll(5, SECONDS) }
 
-  private inner class Sent(host: String = "127.0.0.1") : Callback {
+  private inner class Sent(host: String = "127.0.0.1", by: OkHttpClient = client) : Callback {
     private val answer = CompletableFuture<String>()
     private val request = Request.Builder().url("http://$host:${platform.port}/").post("{}".toRequestBody()).build()
-    val call = client.newCall(request)
+    val call = by.newCall(request)
 
     init {
       call.enqueue(this)
