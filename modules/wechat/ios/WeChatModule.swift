@@ -39,10 +39,10 @@ public class WeChatModule: Module {
     }.runOnQueue(.main)
 
     AsyncFunction("launchMiniProgram") { (userName: String, path: String, type: UInt, promise: Promise) in
-      let request = WXLaunchMiniProgramReq.object()
+      let request = WXLaunchMiniProgramReq()
       request.userName = userName
       request.path = path
-      request.miniProgramType = WXMiniProgramType(rawValue: type) ?? .release
+      request.miniProgramType = WXMiniProgramType(rawValue: numericCast(type)) ?? .release
       self.send(request, promise)
     }.runOnQueue(.main)
 
@@ -71,7 +71,7 @@ public class WeChatModule: Module {
       let message = WXMediaMessage()
       message.title = title
       message.description = description
-      message.thumbData = Data(base64Encoded: thumbnail)
+      message.thumbData = Data(base64Encoded: thumbnail) ?? Data()
       message.mediaObject = page
       self.share(message, scene, promise)
     }.runOnQueue(.main)
