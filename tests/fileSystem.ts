@@ -12,7 +12,7 @@ import {
   writeFileSync,
 } from 'node:fs';
 import { tmpdir } from 'node:os';
-import { basename, join } from 'node:path';
+import { basename, extname, join } from 'node:path';
 import type { DownloadOptions } from 'expo-file-system';
 
 /** Stands in for the phone's file system, as far as the app uses it, on a folder of this machine. */
@@ -41,6 +41,9 @@ export class Directory extends Entry {
   }
 }
 
+/** What a phone knows by a file's ending, as far as tests ask. */
+const TYPES: Record<string, string | undefined> = { '.jpg': 'image/jpeg', '.mp4': 'video/mp4', '.m4a': 'audio/x-m4a' };
+
 export class File extends Entry {
   static async downloadFileAsync(address: string, destination: File, options: DownloadOptions = {}): Promise<File> {
     const reply = await fetch(address);
@@ -54,6 +57,10 @@ export class File extends Entry {
 
   get size(): number {
     return statSync(this.path).size;
+  }
+
+  get type(): string {
+    return TYPES[extname(this.path)] ?? '';
   }
 
   write(bytes: Uint8Array): void {

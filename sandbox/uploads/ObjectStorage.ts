@@ -21,15 +21,21 @@ const BUCKET = 'lumora-1250000000';
 const REGION = 'ap-chengdu';
 const VALID_FOR_S = 1800;
 
+interface Stored {
+  bytes: Buffer;
+  /** As its sender has called it. */
+  type: string;
+}
+
 const sha1 = (text: string) => createHash('sha1').update(text).digest('hex');
 const hmac = (key: string, text: string) => createHmac('sha1', key).update(text).digest('hex');
 export const md5 = (bytes: Buffer) => createHash('md5').update(bytes).digest('hex');
 
 /** What was stored, and who may store. */
 export class ObjectStorage {
-  readonly objects = new Map<string, Buffer>();
+  readonly objects = new Map<string, Stored>();
   /** Uploads in parts that are not complete yet. */
-  readonly uploads = new Map<string, Map<number, Buffer>>();
+  readonly uploads = new Map<string, { parts: Map<number, Buffer>; type: string }>();
   private readonly grants = new Map<string, Grant>();
 
   /** Room for one file, with keys that are good for nothing else. */

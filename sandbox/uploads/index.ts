@@ -60,13 +60,13 @@ export function endpoints(platform: Platform): void {
     if (call.query.uploadId) return listParts(call);
     const { bucket, region, rest = '' } = call.params;
     const found = store.objects.get(`${bucket}/${region}/${rest}`);
-    return found ? storedFile(found, call) : notFound('文件不存在');
+    return found ? storedFile(found.bytes, call, found.type) : notFound('文件不存在');
   });
 
   const listParts = admitted(({ query }) => {
-    const parts = store.uploads.get(query.uploadId!);
-    if (!parts) return xml(404, '<Error><Message>NoSuchUpload</Message></Error>');
-    const list = [...parts].map(
+    const upload = store.uploads.get(query.uploadId!);
+    if (!upload) return xml(404, '<Error><Message>NoSuchUpload</Message></Error>');
+    const list = [...upload.parts].map(
       ([part, bytes]) => `<Part><PartNumber>${part}</PartNumber><ETag>"${md5(bytes)}"</ETag></Part>`,
     );
     return xml(200, `<ListPartsResult>${list.join('')}</ListPartsResult>`);
@@ -79,29 +79,33 @@ export function endpoints(platform: Platform): void {
       const tag = md5(bytes);
       if (headers['content-md5'] !== Buffer.from(tag, 'hex').toString('base64'))
         return xml(400, '<Error><Message>BadDigest</Message></Error>');
-      if (query.uploadId) store.uploads.get(query.uploadId)!.set(Number(query.partNumber), bytes);
-      else store.objects.set(path, bytes);
+      if (query.uploadId) store.uploads.get(query.uploadId)!.parts.set(Number(query.partNumber), bytes);
+      else store.objects.set(path, { bytes, type: typeIn(headers) });
       return new Reply(200, '', { ETag: `"${tag}"` });
     }),
   );
 
   platform.route(
     `POST ${object}`,
-    admitted(({ query }, path) => {
+    admitted(({ query, headers }, path) => {
       if ('uploads' in query) {
         const uploadId = randomUUID();
-        store.uploads.set(uploadId, new Map());
+        store.uploads.set(uploadId, { parts: new Map(), type: typeIn(headers) });
         return xml(
           200,
           `<InitiateMultipartUploadResult><UploadId>${uploadId}</UploadId></InitiateMultipartUploadResult>`,
         );
       }
-      const parts = [...store.uploads.get(query.uploadId!)!].toSorted(([a], [b]) => a - b);
-      store.objects.set(path, Buffer.concat(parts.map(([, bytes]) => bytes)));
+      const { parts, type } = store.uploads.get(query.uploadId!)!;
+      const inOrder = [...parts].toSorted(([a], [b]) => a - b);
+      store.objects.set(path, { bytes: Buffer.concat(inOrder.map(([, bytes]) => bytes)), type });
       store.uploads.delete(query.uploadId!);
       return xml(200, '<CompleteMultipartUploadResult></CompleteMultipartUploadResult>');
     }),
   );
 }
+
+/** Whoever doesn't say what a file is gets back something that no player takes. */
+const typeIn = (headers: Call['headers']) => headers['content-type'] ?? 'application/octet-stream';
 
 const xml = (status: number, body: string) => new Reply(status, body, { 'Content-Type': 'application/xml' });

@@ -1,12 +1,12 @@
 import { openLocalFile, type LocalFile } from '../storage/localFiles';
 import { objectAddress, type TransferConfig, type Upload } from './objectStorage';
 import { contentMD5, signature } from './signature';
-import { BYTES, uploadLimitMs } from './uploading';
+import { uploadLimitMs } from './uploading';
 
 /** Brings one local file to its place, in parts when it is large. */
 export async function transfer({ multipartFrom, partSize }: TransferConfig, upload: Upload): Promise<void> {
   const file = await orSay(UNREADABLE, openLocalFile(upload.path));
-  const send = sender(upload);
+  const send = sender(upload, file.type || 'application/octet-stream');
   if (file.size < multipartFrom) {
     await send('PUT', {}, await orSay(UNREADABLE, file.read(0, file.size)));
     upload.onProgress?.(1);
@@ -72,8 +72,9 @@ async function storedParts(send: Send, uploadId: string): Promise<Map<number, st
   );
 }
 
+/** The service hands an object out as the `type` that it hears with the bytes, or when an upload in parts begins. */
 const sender =
-  ({ keys, signal, ...place }: Upload): Send =>
+  ({ keys, signal, ...place }: Upload, type: string): Send =>
   async (method, query, body) => {
     const parameters = new URLSearchParams(query).toString();
     const limit = AbortSignal.timeout(uploadLimitMs(body?.length));
@@ -84,7 +85,8 @@ const sender =
       headers: {
         Authorization: signature(keys, { method, path: `/${place.key}`, query }),
         ...(keys.sessionToken && { 'x-cos-security-token': keys.sessionToken }),
-        ...(body instanceof Uint8Array && { ...BYTES, 'Content-MD5': contentMD5(body) }),
+        ...(method !== 'GET' && typeof body !== 'string' && { 'Content-Type': type }),
+        ...(body instanceof Uint8Array && { 'Content-MD5': contentMD5(body) }),
       },
     });
     const reply = await orSay(NO_ANSWER, request);

@@ -2,7 +2,7 @@ import { Directory, File, FileMode, Paths } from 'expo-file-system';
 
 export interface LocalFile {
   size: number;
-  /** As in "audio/mp4", where the system tells. */
+  /** As in "audio/mp4", where the system tells; phones go by the file's ending. */
   type?: string;
   /** The bytes from `start` up to but without `end`; a large file is never read whole. */
   read: (start: number, end: number) => Promise<Uint8Array<ArrayBuffer>>;
@@ -18,6 +18,7 @@ export async function openLocalFile(path: string): Promise<LocalFile> {
   if (!file.exists) throw new Error('文件不存在');
   return {
     size: file.size,
+    type: file.type,
     read: async (start, end) => {
       const handle = file.open(FileMode.ReadOnly);
       try {

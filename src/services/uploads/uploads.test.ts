@@ -87,6 +87,15 @@ test('a large file goes in parts, and an upload that breaks off goes on where it
   expect(Buffer.compare(await stored(data!.fileUrl), bytes)).toBe(0);
 });
 
+test.each([
+  ['at once', 10],
+  ['in parts', 5 * MIB],
+])('a film that went up %s is handed out as one: some players take nothing else', async (_how, size) => {
+  const { data } = await apiService.getAvatarUploadCredentials();
+  await uploadAvatarToCos({ uri: fileOf(size, 'clip.mp4').path }, data!);
+  expect((await fetch(data!.fileUrl)).headers.get('Content-Type')).toBe('video/mp4');
+});
+
 test('a cancelled upload stops at once, and under the same credentials goes on later', async () => {
   const { path, bytes } = fileOf(5 * MIB, 'cancelled.jpg');
   const { data } = await apiService.getAvatarUploadCredentials();

@@ -48,7 +48,7 @@ export function outgoing(call: Call) {
     return { code: CODE.OK, desc: '', data: { id } };
   };
 
-  /** The address at which everybody finds the file. A browser knows what it has recorded; phones always do the same. */
+  /** The address at which everybody finds the file. Not every file tells what it is: then it is the `usual`. */
   async function store(path: string, usual: Ending): Promise<string> {
     const file = await openLocalFile(path);
     const ending = (Object.keys(TYPES) as Ending[]).find((each) => TYPES[each] === file.type) ?? usual;
