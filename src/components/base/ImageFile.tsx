@@ -1,6 +1,8 @@
 import { Image } from 'expo-image';
 import { StyleSheet, type ImageStyle } from 'react-native';
 
+import { loadable } from '../../platform/storage/loadable';
+
 export interface ImageFileProps {
   uri: string;
   /** How the picture fills its place when their shapes differ. */
@@ -16,7 +18,7 @@ export interface ImageFileProps {
 /** The file itself, as large as what it lies in; `Picture` gives it a place. */
 export const ImageFile = ({ uri, fit, label, blurred, onLoad, onError }: ImageFileProps) => (
   <Image
-    source={uri}
+    source={loadable(uri)}
     contentFit={fit}
     transition={160}
     blurRadius={blurred ? 24 : 0}

@@ -2,6 +2,7 @@ import { useEffect, useState } from 'react';
 import { createVideoThumbnail } from 'react-native-compressor';
 
 import { log } from '../log';
+import { loadable } from '../storage/loadable';
 import { deleteLocalFile } from '../storage/localFiles';
 
 interface Size {
@@ -25,7 +26,7 @@ export function useSeenSize(address: string, stored?: Size, cover = stored): Siz
 
 /** The player offers such pictures, too, but on Android whatever reads the session's token would wait for them. */
 async function sizeOfPicture(address: string): Promise<Size> {
-  const { path, width, height } = await createVideoThumbnail(address);
+  const { path, width, height } = await createVideoThumbnail(loadable(address));
   await deleteLocalFile(path);
   return { width, height };
 }

@@ -1,5 +1,7 @@
 import { Directory, File, FileMode, Paths } from 'expo-file-system';
 
+import { loadable } from './loadable';
+
 export interface LocalFile {
   size: number;
   /** As in "audio/mp4", where the system tells; phones go by the file's ending. */
@@ -67,7 +69,7 @@ export async function keepDownload(
     if (Math.max(bytesWritten, totalBytes) > mostBytes) limit.abort();
   };
   try {
-    await File.downloadFileAsync(address, arriving, { idempotent: true, onProgress, signal: limit.signal });
+    await File.downloadFileAsync(loadable(address), arriving, { idempotent: true, onProgress, signal: limit.signal });
   } catch (error) {
     if (arriving.exists) arriving.delete();
     throw limit.signal.aborted ? new TooLarge() : error;
