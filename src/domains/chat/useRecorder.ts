@@ -4,7 +4,8 @@ import { Keyboard, type GestureResponderEvent, type ViewProps } from 'react-nati
 import { showAlert } from '../../platform/alerts/alert';
 import { onBackground } from '../../platform/device/foreground';
 import { vibrate } from '../../platform/device/vibrate';
-import { askForMicrophone, type MicrophonePermission } from '../../platform/media/microphone';
+import { askForMicrophone } from '../../platform/media/microphone';
+import type { Permission } from '../../platform/media/permission';
 import { startRecording, stopRecording } from '../../platform/media/sound';
 import { openAppSettings } from '../../platform/otherApps/links';
 import { deleteLocalFile } from '../../platform/storage/localFiles';
@@ -142,7 +143,7 @@ async function discard(): Promise<void> {
 
 const buzz = (ms: number) => vibrate({ ios: ms, android: ms });
 
-function explain(permission: Exclude<MicrophonePermission, 'granted'>): void {
+function explain(permission: Exclude<Permission, 'granted'>): void {
   const [title, message] =
     permission === 'denied'
       ? ['需要麦克风权限', '发送语音需要使用麦克风。']

@@ -1,8 +1,10 @@
-import { CameraView, useCameraPermissions, type BarcodeType } from 'expo-camera';
-import { useEffect } from 'react';
+import { Camera, CameraView, type BarcodeType } from 'expo-camera';
+import { useEffect, useState } from 'react';
 import { StyleSheet } from 'react-native';
 
+import { onForeground } from '../device/foreground';
 import { openAppSettings } from '../otherApps/links';
+import { askFor } from './permission';
 
 export interface CodeCameraProps {
   torch: boolean;
@@ -34,15 +36,30 @@ export interface CameraPermission {
   ask: () => void;
 }
 
-/** Asks for the camera when the screen opens. */
+/** Asks for the camera when the screen opens; whoever has refused it is asked again when they press. */
 export function useCameraPermission(): CameraPermission {
-  const [permission, request] = useCameraPermissions();
-  const undecided = permission?.status === 'undetermined';
-  const ask = () => (permission?.canAskAgain === false ? openAppSettings() : void request());
+  const [granted, setGranted] = useState<boolean>();
 
   useEffect(() => {
-    if (undecided) void request();
-  }, [undecided, request]);
+    const look = async () => setGranted((await getCameraPermissionsAsync()).granted);
+    const open = async () => {
+      const { status, canAskAgain } = await getCameraPermissionsAsync();
+      const hasRefused = status === 'denied' && canAskAgain;
+      if (hasRefused) setGranted(false);
+      else setGranted((await askForCamera()) === 'granted');
+    };
+    void open();
+    // They may have allowed it in the settings.
+    return onForeground(() => void look());
+  }, []);
 
-  return { granted: undecided ? undefined : permission?.granted, ask };
+  const ask = async () => {
+    const answer = await askForCamera();
+    setGranted(answer === 'granted');
+    if (answer === 'blocked') openAppSettings();
+  };
+  return { granted, ask: () => void ask() };
 }
+
+const { getCameraPermissionsAsync, requestCameraPermissionsAsync } = Camera;
+const askForCamera = () => askFor(getCameraPermissionsAsync, requestCameraPermissionsAsync);

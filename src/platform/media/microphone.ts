@@ -7,15 +7,10 @@ import {
 } from 'expo-audio';
 import { Platform } from 'react-native';
 
-/** `denied` may be asked again, `blocked` can only be changed in the phone's settings. */
-export type MicrophonePermission = 'granted' | 'denied' | 'blocked';
+import { askFor, type Permission } from './permission';
 
-export async function askForMicrophone(): Promise<MicrophonePermission> {
-  const known = await getRecordingPermissionsAsync();
-  if (known.granted) return 'granted';
-  if (!known.canAskAgain) return 'blocked';
-  return (await requestRecordingPermissionsAsync()).granted ? 'granted' : 'denied';
-}
+export const askForMicrophone = (): Promise<Permission> =>
+  askFor(getRecordingPermissionsAsync, requestRecordingPermissionsAsync);
 
 export interface Recording {
   /** Yields where the recording lies. */
@@ -27,8 +22,13 @@ const { ios, android, ...common } = RecordingPresets.HIGH_QUALITY!;
 /** In one piece, as the phone's recorder takes them. */
 const VOICE = { ...common, ...Platform.select<object>({ ios, android }), numberOfChannels: 1, bitRate: 64_000 };
 
+/** Only iPhones have a mode for it. */
+const setRecording = async (isOn: boolean) => {
+  if (Platform.OS === 'ios') await setAudioModeAsync({ playsInSilentMode: isOn, allowsRecording: isOn });
+};
+
 export async function record(): Promise<Recording> {
-  await setAudioModeAsync({ playsInSilentMode: true, allowsRecording: true });
+  await setRecording(true);
   // All at once: iOS refuses a recorder without a sample rate.
   const recorder = new AudioModule.AudioRecorder(VOICE);
   await recorder.prepareToRecordAsync();
@@ -39,8 +39,8 @@ export async function record(): Promise<Recording> {
         await recorder.stop();
         return recorder.uri ?? undefined;
       } finally {
-        // Otherwise iOS goes on playing through the earpiece.
-        await setAudioModeAsync({ allowsRecording: false });
+        // Otherwise they go on playing through the earpiece.
+        await setRecording(false);
       }
     },
   };

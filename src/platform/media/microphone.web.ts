@@ -1,4 +1,5 @@
-import type { MicrophonePermission, Recording } from './microphone';
+import type { Recording } from './microphone';
+import type { Permission } from './permission';
 
 const listen = () => navigator.mediaDevices.getUserMedia({ audio: true });
 
@@ -7,7 +8,7 @@ const release = (stream: MediaStream) => {
 };
 
 /** A browser asks by itself; once refused, it only asks again when the user changes the page's settings. */
-export const askForMicrophone = (): Promise<MicrophonePermission> =>
+export const askForMicrophone = (): Promise<Permission> =>
   listen().then(
     (stream) => {
       release(stream);
