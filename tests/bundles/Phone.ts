@@ -4,7 +4,9 @@ import vm from 'node:vm';
 import { Alerts } from './Alerts';
 import { Clock } from './Clock';
 import { expoModules } from './expoModules';
+import { Films } from './Films';
 import { Line } from './Line';
+import { Permission } from './Permission';
 import { Position } from './Position';
 import { quiet, reactNativeModules, type PhoneKind } from './reactNativeModules';
 import { Screen } from './Screen';
@@ -26,6 +28,8 @@ export class Phone {
   readonly alerts = new Alerts(this.clock);
   readonly position: Position;
   readonly map: ShownMap;
+  readonly films = new Films();
+  readonly camera = new Permission();
   private readonly line: Line;
   private readonly callable = new Map<string, () => Record<string, (...args: unknown[]) => void>>();
   private readonly realm: vm.Context;
@@ -92,6 +96,7 @@ export class Phone {
 
   /** People go to another app, and come back. */
   leave(): void {
+    this.films.stop();
     this.clock.isAway = true;
     this.emit('appStateDidChange', { app_state: 'background' });
   }
@@ -106,7 +111,7 @@ export class Phone {
   }
 
   private globals(): object {
-    const { kind, clock, screen, line, alerts, position, map, stored, uikit, emit } = this;
+    const { kind, clock, screen, line, alerts, position, map, films, camera, stored, uikit, emit } = this;
     const moduleNamed = reactNativeModules({ kind, clock, line, alerts, position, stored, uikit, emit });
     const worklets = quiet({ getStaticFeatureFlag: () => false, getSettledUpdates: () => [] }, (value) => ({ value }));
     const now = () => clock.now;
@@ -142,7 +147,7 @@ export class Phone {
       nativeFabricUIManager: screen.manager,
       __workletsModuleProxy: worklets,
       __reanimatedModuleProxy: worklets,
-      expo: expoModules(kind, map, uikit),
+      expo: expoModules({ kind, map, films, camera, uikit }),
     };
   }
 }

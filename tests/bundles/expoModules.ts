@@ -1,5 +1,7 @@
 import { randomFillSync, randomUUID } from 'node:crypto';
 
+import type { Films } from './Films';
+import type { Permission } from './Permission';
 import type { PhoneKind } from './reactNativeModules';
 import type { ShownMap } from './ShownMap';
 import type { UIKit } from './UIKit';
@@ -56,8 +58,17 @@ class Player extends SharedObject {
   status = 'readyToPlay';
   currentStatus = { playing: false, currentTime: 0, duration: 10 };
 
-  play(): void {}
-  pause(): void {}
+  play(): void {
+    this.turn(true);
+  }
+  pause(): void {
+    this.turn(false);
+  }
+  private turn(isPlaying: boolean): void {
+    if (this.playing === isPlaying) return;
+    this.playing = isPlaying;
+    this.emit('playingChange', { isPlaying });
+  }
   replace(): void {}
   replaceAsync = async () => {};
   seekTo = async () => {};
@@ -70,8 +81,17 @@ const granted = async () => ({ status: 'granted', granted: true, canAskAgain: tr
 const asked = { requestPermissionsAsync: granted, getPermissionsAsync: granted };
 const fill = <Bytes extends NodeJS.ArrayBufferView>(bytes: Bytes) => randomFillSync(bytes);
 
-function madeUp(kind: PhoneKind, map: ShownMap, uikit?: UIKit): Record<string, object> {
+interface Surroundings {
+  kind: PhoneKind;
+  map: ShownMap;
+  films: Films;
+  camera: Permission;
+  uikit?: UIKit;
+}
+
+function madeUp({ kind, map, films, camera, uikit }: Surroundings): Record<string, object> {
   const secrets = new Map<string, string>();
+  let soundsMix = false;
   const manifest = { name: 'Lumora', slug: 'lumora', version: '1.0.0', scheme: 'lumora', sdkVersion: '56.0.0' };
   return {
     NativeModulesProxy: { exportedMethods: {}, modulesConstants: {}, viewManagersMetadata: {} },
@@ -100,15 +120,29 @@ function madeUp(kind: PhoneKind, map: ShownMap, uikit?: UIKit): Record<string, o
       documentDirectory: 'file:///documents/',
       cacheDirectory: 'file:///cache/',
     },
-    ExpoVideo: { VideoPlayer: Player, isPictureInPictureSupported: () => false },
+    ExpoVideo: {
+      VideoPlayer: class extends Player {
+        constructor() {
+          super();
+          films.add(this);
+        }
+      },
+      isPictureInPictureSupported: () => false,
+    },
     ExpoAudio: {
-      AudioPlayer: Player,
+      AudioPlayer: class extends Player {
+        override play(): void {
+          super.play();
+          if (!soundsMix) films.stop();
+        }
+      },
       AudioRecorder: Player,
-      setAudioModeAsync: async () => {},
+      setAudioModeAsync: async ({ interruptionMode }: { interruptionMode?: string }) =>
+        void (soundsMix = interruptionMode === 'mixWithOthers'),
       requestRecordingPermissionsAsync: granted,
       getRecordingPermissionsAsync: granted,
     },
-    ExpoCamera: { requestCameraPermissionsAsync: granted, getCameraPermissionsAsync: granted },
+    ExpoCamera: { requestCameraPermissionsAsync: camera.request, getCameraPermissionsAsync: camera.get },
     ExpoMediaLibrary: asked,
     ExpoContacts: { ...asked, getContactsAsync: async () => ({ data: [], hasNextPage: false }) },
     ExpoScreenOrientation: {
@@ -140,8 +174,8 @@ function madeUp(kind: PhoneKind, map: ShownMap, uikit?: UIKit): Record<string, o
 }
 
 /** What Expo's packages find in `globalThis.expo`. */
-export function expoModules(kind: PhoneKind, map: ShownMap, uikit?: UIKit): object {
-  const own = madeUp(kind, map, uikit);
+export function expoModules(surroundings: Surroundings): object {
+  const own = madeUp(surroundings);
   const modules = new Map<string, object>();
   const moduleNamed = (name: string): object => {
     const known = modules.get(name);

@@ -1,8 +1,11 @@
 import { useEventListener } from 'expo';
 import { Image } from 'expo-image';
 import { useVideoPlayer, VideoView, type VideoPlayer as Player } from 'expo-video';
-import { useEffect, useState } from 'react';
-import { Animated, StyleSheet, type ImageStyle, type StyleProp, type ViewStyle } from 'react-native';
+import { useEffect, useEffectEvent, useState } from 'react';
+import { Animated, Platform, StyleSheet, type ImageStyle, type StyleProp, type ViewStyle } from 'react-native';
+
+import { loadable } from '../storage/loadable';
+import { keepPlaying } from './keepPlaying';
 
 export interface VideoPlayerProps {
   /** On the web or on the phone. */
@@ -25,6 +28,8 @@ export interface VideoPlayerProps {
   style?: StyleProp<ViewStyle>;
   /** A browser plays no sound before the first tap or click on the page: the video stands still until it is started anew. */
   onRefused?: () => void;
+  /** A phone has stopped it by itself, and it doesn't go on: somebody calls, or earphones were pulled out. */
+  onStopped?: () => void;
   onError?: () => void;
   /** Both in seconds, about twice in each. */
   onProgress?: (position: number, duration: number) => void;
@@ -34,7 +39,10 @@ export interface VideoPlayerProps {
 const BUFFER_AT_START = { preferredForwardBufferDuration: 15, minBufferForPlayback: 1 };
 const BUFFER_ONCE_STARTED = { ...BUFFER_AT_START, minBufferForPlayback: 2 };
 
-/** Stops while the app is in the background, and frees what it holds when it is no longer drawn. */
+/** An iPhone's player keeps no film that the platform doesn't call one, and then doesn't play it either. */
+const KEEPS_FILMS = Platform.OS === 'android';
+
+/** Stands still while the app is in the background, and frees what it holds when it is no longer drawn. */
 export function VideoPlayer({
   address,
   cover,
@@ -47,16 +55,23 @@ export function VideoPlayer({
   fit = 'contain',
   onSize,
   style,
+  onStopped,
   onError,
   onProgress,
 }: VideoPlayerProps) {
   const [shown, setShown] = useState<string>();
   const [opacity] = useState(() => new Animated.Value(fadesIn ? 0 : 1));
-  const player = useVideoPlayer({ uri: address, useCaching: address.startsWith('http') }, (created) =>
-    set(created, { currentTime: startAt, timeUpdateEventInterval: 0.5, bufferOptions: BUFFER_AT_START }),
+  const player = useVideoPlayer(
+    { uri: loadable(address), useCaching: KEEPS_FILMS && address.startsWith('http') },
+    (created) => set(created, { currentTime: startAt, timeUpdateEventInterval: 0.5, bufferOptions: BUFFER_AT_START }),
   );
   useEffect(() => set(player, { muted, loop }), [player, muted, loop]);
-  useEffect(() => (playing ? player.play() : player.pause()), [player, playing]);
+  const stopped = useEffectEvent(() => onStopped?.());
+  useEffect(() => {
+    if (playing) return keepPlaying(player, () => stopped());
+    player.pause();
+    return undefined;
+  }, [player, playing]);
   useEventListener(player, 'videoTrackChange', ({ videoTrack }) => videoTrack && onSize?.(videoTrack.size));
   useEventListener(player, 'statusChange', ({ status }) => status === 'error' && onError?.());
   useEventListener(player, 'timeUpdate', ({ currentTime }) => onProgress?.(currentTime, player.duration));
@@ -76,7 +91,12 @@ export function VideoPlayer({
         }}
       />
       {cover && shown !== address && (
-        <Image source={cover} contentFit="cover" pointerEvents="none" style={StyleSheet.absoluteFill as ImageStyle} />
+        <Image
+          source={loadable(cover)}
+          contentFit="cover"
+          pointerEvents="none"
+          style={StyleSheet.absoluteFill as ImageStyle}
+        />
       )}
     </Animated.View>
   );

@@ -1,7 +1,8 @@
 import { alerts } from './alerts';
 import type { Checks } from './check';
 import { layers } from './layers';
+import { media } from './media';
 import { place } from './place';
 
 /** What must hold on phones beside their pages. Each area has a file of its own. */
-export const checks: Checks = { ...layers, ...place, ...alerts };
+export const checks: Checks = { ...layers, ...place, ...alerts, ...media };

@@ -80,6 +80,7 @@ export function Film({ video, isCurrent, hasPlayer, paused, onPause, readDetail,
           muted={isSilent}
           // Without a tap just before, some browsers play a film only without its sound, and some not at all.
           onRefused={() => (isSilent ? onPause(true) : setSilent(true))}
+          onStopped={() => onPause(true)}
           onError={() => void lookElsewhere()}
           onProgress={(position) => setSeconds(Math.floor(position))}
         />

@@ -1,0 +1,69 @@
+import type { AudioMode, AudioStatus } from 'expo-audio';
+import type { VideoPlayer } from 'expo-video';
+import { Platform } from 'react-native';
+
+import { keepPlaying } from './keepPlaying';
+import { pause, play } from './player';
+
+/** Android's own player, as far as silence goes: what was told to play begins anew by itself with the next sound. */
+const mockPhone = {
+  isSilenced: true,
+  mode: { playsInSilentMode: true } as Partial<AudioMode>,
+  modesSet: 0,
+  source: undefined as unknown,
+  wantsToPlay: false,
+  heard: [] as unknown[],
+  tell: (_status: Partial<AudioStatus>) => {},
+  addListener: (_name: string, tell: (status: Partial<AudioStatus>) => void) => void (mockPhone.tell = tell),
+  replace(source: unknown) {
+    mockPhone.source = source;
+    if (mockPhone.wantsToPlay) mockPhone.heard.push(source);
+  },
+  play() {
+    if (mockPhone.isSilenced && !mockPhone.mode.playsInSilentMode) return;
+    if (!mockPhone.wantsToPlay) mockPhone.heard.push(mockPhone.source);
+    mockPhone.wantsToPlay = true;
+  },
+  pause: () => void (mockPhone.wantsToPlay = false),
+};
+jest.mock('expo-audio', () => ({
+  createAudioPlayer: (source: unknown) => Object.assign(mockPhone, { source }),
+  setAudioModeAsync: async (mode: Partial<AudioMode>) => {
+    mockPhone.mode = mode;
+    mockPhone.modesSet += 1;
+  },
+}));
+
+const NEW_MESSAGE = 7;
+const ignore = () => {};
+
+beforeEach(() => {
+  jest.replaceProperty(Platform, 'OS', 'android');
+  pause();
+  Object.assign(mockPhone, { isSilenced: true, heard: [] });
+});
+
+test('a silenced phone lets voices be heard, and no short sound after them', async () => {
+  await play('file:///voice.m4a', ignore);
+  mockPhone.tell({ didJustFinish: true });
+  await play(NEW_MESSAGE, ignore);
+  expect(mockPhone.heard).toEqual(['file:///voice.m4a']);
+});
+
+test('Android hears of the mode only when it changes: a running call would go on aloud', async () => {
+  await play(NEW_MESSAGE, ignore);
+  const before = mockPhone.modesSet;
+  await play(NEW_MESSAGE, ignore);
+  expect(mockPhone.modesSet).toBe(before);
+});
+
+test('no short sound stops the film that people watch', async () => {
+  mockPhone.isSilenced = false;
+  const film = { playing: true, muted: false, play: ignore, addListener: () => ({ remove: ignore }) };
+  const leave = keepPlaying(film as Partial<VideoPlayer> as VideoPlayer, ignore);
+  await play(NEW_MESSAGE, ignore);
+  expect(mockPhone.heard).toEqual([]);
+  leave();
+  await play(NEW_MESSAGE, ignore);
+  expect(mockPhone.heard).toEqual([NEW_MESSAGE]);
+});
