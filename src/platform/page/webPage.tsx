@@ -1,8 +1,10 @@
-import { useState } from 'react';
+import { useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { WebView } from 'react-native-webview';
 
+import { log } from '../log';
 import { isWebAddress, openLink } from '../otherApps/links';
+import { loadable } from '../storage/loadable';
 
 export interface WebPageProps {
   /** By http or https; a browser also takes a path of the site. Any other address stays blank. */
@@ -11,19 +13,27 @@ export interface WebPageProps {
   html?: string;
   /** Lies over the page until it has first loaded. */
   loading: React.ReactElement;
+  /** Lies over a page of the web that didn't load; browsers show their own words, and tell nobody. */
+  failed?: (retry: () => void) => React.ReactElement;
   scrolls?: boolean;
   /** What the page says with `window.ReactNativeWebView.postMessage(text)`. */
   onMessage?: (text: string) => void;
 }
 
 /** A page of the web, filling its parent. It gets no header, token or cookie from the app, and starts anew each time. */
-export function WebPage({ address = '', html, loading, scrolls = true, onMessage }: WebPageProps) {
-  const [isLoaded, setLoaded] = useState(false);
+export function WebPage({ address = '', html, loading, failed, scrolls = true, onMessage }: WebPageProps) {
+  const page = useRef<WebView>(null);
+  const over = (what?: React.ReactElement) => <View style={StyleSheet.absoluteFill}>{what}</View>;
   if (html === undefined && !isWebAddress(address)) return null;
   return (
     <View style={StyleSheet.absoluteFill}>
       <WebView
-        source={html === undefined ? { uri: address } : { html }}
+        ref={page}
+        source={html === undefined ? { uri: loadable(address) } : { html }}
+        startInLoadingState
+        renderLoading={() => over(loading)}
+        onError={({ nativeEvent }) => log.warn('网页加载失败:', nativeEvent.description)}
+        renderError={() => over(failed?.(() => page.current?.reload()))}
         scrollEnabled={scrolls}
         // Everything is asked about below; left to itself, the view would open any app that a page names.
         originWhitelist={['*']}
@@ -36,9 +46,7 @@ export function WebPage({ address = '', html, loading, scrolls = true, onMessage
         // Android would tell any page where people are, once the app may know.
         geolocationEnabled={false}
         onMessage={({ nativeEvent }) => onMessage?.(nativeEvent.data)}
-        onLoadEnd={() => setLoaded(true)}
       />
-      {!isLoaded && <View style={StyleSheet.absoluteFill}>{loading}</View>}
     </View>
   );
 }

@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 
-import { Loading } from '../../components/page/PageState';
+import { Failed, Loading } from '../../components/page/PageState';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
 import { colors } from '../../components/tokens';
 import { WebPage } from '../../platform/page/webPage';
@@ -18,7 +18,15 @@ export function InAppWeb() {
             <ScreenHeader clear />
           </View>
           <View style={styles.web}>
-            <WebPage address={address} loading={<Loading />} />
+            <WebPage
+              address={address}
+              loading={<Loading />}
+              failed={(retry) => (
+                <View style={styles.failed}>
+                  <Failed isOffline message="请检查网络，或稍后重试" onRetry={retry} />
+                </View>
+              )}
+            />
           </View>
         </>
       )}
@@ -30,4 +38,6 @@ const styles = StyleSheet.create({
   page: { flex: 1, backgroundColor: colors.card },
   bar: { borderBottomWidth: StyleSheet.hairlineWidth, borderBottomColor: colors.line },
   web: { flex: 1 },
+  // Android writes its own words on the page below.
+  failed: { flex: 1, backgroundColor: colors.card },
 });
