@@ -4,9 +4,12 @@ import {
   launchImageLibraryAsync,
   UIImagePickerControllerQualityType as Quality,
   requestCameraPermissionsAsync,
+  requestMediaLibraryPermissionsAsync,
+  VideoExportPreset,
   type ImagePickerAsset,
   type ImagePickerOptions,
 } from 'expo-image-picker';
+import { Platform } from 'react-native';
 
 import { log } from '../log';
 import { deleteLocalFile } from '../storage/localFiles';
@@ -36,22 +39,25 @@ interface Wish {
   kind: 'photo' | 'video' | 'any';
   /** More than one only from the album, in the order of the taps. */
   count?: number;
-  /** Only the first `count` have been taken: a browser lets people choose more than they may. */
+  /** Only the first `count` have been taken: browsers and older Androids let people choose more than they may. */
   onTooMany?: () => void;
   /** What photos are brought to; left out, they come as they are. */
   photos?: PhotoForm;
   /** How long the camera films at most. A chosen video may be longer: look at its `durationMs`. */
   longestFilmMs?: number;
-  /** An iPhone films a minute in less than 28 MB. */
+  /** A minute that an iPhone films, or makes smaller when it is chosen, has less than 28 MB. */
   smallFilms?: boolean;
 }
 
-/** The user has not allowed the camera: the phone's settings are the way on. */
-export class CameraRefused extends Error {
-  constructor() {
-    super('请在设置中允许使用相机');
-  }
-}
+/** The user has not allowed the camera, or what it needs: the phone's settings are the way on. */
+export class CameraRefused extends Error {}
+
+/** The level of its system; all others can do what the newest one can. */
+const ANDROID = Platform.OS === 'android' ? Number(Platform.Version) : Infinity;
+/** From Android 13 on, the album counts what people choose; up to 12, one may open that doesn't. */
+const albumCounts = ANDROID >= 33;
+/** Up to Android 9, the camera hands its pictures over by way of the phone's storage. */
+const cameraNeedsStorage = ANDROID < 29;
 
 const KINDS = { photo: ['images'], video: ['videos'], any: ['images', 'videos'] } as const;
 
@@ -70,11 +76,18 @@ export async function pickMedia({
     quality: 1,
     videoMaxDuration: longestFilmMs / 1000,
     ...(smallFilms && { videoQuality: Quality.Medium }),
-    // iPhones film and photograph in forms that others can't show.
-    preferredAssetRepresentationMode: Form.Compatible,
-    ...(count > 1 && { allowsMultipleSelection: true, selectionLimit: count, orderedSelection: true }),
+    // iPhones photograph and film in forms that others can't show. Films are exported, also from iCloud; as they are, they
+    // would come only after a question about the whole album. Photos that are chosen beside them are redrawn here.
+    preferredAssetRepresentationMode: kind === 'photo' ? Form.Compatible : Form.Current,
+    videoExportPreset: smallFilms ? VideoExportPreset.H264_640x480 : VideoExportPreset.H264_960x540,
+    shouldDownloadFromNetwork: true,
+    ...(count > 1 && {
+      allowsMultipleSelection: true,
+      selectionLimit: albumCounts ? count : 0,
+      orderedSelection: true,
+    }),
   };
-  if (from === 'camera' && !(await requestCameraPermissionsAsync()).granted) throw new CameraRefused();
+  if (from === 'camera') await askForCamera();
   const { assets } = await (from === 'camera' ? launchCameraAsync(options) : launchImageLibraryAsync(options));
   const picked = assets ?? [];
   if (picked.length > count) onTooMany?.();
@@ -82,6 +95,12 @@ export async function pickMedia({
   // One after another: twenty photos at full size at once are more than an iPhone gives to an app.
   for (const asset of picked.slice(0, count)) brought.push(...(await bringTo(asset, photos)));
   return brought;
+}
+
+async function askForCamera(): Promise<void> {
+  if (!(await requestCameraPermissionsAsync()).granted) throw new CameraRefused('请在设置中允许使用相机');
+  if (cameraNeedsStorage && !(await requestMediaLibraryPermissionsAsync(true)).granted)
+    throw new CameraRefused('请在设置中允许使用存储空间，拍摄的内容要先存到手机');
 }
 
 /** Nothing when people change their mind while they crop. */

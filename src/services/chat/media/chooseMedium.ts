@@ -1,6 +1,7 @@
 import { showAlert } from '../../../platform/alerts/alert';
+import { errorWords } from '../../../platform/errorWords';
 import { log } from '../../../platform/log';
-import { CameraRefused, pickMedia } from '../../../platform/media/pickMedia';
+import { pickMedia } from '../../../platform/media/pickMedia';
 import { openLocalFile } from '../../../platform/storage/localFiles';
 import type { NewEntry } from '../store/Outbox';
 
@@ -38,8 +39,8 @@ export async function chooseMedium(
       return { type: 'video', content: '[视频]', videoUri: path, videoDuration: Math.round(durationMs / 1000) };
     onTooLarge();
   } catch (error) {
-    if (error instanceof CameraRefused) showAlert('提示', error.message);
-    else log.warn('选择媒体失败:', error);
+    log.warn('选择媒体失败:', error);
+    showAlert('提示', errorWords(error, from === 'camera' ? '拍摄失败，请重试' : '读取失败，请检查网络后重试'));
   }
   return undefined;
 }
