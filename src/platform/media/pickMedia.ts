@@ -52,12 +52,8 @@ interface Wish {
 /** The user has not allowed the camera, or what it needs: the phone's settings are the way on. */
 export class CameraRefused extends Error {}
 
-/** The level of its system; all others can do what the newest one can. */
-const ANDROID = Platform.OS === 'android' ? Number(Platform.Version) : Infinity;
-/** From Android 13 on, the album counts what people choose; up to 12, one may open that doesn't. */
-const albumCounts = ANDROID >= 33;
-/** Up to Android 9, the camera hands its pictures over by way of the phone's storage. */
-const cameraNeedsStorage = ANDROID < 29;
+/** Androids are counted by the level of their system, which is 29 for Android 10 and 33 for Android 13. */
+const isAndroidBefore = (level: number) => Platform.OS === 'android' && Number(Platform.Version) < level;
 
 const KINDS = { photo: ['images'], video: ['videos'], any: ['images', 'videos'] } as const;
 
@@ -83,7 +79,8 @@ export async function pickMedia({
     shouldDownloadFromNetwork: true,
     ...(count > 1 && {
       allowsMultipleSelection: true,
-      selectionLimit: albumCounts ? count : 0,
+      // The album of an older Android may not count, and what is too much would be dropped without a word.
+      selectionLimit: isAndroidBefore(33) ? 0 : count,
       orderedSelection: true,
     }),
   };
@@ -99,7 +96,8 @@ export async function pickMedia({
 
 async function askForCamera(): Promise<void> {
   if (!(await requestCameraPermissionsAsync()).granted) throw new CameraRefused('请在设置中允许使用相机');
-  if (cameraNeedsStorage && !(await requestMediaLibraryPermissionsAsync(true)).granted)
+  // Up to Android 9, the camera hands its pictures over by way of the phone's storage.
+  if (isAndroidBefore(29) && !(await requestMediaLibraryPermissionsAsync(true)).granted)
     throw new CameraRefused('请在设置中允许使用存储空间，拍摄的内容要先存到手机');
 }
 

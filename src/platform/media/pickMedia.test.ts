@@ -1,0 +1,42 @@
+import type { ImagePickerOptions } from 'expo-image-picker';
+import { Platform } from 'react-native';
+
+import { pickMedia } from './pickMedia';
+
+/** An older Android whose album doesn't count: whatever is over the limit is dropped once people have chosen. */
+const mockPhone = {
+  mayStore: true,
+  chosen: Array.from({ length: 12 }, (_, index) => ({ uri: `file:///${index}.jpg` })),
+};
+jest.mock('expo-image-picker', () => ({
+  ...jest.requireActual('expo-image-picker'),
+  requestCameraPermissionsAsync: async () => ({ granted: true }),
+  requestMediaLibraryPermissionsAsync: async () => ({ granted: mockPhone.mayStore }),
+  launchImageLibraryAsync: async ({ selectionLimit }: ImagePickerOptions) => ({
+    assets: mockPhone.chosen.slice(0, selectionLimit || Infinity),
+  }),
+  launchCameraAsync: async () => {
+    if (!mockPhone.mayStore) throw new Error('User rejected permissions');
+    return { assets: mockPhone.chosen.slice(0, 1) };
+  },
+}));
+
+const onAndroid = (level: number) => {
+  jest.replaceProperty(Platform, 'OS', 'android');
+  jest.spyOn(Platform, 'Version', 'get').mockReturnValue(level);
+};
+
+test('whoever chooses more photos than they may hears of it, also where the album doesn’t count', async () => {
+  onAndroid(31);
+  const onTooMany = jest.fn();
+  expect(await pickMedia({ from: 'album', kind: 'photo', count: 9, onTooMany })).toHaveLength(9);
+  expect(onTooMany).toHaveBeenCalledTimes(1);
+});
+
+test('Android 9 takes a photo only where it may use the storage, and says so', async () => {
+  onAndroid(28);
+  const take = () => pickMedia({ from: 'camera', kind: 'photo' });
+  expect(await take()).toHaveLength(1);
+  mockPhone.mayStore = false;
+  await expect(take()).rejects.toThrow('存储空间');
+});
