@@ -81,6 +81,13 @@ const granted = async () => ({ status: 'granted', granted: true, canAskAgain: tr
 const asked = { requestPermissionsAsync: granted, getPermissionsAsync: granted };
 const fill = <Bytes extends NodeJS.ArrayBufferView>(bytes: Bytes) => randomFillSync(bytes);
 
+/** What people choose in Android's album. */
+const PHOTO = {
+  canceled: false,
+  assets: [{ uri: 'file:///cache/photo.jpg', width: 900, height: 1200, type: 'image', mimeType: 'image/jpeg' }],
+};
+export const CODE_IN_PHOTO = '取件码 8-2-3017';
+
 interface Surroundings {
   kind: PhoneKind;
   map: ShownMap;
@@ -142,7 +149,16 @@ function madeUp({ kind, map, films, camera, uikit }: Surroundings): Record<strin
       requestRecordingPermissionsAsync: granted,
       getRecordingPermissionsAsync: granted,
     },
-    ExpoCamera: { requestCameraPermissionsAsync: camera.request, getCameraPermissionsAsync: camera.get },
+    ExpoCamera: {
+      requestCameraPermissionsAsync: camera.request,
+      getCameraPermissionsAsync: camera.get,
+      // On Android it wants Google's store, which most phones in China lack.
+      scanFromURLAsync: async () => {
+        if (kind === 'android') throw new Error('ML Kit is not available on this device.');
+        return [{ data: CODE_IN_PHOTO }];
+      },
+    },
+    CodeReader: { readCodes: async () => [CODE_IN_PHOTO] },
     ExpoMediaLibrary: asked,
     ExpoContacts: { ...asked, getContactsAsync: async () => ({ data: [], hasNextPage: false }) },
     ExpoScreenOrientation: {
@@ -154,7 +170,7 @@ function madeUp({ kind, map, films, camera, uikit }: Surroundings): Record<strin
     ExponentImagePicker: {
       getPendingResultAsync: async () => null,
       requestCameraPermissionsAsync: granted,
-      launchImageLibraryAsync: () => uikit?.open('the album'),
+      launchImageLibraryAsync: () => uikit?.open('the album') ?? PHOTO,
       launchCameraAsync: () => uikit?.open('the camera'),
     },
     ExpoAsset: { downloadAsync: async (url: string) => url },

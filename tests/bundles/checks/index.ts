@@ -1,8 +1,9 @@
 import { alerts } from './alerts';
 import type { Checks } from './check';
+import { codes } from './codes';
 import { layers } from './layers';
 import { media } from './media';
 import { place } from './place';
 
 /** What must hold on phones beside their pages. Each area has a file of its own. */
-export const checks: Checks = { ...layers, ...place, ...alerts, ...media };
+export const checks: Checks = { ...layers, ...place, ...alerts, ...codes, ...media };
