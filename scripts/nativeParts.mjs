@@ -19,9 +19,12 @@ const partsOf = (platform, folder) =>
 
 const faults = [];
 
-// Expo's Gradle plugin refuses modules without a version.
 for (const { packageName, projects = [] } of partsOf('android', 'android').modules)
-  for (const { sourceDir } of projects) {
+  for (const { sourceDir, modules, packages } of projects) {
+    // Expo finds what has no module, such as the rules for the network, by the name of its file.
+    if (sourceDir.startsWith(join(root, 'modules')) && !modules.length && !packages.length)
+      faults.push(`${packageName} would do nothing on Android: see how modules/http-client is found.`);
+    // Expo's Gradle plugin refuses modules without a version.
     const build = readFileSync(join(sourceDir, 'build.gradle'), 'utf8');
     if (build.includes('expo-module-gradle-plugin') && !build.includes('versionName'))
       faults.push(`${packageName} for Android has no versionName in its build.gradle.`);

@@ -15,6 +15,7 @@ class Http2Platform {
   val heard = LinkedBlockingQueue<Int>()
   @Volatile var refusesNext = false
   @Volatile var isSilent = false
+  @Volatile var endsAnswers = true
 
   private val server = ServerSocket(0, 50, InetAddress.getByName("127.0.0.1"))
   private val waiting = ConcurrentLinkedQueue<() -> Unit>()
@@ -57,7 +58,8 @@ class Http2Platform {
       if (type == SETTINGS && flags and ACK == 0) send(SETTINGS, ACK, 0)
       if (type != DATA || flags and END_STREAM == 0) continue
       heard += line
-      val answer = { send(HEADERS, END_HEADERS or END_STREAM, stream, STATUS_200) }
+      val end = if (endsAnswers) END_STREAM else 0
+      val answer = { send(HEADERS, END_HEADERS or end, stream, STATUS_200) }
       when {
         refusesNext -> send(RST_STREAM, 0, stream, 0, 0, 0, REFUSED_STREAM).also { refusesNext = false }
         isSilent -> waiting += answer

@@ -5,8 +5,8 @@ import java.net.InetAddress
 import java.net.ServerSocket
 import java.net.Socket
 import java.util.concurrent.ConcurrentLinkedQueue
+import java.util.concurrent.Semaphore
 import kotlin.concurrent.thread
-import okhttp3.ConnectionPool
 import okhttp3.OkHttpClient
 import okhttp3.Request
 import okhttp3.RequestBody.Companion.toRequestBody
@@ -18,6 +18,7 @@ import org.junit.Test
 class SentOnceTest {
   private val heard = ConcurrentLinkedQueue<String>()
   private val answers = ConcurrentLinkedQueue<String>()
+  private val left = Semaphore(0)
   private val platform = ServerSocket(0, 50, InetAddress.getByName("127.0.0.1"))
 
   init {
@@ -54,9 +55,13 @@ class SentOnceTest {
     }
   }
 
+  @Test
+  fun `a line that the platform has closed in the meantime is no lost answer`() =
+    assertEquals("200" to listOf("POST /call"), outcome("POST", OK, first = LEAVE))
+
   /** What the app hears of a call, and what the platform does. */
-  private fun outcome(method: String, vararg script: String): Pair<String, List<String>> {
-    val client = OkHttpClient.Builder().withRules(ConnectionPool()).build()
+  private fun outcome(method: String, vararg script: String, first: String = OK): Pair<String, List<String>> {
+    val client = OkHttpClient.Builder().withRules(Lines()).build()
     fun ask(path: String, method: String) = try {
       val body = if (method == "GET") null else "{}".toRequestBody()
       val request = Request.Builder().url("http://127.0.0.1:${platform.localPort}$path").method(method, body).build()
@@ -67,8 +72,9 @@ class SentOnceTest {
 
     // Only a line that has worked before is given up for another.
     answers.clear()
-    answers += OK
+    answers += first
     ask("/first", "GET")
+    if (first == LEAVE) left.acquire()
     heard.clear()
     answers += script
     return ask("/call", method) to heard.toList()
@@ -85,11 +91,13 @@ class SentOnceTest {
       val answer = answers.poll() ?: OK
       if (answer == BREAK) return line.close()
       line.getOutputStream().write("HTTP/1.1 $answer\r\nContent-Length: 0\r\n\r\n".toByteArray())
+      if (answer == LEAVE) return line.close().also { left.release() }
     }
   }
 
   private companion object {
     const val OK = "200 OK"
     const val BREAK = ""
+    const val LEAVE = "200 OK, and goodbye"
   }
 }

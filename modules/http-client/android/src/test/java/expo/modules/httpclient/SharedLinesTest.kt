@@ -8,7 +8,6 @@ import kotlin.time.Duration.Companion.INFINITE
 import kotlin.time.Duration.Companion.ZERO
 import okhttp3.Call
 import okhttp3.Callback
-import okhttp3.ConnectionPool
 import okhttp3.OkHttpClient
 import okhttp3.Protocol
 import okhttp3.Request
@@ -21,7 +20,6 @@ import org.junit.Test
 /** HTTP/2, where calls run side by side over one line. */
 class SharedLinesTest {
   private val platform = Http2Platform()
-  private val lines = ConnectionPool()
   private val client = client(patience = ZERO)
 
   @After
@@ -40,9 +38,11 @@ class SharedLinesTest {
     assertEquals("200", Sent("localhost").outcome())
     assertEquals("200", Sent().outcome())
     platform.isSilent = true
+    val picture = Sent("localhost")
+    assertEquals(listOf(1, 2, 1), linesOf(3))
     val upload = Sent()
     val lost = Sent()
-    assertEquals(listOf(1, 2, 2, 2), linesOf(4))
+    assertEquals(listOf(2, 2), linesOf(2))
 
     platform.isSilent = false
     lost.call.cancel()
@@ -52,25 +52,33 @@ class SharedLinesTest {
     assertEquals(listOf(3, 4), linesOf(2))
     platform.answerWaiting()
     assertEquals("200", upload.outcome())
+    assertEquals("200", picture.outcome())
   }
 
   @Test
-  fun `a call that is given up at once leaves its line to the next`() {
+  fun `a picture that people scroll past leaves its line to the next`() {
     val patient = client(patience = INFINITE)
-    assertEquals("200", Sent(by = patient).outcome())
     platform.isSilent = true
-    val passed = Sent(by = patient)
-    assertEquals(listOf(1, 1), linesOf(2))
-
+    val new = Sent(by = patient)
+    assertEquals(listOf(1), linesOf(1))
+    new.call.cancel()
+    assertEquals("no answer", new.outcome())
     platform.isSilent = false
-    passed.call.cancel()
-    assertEquals("no answer", passed.outcome())
     assertEquals("200", Sent(by = patient).outcome())
     assertEquals(listOf(1), linesOf(1))
+
+    platform.endsAnswers = false
+    val halfThere = Sent()
+    halfThere.begun.get(5, SECONDS)
+    halfThere.call.cancel()
+    assertEquals("no answer", halfThere.outcome())
+    platform.endsAnswers = true
+    assertEquals("200", Sent().outcome())
+    assertEquals(listOf(2, 2), linesOf(2))
   }
 
   private fun client(patience: Duration) =
-    OkHttpClient.Builder().withRules(lines, patience).protocols(listOf(Protocol.H2_PRIOR_KNOWLEDGE)).build()
+    OkHttpClient.Builder().withRules(Lines(patience)).protocols(listOf(Protocol.H2_PRIOR_KNOWLEDGE)).build()
 
   private fun linesOf(calls: Int) = List(calls) { platform.heard.poll(5, SECONDS) }
 
@@ -78,6 +86,7 @@ class SharedLinesTest {
     private val answer = CompletableFuture<String>()
     private val request = Request.Builder().url("http://$host:${platform.port}/").post("{}".toRequestBody()).build()
     val call = by.newCall(request)
+    val begun = CompletableFuture<Unit>()
 
     init {
       call.enqueue(this)
@@ -90,7 +99,9 @@ class SharedLinesTest {
     }
 
     override fun onResponse(call: Call, response: Response) {
-      answer.complete(response.use { it.code.toString() })
+      begun.complete(Unit)
+      val end = runCatching { response.use { it.body!!.bytes() } }
+      answer.complete(if (end.isSuccess) response.code.toString() else "no answer")
     }
   }
 }
