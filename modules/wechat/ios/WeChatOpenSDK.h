@@ -1,6 +1,4 @@
-// WeChat's SDK comes with a module, which Swift imports by its name, or with headers alone: of a framework, or of a library.
-#if __has_include(<WechatOpenSDK/WXApi.h>)
-#import <WechatOpenSDK/WXApi.h>
-#elif __has_include(<WXApi.h>)
+// WeChat's SDK comes as a framework, which Swift imports by its name, or as a library with these headers alone.
+#if __has_include(<WXApi.h>)
 #import <WXApi.h>
 #endif
