@@ -310,7 +310,7 @@ test('a new password whose answer got lost leads to the sign-in, also once its c
   await expect(told).toBeVisible();
   await press('取消');
   await press('完成');
-  await expect(told).toBeVisible();
+  await expect(told).toContainText('验证码错误或已过期');
   await press('去登录');
   await expect(page.getByRole('heading', { name: '欢迎登录' })).toBeVisible();
 });

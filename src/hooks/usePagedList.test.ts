@@ -105,6 +105,19 @@ test('a page that did not come is asked for again, and a failed refresh keeps th
   expect(ids()).toEqual([1, 2]);
 });
 
+test('a later page without data is asked for again as long as the platform has counted more', async () => {
+  let isWhole = false;
+  const { result, ids } = await open(async (page) =>
+    ok(page === 1 || isWhole ? { list: orders(2 * page, 2 * page + 1), total: '4' } : undefined),
+  );
+  await act(async () => result.current.loadMore());
+  expect(result.current).toMatchObject({ more: true, incomplete: true });
+  isWhole = true;
+  await act(async () => result.current.loadMore());
+  expect(ids()).toEqual([2, 3, 4, 5]);
+  expect(result.current).toMatchObject({ more: false, incomplete: false });
+});
+
 test('coming back shows what has changed, in all pages that were read', async () => {
   let first = 1;
   const { result, rerender, ids } = await open(async (page) => ok(orders(first + 2 * page, first + 2 * page + 1)));

@@ -3,7 +3,7 @@ import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { REQUEST_FAILED_MESSAGE, type ApiResult } from '../api/core/ApiResult';
 import { readNumber, readRows, withoutRepeats, type Numeric } from '../api/core/fields';
 import { showAlert } from '../platform/alerts/alert';
-import { PAGES_AT_ONCE } from '../services/loadAllPages';
+import { isPageMissing, PAGES_AT_ONCE } from '../services/loadAllPages';
 import { useInFront } from '../services/navigation/useInFront';
 import { useAuth } from '../services/session/AuthContext';
 import { nameOf, splitAsked, type Asked, type Question } from './question';
@@ -124,7 +124,10 @@ export function usePagedList<T extends object, Facts = object>(...asked: Asked<O
       const answers = await Promise.all(Array.from({ length: together }, (_, index) => load(first + index)));
       if (run !== lastRun.current || answers.some(({ requiresLogin }) => requiresLogin)) return undefined;
       for (const { success, data, message } of answers) {
-        if (!success) return { ...next, message: message || REQUEST_FAILED_MESSAGE, incomplete: true };
+        const counted = readNumber(next.facts?.total);
+        const held = { received: next.items.length, counted, pageSize };
+        const isMissing = isPageMissing(Array.isArray(data) ? { list: data } : data, held);
+        if (!success || isMissing) return { ...next, message: message || REQUEST_FAILED_MESSAGE, incomplete: true };
         next = withPage(next, data);
         if (!next.more) break;
       }

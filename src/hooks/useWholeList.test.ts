@@ -96,6 +96,31 @@ test('after a page that did not come, those before it stay while all of it is as
   expect(result.current.items).toEqual(entries);
 });
 
+test.each([
+  ['no data', undefined],
+  ['no rows', { list: [], total: 6 }],
+])('a later page with %s leaves open what the platform has counted besides', async (_, data) => {
+  const { result } = renderHook(() =>
+    useWholeList(async (page: number) => (page < 2 ? load(page) : { success: true, data }), {
+      keyOf: ({ id }: Entry) => String(id),
+      pageSize: PAGE_SIZE,
+    }),
+  );
+  await waitFor(() => expect(result.current.incomplete).toBe(true));
+  expect(result.current).toMatchObject({ complete: false, items: { length: 2 } });
+});
+
+test('what the platform counts and lists nowhere is not waited for', async () => {
+  const all = { list: entries.slice(0, 3), total: 4 };
+  const { result } = renderHook(() =>
+    useWholeList(async (page: number) => ({ success: true, data: page === 1 ? all : { ...all, list: [] } }), {
+      keyOf: ({ id }: Entry) => String(id),
+      pageSize: 3,
+    }),
+  );
+  await waitFor(() => expect(result.current).toMatchObject({ complete: true, items: { length: 3 } }));
+});
+
 test('a list that is loaded again behind another page has come to rest when people return', async () => {
   const { list, turnTo } = await open();
   turnTo(false);

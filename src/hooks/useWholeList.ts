@@ -3,7 +3,7 @@ import { useState } from 'react';
 import { REQUEST_FAILED_MESSAGE, type ApiResult, type Rows } from '../api/core/ApiResult';
 import { readNumber, readRows } from '../api/core/fields';
 import { showAlert } from '../platform/alerts/alert';
-import { PAGES_AT_ONCE } from '../services/loadAllPages';
+import { isPageMissing, PAGES_AT_ONCE } from '../services/loadAllPages';
 import { useInFront } from '../services/navigation/useInFront';
 import { useAuth } from '../services/session/AuthContext';
 import { nameOf, splitAsked, type Asked, type Question } from './question';
@@ -69,6 +69,7 @@ export function useWholeList<T extends object, Facts = object>(...asked: Asked<O
     const found = new Map<string, T>();
     let complete = false;
     let total: number | null = null;
+    let received = 0;
     for (let page = 1; !complete;) {
       // Mostly the first one tells that there is nothing new.
       const left = total === null ? PAGES_AT_ONCE : Math.ceil(total / pageSize) - page + 1;
@@ -77,7 +78,7 @@ export function useWholeList<T extends object, Facts = object>(...asked: Asked<O
       const answers = await Promise.all(Array.from({ length: together }, (_, index) => load(first + index)));
       if (!isCurrent() || answers.some(({ requiresLogin }) => requiresLogin)) return undefined;
       for (const { success, data, message } of answers) {
-        if (!success) {
+        if (!success || isPageMissing(data, { received, counted: total, pageSize })) {
           const failure = message || REQUEST_FAILED_MESSAGE;
           setKept((old) => ({ ...(old.subject === subject ? old : held), failure }));
           return failure;
@@ -89,7 +90,11 @@ export function useWholeList<T extends object, Facts = object>(...asked: Asked<O
         for (const row of rows) if (!found.has(keyOf(row))) found.set(keyOf(row), row);
         const items = [...found.values()];
         total = readNumber(data?.total);
-        const atEnd = rows.length < pageSize || found.size === known || (total !== null && found.size >= total);
+        received += rows.length;
+        // The platform may send fewer at once than it is asked for: then it has counted others.
+        const isShort = Number.isFinite(pageSize) && total !== null && received < total;
+        const isLast = rows.length < pageSize && !isShort;
+        const atEnd = isLast || found.size === known || (total !== null && found.size >= total);
         const rest = before.filter((row) => !found.has(keyOf(row)));
         // What follows was there before, unless the platform counts others: some may have been written in between, or removed.
         const meetsFormer =

@@ -1,5 +1,5 @@
 import type { ApiResult, Rows } from '../api/core/ApiResult';
-import { readNumber, readRows, type PageOptions } from '../api/core/fields';
+import { readNumber, readRows, type Numeric, type PageOptions } from '../api/core/fields';
 
 type ReadPage<Row extends object> = (page: PageOptions) => Promise<ApiResult<Rows<Row>>>;
 
@@ -29,23 +29,39 @@ export const orNone =
 /** So many pages are asked for together. */
 export const PAGES_AT_ONCE = 5;
 
+/**
+ * Whether a later page without rows is none at all, since the platform has counted more than have come. It may count some
+ * that it lists nowhere: where it tells their number along with the empty page, only a whole page of them is missed.
+ */
+export function isPageMissing(
+  page: { list?: object[] | null; total?: Numeric | null } | null | undefined,
+  { received, counted, pageSize }: { received: number; counted: number | null; pageSize: number },
+): boolean {
+  if (received === 0 || readRows(page?.list).length > 0) return false;
+  const told = readNumber(page?.total);
+  return (told ?? counted ?? 0) - received >= (told === null ? 1 : pageSize);
+}
+
 /** A list that has to be there whole. */
 export async function loadAllPages<Row extends object>(
   read: ReadPage<Row>,
   { mostPages, needsTotal = false, pageSize = 50, isEnough }: Options<Row>,
 ): Promise<AllPages<Row>> {
   const rows: Row[] = [];
-  let pagesTold = 1;
+  let counted: number | null = null;
   for (let page = 1; page <= mostPages;) {
+    const pagesTold = Math.ceil((counted ?? 0) / pageSize);
     const last = Math.min(mostPages, page + PAGES_AT_ONCE - 1, Math.max(page, pagesTold));
     const pages = Array.from({ length: last - page + 1 }, (_, index) => page + index);
     for (const answer of await Promise.all(pages.map((each) => read({ page: each, page_size: pageSize })))) {
-      if (!answer.success || !Array.isArray(answer.data?.list)) return { rows, failure: { ...answer, success: false } };
+      const isMissing = isPageMissing(answer.data, { received: rows.length, counted, pageSize });
+      if (!answer.success || isMissing || !Array.isArray(answer.data?.list))
+        return { rows, failure: { ...answer, success: false } };
       rows.push(...readRows(answer.data.list));
-      const total = readNumber(answer.data.total) ?? 0;
+      counted = readNumber(answer.data.total);
+      const total = counted ?? 0;
       const isLast = answer.data.list.length < pageSize || (rows.length >= total && (total > 0 || needsTotal));
       if (isLast || isEnough?.(rows)) return { rows };
-      pagesTold = Math.ceil(total / pageSize);
     }
     page = last + 1;
   }

@@ -37,7 +37,7 @@ export function PasswordReset({ initialPhone = '', onDone }: Props) {
   const [code, setCode] = useState('');
   const [newPassword, setNewPassword] = useState('');
   const [confirmPassword, setConfirmPassword] = useState('');
-  /** No answer came to what was sent with it. It may be spent, and any refusal from then on tells of that alone. */
+  /** No answer came to what was sent with it: it may be spent, and the password set. */
   const unheardCode = useRef<string>(undefined);
   const { busy, run } = useOneAtATime();
   const smsCode = useSmsCode();
@@ -73,7 +73,10 @@ export function PasswordReset({ initialPhone = '', onDone }: Props) {
       const { success, message, unanswered } = await apiService.resetPassword({ phone: codeWentTo, code, newPassword });
       if (unanswered) unheardCode.current = code;
       if (!success && code === unheardCode.current) {
-        const isLeaving = await ask('提示', '新密码可能已经生效，请用新密码登录', { yes: '去登录', no: '取消' });
+        const advice = '新密码可能已经生效，请用新密码登录';
+        // The first request may never have arrived: people have to know what the platform has against this one.
+        const told = unanswered || !message ? advice : `${message}\n${advice}`;
+        const isLeaving = await ask('提示', told, { yes: '去登录', no: '取消' });
         return isLeaving ? onDone() : undefined;
       }
       if (!success) return showAlert('重置失败', message || '请稍后重试');

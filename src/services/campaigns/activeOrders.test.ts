@@ -61,6 +61,14 @@ test('an answer without a list means that there is none, where people look throu
   expect(await loadAllPages(read, { mostPages: 8 })).toMatchObject({ rows: [], failure: { success: false } });
 });
 
+test('a list of which a later page came without data is not taken for whole', async () => {
+  const read = async ({ page = 1 }) => (page === 1 ? answer(PAGE, 120) : { success: true });
+  expect(await loadAllPages<TalentOrderRow>(orNone(read), { mostPages: 8 })).toMatchObject({
+    rows: { length: 50 },
+    failure: { success: false },
+  });
+});
+
 test.each([
   [
     { targetHelpHeads: 10, helpHeadSum: 12 },

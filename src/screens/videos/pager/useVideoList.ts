@@ -98,7 +98,9 @@ export function useVideoList(given: VideoItem[], initialIndex: number, isFeed: b
       more = data.length >= PAGE_SIZE && (added.length > 0 || pages < last);
     }
     loadingMore.current = false;
-    if (run === lastRun.current) setState((old) => ({ ...old, pages, more, videos: [...old.videos, ...added] }));
+    if (run !== lastRun.current) return;
+    // A swipe at the moment at which a page arrives asks for the same one again: what has come is drawn only after it.
+    setState((old) => ({ ...old, pages, more, videos: [...old.videos, ...newRows(added, old.videos)] }));
   };
 
   useLatest(state.phase === 'loading' && !isLoading ? { isFeed, user } : undefined, () => loadFirst());

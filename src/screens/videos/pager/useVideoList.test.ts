@@ -1,0 +1,37 @@
+import { act, renderHook, waitFor } from '@testing-library/react-native';
+
+import { apiService } from '../../../api/ApiService';
+import type { VideoItem } from '../../../api/base/videos';
+import { onNetworkBack } from '../../../platform/device/network';
+import { useAuth } from '../../../services/session/AuthContext';
+import { useVideoList } from './useVideoList';
+
+jest.mock('../../../platform/device/network', () => ({ onNetworkBack: jest.fn(() => () => {}) }));
+jest.mock('../../../services/session/AuthContext');
+
+const page = (number: number) => {
+  const list = Array.from({ length: 20 }, (_, index) => ({ id: String(20 * number + index) }) as VideoItem);
+  return { success: true, data: list };
+};
+
+test('a page that is asked for a second time in the moment of its arrival comes in once', async () => {
+  jest.mocked(useAuth).mockReturnValue({ isLoading: false, personKey: 'lin' } as ReturnType<typeof useAuth>);
+  let arrive = () => {};
+  const arrival = new Promise<void>((resolve) => (arrive = resolve));
+  const feed = jest.spyOn(apiService, 'getVideoFeed').mockImplementation(async ({ page: number = 1 } = {}) => {
+    if (number === 2) await arrival;
+    return page(number);
+  });
+  const { result } = renderHook(() => useVideoList([], 0, true));
+  await waitFor(() => expect(result.current.phase).toBe('ready'));
+  await act(async () => result.current.turnTo(18));
+  const askAgain = jest.mocked(onNetworkBack).mock.lastCall![0];
+  await act(async () => {
+    arrive();
+    await new Promise(setImmediate);
+    // What has arrived isn't drawn yet.
+    askAgain();
+  });
+  expect(feed.mock.calls.map(([asked]) => asked?.page)).toEqual([1, 2, 2]);
+  expect(result.current.videos.map(({ id }) => id)).toEqual([...page(1).data, ...page(2).data].map(({ id }) => id));
+});
