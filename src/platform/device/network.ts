@@ -24,6 +24,9 @@ function watch(): void {
   );
 }
 
+/** Whether the phone has told that it has no network. A line may also be dead without its knowing. */
+export const isOffline = (): boolean => !connected;
+
 /**
  * Calls back each time the network returns, or another takes its place, as when somebody leaves their Wi-Fi, until the
  * returned function is called.

@@ -67,7 +67,9 @@ export class Delivery {
   }
 
   /** A person is about to be asked for. */
-  noteAsked = () => void this.outbox.noteAsked(true);
+  noteAsked = () => void this.outbox.noteAsked();
+
+  queueLeft = () => this.outbox.queueLeft();
 
   /** The queue was closed before anybody took the case. */
   keepForNext = (session: CsSession) => this.outbox.keepForNext(session);
@@ -87,6 +89,9 @@ export class Delivery {
     if (!arrived) return this.talk.draw();
     this.outbox.drop(arrived.key);
     this.agents.takeOver(arrived);
+    // So there is a way to the agent again, for what follows, too.
+    this.clearObstacle();
+    void this.run();
   }
 
   /** As it stands in the talk. */
@@ -177,6 +182,8 @@ export class Delivery {
       this.outbox.drop(said.key);
       return true;
     }
+    // It has turned up in the conversation meanwhile, or its writer has taken it back.
+    if (!this.outbox.has(said.key)) return true;
     const isRefused = !isOfTheLine(outcome.code);
     const explain = () => this.talk.tell(explained(said.type, outcome));
     if (isRefused) {

@@ -1,11 +1,13 @@
 import { apiService } from '../../api/ApiService';
 import type { CsSession } from '../../api/base/customerService';
-import { onNetworkBack } from '../../platform/device/network';
+import { readText } from '../../api/core/fields';
+import { isOffline, onNetworkBack } from '../../platform/device/network';
 import { turns } from '../settle/turns';
 import { answerWithin, within } from '../settle/within';
 import type { Own } from './own';
 
 type Live = CsSession & { status: 'queued' | 'serving' };
+export type Queued = CsSession & { status: 'queued' };
 
 export const isLive = (session: CsSession | null | undefined): session is Live =>
   session?.status === 'queued' || session?.status === 'serving';
@@ -27,6 +29,8 @@ const TALK_MS = 12_000;
 export class ServiceCase {
   /** The one that goes on, or was the last. */
   session?: CsSession;
+  /** The queue in which an earlier run has left somebody, until the platform has told how the case stands. */
+  private left?: Queued;
   /** When the platform has told last since people have come to the page, and after how many changes. */
   private told?: { at: number; changes: number };
   /** How many the service has told of: an answer under way can't know of the next one. */
@@ -41,6 +45,12 @@ export class ServiceCase {
     private readonly onTold: (former: Live | undefined, wasKnown: boolean) => void,
     private readonly onStart: () => void,
   ) {}
+
+  /** Nothing is asked before that is known. */
+  resume = (left: Promise<Queued | undefined>) =>
+    void this.line(async () => {
+      this.left = await left;
+    });
 
   watch(): void {
     this.stopWatching ??= onNetworkBack(this.look);
@@ -68,8 +78,11 @@ export class ServiceCase {
     this.told = undefined;
   }
 
-  /** Told a moment ago, and nothing speaks against it. */
-  private isFresh = () => this.told?.changes === this.changes && Date.now() - this.told.at < HOLDS_MS;
+  /**
+   * Told a moment ago, and nothing speaks against it. What leaves without a network arrives once that is back, when the case
+   * may be over.
+   */
+  private isFresh = () => this.told?.changes === this.changes && Date.now() - this.told.at < HOLDS_MS && !isOffline();
 
   /** Asks whether the case is as it is known, once more where the answer fails, and tells whether that can be relied on. */
   async confirm(): Promise<boolean> {
@@ -111,10 +124,12 @@ export class ServiceCase {
   private current = () => this.own(answerWithin(LIMIT_MS, apiService.csGetCurrentSession()));
 
   private take(told: CsSession | null | undefined): void {
-    const former = isLive(this.session) ? this.session : undefined;
+    // One that was over before says nothing, but for a queue that was closed: what was said in it has reached nobody.
+    const closed = isLive(told) || readText(told?.staff_im_uid) ? undefined : this.left;
+    this.left = undefined;
+    const former = isLive(this.session) ? this.session : closed;
     const wasKnown = this.isKnown();
     this.told = { at: Date.now(), changes: this.changes };
-    // One that was over before says nothing.
     if (isLive(told)) this.session = told;
     else if (former) this.session = { ...former, ...told, status: 'ended' };
     this.onTold(former, wasKnown);
@@ -131,7 +146,7 @@ export class ServiceCase {
           return current;
         }
         await this.own(apiService.csEndSession(current.data.session_id));
-      }
+      } else if (current.success && this.left) this.take(current.data);
       this.onStart();
       const started = await this.own(apiService.csStartSession());
       const { success, data, unanswered } = started;

@@ -11,7 +11,7 @@ import type { NewEntry } from '../chat/store/Outbox';
 import { unsentOf } from '../chat/store/unsent';
 import { boxOf } from './heldTexts';
 import type { Own } from './own';
-import { isLive } from './ServiceCase';
+import { isLive, type Queued } from './ServiceCase';
 import type { Problem } from './words';
 
 /** Something that has been said to the service, and has yet to arrive. */
@@ -37,6 +37,7 @@ const KEPT_S = 7 * DAY_S;
 /** So far back a message is looked for that may have arrived. */
 const LOOKED_THROUGH = 100;
 const PLACE = 'service';
+const ASKED = 'yes';
 const askedKey = (person: string) => `@service_asked:${person}`;
 
 export const caseOf = ({ session_id }: CsSession) => `case ${session_id}` as const;
@@ -44,8 +45,11 @@ export const caseOf = ({ session_id }: CsSession) => `case ${session_id}` as con
 /** All that one person has said to the service and that has yet to arrive. The phone keeps it meanwhile. */
 export class ServiceOutbox {
   private readonly unsent;
-  /** A person has been asked for, also in an earlier run, and nobody has told since that this is over. */
-  private hasAsked = false;
+  /**
+   * A person has been asked for, also in an earlier run, and nobody has told since that this is over: the case as it was told
+   * last, or `ASKED` before anything was.
+   */
+  private asked: string | null = null;
   /** What an earlier run has left is there. */
   readonly ready: Promise<void>;
 
@@ -60,22 +64,31 @@ export class ServiceOutbox {
 
   private async recall(): Promise<void> {
     const [asked] = await Promise.all([storage.getItem(askedKey(this.person)).catch(() => null), this.unsent.ready]);
-    this.hasAsked = asked !== null;
+    this.asked = asked;
     this.keep(this.all().flatMap(aged));
   }
 
   /** The next run has to know, too, when the app closes before anybody has answered. */
-  async noteAsked(hasAsked: boolean): Promise<void> {
+  async noteAsked(asked: string | null = ASKED): Promise<void> {
     await this.ready;
-    if (hasAsked === this.hasAsked) return;
-    this.hasAsked = hasAsked;
+    if (asked === this.asked) return;
+    this.asked = asked;
     const key = askedKey(this.person);
     // A phone that is full keeps nothing, which must not stop anybody.
-    await (hasAsked ? storage.setItem(key, 'yes') : storage.removeItem(key)).catch(() => {});
+    await (asked === null ? storage.removeItem(key) : storage.setItem(key, asked)).catch(() => {});
+  }
+
+  /** The queue in which an earlier run has left its person. */
+  async queueLeft(): Promise<Queued | undefined> {
+    await this.ready;
+    const left = this.asked && this.asked !== ASKED ? (JSON.parse(this.asked) as CsSession) : undefined;
+    return left?.status === 'queued' ? (left as Queued) : undefined;
   }
 
   /** In the order in which it leaves. */
   all = () => this.unsent.of(PLACE) as Said[];
+
+  has = (key: string) => this.all().some((each) => each.key === key);
 
   private keep(all: Said[]): void {
     this.unsent.keep(PLACE, all);
@@ -102,13 +115,15 @@ export class ServiceOutbox {
   address(session: CsSession | undefined): void {
     const present = isLive(session) ? caseOf(session) : undefined;
     const addressed = ({ to, isAnswered }: Said) => {
-      if (to === 'anybody' && !present && isAnswered && this.hasAsked) return 'nobody';
+      if (to === 'anybody' && !present && isAnswered && this.asked !== null) return 'nobody';
       if (to === 'anybody' || to === 'next') return present ?? to;
       return to === present ? to : 'nobody';
     };
     if (this.all().some((each) => addressed(each) !== each.to))
       this.keep(this.all().map((each) => ({ ...each, to: addressed(each) })));
-    void this.noteAsked(present !== undefined);
+    void this.noteAsked(
+      isLive(session) ? JSON.stringify({ session_id: session.session_id, status: session.status }) : null,
+    );
   }
 
   /** The queue was closed before anybody took the case. */

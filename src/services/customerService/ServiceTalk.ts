@@ -78,6 +78,7 @@ export class ServiceTalk {
   enter(user: string): void {
     this.user = user;
     this.delivery = new Delivery(user, this.own, this.case, this.agents, this);
+    this.case.resume(this.delivery.queueLeft());
   }
 
   /** What has yet to arrive stays on the phone, for when they come back. */
@@ -220,6 +221,8 @@ export class ServiceTalk {
   /** Yields why it could not be ended. */
   async end(): Promise<string | undefined> {
     this.ownEnd = this.case.session?.session_id;
+    // The next run, too, takes it for given up.
+    this.delivery?.noteAsked();
     const failure = await this.case.end();
     if (failure && !failure.unanswered) this.ownEnd = undefined;
     return failure?.message;

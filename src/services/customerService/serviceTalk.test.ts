@@ -2,14 +2,18 @@ import { waitFor } from '@testing-library/react-native';
 
 import { Chat } from '../../../sandbox/chat/Chat';
 import { sandboxForEachTest } from '../../../tests/sandboxForEachTest';
+import { isOffline } from '../../platform/device/network';
 import { keepFile, keptFile } from '../../platform/storage/localFiles';
 import { imService } from '../chat/startedService';
 import { conversationStores } from '../chat/store/conversationStores';
 import { checkAuth, login, logout } from '../session/session';
 import { talkOf } from './useServiceTalk';
 
+jest.mock('../../platform/device/network', () => ({ isOffline: jest.fn(() => false), onNetworkBack: () => () => {} }));
+
 const sandbox = sandboxForEachTest();
 const SOON = { timeout: 12_000 };
+const FAILED = '消息发送失败，请重试';
 
 /** Opens the service on the same phone, whoever was there before. */
 async function enter(phone: string) {
@@ -123,6 +127,62 @@ test('words go on to an agent of whom nothing else is told while the platform is
   await waitFor(() => expect(received('service-1001')).toContain('抬头呢'), SOON);
   expect(received('service-1002')).not.toContain('抬头呢');
 });
+
+test('no failure stays under words that turn out to have arrived', async () => {
+  const { platform } = sandbox;
+  const talk = await enter('13800000001');
+  await beServed(talk);
+  const breakLine = () => platform.of(Chat).clients.breakConnections('person-lin');
+  let arrive = () => {};
+  const after = new Promise<void>((resolve) => (arrive = resolve));
+  platform.faked.add({ method: 'CHAT', path: '/chat/sendMessage', after, times: 1 });
+  const isSent = platform.requested('/chat/sendMessage');
+  await talk.write('还在吗');
+  await isSent;
+  breakLine();
+  await waitFor(() => expect(rowOf(talk, FAILED)).toBeDefined(), SOON);
+  // Nobody sends it a second time.
+  platform.faked.add({ path: '/frontend/cs/session/current', status: 504 });
+  arrive();
+  await waitFor(() => expect(received('service-1002')).toContain('还在吗'), SOON);
+  breakLine();
+  await waitFor(() => expect(rowOf(talk, '还在吗')!.entry.sending).toBeUndefined(), SOON);
+  expect(rowOf(talk, FAILED)).toBeUndefined();
+});
+
+test('nothing leaves for an agent while the phone knows that it has no network', async () => {
+  const talk = await enter('13800000001');
+  await beServed(talk);
+  jest.mocked(isOffline).mockReturnValue(true);
+  sandbox.platform.faked.add({ path: '/frontend/cs/session/current', status: 504 });
+  await talk.write('发票呢');
+  await waitFor(() => expect(rowOf(talk, FAILED)).toBeDefined(), SOON);
+  sandbox.platform.happen('客服结束会话');
+  jest.mocked(isOffline).mockReturnValue(false);
+  sandbox.platform.faked.clear();
+  await waitFor(() => expect(talk.getShown()).toMatchObject({ phase: 'ended' }), SOON);
+  expect(rowOf(talk, '发票呢')!.entry.sending).toBe('failed');
+  expect(received('service-1002')).not.toContain('发票呢');
+});
+
+test.each([true, false])(
+  'what waits in a queue that closes while the app is closed reaches the next agent, whether or not the platform tells: %s',
+  async (isTold) => {
+    const { platform } = sandbox;
+    const talk = await enter('13800000001');
+    await talk.start();
+    await talk.write('退款呢');
+    await signOut();
+    if (!isTold) platform.happen('不再报告已结束的会话');
+    platform.happen('关闭排队');
+
+    const again = await enter('13800000001');
+    await waitFor(() => expect(rowOf(again, '排队已结束，请再次点击「联系人工」')).toBeDefined(), SOON);
+    expect(rowOf(again, '退款呢')).toMatchObject({ waits: '尚未发出，点「联系人工客服」后自动送达' });
+    await beServed(again);
+    await waitFor(() => expect(received('service-1002')).toContain('退款呢'), SOON);
+  },
+);
 
 test('what waits until an agent is a friend again reaches whoever has the case by then', async () => {
   const { platform } = sandbox;
