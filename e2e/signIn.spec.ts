@@ -162,22 +162,26 @@ test.describe('after the server has ended a session', () => {
 test.describe('signed in', () => {
   test.use({ signedInAs: LIN });
 
-  test('a session that another window renews slowly ends in neither', async ({ page, sandbox }) => {
-    const { people, faked } = sandbox.platform;
-    await openScreen(page, 'Settings');
-    const setting = page.getByRole('switch', { name: '允许通过手机号添加好友' });
-    await expect(setting).toBeChecked();
+  const signIn = (page: Page) => page.getByRole('link', { name: '使用账号密码登录' });
 
-    const lin = people.withPhone(LIN)!;
+  /** The platform knows the session by another token, which another window hears only when it is answered. */
+  async function renewBeside(page: Page, { platform: { people, faked } }: Sandbox): Promise<() => void> {
     let answer = () => {};
     const after = new Promise<void>((resolve) => (answer = resolve));
-    const renewed = { success: true, data: {}, token: people.signIn(lin) };
+    const renewed = { success: true, data: {}, token: people.signIn(people.withPhone(LIN)!) };
     faked.add({ path: '/user/notification/settings', after, body: renewed, times: 1 });
     const beside = await page.context().newPage();
     await openScreen(beside, 'Settings');
     await expect(beside.getByRole('switch', { name: '允许通过手机号添加好友' })).toBeChecked();
-
     people.endSession((await page.evaluate(() => localStorage.getItem('@life:token')))!);
+    return answer;
+  }
+
+  test('a session that another window renews slowly ends in neither', async ({ page, sandbox }) => {
+    await openScreen(page, 'Settings');
+    const setting = page.getByRole('switch', { name: '允许通过手机号添加好友' });
+    await expect(setting).toBeChecked();
+    const answer = await renewBeside(page, sandbox);
     const refused = page.waitForResponse((response) => response.status() === 401);
     await setting.click();
     await refused;
@@ -185,7 +189,26 @@ test.describe('signed in', () => {
     await page.waitForTimeout(2000);
     answer();
     await expect(setting).not.toBeChecked();
-    await expect(page.getByRole('link', { name: '使用账号密码登录' })).toHaveCount(0);
+    await expect(signIn(page)).toHaveCount(0);
+  });
+
+  test('the sign-in goes when the session is renewed after all, and leaves what was begun', async ({
+    page,
+    sandbox,
+  }) => {
+    await openScreen(page, 'Address');
+    await page.getByRole('button', { name: /^编辑/ }).first().click();
+    const name = page.getByPlaceholder('请输入收货人姓名');
+    await name.fill('林小雨');
+    const answer = await renewBeside(page, sandbox);
+    const save = page.getByRole('button', { name: '保存' });
+    await save.click();
+    await expect(signIn(page)).toBeVisible({ timeout: 12_000 });
+    answer();
+    await expect(signIn(page)).toHaveCount(0);
+    await expect(name).toHaveValue('林小雨');
+    await save.click();
+    await expect(page.getByText('地址修改成功')).toBeVisible();
   });
 });
 

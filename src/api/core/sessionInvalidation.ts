@@ -31,3 +31,15 @@ export function setAuthSessionInvalidationHandler(next: Handler | null): void {
 }
 
 export const getAuthSessionInvalidationHandler = () => handler;
+
+type TakeBack = (token: string, sentToken: string | null) => void;
+
+let takeBack: TakeBack | undefined;
+
+export const setSessionTakeBack = (next: TakeBack): void => void (takeBack = next);
+
+/** The server has renewed a session after all, when it had already been given up. Should it be rejected again, that is news. */
+export function takeSessionBack(...renewal: Parameters<TakeBack>): void {
+  lastReportAt = 0;
+  takeBack?.(...renewal);
+}

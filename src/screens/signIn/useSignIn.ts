@@ -6,6 +6,7 @@ import { errorWords } from '../../platform/errorWords';
 import { log } from '../../platform/log';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import { useInFront } from '../../services/navigation/useInFront';
+import { useAuth } from '../../services/session/AuthContext';
 import { completeSignIn, type SignInAnswer } from '../../services/signIn/completeSignIn';
 import { stopWaitingForWechat } from '../../services/wechat/askWechatForCode';
 
@@ -54,10 +55,14 @@ export function useSignIn(agreed: boolean) {
 
   const isFocused = useInFront();
   const goBack = useEffectEvent(useAppNavigation().goBack);
+  const { isLoggedIn } = useAuth();
+  const [wasLoggedIn] = useState(isLoggedIn);
+  /** Also without it: the session that had ended has come back, or another window has signed somebody in. */
+  const isOver = signedIn || (isLoggedIn && !wasLoggedIn && !busy);
   // Only from here: the user may have gone on to another screen in the meantime.
   useEffect(() => {
-    if (signedIn && isFocused) goBack();
-  }, [signedIn, isFocused]);
+    if (isOver && isFocused) goBack();
+  }, [isOver, isFocused]);
 
   useEffect(() => stopWaitingForWechat, []);
 

@@ -8,6 +8,7 @@ import { Earnings } from '../../../sandbox/talents/Earnings';
 import { sandboxForEachTest } from '../../../tests/sandboxForEachTest';
 import { apiService } from '../../api/ApiService';
 import { IM_TOKEN_KEY, IM_UID_KEY, TOKEN_KEY, USER_INFO_KEY } from '../../api/core/sessionKeys';
+import { renewToken } from '../../api/core/sessionToken';
 import { secureStorage } from '../../platform/storage/secureStorage';
 import { storage } from '../../platform/storage/storage';
 import { afterInteractions } from '../../platform/view/afterInteractions';
@@ -121,6 +122,68 @@ test('a session that the server rejects ends everywhere and leads to the sign-in
   sandbox.platform.people.endSessions(sandbox.platform.people.withPhone('13800000001')!);
   await act(() => apiService.getUserProfile());
   await waitFor(() => expect(navigate).toHaveBeenCalledWith('Login'));
+  await expectNothingLeft();
+});
+
+/** The platform goes on with another token, of which nobody hears before the former one is refused. */
+const loseRenewal = async () => {
+  const { people } = sandbox.platform;
+  const former = (await secureStorage.getItem(TOKEN_KEY))!;
+  people.endSession(former);
+  const fresh = people.signIn(people.withPhone('13800000001')!);
+  await act(() => apiService.getUserProfile());
+  await waitFor(() => expect(navigate).toHaveBeenCalledWith('Login'));
+  return () => act(async () => renewToken(fresh, former));
+};
+
+test('a session whose renewal comes late is there again, with all that belongs to it', async () => {
+  await openApp();
+  await signIn();
+  const { userInfo, personKey } = screens.current;
+  const stored = await storedKeys();
+  const renew = await loseRenewal();
+  await expectNothingLeft();
+  await renew();
+  await waitFor(() => expect(screens.current).toMatchObject({ isLoggedIn: true, userInfo, personKey }));
+  expect((await storedKeys()).slice(1)).toEqual(stored.slice(1));
+  expect((await act(() => apiService.updateProfile({ nickname: '晓雨' }))).success).toBe(true);
+});
+
+test.each([
+  ['signed in', false],
+  ['signed in, and out again', true],
+])('no late renewal takes the place of somebody who has %s since', async (_, isOut) => {
+  await openApp();
+  await signIn();
+  const renew = await loseRenewal();
+  const { people } = sandbox.platform;
+  const other = people.withPhone('13800000002')!;
+  const token = people.signIn(other);
+  const { uuid, phone } = other.profile;
+  await act(() => screens.current.login(token, { phone }, { im_uid: uuid }));
+  if (isOut) await act(() => screens.current.logout());
+  await renew();
+  await act(() => screens.current.syncAuthStateFromStorage());
+  expect(screens.current.personKey).toBe(isOut ? null : uuid);
+  expect(await secureStorage.getItem(TOKEN_KEY)).toBe(isOut ? null : token);
+});
+
+test('nobody who signs out while their session is being renewed is signed in again', async () => {
+  await openApp();
+  await signIn();
+  const { holdItem } = secureStorage;
+  let signedOut: Promise<void> | undefined;
+  jest.spyOn(secureStorage, 'holdItem').mockImplementationOnce(async (...entry) => {
+    signedOut = screens.current.logout();
+    await new Promise(setImmediate);
+    return holdItem(...entry);
+  });
+  await act(async () => {
+    renewToken('fresh', await secureStorage.getItem(TOKEN_KEY));
+    await waitFor(() => expect(signedOut).toBeDefined());
+    await signedOut;
+  });
+  await act(() => screens.current.syncAuthStateFromStorage());
   await expectNothingLeft();
 });
 

@@ -1,4 +1,6 @@
+import { setSessionTakeBack } from '../../api/core/sessionInvalidation';
 import { HAD_TOKENS_KEY, IM_TOKEN_KEY, IM_UID_KEY, TOKEN_KEY, USER_INFO_KEY } from '../../api/core/sessionKeys';
+import { changeStoredSession, renewToken } from '../../api/core/sessionToken';
 import { setPeopleShown } from '../../platform/alerts/page';
 import { log } from '../../platform/log';
 import { secureStorage } from '../../platform/storage/secureStorage';
@@ -55,8 +57,12 @@ function change(changes: Partial<SessionState>): void {
     lastPersonKey: next.personKey ?? lastPersonKey,
     peopleShown: peopleShown + Number(isStranger),
   };
+  if (state.isLoggedIn) last.userInfo = state.userInfo;
   for (const listener of listeners) listener();
 }
+
+/** What a session that comes back consists of besides its token. Another window may have cleared what was stored. */
+let last: { userInfo?: SessionUser | null; chat?: ChatCredentials } = {};
 
 /** Nothing of the last user may be left for the next one. */
 function forgetPerson(): void {
@@ -85,22 +91,49 @@ export const login = (token: string, userInfo?: SessionUser, chat: ChatCredentia
       // What becomes known of somebody later, such as their number, makes nobody else of them.
       const isSameSession = state.isLoggedIn && token === state.token;
       const personKey = (isSameSession && state.personKey) || keyOf(userInfo ?? state.userInfo, chat.im_uid);
-      // Other windows take the session up once its token is there: that leaves first, and comes last.
-      if (state.personKey && personKey !== state.personKey) {
-        await secureStorage.removeItem(TOKEN_KEY);
-        await forgetChatAccount();
-      }
-      if (userInfo) await storage.holdItem(USER_INFO_KEY, JSON.stringify(userInfo));
-      if (chat.im_uid) await storage.holdItem(IM_UID_KEY, chat.im_uid);
-      if (chat.im_token) await secureStorage.holdItem(IM_TOKEN_KEY, chat.im_token);
-      await secureStorage.holdItem(TOKEN_KEY, token);
+      await changeStoredSession(async () => {
+        // From now on, no renewal brings a former one back.
+        if (!isSameSession) await storage.removeItem(HAD_TOKENS_KEY);
+        // Other windows take the session up once its token is there: that leaves first, and comes last.
+        if (state.personKey && personKey !== state.personKey) {
+          await secureStorage.removeItem(TOKEN_KEY);
+          await forgetChatAccount();
+        }
+        await keep(token, userInfo, chat);
+      });
       change({ token, isLoggedIn: true, personKey, ...(userInfo && { userInfo }) });
+      last.chat = await storedChatCredentials();
       await requestChatLogin(chat);
     } catch (error) {
       log.warn('保存登录信息失败:', error);
       throw error;
     }
   });
+
+async function keep(token: string, userInfo?: SessionUser | null, chat: ChatCredentials = {}): Promise<void> {
+  if (userInfo) await storage.holdItem(USER_INFO_KEY, JSON.stringify(userInfo));
+  if (chat.im_uid) await storage.holdItem(IM_UID_KEY, chat.im_uid);
+  if (chat.im_token) await secureStorage.holdItem(IM_TOKEN_KEY, chat.im_token);
+  await secureStorage.holdItem(TOKEN_KEY, token);
+}
+
+/** Its renewal was slow, and people have been asked to sign in: they needn't, unless somebody has done so, or signed out. */
+setSessionTakeBack((token, sentToken) =>
+  inTurn(async () => {
+    const { userInfo = null, chat = {} } = last;
+    const isBack = await changeStoredSession(async () => {
+      if (await secureStorage.getItem(TOKEN_KEY)) renewToken(token, sentToken);
+      else if (await storage.getItem(HAD_TOKENS_KEY)) {
+        await keep(token, userInfo, chat);
+        return true;
+      }
+      return false;
+    });
+    if (!isBack) return;
+    change({ token, isLoggedIn: true, personKey: state.lastPersonKey, userInfo });
+    await requestChatLogin(chat);
+  }).catch((error: unknown) => log.warn('恢复登录信息失败:', error)),
+);
 
 async function forgetChatAccount(): Promise<void> {
   await storage.removeItem(IM_UID_KEY);
@@ -116,21 +149,34 @@ export const changeUser = (known: SessionUser) =>
     change({ userInfo, personKey: state.personKey ?? keyOf(userInfo) });
   });
 
-export const logout = () =>
+const end = (mayComeBack: boolean) =>
   inTurn(async () => {
     // Nobody waits for it, with buttons that do nothing any more. Whoever signs in next enters chat after it.
     void endChat();
     try {
-      await secureStorage.removeItem(TOKEN_KEY);
-      await storage.removeItem(HAD_TOKENS_KEY);
-      await storage.removeItem(USER_INFO_KEY);
-      await forgetChatAccount();
+      await changeStoredSession(async () => {
+        if (!mayComeBack) await storage.removeItem(HAD_TOKENS_KEY);
+        await secureStorage.removeItem(TOKEN_KEY);
+        await storage.removeItem(USER_INFO_KEY);
+        await forgetChatAccount();
+      });
     } catch (error) {
       log.warn('清除登录信息失败:', error);
       throw error;
     }
+    if (!mayComeBack) last = {};
     becomeSignedOut();
   });
+
+export const logout = () => end(false);
+
+/** The platform has refused the session, whose renewal may still come. */
+export const giveUpSession = () => end(true);
+
+async function enterChat(): Promise<void> {
+  last.chat = await storedChatCredentials();
+  await requestChatLogin(last.chat);
+}
 
 /** Takes up the stored session, as at the start of the app. */
 export const checkAuth = () =>
@@ -138,7 +184,7 @@ export const checkAuth = () =>
     change({ isLoading: true });
     try {
       await restore();
-      if (state.isLoggedIn) await requestChatLogin(await storedChatCredentials());
+      if (state.isLoggedIn) await enterChat();
     } catch (error) {
       log.warn('检查登录状态失败:', error);
       becomeSignedOut();
@@ -165,7 +211,7 @@ export const syncAuthStateFromStorage = () =>
     if (before.peopleShown !== state.peopleShown) isChangeUntold = true;
     if (before.isLoggedIn && before.personKey !== state.personKey) await endChat();
     // Chat does nothing when its user is still the same.
-    if (state.isLoggedIn && before.token !== state.token) await requestChatLogin(await storedChatCredentials());
+    if (state.isLoggedIn && before.token !== state.token) await enterChat();
   });
 
 /** Whether the stored session is that of whom the screens show. Otherwise these change to the other person. */

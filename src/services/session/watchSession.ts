@@ -13,7 +13,14 @@ import { openRoute } from '../navigation/openRoute';
 import { rootNavigationRef } from '../navigation/rootNavigationRef';
 import { hasAgreed } from './agreement';
 import { requestChatLogin, storedChatCredentials } from './chatLogin';
-import { isShownPersonStored, logout, sessionState, syncAuthStateFromStorage, takeUntoldChange } from './session';
+import {
+  giveUpSession,
+  isShownPersonStored,
+  logout,
+  sessionState,
+  syncAuthStateFromStorage,
+  takeUntoldChange,
+} from './session';
 
 /** What can happen to a session from outside. Each function watches until the one that it returns is called. */
 
@@ -30,7 +37,7 @@ export function watchForRejection(): () => void {
 const NAVIGATION_RETRY_MS = 220;
 
 async function endRejectedSession(): Promise<void> {
-  await logout().catch(() => {});
+  await giveUpSession().catch(() => {});
   if (!openLogin()) setTimeout(openLogin, NAVIGATION_RETRY_MS);
 }
 
