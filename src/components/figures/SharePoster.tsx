@@ -53,7 +53,7 @@ const styles = StyleSheet.create({
   head: { paddingHorizontal: space.xs },
   code: { letterSpacing: 2 },
   ground: { overflow: 'hidden', alignItems: 'center', gap: space.m, padding: space.l, borderRadius: radius.l },
-  plate: { padding: 24, borderRadius: radius.m, backgroundColor: colors.card },
-  waiting: { width: CODE },
+  plate: { maxWidth: '100%', padding: 24, borderRadius: radius.m, backgroundColor: colors.card },
+  waiting: { width: CODE, maxWidth: '100%' },
   hint: { maxWidth: 190, fontWeight: '500' },
 });
