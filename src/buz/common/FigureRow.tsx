@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { AppText } from '../../components/base/AppText';
 import { colors, figures as sizes, space } from '../../components/tokens';
+import { useScreenSize } from '../../hooks/useScreenSize';
 
 interface Props {
   /** A `Money` or `Figure` each. */
@@ -14,26 +15,29 @@ interface Props {
 }
 
 /** Three figures side by side, with thin lines between them. A long sum takes the room that short counts leave. */
-export const FigureRow = ({ figures, size = 'm', even }: Props) => (
-  <View style={styles.row}>
-    {figures.map(({ label, figure }, index) => (
-      <Fragment key={label}>
-        {index > 0 && <View style={styles.line} />}
-        <View style={[styles.cell, even && styles.even]}>
-          {/* "万" makes a line higher: it would push its label down. */}
-          <View style={{ height: sizes[size].lineHeight }}>{figure}</View>
-          <AppText kind="small" color="textSoft" center>
-            {label}
-          </AppText>
-        </View>
-      </Fragment>
-    ))}
-  </View>
-);
+export function FigureRow({ figures, size = 'm', even }: Props) {
+  const { growth } = useScreenSize();
+  return (
+    <View style={styles.row}>
+      {figures.map(({ label, figure }, index) => (
+        <Fragment key={label}>
+          {index > 0 && <View style={styles.line} />}
+          <View style={[styles.cell, even && styles.even]}>
+            {/* "万" makes a line higher: it would push its label down. */}
+            <View style={{ height: sizes[size].lineHeight * growth }}>{figure}</View>
+            <AppText kind="small" color="textSoft" center>
+              {label}
+            </AppText>
+          </View>
+        </Fragment>
+      ))}
+    </View>
+  );
+}
 
 const styles = StyleSheet.create({
-  // Figures stand on one line, also where a label takes two.
-  row: { flexDirection: 'row', alignItems: 'baseline' },
+  // Figures stand on one line, also where a label takes two, and so do labels below words in place of a figure.
+  row: { flexDirection: 'row', alignItems: 'flex-start' },
   cell: { flexGrow: 1, flexShrink: 1, alignItems: 'center', gap: space.xxs },
   even: { flexBasis: 0 },
   line: { width: 1, alignSelf: 'stretch', backgroundColor: colors.line },
