@@ -72,6 +72,9 @@ test.describe('the settings of a shop', () => {
     await expect(hours).toHaveValue('周一至周日 10:00-21:30');
     await expect(save).toHaveCount(0);
     await hours.fill('每天 9:00-21:00');
+    // It may take several lines, but the key begins none.
+    await hours.press('Enter');
+    await expect(hours).not.toBeFocused();
 
     await page.getByRole('button', { name: '申请变更' }).click();
     await page.getByRole('textbox', { name: '店铺名称' }).fill('老黔贵酸汤鱼馆（新店）');

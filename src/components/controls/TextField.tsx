@@ -3,7 +3,7 @@ import { StyleSheet, View, type TextInput, type TextInputProps } from 'react-nat
 
 import type { HeldForm } from '../../hooks/formFrame';
 import { useScreenSize } from '../../hooks/useScreenSize';
-import { enterSends } from '../../platform/view/enterKey';
+import { enterSends, putKeyboardAway } from '../../platform/view/enterKey';
 import { keepFocus } from '../../platform/view/keepFocus';
 import { AppText } from '../base/AppText';
 import { GrowingInput } from '../base/GrowingInput';
@@ -195,7 +195,7 @@ export function PasswordField(props: Omit<BriefFieldProps, 'end' | 'secureTextEn
 }
 
 /** Rather than beginning a new line. */
-const ENTER_ENDS = { submitBehavior: 'blurAndSubmit', ...enterSends(() => {}) } as const;
+const ENTER_ENDS = { submitBehavior: 'blurAndSubmit', ...enterSends(putKeyboardAway) } as const;
 
 /** Always there, so that nothing moves when it takes a colour. */
 const LINE = 2;
