@@ -55,4 +55,6 @@ jest.mock('@react-native-community/geolocation', () => ({
   ),
 }));
 
+jest.mock('react-native/Libraries/Modal/Modal', () => jest.requireActual('./Modal'));
+
 jest.mock('react-native-keyboard-controller', () => jest.requireActual('react-native-keyboard-controller/jest'));

@@ -12,9 +12,6 @@ interface Controller {
   answer?: (answer: unknown) => void;
 }
 
-/** As long as the phone's own take to come or go. Those that React draws do so at once. */
-const MOVE_MS = 500;
-
 const isLayer = ({ viewName }: Node) => viewName.includes('ModalHostView');
 
 /**
@@ -22,6 +19,8 @@ const isLayer = ({ viewName }: Node) => viewName.includes('ModalHostView');
  * the same, and takes away what lies over a layer rather than the layer itself. In both cases the app isn't told.
  */
 export class UIKit {
+  /** How long the phone's own take to go. Those that React draws do so at once. */
+  closingMs = 500;
   private readonly app: Controller = { name: 'the app' };
   private readonly layers = new Map<number, { controller: Controller; isPresented: boolean }>();
 
@@ -50,13 +49,17 @@ export class UIKit {
       });
     });
 
-  /** What people do with what the phone has opened. The app hears of it while that still goes. */
-  answer(answer: unknown): void {
+  /**
+   * What people do with what the phone has opened, once it lies in front. The app hears of it while that still goes. Tells
+   * whether there is any such thing.
+   */
+  answer(name: string, answer: unknown): boolean {
     const { front } = this;
-    if (!front.answer) throw new Error(`In front lies ${front.name}, which asks for nothing`);
+    if (!front.answer || front.name !== name || front.isLeaving) return false;
     front.isLeaving = true;
     front.answer(answer);
-    this.clock.later(() => this.dismiss(front), MOVE_MS);
+    this.clock.later(() => this.dismiss(front), this.closingMs);
+    return true;
   }
 
   /** React has drawn something new, which arrives after all that was asked for in the same moment. */
@@ -70,7 +73,8 @@ export class UIKit {
         for (const child of node.children) mount(child, controller);
       };
       for (const root of roots) mount(root, this.app);
-      for (const [tag, layer] of this.layers) {
+      // Of those that React takes out together, the inner one goes first.
+      for (const [tag, layer] of [...this.layers].toReversed()) {
         if (drawn.has(tag)) continue;
         this.layers.delete(tag);
         if (layer.isPresented) this.dismiss(layer.controller);

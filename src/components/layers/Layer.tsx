@@ -17,6 +17,7 @@ import { AboveKeyboard } from '../../platform/view/AboveKeyboard';
 import { useAskBeforeUnload } from '../../platform/view/askBeforeUnload';
 import { goOnTyping } from '../../platform/view/beginTyping';
 import { focused, FocusReturn } from '../../platform/view/FocusReturn';
+import { useLayerWindow } from '../../platform/view/layerWindow';
 import { hasNativeDriver } from '../../platform/view/nativeDriver';
 import { useReach } from '../../platform/view/reach';
 import { useBackStep } from '../../services/navigation/backSteps';
@@ -66,9 +67,10 @@ export function Layer({ visible, onClose, kind, label, onGone, children }: Props
   };
   useAskBeforeUnload(open && loss !== undefined);
   const { held, leave } = usePlace(open);
+  const [place] = useState(newPlace);
+  const { end, ...shown } = useLayerWindow({ open, inFront, held, leave, inner: place });
   const { height } = useScreenSize();
   const reduced = useReducedMotion();
-  const [place] = useState(newPlace);
   const [progress] = useState(() => new Animated.Value(0));
   const [ownHeight, setOwnHeight] = useState(height);
   // Callers drop what a layer is about when they close it: on its way out it stays as it was.
@@ -82,18 +84,18 @@ export function Layer({ visible, onClose, kind, label, onGone, children }: Props
     if (open) opener.current = focused();
   }, [open]);
 
-  const end = useEffectEvent(leave);
+  const endNow = useEffectEvent(end);
   useEffect(() => {
     if (!held) return undefined;
     const move = Animated.timing(progress, { ...MOVE, toValue: open ? 1 : 0 });
-    move.start(({ finished }) => finished && (open ? goOnTyping(view.current) : end()));
+    move.start(({ finished }) => finished && (open ? goOnTyping(view.current) : endNow()));
     return () => move.stop();
   }, [held, open, progress]);
   // Another screen has come: nothing may lie over it, not even on its way out.
   useEffect(() => {
     if (inFront) return;
     progress.setValue(0);
-    end();
+    endNow();
   }, [inFront, progress]);
 
   const tellGone = useEffectEvent(() => onGone?.());
@@ -104,9 +106,9 @@ export function Layer({ visible, onClose, kind, label, onGone, children }: Props
   const fades = reduced || kind !== 'sheet';
   return (
     <Modal
+      {...shown}
       transparent
       statusBarTranslucent
-      visible={held && inFront}
       animationType="none"
       aria-label={label}
       supportedOrientations={WAYS}

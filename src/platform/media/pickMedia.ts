@@ -13,6 +13,7 @@ import { Platform } from 'react-native';
 
 import { log } from '../log';
 import { deleteLocalFile } from '../storage/localFiles';
+import { overLayers } from '../view/layerWindow';
 import { cropPhoto, type Shape } from './cropPhoto';
 import { pickerDurationUnit } from './pickerDurationUnit';
 import { redrawPhoto } from './redrawPhoto';
@@ -85,7 +86,8 @@ export async function pickMedia({
     }),
   };
   if (from === 'camera') await askForCamera();
-  const { assets } = await (from === 'camera' ? launchCameraAsync(options) : launchImageLibraryAsync(options));
+  const launch = from === 'camera' ? launchCameraAsync : launchImageLibraryAsync;
+  const { assets } = await overLayers(() => launch(options));
   const picked = assets ?? [];
   if (picked.length > count) onTooMany?.();
   const brought: PickedMedia[] = [];

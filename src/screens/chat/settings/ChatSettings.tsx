@@ -80,9 +80,9 @@ export function ChatSettings() {
               onPress={() => navigation.navigate('ChatSearch', { userId, nickname })}
             />
           </Section>
-          {reporting && <ReportSheet userId={userId} nickname={nickname} onClose={() => setReporting(false)} />}
         </>
       )}
+      {reporting && <ReportSheet userId={userId} nickname={nickname} onClose={() => setReporting(false)} />}
     </Screen>
   );
 }
