@@ -4,7 +4,7 @@ import { localTime } from '../sandbox/core/localTime';
 import { CounterOrders } from '../sandbox/payment/CounterOrders';
 import { SmsCodes } from '../sandbox/signIn/SmsCodes';
 import { counters, shareOf } from '../tests/counters';
-import { AGREED, drawSlider, expect, loseAnswer, openScreen, signInAgain, storeSession, test } from './lumora';
+import { AGREED, drawSlider, expect, openScreen, signInAgain, storeSession, test } from './lumora';
 import {
   balanceOf,
   closeAlert,
@@ -49,94 +49,128 @@ test('coupons that nobody could count are not called none, and are asked for aga
   await expect(page.getByRole('button', { name: '使用消费券付款 ¥38.50' })).toBeEnabled();
 });
 
-test.describe('when the answer to a payment is lost', () => {
-  test('it is found by itself once the line is back', async ({ page, sandbox }) => {
+test.describe('when the answer to a payment by coupons is lost', () => {
+  test.beforeEach(async ({ page }) => {
     await openCashier(page, '38.5');
     await payAndHearNothing(page);
+  });
+
+  test('its page finds it by itself once the line is back, and leads past the cashier', async ({ page, sandbox }) => {
+    await page.getByRole('button', { name: '重试这笔付款' }).click();
+    const password = page.getByLabel('支付密码', { exact: true });
+    await expect(password).toBeVisible();
     await page.unroute(ORDERS);
     await expect(title(page, '支付成功')).toBeVisible();
+    await expect(password).toHaveCount(0);
     expect(balanceOf(sandbox)).toBe(COUPONS - 38.5);
-  });
-
-  test('no other payment begins unasked while nobody knows, and none at all once it is known', async ({
-    page,
-    sandbox,
-  }) => {
-    await openCashier(page, '38.5');
-    await payAndHearNothing(page);
-    const alipay = page.getByRole('button', { name: '支付宝支付 ¥38.50' });
-    await alipay.click();
-    await closeAlert(page, '刚才的付款可能已经成功', '查看订单');
-    await expect(page.getByText('我的订单')).toBeVisible();
     await page.goBack();
-    await page.unroute(ORDERS);
-    // The first payment may be found by itself before the press.
-    await alipay.click({ timeout: 3000 }).catch(() => {});
-    await closeAlert(page, '上一笔付款已成功');
-    expect(ordersOf(sandbox)).toHaveLength(1);
+    await expect(page.getByRole('tab', { name: '首页' })).toBeVisible();
   });
 
-  test('a slow platform may still be at it, so that another way is not taken unasked', async ({ page, sandbox }) => {
-    await openCashier(page, '38.5');
-    await page.route('**/api/pay/offline/coupon', (route) => route.abort(), { times: 1 });
-    await page.getByRole('button', { name: '使用消费券付款 ¥38.50' }).click();
-    await confirmWithPassword(page);
-    await closeAlert(page, '暂未收到支付结果');
-    await page.getByRole('button', { name: '支付宝支付 ¥38.50' }).click();
-    await closeAlert(page, '刚才的付款可能已经成功', '查看订单');
-    await page.goBack();
-    await page.getByRole('button', { name: '使用消费券付款 ¥38.50' }).click();
-    await closeAlert(page, '刚才的付款还没确认', '还是刚才那笔');
-    await confirmWithPassword(page);
-    await expect(title(page, '支付成功')).toBeVisible();
-    expect(ordersOf(sandbox)).toHaveLength(1);
-  });
-
-  test('the press that the app asks for ends in the result of this very payment, though nobody tells the orders', async ({
-    page,
-    sandbox,
-  }) => {
-    await openCashier(page, '38.5');
-    await payAndHearNothing(page);
-    await page.getByRole('button', { name: '使用消费券付款 ¥38.50' }).click();
+  test('its page sends the very same again, though nobody tells the orders', async ({ page, sandbox }) => {
+    await page.getByRole('button', { name: '重试这笔付款' }).click();
     await confirmWithPassword(page);
     await expect(title(page, '支付成功')).toBeVisible();
     await expect(page.getByText(`订单号：${ordersOf(sandbox)[0]!.orderNo}`)).toBeVisible();
     expect(ordersOf(sandbox)).toHaveLength(1);
   });
 
-  test('coupons and Alipay stay on offer together, and a second tap pays the same order', async ({ page, sandbox }) => {
+  test('no other payment begins unasked, whatever the way to pay', async ({ page, sandbox }) => {
+    await page.getByRole('button', { name: '返回收银台' }).click();
+    for (const way of ['支付宝支付', '使用消费券付款']) {
+      await page.getByRole('button', { name: `${way} ¥38.50` }).click();
+      await closeAlert(page, '刚才的付款还没有结果', '查看刚才那笔');
+      await expect(title(page, '支付结果确认中')).toBeVisible();
+      await page.goBack();
+    }
+    expect(ordersOf(sandbox)).toHaveLength(1);
+  });
+
+  test('a second coffee of the same price is paid for, and both are told', async ({ page, sandbox }) => {
+    await page.goBack();
+    await page.getByRole('button', { name: '使用消费券付款 ¥38.50' }).click();
+    await closeAlert(page, '刚才的付款还没有结果', '另一笔新消费');
+    await confirmWithPassword(page);
+    await expect(title(page, '支付成功')).toBeVisible();
+    expect(ordersOf(sandbox)).toHaveLength(2);
+    await page.unroute(ORDERS);
+    await expect(page.getByRole('alert', { name: '上一笔付款已成功' })).toContainText('两笔是分开的付款');
+  });
+
+  test('whoever has left its page hears once that it is paid, and of no password any more', async ({
+    page,
+    sandbox,
+  }) => {
+    await page.goBack();
+    await page.getByRole('button', { name: '使用消费券付款 ¥38.50' }).click();
+    await closeAlert(page, '刚才的付款还没有结果', '另一笔新消费');
+    const password = page.getByLabel('支付密码', { exact: true });
+    await expect(password).toBeVisible();
+    await page.unroute(ORDERS);
+    await closeAlert(page, '上一笔付款已成功');
+    await expect(password).toHaveCount(0);
+    await expect(page.getByRole('alert')).toHaveCount(0);
+    expect(ordersOf(sandbox)).toHaveLength(1);
+  });
+});
+
+test('an equal payment that was shown before is not taken for one whose request got lost', async ({
+  page,
+  sandbox,
+}) => {
+  await openCashier(page, '20');
+  const pay = async () => {
+    await page.getByRole('button', { name: '使用消费券付款 ¥20.00' }).click();
+    await confirmWithPassword(page);
+  };
+  await pay();
+  await page.getByRole('button', { name: '返回首页' }).click();
+  await reopenCashier(page);
+  await page.getByLabel('付款金额（元）').fill('20');
+  await page.route('**/api/pay/offline/coupon', (route) => route.abort(), { times: 1 });
+  await pay();
+  const lookedUp = page.waitForResponse(/offline-orders/);
+  await expect(title(page, '支付结果确认中')).toBeVisible();
+  await lookedUp;
+  await page.getByRole('button', { name: '重试这笔付款' }).click();
+  await confirmWithPassword(page);
+  await expect(title(page, '支付成功')).toBeVisible();
+  expect(ordersOf(sandbox)).toHaveLength(2);
+});
+
+test.describe('when the answer to a payment by coupons and Alipay is lost, before Alipay was opened', () => {
+  const pay = async (page: Page, rest = '¥31.50') => {
+    await page.getByRole('button', { name: `消费券 ¥268.50 + 支付宝支付 ${rest}` }).click();
+    await page.getByRole('button', { name: '确认付款' }).click();
+    await confirmWithPassword(page);
+  };
+
+  test.beforeEach(async ({ page, sandbox }) => {
     await openCashier(page, '300');
-    const together = page.getByRole('button', { name: '消费券 ¥268.50 + 支付宝支付 ¥31.50' });
-    const pay = async () => {
-      await together.click();
-      await page.getByRole('button', { name: '确认付款' }).click();
-      await confirmWithPassword(page);
+    // What a gateway says in the platform's place.
+    const answerForPlatform = async (route: Route) => {
+      await route.fetch();
+      await route.fulfill({ status: 408, json: { message: 'Request Timeout' } });
     };
-    await loseAnswer(page, 'POST', '**/api/pay/offline/combined');
+    await page.route('**/api/pay/offline/combined', answerForPlatform, { times: 1 });
     const refreshed = page.waitForResponse(/consumer-account/);
-    await pay();
-    await closeAlert(page, '暂未收到支付结果');
+    await pay(page);
+    await expect(page.getByRole('alert', { name: '支付失败' })).toContainText('没有收到回应，请重试');
+    await closeAlert(page, '支付失败');
     await refreshed;
     expect(balanceOf(sandbox)).toBe(0);
+  });
 
-    await pay();
+  test('the same bill is paid with the same order, without a question', async ({ page, sandbox }) => {
+    await pay(page);
     await alipay(page).getByRole('button', { name: '确认付款' }).click();
     await expect(title(page, '支付成功')).toBeVisible();
     expect(ordersOf(sandbox)).toHaveLength(1);
   });
 
-  test('coupons that its order keeps pay the next sum that is typed', async ({ page, sandbox }) => {
-    await openCashier(page, '300');
-    await loseAnswer(page, 'POST', '**/api/pay/offline/combined');
-    await page.getByRole('button', { name: '消费券 ¥268.50 + 支付宝支付 ¥31.50' }).click();
-    await page.getByRole('button', { name: '确认付款' }).click();
-    await confirmWithPassword(page);
-    await closeAlert(page, '暂未收到支付结果');
+  test('the coupons that its order keeps pay the next sum', async ({ page, sandbox }) => {
     await page.getByLabel('付款金额（元）').fill('310');
-    await page.getByRole('button', { name: '消费券 ¥268.50 + 支付宝支付 ¥41.50' }).click();
-    await page.getByRole('button', { name: '确认付款' }).click();
-    await confirmWithPassword(page);
+    await pay(page, '¥41.50');
     await alipay(page).getByRole('button', { name: '确认付款' }).click();
     await expect(title(page, '支付成功')).toBeVisible();
     expect(ordersOf(sandbox).map(({ state, coupons }) => [state, coupons])).toEqual([
@@ -145,97 +179,30 @@ test.describe('when the answer to a payment is lost', () => {
     ]);
   });
 
-  test('an order that Alipay was never opened for gives its coupons back before another way is taken', async ({
-    page,
-    sandbox,
-  }) => {
-    await openCashier(page, '300');
-    await loseAnswer(page, 'POST', '**/api/pay/offline/combined');
-    await page.getByRole('button', { name: '消费券 ¥268.50 + 支付宝支付 ¥31.50' }).click();
-    await page.getByRole('button', { name: '确认付款' }).click();
-    await confirmWithPassword(page);
-    await closeAlert(page, '暂未收到支付结果');
+  test('another way gives the coupons back', async ({ page, sandbox }) => {
     await page.getByRole('button', { name: '支付宝全额支付 ¥300.00' }).click();
     await alipay(page).getByRole('button', { name: '确认付款' }).click();
     await expect(title(page, '支付成功')).toBeVisible();
-    expect(ordersOf(sandbox).map(({ state }) => state)).toEqual(['closed', 'paid']);
+    await expect.poll(() => ordersOf(sandbox).map(({ state }) => state)).toEqual(['closed', 'paid']);
     expect(balanceOf(sandbox)).toBe(COUPONS);
   });
 
-  // What a gateway says in the platform's place.
-  for (const [what, goOn, answer] of [
-    ['whoever leaves', goBack, { status: 408, json: { message: 'Request Timeout' } }],
-    ['whoever closes the app', (page: Page) => page.reload(), { status: 200, json: {} }],
+  for (const [who, goOn] of [
+    ['leaves', goBack],
+    ['closes the app', (page: Page) => page.reload()],
   ] as const)
-    test(`${what} has the coupons back that Alipay was never opened for`, async ({ page, sandbox }) => {
-      await openCashier(page, '300');
-      const answerForPlatform = async (route: Route) => {
-        await route.fetch();
-        await route.fulfill(answer);
-      };
-      await page.route('**/api/pay/offline/combined', answerForPlatform, { times: 1 });
-      await page.getByRole('button', { name: '消费券 ¥268.50 + 支付宝支付 ¥31.50' }).click();
-      await page.getByRole('button', { name: '确认付款' }).click();
-      await confirmWithPassword(page);
-      await closeAlert(page, '暂未收到支付结果');
-      expect(balanceOf(sandbox)).toBe(0);
+    test(`whoever ${who} has the coupons back`, async ({ page, sandbox }) => {
       await goOn(page);
       await expect.poll(() => ordersOf(sandbox)[0]!.state).toBe('closed');
       expect(balanceOf(sandbox)).toBe(COUPONS);
     });
 
-  test('an equal payment that was shown before is not taken for it, also after a restart', async ({
-    page,
-    sandbox,
-  }) => {
-    await openCashier(page, '20');
-    const pay = async () => {
-      await page.getByRole('button', { name: '使用消费券付款 ¥20.00' }).click();
-      await confirmWithPassword(page);
-    };
-    await pay();
-    await page.getByRole('button', { name: '返回首页' }).click();
+  test('a cashier opened anew on a slow line still offers them', async ({ page, sandbox }) => {
+    sandbox.platform.faked.add({ path: '/api/pay/offline/timeout-close', delayMs: 2500 });
+    await goBack(page);
     await reopenCashier(page);
-    await page.getByLabel('付款金额（元）').fill('20');
-    await page.route('**/api/pay/offline/coupon', (route) => route.abort(), { times: 1 });
-    await pay();
-    await closeAlert(page, '暂未收到支付结果');
-
-    await page.reload();
-    const lookedUp = page.waitForResponse(/offline-orders/);
-    await reopenCashier(page);
-    await lookedUp;
-    await page.getByLabel('付款金额（元）').fill('20');
-    await page.getByRole('button', { name: '使用消费券付款 ¥20.00' }).click();
-    await closeAlert(page, '刚才的付款还没确认', '还是刚才那笔');
-    await confirmWithPassword(page);
-    await expect(title(page, '支付成功')).toBeVisible();
-    expect(ordersOf(sandbox)).toHaveLength(2);
-  });
-
-  test('a second try asks for no password any more once the first is found to be paid', async ({ page, sandbox }) => {
-    await openCashier(page, '38.5');
-    await payAndHearNothing(page);
-    await page.getByRole('button', { name: '使用消费券付款 ¥38.50' }).click();
-    const password = page.getByLabel('支付密码', { exact: true });
-    await expect(password).toBeVisible();
-    await page.unroute(ORDERS);
-    await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
-    await expect(title(page, '支付成功')).toBeVisible();
-    await expect(password).toHaveCount(0);
-    expect(ordersOf(sandbox)).toHaveLength(1);
-  });
-
-  test('a second coffee of the same price is paid for, though nobody knows of the first', async ({ page, sandbox }) => {
-    await openCashier(page, '38.5');
-    await payAndHearNothing(page);
-    await page.getByLabel('付款金额（元）').fill('');
-    await page.getByLabel('付款金额（元）').fill('38.5');
-    await page.getByRole('button', { name: '使用消费券付款 ¥38.50' }).click();
-    await closeAlert(page, '刚才的付款还没确认', '另一笔新消费');
-    await confirmWithPassword(page);
-    await expect(title(page, '支付成功')).toBeVisible();
-    expect(ordersOf(sandbox)).toHaveLength(2);
+    await expect(page.getByText('可用消费券')).toBeVisible();
+    await expect(page.getByText('¥268.50')).toBeVisible();
   });
 });
 
@@ -355,16 +322,7 @@ test.describe('a payment whose page was left before anybody knew how it ended', 
     await expect(page.getByText('正在确认支付结果，请稍候…')).toBeVisible();
   });
 
-  test('is told at the cashier beneath', async ({ page, sandbox }) => {
-    await page.goBack();
-    await closeAlert(page, '这笔付款还没有结果', '已经付款');
-    await expect(page.getByRole('button', { name: '支付宝支付 ¥25.00' })).toBeVisible();
-    await page.unroute(STATUS);
-    await expect(title(page, '支付成功')).toBeVisible();
-    expect(ordersOf(sandbox)).toHaveLength(1);
-  });
-
-  test('leaves what is typed for the next one, and is told above it', async ({ page, sandbox }) => {
+  test('is told by one alert, which leaves what is typed for the next one', async ({ page, sandbox }) => {
     await page.goBack();
     await closeAlert(page, '这笔付款还没有结果', '已经付款');
     await page.getByLabel('付款金额（元）').fill('30');
@@ -380,41 +338,38 @@ test.describe('a payment whose page was left before anybody knew how it ended', 
     ]);
   });
 
-  test('is told before the next one at this shop', async ({ page }) => {
+  test('is told wherever people are', async ({ page }) => {
     await goBack(page);
     await closeAlert(page, '这笔付款还没有结果', '已经付款');
     await page.unroute(STATUS);
     await expect(page.getByRole('alert', { name: '上一笔付款已成功' })).toContainText('¥25.00');
   });
 
-  test('shows its result with its own time, above a cashier that stays as it was', async ({ page, sandbox }) => {
-    await page.goBack();
-    await closeAlert(page, '这笔付款还没有结果', '已经付款');
-    await page.getByLabel('付款金额（元）').fill('30');
-    await page.clock.setFixedTime(Date.now() + 8 * 60_000);
-    await page.getByRole('button', { name: '支付宝支付 ¥30.00' }).click();
-    await closeAlert(page, '刚才的付款还在确认', '查看结果');
-    await page.unroute(STATUS);
-    await expect(title(page, '支付成功')).toBeVisible();
-    await expect(page.getByText(localTime(ordersOf(sandbox)[0]!.createdAt).slice(0, 16))).toBeVisible();
-    await goBack(page);
-    await expect(page.getByLabel('付款金额（元）')).toHaveValue('30');
-  });
-
-  test('is not taken for the second coffee, and people are asked once whether it was paid', async ({
+  test('is looked at again from the next press, and people are asked once whether it was paid', async ({
     page,
     sandbox,
   }) => {
     await page.goBack();
     await closeAlert(page, '这笔付款还没有结果', '已经付款');
     await page.getByRole('button', { name: '支付宝支付 ¥25.00' }).click();
-    await closeAlert(page, '刚才的付款还在确认', '查看结果');
+    await closeAlert(page, '刚才的付款还没有结果', '查看刚才那笔');
     await expect(page.getByText('正在确认支付结果，请稍候…')).toBeVisible();
     await page.goBack();
     await page.getByRole('button', { name: '支付宝支付 ¥25.00' }).click();
-    await closeAlert(page, '刚才的付款还在确认', '再付一笔');
+    await closeAlert(page, '刚才的付款还没有结果', '另一笔新消费');
     await alipay(page).getByRole('button', { name: '确认付款' }).click();
     await expect.poll(() => ordersOf(sandbox).map(({ state }) => state)).toEqual(['paid', 'paid']);
+  });
+
+  test('shows its result with its own time', async ({ page, sandbox }) => {
+    await page.goBack();
+    await closeAlert(page, '这笔付款还没有结果', '已经付款');
+    await page.clock.setFixedTime(Date.now() + 8 * 60_000);
+    await page.getByRole('button', { name: '支付宝支付 ¥25.00' }).click();
+    await closeAlert(page, '刚才的付款还没有结果', '查看刚才那笔');
+    await page.unroute(STATUS);
+    await expect(title(page, '支付成功')).toBeVisible();
+    await expect(page.getByText(localTime(ordersOf(sandbox)[0]!.createdAt).slice(0, 16))).toBeVisible();
   });
 
   test('turns no cashier of another window into its result', async ({ page, context }) => {
@@ -428,7 +383,7 @@ test.describe('a payment whose page was left before anybody knew how it ended', 
   });
 });
 
-test('hours later, an unpaid payment is cancelled with one press, and never spoken of again', async ({
+test('hours later, an unpaid payment is cancelled on its own page, and never spoken of again', async ({
   page,
   sandbox,
 }) => {
@@ -441,7 +396,12 @@ test('hours later, an unpaid payment is cancelled with one press, and never spok
   await reopenCashier(page);
   await page.getByLabel('付款金额（元）').fill('12');
   await page.getByRole('button', { name: '支付宝支付 ¥12.00' }).click();
-  await closeAlert(page, '上一笔一直没有付款', '取消上一笔，继续付款');
+  await closeAlert(page, '刚才的付款还没有结果', '查看刚才那笔');
+  await page.getByText('没有付款？取消支付').click();
+  await closeAlert(page, '取消支付', '取消支付');
+  await expect(title(page, '订单已关闭')).toBeVisible();
+  await page.getByRole('button', { name: '返回收银台' }).click();
+  await page.getByRole('button', { name: '支付宝支付 ¥12.00' }).click();
   await alipay(page).getByRole('button', { name: '确认付款' }).click();
   await expect(title(page, '支付成功')).toBeVisible();
   expect(ordersOf(sandbox).map(({ state }) => state)).toEqual(['closed', 'paid']);
@@ -458,7 +418,7 @@ test('the question whether to cancel goes when the money is there', async ({ pag
   await expect(title(page, '支付成功')).toBeVisible();
 });
 
-test('a cancelling that fails is told', async ({ page, sandbox }) => {
+test('a cancelling that fails is told, and holds up nobody', async ({ page, sandbox }) => {
   await openCashier(page, '25');
   await page.getByRole('button', { name: '支付宝支付 ¥25.00' }).click();
   await alipay(page).getByRole('button', { name: '返回 Lumora' }).click();
@@ -467,6 +427,9 @@ test('a cancelling that fails is told', async ({ page, sandbox }) => {
   await closeAlert(page, '取消支付', '取消支付');
   await closeAlert(page, '提示');
   expect(ordersOf(sandbox)[0]!.state).toBe('pending');
+  await page.getByRole('button', { name: '返回收银台' }).click();
+  await page.getByRole('button', { name: '微信支付 ¥25.00' }).click();
+  await expect(page.frameLocator('iframe[title="微信"]').getByText('¥25.00')).toBeVisible();
 });
 
 test('whoever comes back from Alipay without paying can soon go on, and cancel', async ({ page, sandbox }) => {
@@ -561,12 +524,7 @@ test('what another window has read of among the orders is not paid a second time
   await expect.poll(() => other.evaluate(() => localStorage.getItem('@pay:unsettled'))).toBe('[]');
 
   await page.unroute(ORDERS);
-  // It may be found by itself before the press.
-  await page
-    .getByRole('button', { name: '微信支付 ¥38.50' })
-    .click({ timeout: 3000 })
-    .catch(() => {});
-  await expect(title(page, '支付成功').or(page.getByRole('alert', { name: '上一笔付款已成功' }))).toBeVisible();
+  await expect(title(page, '支付成功')).toBeVisible();
   expect(ordersOf(sandbox)).toHaveLength(1);
 });
 
@@ -628,18 +586,18 @@ test.describe('in WeChat', () => {
     await expect(page.getByRole('alert', { name: '上一笔付款已成功' })).toContainText('¥25.00');
   });
 
-  test('a payment of yesterday is told as that when people come back, and the next one is taken', async ({
-    page,
-    sandbox,
-  }) => {
+  test('a payment of yesterday is told with its own day, and the next one is taken', async ({ page, sandbox }) => {
     await openCashier(page, '25');
     await page.getByRole('button', { name: '微信支付 ¥25.00' }).click();
     await expect(wechat(page).getByText('¥25.00')).toBeVisible();
+    const yesterday = localTime(new Date()).slice(0, 10);
     await page.clock.setFixedTime(Date.now() + 86_400_000);
     await wechat(page).getByRole('button', { name: '支付后直接切回 Lumora' }).click();
-    const reminder = page.getByRole('alert', { name: '上一笔付款已成功' });
-    await expect(reminder).toContainText(/\d\d\/\d\d \d\d:\d\d 向「慢时光咖啡」支付的 ¥25.00 已付成功/);
-    await closeAlert(page, '上一笔付款已成功');
+    await expect(title(page, '支付成功')).toBeVisible();
+    await expect(page.getByText(yesterday)).toBeVisible();
+    await page.getByRole('button', { name: '返回首页' }).click();
+    await reopenCashier(page);
+    await page.getByLabel('付款金额（元）').fill('25');
     await page.getByRole('button', { name: '使用消费券付款 ¥25.00' }).click();
     await confirmWithPassword(page);
     await expect(title(page, '支付成功')).toBeVisible();
@@ -661,9 +619,10 @@ test.describe('in WeChat', () => {
     await expect.poll(() => page.evaluate(() => localStorage.getItem('@pay:unsettled'))).toBe('[]');
     await goBack(page);
     await openScreen(page, 'PayWithCoupon', { share: shareOf(counters.takesCoupons) });
-    const lookedUp = page.waitForResponse(/offline-orders/);
-    await lookedUp;
-    await expect(page.getByRole('alert')).toHaveCount(0);
+    await page.getByLabel('付款金额（元）').fill('25');
+    await page.getByRole('button', { name: '使用消费券付款 ¥25.00' }).click();
+    await confirmWithPassword(page);
+    await expect(title(page, '支付成功')).toBeVisible();
   });
 
   test('coming back unpaid shows no earlier payment as this one', async ({ page, sandbox }) => {
@@ -678,20 +637,17 @@ test.describe('in WeChat', () => {
     const lookedUp = page.waitForResponse(/offline-orders/);
     await wechat(page).getByRole('button', { name: '返回 Lumora' }).click();
     await lookedUp;
+    await expect(page.getByText('正在确认支付结果，请稍候…')).toBeVisible();
+    await page.goBack();
+    await closeAlert(page, '这笔付款还没有结果', '已经付款');
     await page.getByRole('button', { name: '同步付款结果' }).click();
-    await expect(page.getByText('暂未查到这笔付款的结果')).toBeVisible({ timeout: 20_000 });
+    await page.getByText('没有付款？取消支付').click();
+    await closeAlert(page, '取消支付', '取消支付');
+    await expect(title(page, '订单已关闭')).toBeVisible();
+    await page.getByRole('button', { name: '返回收银台' }).click();
+    await expect(page.getByRole('button', { name: '同步付款结果' })).toHaveCount(0);
     await expect(page.getByRole('button', { name: '微信支付 ¥25.00' })).toBeEnabled();
     expect(sandbox.platform.of(CounterOrders).all).toHaveLength(1);
-  });
-
-  test('on a small phone, the way to the result is in sight after coming back, not another payment', async ({
-    page,
-  }) => {
-    await page.setViewportSize({ width: 360, height: 720 });
-    await openCashier(page, '300');
-    await page.getByRole('button', { name: '微信全额支付 ¥300.00' }).click();
-    await wechat(page).getByRole('button', { name: '返回 Lumora' }).click();
-    await expect(page.getByRole('button', { name: '同步付款结果' })).toBeInViewport({ ratio: 1 });
   });
 
   test('cancelling there ends as a closed order, not as a success', async ({ page, sandbox }) => {

@@ -74,11 +74,12 @@ test('whoever pays elsewhere, restarts the app and comes back is told before the
 }) => {
   await openCashier(page, '38.5');
   await payAndHearNothing(page);
+  await page.getByRole('button', { name: '返回收银台' }).click();
   await goBack(page);
   await pickCode(page, payLinkOf('https://lumora.example', counters.takesNoCoupons.id, 12));
   await loseAnswer(page, 'POST', '**/api/pay/offline/aggregate');
   await page.getByRole('button', { name: '支付宝支付 ¥12.00' }).click();
-  await closeAlert(page, '暂未收到支付结果');
+  await closeAlert(page, '支付失败');
 
   await page.unroute(ORDERS);
   await page.reload();

@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 
 import { CounterOrders } from '../sandbox/payment/CounterOrders';
 import type { Sandbox } from '../sandbox/startSandbox';
-import { loseAnswer } from './lumora';
+import { expect, loseAnswer } from './lumora';
 
 /** Who pays in the journeys, and the coupons that they have. */
 export const LIN = '13800000001';
@@ -21,11 +21,11 @@ export const confirmWithPassword = (page: Page, password = '123456') =>
 export const closeAlert = (page: Page, name: string, button = '好的') =>
   page.getByRole('alert', { name }).getByRole('button', { name: button }).click();
 
-/** From here on, nobody can say what became of the payment, until `ORDERS` answers again. */
+/** The payment's own page opens. Nobody can say there what became of it, until `ORDERS` answers again. */
 export async function payAndHearNothing(page: Page): Promise<void> {
   await loseAnswer(page, 'POST', '**/api/pay/offline/coupon');
   await page.route(ORDERS, (route) => route.abort());
   await page.getByRole('button', { name: '使用消费券付款 ¥38.50' }).click();
   await confirmWithPassword(page);
-  await closeAlert(page, '暂未收到支付结果');
+  await expect(title(page, '支付结果确认中')).toBeVisible();
 }

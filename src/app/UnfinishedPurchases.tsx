@@ -34,6 +34,6 @@ async function orderGoods(): Promise<void> {
 /** An order that nobody can pay holds some until it is closed. */
 async function returnCoupons(): Promise<void> {
   if (!(await begunPayments.list()).some(isUnpayable)) return;
-  const { closeUnpayable } = await import('../services/payment/heldCoupons');
+  const { closeUnpayable } = await import('../services/payment/closeOrder');
   await closeUnpayable();
 }

@@ -7,8 +7,9 @@ import { withSums } from '../../components/figures/withSums';
 import { colors, radius, space } from '../../components/tokens';
 import { onForeground } from '../../platform/device/foreground';
 import { useInFront } from '../../services/navigation/useInFront';
+import { offerToCancel } from '../../services/payment/closeOrder';
 import { counterPayments } from '../../services/payment/counterPayments';
-import { findHeldCoupons, offerCouponsBack, type HeldCoupons as Held } from '../../services/payment/heldCoupons';
+import { findHeldCoupons, type HeldCoupons as Held } from '../../services/payment/heldCoupons';
 
 /** Beside a balance of coupons: what unpaid payments keep of them, and the way to have it back. Mostly nothing. */
 export function HeldCoupons({ onReturned }: { onReturned?: () => void }) {
@@ -37,12 +38,17 @@ export function HeldCoupons({ onReturned }: { onReturned?: () => void }) {
     };
   }, [inFront]);
 
-  return held.map((each) => (
-    <View key={each.begun.requestId} style={styles.held}>
+  return held.map(({ begun, words }) => (
+    <View key={begun.requestId} style={styles.held}>
       <AppText kind="small" color="warning">
-        {withSums(each.words)}
+        {withSums(words)}
       </AppText>
-      <Button size="medium" kind="outline" label="取消支付" onPress={() => void offerCouponsBack(each)} />
+      <Button
+        size="medium"
+        kind="outline"
+        label="取消支付"
+        onPress={() => void offerToCancel(begun, '上一笔支付尚未完成', words)}
+      />
     </View>
   ));
 }

@@ -8,20 +8,24 @@ import { Button } from '../../components/controls/Button';
 import { TextLink } from '../../components/controls/TextLink';
 import { Drawing } from '../../components/drawings/Drawing';
 import { Money } from '../../components/figures/Money';
+import { withSums } from '../../components/figures/withSums';
 import { Icon } from '../../components/icons/Icon';
 import { ColouredHeader } from '../../components/page/ColouredHeader';
 import { Loading } from '../../components/page/PageState';
 import { Screen } from '../../components/page/Screen';
+import { SpokenNote } from '../../components/page/SpokenNote';
 import { colors, radius, space } from '../../components/tokens';
 import { useLatest } from '../../hooks/useLatest';
-import { isInFront, onForeground } from '../../platform/device/foreground';
 import { formatReceiptTime } from '../../services/formats/displayDate';
+import { formatClock } from '../../services/formats/formatTime';
+import { formatYuan } from '../../services/formats/money';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
-import { useInFront } from '../../services/navigation/useInFront';
 import { useParams } from '../../services/navigation/useParams';
-import { settleOrder } from '../../services/payment/counterPayments';
+import { NAMELESS_SHOP, type BegunPayment } from '../../services/payment/begunPayments';
 import { orderNumbered } from '../../services/payment/findPayment';
 import type { PayOutcome } from '../../services/payment/pollOfflinePay';
+import { PaymentProof } from './proof/PaymentProof';
+import { usePaymentProof } from './proof/usePaymentProof';
 import { usePayOutcome } from './usePayOutcome';
 
 const WORDS: Record<PayOutcome, { title: string; text: string }> = {
@@ -31,52 +35,25 @@ const WORDS: Record<PayOutcome, { title: string; text: string }> = {
   timeout: { title: '支付结果确认中', text: '系统暂未收到支付成功通知，请稍后在订单中查看；若未扣款可重新支付' },
 };
 
-/** What comes up while people are on their way to another page isn't read. */
-const READING_MS = 2000;
-
-/** How a counter payment ended. Coupons are taken at once; what another app took is asked for until it is known. */
+/** How a payment at a counter ended. Coupons are taken at once; what another app took is asked for until it is known. */
 export function OfflineCashierPayResult() {
   const params = useParams('OfflineCashierPayResult');
-  const { orderNo = '', merchantName, payMode, amount, at, isPaid, cashierIsAt } = params;
+  const { merchantName, payMode, amount, begun } = params;
   const navigation = useAppNavigation();
+  const proof = usePaymentProof(navigation.isFocused);
+  const payment = usePayOutcome(params);
+  const { outcome, orderNo, isLong, isGivenUp, busy, note, settle, checkAgain, cancel, sendAgain } = payment;
   const byCoupons = payMode === 'coupon_only';
-  const { outcome, isLong, checkAgain, isAsking, cancel } = usePayOutcome(
-    orderNo,
-    isPaid ? 'success' : byCoupons ? (orderNo.trim() ? 'success' : 'timeout') : undefined,
-  );
   const paid = outcome === 'success';
-  const paidAt = useLatest(paid ? { orderNo, at } : undefined, async (known) => {
+  const paidAt = useLatest(paid && orderNo ? { orderNo, begunAt: begun?.begunAt } : undefined, async (known) => {
     const { createdAt } = await orderNumbered(known.orderNo);
-    return createdAt ?? known.at;
+    return createdAt ?? (known.begunAt && new Date(known.begunAt).toISOString());
   });
-
-  const inFront = useInFront();
-  const isReadable = inFront && !isAsking && outcome !== undefined && outcome !== 'timeout';
-  /** Until people have read how it ended, the cashier goes on asking, and reminds them. */
-  const settle = () => {
-    if (isReadable && isInFront()) void settleOrder(orderNo);
-  };
-  const onRead = useEffectEvent(settle);
-  useEffect(() => {
-    if (!isReadable) return undefined;
-    let timer = setTimeout(() => onRead(), READING_MS);
-    const stopListening = onForeground(() => {
-      clearTimeout(timer);
-      timer = setTimeout(() => onRead(), READING_MS);
-    });
-    return () => {
-      clearTimeout(timer);
-      stopListening();
-    };
-  }, [isReadable]);
 
   const returnHome = () => {
     settle();
     navigation.popTo('MainTabs', { screen: 'Home' });
   };
-  /** People have only looked at it: what they were about to pay next is there as it was. */
-  const isFormer = cashierIsAt === 'the next payment';
-  const mayReturn = isFormer || (cashierIsAt && (outcome === 'closed' || outcome === 'refunded'));
   /** Not to a cashier that is ready to take the same amount again. */
   const leaveCounter = () => {
     settle();
@@ -84,19 +61,28 @@ export function OfflineCashierPayResult() {
     navigation.goBack();
   };
 
-  const cancelLink = <TextLink label="没有付款？取消支付" disabled={isAsking} onPress={cancel} />;
+  /** Its answer was lost: whoever sends it again proves once more who they are. */
+  const lost = byCoupons && (!outcome || outcome === 'timeout') ? begun : undefined;
+  const onKnown = useEffectEvent(proof.cancel);
+  useEffect(() => {
+    // Nobody reads the result beneath a sheet that asks for the password.
+    if (!lost) onKnown();
+  }, [lost]);
+  const cancelLink = begun && !byCoupons && <TextLink label="没有付款？取消支付" disabled={busy} onPress={cancel} />;
+  const isOver = outcome === 'closed' || outcome === 'refunded';
+  const cashierButton = begun && (lost || isGivenUp || isOver) && (
+    <Button label="返回收银台" kind="outline" size="medium" onPress={navigation.goBack} />
+  );
 
   return (
     <Screen
       ground="card"
-      stepBack={paid && !isFormer ? leaveCounter : undefined}
-      header={
-        <ColouredHeader ground={colors.accent} title="支付结果" onBack={isFormer ? navigation.goBack : returnHome} />
-      }
-      footer={<Button label="返回首页" disabled={!outcome && !isLong} onPress={returnHome} />}
+      stepBack={paid ? leaveCounter : undefined}
+      header={<ColouredHeader ground={colors.accent} title="支付结果" onBack={returnHome} />}
+      footer={<Button label="返回首页" disabled={!outcome && !lost && !isLong} onPress={returnHome} />}
     >
       {paid && <Gradient name="success" style={styles.light} />}
-      {outcome ? (
+      {outcome || lost ? (
         <View style={styles.outcome}>
           <View style={styles.drawing}>
             <Appear key={outcome} rise={24} durationMs={600}>
@@ -112,26 +98,38 @@ export function OfflineCashierPayResult() {
               <Icon name="xbangzhuzhongxin" size={24} color="textFaint" />
             )}
             <AppText kind="heading" accessibilityRole="header">
-              {WORDS[outcome].title}
+              {WORDS[outcome ?? 'timeout'].title}
             </AppText>
           </View>
           {/* An amount that isn't paid would pass for one that is when the phone is held up at the till. */}
           {paid && amount !== undefined && <Money size="l" value={amount} style={styles.amount} />}
           <AppText color="textSoft" center>
-            {paid && byCoupons ? '消费券已扣款成功' : WORDS[outcome].text}
+            {lost ? withSums(lostWords(lost)) : paid && byCoupons ? '消费券已扣款成功' : WORDS[outcome!].text}
           </AppText>
-          {outcome === 'timeout' && (
-            <Button label="重新查询" kind="outline" size="medium" style={styles.again} onPress={checkAgain} />
+          {lost && note && <SpokenNote color="danger">{note}</SpokenNote>}
+          {lost && (
+            <Button
+              label="重试这笔付款"
+              kind="ink"
+              size="medium"
+              busy={busy}
+              style={styles.again}
+              onPress={() => void proof.askFor(lost.thing.payment, sendAgain)}
+            />
           )}
-          {outcome === 'timeout' && !byCoupons && cancelLink}
-          {mayReturn && (
-            <Button label="返回收银台" kind="outline" size="medium" style={styles.again} onPress={navigation.goBack} />
-          )}
+          <View style={styles.ways}>
+            {(lost || outcome === 'timeout') && (
+              <Button label="重新查询" kind="outline" size="medium" onPress={checkAgain} />
+            )}
+            {cashierButton}
+          </View>
+          {outcome === 'timeout' && cancelLink}
         </View>
       ) : (
         <View style={styles.outcome}>
           <Loading label="正在确认支付结果，请稍候…" />
           {isLong && cancelLink}
+          {cashierButton}
         </View>
       )}
       {(merchantName || orderNo) && (
@@ -141,7 +139,7 @@ export function OfflineCashierPayResult() {
               商家：{merchantName}
             </AppText>
           )}
-          {(paid || !outcome) && (
+          {(paid || !(outcome || lost)) && (
             <AppText kind="lead">{paid && paidAt.latest ? formatReceiptTime(paidAt.latest) : '\u00a0'}</AppText>
           )}
           {Boolean(orderNo) && (
@@ -159,9 +157,13 @@ export function OfflineCashierPayResult() {
           此处预留给后续投放
         </AppText>
       </View>
+      <PaymentProof proof={proof} shop={merchantName ?? NAMELESS_SHOP} />
     </Screen>
   );
 }
+
+const lostWords = ({ begunAt, thing: { payment } }: BegunPayment) =>
+  `${formatClock(begunAt / 1000)} 支付的 ${formatYuan(payment.amount)} 还没有收到回应，可能已经付款成功。重试不会重复扣款。`;
 
 const styles = StyleSheet.create({
   light: { position: 'absolute', top: 0, left: 0, right: 0, height: 340 },
@@ -178,6 +180,7 @@ const styles = StyleSheet.create({
   },
   amount: { marginTop: space.xs },
   again: { marginTop: space.m },
+  ways: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'center', gap: space.s, marginTop: space.s },
   facts: {
     alignItems: 'center',
     gap: space.xs,

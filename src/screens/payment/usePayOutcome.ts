@@ -1,37 +1,61 @@
-import { useEffect, useEffectEvent, useState } from 'react';
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
 
 import { apiService } from '../../api/ApiService';
 import { useLatest } from '../../hooks/useLatest';
 import { useOneAtATime } from '../../hooks/useOneAtATime';
 import { useOnReturn } from '../../hooks/useOnReturn';
-import { ask, decide } from '../../platform/alerts/ask';
+import { decide } from '../../platform/alerts/ask';
 import { withdrawQuestions } from '../../platform/alerts/page';
-import { onForeground } from '../../platform/device/foreground';
+import { isInFront, onForeground } from '../../platform/device/foreground';
 import { formatYuan } from '../../services/formats/money';
+import type { Routes } from '../../services/navigation/routes';
 import { useAskBeforeLeaving } from '../../services/navigation/useAskBeforeLeaving';
-import { couponsOf, paymentOf, updatePayment } from '../../services/payment/begunPayments';
-import { cancelOrder } from '../../services/payment/cancelOrder';
-import { counterPayments } from '../../services/payment/counterPayments';
-import { cancelInSight } from '../../services/payment/heldCoupons';
+import { useInFront } from '../../services/navigation/useInFront';
+import { couponsOf, presentOf, updatePayment, type BegunPayment } from '../../services/payment/begunPayments';
+import { cancelPayment, offerToCancel } from '../../services/payment/closeOrder';
+import { counterPayments, settlePayment } from '../../services/payment/counterPayments';
+import { findPayment, wasRefunded } from '../../services/payment/findPayment';
+import { letGo, noteLeaving } from '../../services/payment/inHand';
+import { lookUntilKnown } from '../../services/payment/lookUntilKnown';
+import {
+  useWeChatMiniProgramReturnWhileFocused,
+  WECHAT_MP_SCENE_OFFLINE_CASHIER,
+} from '../../services/payment/payMiniProgram';
 import { pollOfflinePayUntilSettled, type PayOutcome } from '../../services/payment/pollOfflinePay';
+import { requestPayment } from '../../services/payment/requestPayment';
 import { useAuth } from '../../services/session/AuthContext';
+import { sessionState } from '../../services/session/session';
 
 /** By then most money is there: whoever waits longer may have left the other app without paying. */
 const PATIENCE_MS = 5000;
+/** What comes up while people are on their way to another page isn't read. */
+const READING_MS = 2000;
+/** Three minutes: after two, an order that isn't there doesn't come any more. */
+const MOST_LOOKS = 90;
 
-/** Asks how a payment in another app ended, until somebody says; `known` where that needs no question. */
-export function usePayOutcome(orderNo: string, known?: PayOutcome) {
+interface End {
+  outcome: PayOutcome;
+  orderNo?: string;
+}
+
+/** Looks how a payment has ended, until somebody says; lets people send it again, and cancel it. */
+export function usePayOutcome({ orderNo = '', payMode, begun }: NonNullable<Routes['OfflineCashierPayResult']>) {
   const { isLoggedIn } = useAuth();
+  const inFront = useInFront();
   const { busy, run } = useOneAtATime();
   const [isLong, setLong] = useState(false);
-  const { latest, loading, retry } = useLatest(known ? undefined : orderNo, async (wanted, isWaiting) => {
-    const { outcome } = await pollOfflinePayUntilSettled(wanted, apiService.getOfflinePayStatus, { isWaiting });
-    return outcome;
-  });
-  const outcome = known ?? (loading ? undefined : latest);
+  const [isGivenUp, setGivenUp] = useState(false);
+  const [note, setNote] = useState('');
+  const byCoupons = payMode === 'coupon_only';
+
+  // Coupons are taken within the request that yields the number.
+  const known: End | undefined = byCoupons && orderNo.trim() ? { outcome: 'success', orderNo } : undefined;
+  const search = useLatest(known ? undefined : { orderNo, begun }, lookForEnd);
+  const { outcome, orderNo: found = orderNo } = known ?? (search.loading ? undefined : search.latest) ?? {};
+  const isOver = outcome !== undefined && outcome !== 'timeout';
 
   const lookAgain = () => {
-    if (outcome === 'timeout') retry();
+    if (outcome === 'timeout') search.retry();
   };
   // They may have paid since.
   useOnReturn(lookAgain);
@@ -41,16 +65,23 @@ export function usePayOutcome(orderNo: string, known?: PayOutcome) {
     if (isLoggedIn) onSession();
   }, [isLoggedIn]);
 
-  const isOver = outcome !== undefined && outcome !== 'timeout';
+  useWeChatMiniProgramReturnWhileFocused(({ scene, order_no }) => {
+    const told = String(order_no ?? '').trim();
+    // It may have come back from the payment of a page above this one.
+    if (scene !== WECHAT_MP_SCENE_OFFLINE_CASHIER || !told || !begun || begun.thing.orderNo || !inFront) return;
+    void updatePayment(begun, { orderNo: told }).then(search.retry);
+  });
+
   useEffect(() => {
     // Nobody can mean to cancel it any more.
-    if (isOver) withdrawQuestions();
-  }, [isOver]);
+    if (isOver) withdrawQuestions(begun?.requestId);
+  }, [isOver, begun?.requestId]);
 
   // Without a session nobody can do anything about it.
-  useAskBeforeLeaving(!isOver && isLoggedIn && orderNo !== '', async () => {
-    let mayLeave = false;
-    await run(async () => void (mayLeave = await askWhetherPaid(orderNo)));
+  useAskBeforeLeaving(!isOver && isLoggedIn && !byCoupons && begun !== undefined, async () => {
+    // Whoever has just cancelled it waits for nothing.
+    let mayLeave = busy;
+    await run(async () => void (mayLeave = await askWhetherPaid(begun!)));
     return mayLeave;
   });
 
@@ -70,37 +101,101 @@ export function usePayOutcome(orderNo: string, known?: PayOutcome) {
     };
   }, [isWaiting]);
 
+  const isRead = useRef(false);
+  // A question lies over the page: on a phone it stays there, whatever has been learnt since.
+  const isReadable = inFront && !busy && isOver;
+  /** Until people have read how it ended, they are reminded. */
+  const settle = () => {
+    if (!isReadable || !isInFront() || !begun || isRead.current) return;
+    isRead.current = true;
+    void settlePayment(begun, found);
+  };
+  const onRead = useEffectEvent(settle);
+  useEffect(() => {
+    if (!isReadable) return undefined;
+    let timer = setTimeout(() => onRead(), READING_MS);
+    const stopListening = onForeground(() => {
+      clearTimeout(timer);
+      timer = setTimeout(() => onRead(), READING_MS);
+    });
+    return () => {
+      clearTimeout(timer);
+      stopListening();
+    };
+  }, [isReadable]);
+
+  const onGone = useEffectEvent(() => {
+    if (begun && !isRead.current) void counterPayments.waitFor(begun);
+  });
+  useEffect(() => () => onGone(), []);
+
   return {
     outcome,
+    orderNo: found,
     /** There must be a way on, though nobody knows yet. */
     isLong,
-    checkAgain: retry,
-    /** A question lies over the page: on a phone it stays there, whatever has been learnt since. */
-    isAsking: busy,
-    /** Closes the order, so that its coupons come back. The question that is open finds out how that went. */
+    /** People have said that they haven't paid, and can go on, whether or not it is closed yet. */
+    isGivenUp,
+    busy,
+    /** Why the last try to send it again came to nothing. */
+    note,
+    settle,
+    checkAgain: search.retry,
+
+    /** Closes the order, so that its coupons come back. */
     cancel: () =>
       run(async () => {
-        const text = '如果刚才已经付款，请不要取消，稍后即可看到结果。';
-        if (!(await ask('取消支付', text, { yes: '取消支付', no: '继续等待', danger: true }))) return;
-        if ((await cancelInSight(orderNo)) && outcome) retry();
+        if (!begun || !(await offerToCancel(begun, '取消支付'))) return;
+        setGivenUp(true);
+        search.retry();
       }),
+
+    /** The very same once more: the platform takes it once. True, since the page tells how that went. */
+    sendAgain: async (smsCode?: string): Promise<true> => {
+      await run(async () => {
+        if (!begun) return;
+        const leaving = await noteLeaving(begun);
+        const answer = await requestPayment(leaving, smsCode).finally(() => letGo(leaving));
+        if (answer.orderNo) return search.run(async () => ({ outcome: 'success', orderNo: answer.orderNo }));
+        if (!answer.requiresLogin) setNote((!answer.unanswered && answer.message) || '还是没有收到回应，请稍后再试。');
+        // It may have been taken only now.
+        search.retry();
+      });
+      return true;
+    },
   };
 }
 
+interface Question {
+  orderNo: string;
+  begun?: BegunPayment;
+}
+
+async function lookForEnd({ orderNo, begun }: Question, isWaiting: () => boolean): Promise<End> {
+  if (orderNo || !begun) return pollOfflinePayUntilSettled(orderNo, apiService.getOfflinePayStatus, { isWaiting });
+  const look = async (): Promise<End | undefined> => {
+    // More may have been learnt of it, such as its number.
+    const present = (await presentOf(begun)) ?? begun;
+    const { standing, facts } = await findPayment(present);
+    if (standing === 'paid')
+      return { outcome: wasRefunded(facts!) ? 'refunded' : 'success', orderNo: facts!.orderNumber };
+    const wasNeverMade = standing !== 'unknown' && !facts && present.thing.stage === 'given up';
+    return standing === 'closed' || wasNeverMade ? { outcome: 'closed', orderNo: facts?.orderNumber } : undefined;
+  };
+  // Without a session each question would open the sign-in once more.
+  const mayAsk = () => isWaiting() && sessionState().isLoggedIn;
+  return (await lookUntilKnown(look, { isWaiting: mayAsk, mostQuestions: MOST_LOOKS })) ?? { outcome: 'timeout' };
+}
+
 /** Whoever comes back from another app knows whether they have paid there. False when they stay. */
-async function askWhetherPaid(orderNo: string): Promise<boolean> {
-  const begun = await paymentOf(orderNo);
-  if (begun?.thing.isSaidPaid || begun?.thing.stage === 'given up') return true;
-  const coupons = begun ? couponsOf(begun) : 0;
+async function askWhetherPaid(begun: BegunPayment): Promise<boolean> {
+  const { stage } = ((await presentOf(begun)) ?? begun).thing;
+  if (stage === 'said paid' || stage === 'given up') return true;
+  const coupons = couponsOf(begun);
   const text = `如果没有付款，${coupons > 0 ? `取消后立即退回消费券 ${formatYuan(coupons)}` : '取消后不会再扣款'}。`;
   const hasPaid = await decide('这笔付款还没有结果', text, { yes: '已经付款', no: '没有付款，取消订单' });
-  if (hasPaid === undefined) return false;
-  const followUp = async () => {
-    if (!hasPaid) await cancelOrder(orderNo);
-    else if (begun) await updatePayment(begun, { isSaidPaid: true });
-    await counterPayments.lookAround();
-  };
   // They go on at once: what can't be closed now is closed later, and money that is there is told wherever they are.
-  void followUp();
-  return true;
+  if (hasPaid) await updatePayment(begun, { stage: 'said paid' });
+  else if (hasPaid === false) void cancelPayment(begun);
+  return hasPaid !== undefined;
 }

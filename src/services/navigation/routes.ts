@@ -11,6 +11,7 @@ import type { Id } from '../../api/core/fields';
 import type { CutOneOrder } from '../campaigns/cutOneOrder';
 import type { GroupBuyOrder } from '../campaigns/groupBuyOrder';
 import type { MapPickerResult } from '../location/mapPickerResult';
+import type { BegunPayment } from '../payment/begunPayments';
 import type { ContactsTab } from '../people/contactsTab';
 import type { ShopSummary } from '../shops/shop';
 import type { BuzOwnParamList } from './businessRoutes';
@@ -115,12 +116,8 @@ export type RootStackParamList = {
         merchantName?: string;
         payMode?: string;
         amount?: number;
-        /** When it was paid, as far as the phone knows; the platform's word counts over this. */
-        at?: string;
-        /** Whoever has opened the page knows it. */
-        isPaid?: boolean;
-        /** There is one under the result: for another try of this payment, or with the next one. */
-        cashierIsAt?: 'this payment' | 'the next payment';
+        /** What is known of the payment: the phone forgets it once people have read how it ended. */
+        begun?: BegunPayment;
       }
     | undefined;
   PaymentCode: undefined;

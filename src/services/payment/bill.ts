@@ -1,4 +1,5 @@
-import { minus, readAmount, roundToCents } from '../formats/money';
+import { addUp, minus, readAmount, roundToCents } from '../formats/money';
+import { couponsOf, isUnpayable, type BegunPayment } from './begunPayments';
 
 /**
  * How an amount can be paid at a counter:
@@ -50,6 +51,15 @@ function modeOf(amount: number, balance: number, takesCoupons: boolean): BillMod
   if (amount <= 0) return 'empty';
   return balance >= amount ? 'coupons' : 'combined';
 }
+
+/**
+ * What the account tells, and what orders keep that nobody can pay: they are closed for whatever is paid next. The account
+ * may not have been read since they left, so it is never more than there was then.
+ */
+export const couponsOnOffer = (balance: number, open: BegunPayment[]): number =>
+  open
+    .filter(isUnpayable)
+    .reduce((sum, begun) => Math.max(sum, Math.min(begun.thing.balance ?? 0, addUp([sum, couponsOf(begun)]))), balance);
 
 /** From this amount on, a payment from coupons wants an SMS code, too. */
 const SMS_FROM = 1000;

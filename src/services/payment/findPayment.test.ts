@@ -139,8 +139,8 @@ test.each([
   expect(await findPayment(open)).toEqual({ standing: 'unknown' });
 });
 
-test('a slow platform may still be at it', async () => {
+test('a slow platform may still be at it; later on, coupons that no order shows were not taken', async () => {
   const begun = beginPayment({ ...payment, kind: 'coupon' }, { shop: '慢时光咖啡', ordersBefore: [] });
   expect(await findPayment(begun)).toEqual({ standing: 'open' });
-  expect(await findPayment({ ...begun, sentAt: Date.now() - 3 * 60_000 })).toEqual({ standing: 'none' });
+  expect(await findPayment({ ...begun, sentAt: Date.now() - 3 * 60_000 })).toEqual({ standing: 'closed' });
 });

@@ -5,7 +5,7 @@ import { parseToDate } from '../formats/displayDate';
 import { toCents } from '../formats/money';
 import { mayStillCome } from '../settle/unsettled';
 import { answerWithin } from '../settle/within';
-import { begunPayments, couponsOf, isUnpayable, NAMELESS_SHOP, type BegunPayment } from './begunPayments';
+import { begunPayments, couponsOf, NAMELESS_SHOP, type BegunPayment } from './begunPayments';
 import { isInHand } from './inHand';
 import { pause } from './lookUntilKnown';
 import type { Answer } from './outsidePayment';
@@ -123,16 +123,12 @@ export const ordersThatMayBeOf = async (begun: BegunPayment): Promise<OfflineOrd
  * what is new since it left.
  */
 export async function findPayment(begun: BegunPayment): Promise<Answer<FoundOrder>> {
-  if (!isUnpayable(begun)) return lookByNumber(begun) ?? lookAmongOrders(begun);
-  if (await isInHand(begun)) return UNKNOWN;
-  const answer = await lookByNumber(begun);
-  // Its order may wait, but not for money.
-  return answer?.standing === 'paid' || answer?.standing === 'closed' ? answer : { ...answer, standing: 'none' };
-}
-
-function lookByNumber({ thing: { payment, shop, orderNo } }: BegunPayment) {
-  if (!orderNo) return undefined;
-  return standingOf({ orderNumber: orderNo, shopName: shop, amount: payment.amount, status: 'pending' });
+  // Only whoever waits for its answer tells how it ended.
+  if (isInHand(begun)) return UNKNOWN;
+  const { payment, shop, orderNo } = begun.thing;
+  if (orderNo) return standingOf({ orderNumber: orderNo, shopName: shop, amount: payment.amount, status: 'pending' });
+  // The answer to Alipay's tells the number.
+  return payment.kind === 'coupon' || payment.kind === 'wechat' ? lookAmongOrders(begun) : { standing: 'none' };
 }
 
 /** Where a payment may have made several orders, the first of these counts. */
@@ -143,7 +139,9 @@ async function lookAmongOrders(begun: BegunPayment): Promise<Answer<FoundOrder>>
   if (!orders) return UNKNOWN;
   const answers = await Promise.all(orders.map(standingOf));
   const [weightiest] = WEIGHTIEST_FIRST.flatMap((wanted) => answers.filter(({ standing }) => standing === wanted));
-  return weightiest ?? { standing: mayStillCome(begun) ? 'open' : 'none' };
+  if (weightiest || mayStillCome(begun)) return weightiest ?? { standing: 'open' };
+  // Coupons are taken within the request; what WeChat was opened with may yet be paid there.
+  return { standing: begun.thing.payment.kind === 'coupon' ? 'closed' : 'none' };
 }
 
 /** By the platform's word of this very order. */

@@ -1,27 +1,26 @@
 import { isStillRunning, THIS_RUN } from '../../platform/device/runs';
 import { mayStillCome } from '../settle/unsettled';
-import type { BegunPayment } from './begunPayments';
+import { begunPayments, presentOf, type BegunPayment } from './begunPayments';
 
-/** What this run of the app waits for an answer to, or is about to open Alipay with. */
-const inHand = new Map<string, Promise<unknown>>();
+/** What this run waits for an answer to, or is about to open another app with; twice what was sent twice. */
+const inHand: string[] = [];
 
-export async function keepInHand<T>({ requestId }: BegunPayment, work: () => Promise<T>): Promise<T> {
-  const end = work();
-  inHand.set(requestId, end);
-  try {
-    return await end;
-  } finally {
-    inHand.delete(requestId);
-  }
+/** It leaves now, for the first time or once more, and is in hand until `letGo`. */
+export async function noteLeaving(begun: BegunPayment): Promise<BegunPayment> {
+  inHand.push(begun.requestId);
+  const known = await presentOf(begun);
+  const { thing, ...rest } = known ?? begun;
+  const leaving = { ...rest, thing: { ...thing, run: THIS_RUN }, sentAt: known ? Date.now() : begun.sentAt };
+  await begunPayments.keep(leaving);
+  return leaving;
 }
 
-/** Whoever has left a cashier while its payment was on the way knows no more of it than the app, which soon will. */
-export const untilAnswered = (begun: BegunPayment[]) =>
-  Promise.all(begun.map(({ requestId }) => inHand.get(requestId)));
+export const letGo = ({ requestId }: BegunPayment) => void inHand.splice(inHand.indexOf(requestId), 1);
 
-/** Somebody waits for its answer, here or in another window, and opens Alipay with it. */
-export const isInHand = async (begun: BegunPayment): Promise<boolean> => {
-  const { stage, run = THIS_RUN } = begun.thing;
-  if (stage === 'given up') return false;
-  return run === THIS_RUN ? inHand.has(begun.requestId) : mayStillCome(begun) && isStillRunning(run);
-};
+export const isInHand = ({ requestId }: BegunPayment): boolean => inHand.includes(requestId);
+
+/** Another window waits for its answer, and opens the other app with it. */
+export async function isInHandElsewhere({ thing, ...times }: BegunPayment): Promise<boolean> {
+  const { stage, run = THIS_RUN } = thing;
+  return stage === 'sent' && run !== THIS_RUN && mayStillCome({ thing, ...times }) && isStillRunning(run);
+}

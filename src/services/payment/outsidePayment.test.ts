@@ -53,12 +53,11 @@ test.each([
   expect(await isOpen()).toBe(false);
 });
 
-test('what was found to be paid while its own answer was on the way is told once', async () => {
+test('what several find to be paid at once is told once', async () => {
   const payment = begin('coffee');
   await kept.keep(payment);
   standing = 'paid';
-  await Promise.all([payments.look(payment), payments.hearPaid(payment)]);
-  await payments.hearPaid(payment);
+  await Promise.all([payments.look(payment), payments.lookForPress(payment), payments.lookAround()]);
   expect(told).toEqual(['paid']);
 });
 

@@ -32,8 +32,8 @@ interface Domain<Thing extends Accepted, Facts> {
   /** Where the phone keeps them: it may end the app behind the other one. */
   kept: ReturnType<typeof unsettledThings<Thing>>;
   lookUp: (payment: Unsettled<Thing>) => Promise<Answer<Facts>>;
-  /** Keeps something from people until it has ended: then it is never given up, however old it is. */
-  holdsSomething?: (payment: Unsettled<Thing>) => boolean;
+  /** Keeps something from people until it has ended: then it is never forgotten, however old it is. */
+  holdsSomething?: (payment: Unsettled<Thing>, facts?: Facts) => boolean;
   /**
    * Does what the money was for; false when that has to be tried again. `isAwaited` by somebody who has pressed a
    * button: they learn what went wrong.
@@ -44,8 +44,11 @@ interface Domain<Thing extends Accepted, Facts> {
   /** Told to those who wait for the money. */
   tellClosed?: (payment: Unsettled<Thing>, facts?: Facts) => void;
   tellLate?: (payment: Unsettled<Thing>) => void;
-  /** Whether people may pay, and want to, although an earlier payment has gone through or may do so yet. */
-  mayPayAgain: (
+  /**
+   * Whether people may pay, and want to, although an earlier payment has gone through or may do so yet. Left out where
+   * nobody asks by `mayPayBeside`.
+   */
+  mayPayAgain?: (
     payment: Unsettled<Thing>,
     standing: 'owed' | 'open' | 'unknown',
     facts: Facts | undefined,
@@ -79,6 +82,8 @@ export function outsidePayments<Thing extends Accepted, Facts = undefined>(domai
   let awaited: Payment[] = [];
   /** Their end is on the screen, and not read yet. */
   const beingTold = new Set<string>();
+  /** How often each was told in this run. */
+  const tellings = new Map<string, number>();
 
   const change = () => {
     awaited = [...waits.values()].filter(({ isBusy }) => isBusy).map(({ payment }) => payment);
@@ -102,7 +107,7 @@ export function outsidePayments<Thing extends Accepted, Facts = undefined>(domai
     const { standing } = answer;
     if (standing === 'unknown') return answer;
     if (standing === 'paid' || standing === 'closed') return end(payment, answer, isAwaited);
-    if (Date.now() - payment.begunAt <= DAY_MS || domain.holdsSomething?.(payment)) return answer;
+    if (Date.now() - payment.begunAt <= DAY_MS || domain.holdsSomething?.(payment, answer.facts)) return answer;
     await forget(payment);
     return { standing: 'closed' };
   };
@@ -113,6 +118,7 @@ export function outsidePayments<Thing extends Accepted, Facts = undefined>(domai
     // Their session has ended meanwhile: nothing is settled without them, and nobody else hears of it.
     if (owner !== sessionState().personKey) return;
     beingTold.add(requestId);
+    tellings.set(requestId, (tellings.get(requestId) ?? 0) + 1);
     if ((await work()) !== false) await kept.markRead(payment);
     beingTold.delete(requestId);
   };
@@ -138,7 +144,7 @@ export function outsidePayments<Thing extends Accepted, Facts = undefined>(domai
     });
 
   /** Asks until the money is there, also when the screen is left meanwhile. Whoever comes back can soon go on. */
-  const waitFor = async (payment: Payment, isHere: () => boolean): Promise<void> => {
+  const waitFor = async (payment: Payment, isHere = () => false): Promise<void> => {
     const wait = { payment, isBusy: true };
     waits.set(payment.requestId, wait);
     change();
@@ -153,8 +159,7 @@ export function outsidePayments<Thing extends Accepted, Facts = undefined>(domai
       clearTimeout(timer);
       timer = setTimeout(letPeopleGoOn, MOST_MONEY_IS_THERE_MS);
     });
-    const payer = sessionState().personKey;
-    const isWaiting = () => waits.get(payment.requestId) === wait && sessionState().personKey === payer;
+    const isWaiting = () => waits.get(payment.requestId) === wait && sessionState().personKey === payment.owner;
 
     const lookForEnd = async () => {
       const { standing } = await look(payment, true);
@@ -164,18 +169,18 @@ export function outsidePayments<Thing extends Accepted, Facts = undefined>(domai
     const end = await lookUntilKnown(lookForEnd, { isWaiting });
     // Whoever has gone on by then has no use for it.
     if (!end && isWaiting() && isHere()) domain.tellLate?.(payment);
+    clearTimeout(timer);
     stopListening();
     if (waits.get(payment.requestId) === wait) letGo(payment);
   };
 
   /** For whoever has pressed a button: what is paid is told, so that they learn why nothing comes of it. */
   const lookForPress = async (payment: Payment): Promise<Outcome> => {
-    const { requestId } = payment;
-    // Nobody can press anything under an alert: the phone has lost it.
-    const isLost = beingTold.has(requestId);
+    const before = tellings.get(payment.requestId);
     const outcome = await look(payment, true);
-    // Another window may have told it, and forgotten it since.
-    const isTold = beingTold.has(requestId) && !isLost;
+    // Another window may have told it, and forgotten it since. What was being told at the press is lost: nobody can press
+    // anything under an alert.
+    const isTold = tellings.get(payment.requestId) !== before;
     if (outcome.standing === 'paid' && !isTold) void tell(payment, () => domain.tellPaid(payment, outcome.facts));
     return outcome;
   };
@@ -222,12 +227,7 @@ export function outsidePayments<Thing extends Accepted, Facts = undefined>(domai
     look,
     lookForPress,
     forget,
-
-    /** The platform has said by itself that it is paid. Somebody may have looked meanwhile, and told people already. */
-    hearPaid: async (payment: Payment, facts?: Facts): Promise<void> => {
-      const isOpen = (await find(payment)) !== undefined;
-      if (isOpen && !beingTold.has(payment.requestId)) await tell(payment, () => domain.tellPaid(payment, facts));
-    },
+    waitFor,
 
     /** How everything stands that has no known end: at the start, at each return, and where it shows. */
     lookAround: (): Promise<void> => {
@@ -282,7 +282,7 @@ export function outsidePayments<Thing extends Accepted, Facts = undefined>(domai
         const { isAccepted } = ((await find(payment)) ?? payment).thing;
         if (standing === 'closed' || standing === 'none' || isAccepted) continue;
         if (standing !== 'owed' && isSame(payment, standing)) continue;
-        if (!(await domain.mayPayAgain(payment, standing, facts))) return false;
+        if (!(await domain.mayPayAgain?.(payment, standing, facts))) return false;
         if (await wentThroughSince(payment, standing)) return false;
         const known = await find(payment);
         if (known) await kept.keep({ ...known, thing: { ...known.thing, isAccepted: true } });

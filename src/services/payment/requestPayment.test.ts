@@ -5,7 +5,8 @@ import { NO_ANSWER_MESSAGE } from '../../api/core/ApiResult';
 import { SESSION_ENDED } from '../../platform/alerts/sessionEnded';
 import { login } from '../session/session';
 import { watchForStrangers } from '../session/watchSession';
-import { beginPayment, noteLeaving, paymentsAt, type BegunPayment, type CounterPayment } from './begunPayments';
+import { beginPayment, paymentsAt, type BegunPayment, type CounterPayment } from './begunPayments';
+import { noteLeaving } from './inHand';
 import { requestPayment } from './requestPayment';
 
 const sandbox = sandboxForEachTest();
@@ -51,7 +52,7 @@ test('a payment that is answered when somebody else has signed in is no news for
   await sandbox.platform.requested('/api/pay/offline/coupon');
   await signIn('13800000002');
   const told = await paying;
-  expect(told).toMatchObject({ message: SESSION_ENDED, requiresLogin: true, mayBePaid: true });
+  expect(told).toMatchObject({ message: SESSION_ENDED, requiresLogin: true, isRefused: false });
   expect(told.unanswered).toBeUndefined();
   await signIn();
   expect(await unanswered(coffee)).toHaveLength(1);
@@ -87,12 +88,24 @@ test('that a repeat is refused says nothing of the first one', async () => {
   await send(begun);
   const refusal = { path: '/api/pay/offline', body: { success: false, message: '请勿重复提交' }, times: 1 };
   sandbox.platform.faked.add(refusal);
-  expect(await send(begun)).toMatchObject({ message: '请勿重复提交', mayBePaid: true });
+  expect(await send(begun)).toMatchObject({ message: '请勿重复提交', isRefused: false });
   expect(await unanswered(coffee)).toHaveLength(1);
   await send(begun);
   sandbox.platform.faked.add(refusal);
-  expect(await pay(coffee)).toMatchObject({ mayBePaid: false });
+  expect(await pay(coffee)).toMatchObject({ isRefused: true });
   expect(await unanswered(coffee)).toEqual([]);
+});
+
+test('a refusal that comes after it was sent again says nothing of that', async () => {
+  await signIn();
+  const begun = beginPayment({ ...coffee, kind: 'aggregate' });
+  const body = { success: false, message: '支付宝通道维护中' };
+  sandbox.platform.faked.add({ path: '/api/pay/offline', delayMs: 100, body, times: 1 });
+  const first = send(begun);
+  await sandbox.platform.requested('/api/pay/offline/aggregate');
+  const { orderNo } = await send(begun);
+  expect(await first).toMatchObject({ message: '支付宝通道维护中', isRefused: false });
+  expect(await paymentsAt(coffee.share)).toMatchObject([{ thing: { orderNo } }]);
 });
 
 test('a lost payment is remembered, however many follow elsewhere, until its own outcome is known', async () => {

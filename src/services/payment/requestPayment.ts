@@ -2,25 +2,24 @@ import { apiService } from '../../api/ApiService';
 import type { OfflinePayment } from '../../api/base/counterPayment';
 import type { ApiResult } from '../../api/core/ApiResult';
 import { wasSentAgain } from '../settle/unsettled';
-import { begunPayments, updatePayment, type BegunPayment } from './begunPayments';
+import { begunPayments, presentOf, updatePayment, type BegunPayment } from './begunPayments';
 
-/** `mayBePaid`: that it failed is not the last word. */
-type Requested = ApiResult<OfflinePayment> & { mayBePaid: boolean };
+/** `isRefused` is the platform's last word: nothing was taken, and nothing will be. */
+type Requested = ApiResult<OfflinePayment> & { orderNo?: string; isRefused: boolean };
 
 /**
- * Asks the platform for a payment that is noted as leaving. While it is not known how the same payment ended, it goes out
- * again under the same request id, so that the platform takes the money only once. What has its number by now is kept
- * until people have read how it ended: the caller sees to that.
+ * Asks the platform for a payment that has been noted as leaving, under the same request id each time, so that it takes the
+ * money only once. What is not refused is kept until people have read how it ended: the caller sees to that.
  */
 export async function requestPayment(begun: BegunPayment, smsCode?: string): Promise<Requested> {
   const result = await sendPayment(begun, smsCode);
-  const orderNo = result.success && result.data?.order_no;
-  if (orderNo) await updatePayment(begun, { orderNo: String(orderNo) });
-  // A repeat may be refused because the first one is going through.
-  const mayBePaid = !result.success && (result.unanswered === true || result.mayBeDone === true || wasSentAgain(begun));
-  if (mayBePaid) await updatePayment(begun, { lostAt: Date.now() });
-  else if (!result.success) await begunPayments.forget(begun);
-  return { ...result, mayBePaid };
+  const { success, unanswered, mayBeDone, data } = result;
+  const orderNo = success && data?.order_no ? String(data.order_no) : undefined;
+  if (orderNo) await updatePayment(begun, { orderNo });
+  // A repeat may be refused because the first one is going through. It may have been sent again since, too.
+  const isRefused = !success && !unanswered && !mayBeDone && !wasSentAgain((await presentOf(begun)) ?? begun);
+  if (isRefused) await begunPayments.forget(begun);
+  return { ...result, orderNo, isRefused };
 }
 
 /** The same request yields the same order, however often it is sent. */

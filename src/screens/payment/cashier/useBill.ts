@@ -2,16 +2,14 @@ import { useState } from 'react';
 
 import { readNumber } from '../../../api/core/fields';
 import { cleanAmountText, readAmount, roundToCents, withoutDust } from '../../../services/formats/money';
-import { makeBill } from '../../../services/payment/bill';
+import type { BegunPayment } from '../../../services/payment/begunPayments';
+import { couponsOnOffer, makeBill } from '../../../services/payment/bill';
 import { useAppSelector } from '../../../store/useAppSelector';
 
-/** What is being paid, as far as it is typed, and how it can be paid. */
-export function useBill(takesCoupons: boolean, presetAmount?: number) {
+/** What is being paid, as far as it is typed, and how it can be paid beside what is `open`. */
+export function useBill(takesCoupons: boolean, open: BegunPayment[], presetAmount?: number) {
   const known = useAppSelector(({ user }) => readNumber(user.consumerAccount?.coupon_balance));
-  const latestBalance = withoutDust(known ?? 0);
-  const [heldBalance, setHeldBalance] = useState<number>();
-  // Some may have come back since.
-  const balance = Math.max(heldBalance ?? 0, latestBalance);
+  const balance = couponsOnOffer(withoutDust(known ?? 0), open);
   const [amountText, setAmountText] = useState(() =>
     String((presetAmount && presetAmount > 0 && roundToCents(presetAmount)) || ''),
   );
@@ -27,15 +25,11 @@ export function useBill(takesCoupons: boolean, presetAmount?: number) {
   return {
     bill,
     /** Nobody has said yet how many coupons there are. */
-    isBalanceMissing: known === null && heldBalance === undefined,
+    isBalanceMissing: known === null && balance === 0,
     amountText,
     setAmountText,
     couponText: typedCoupons ?? String(bill.coupons || ''),
     changeCoupons: (typed: string) => setCouponText(cleanAmountText(typed)),
-    /** What an unpaid order keeps, or a payment without an answer may have taken, stays on offer for the next try. */
-    holdBalance: (isOpen: boolean) => setHeldBalance(isOpen ? balance : undefined),
     handleUseAllCoupon: () => setCouponText(undefined),
   };
 }
-
-export type BillState = ReturnType<typeof useBill>;

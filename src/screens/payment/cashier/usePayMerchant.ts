@@ -5,8 +5,7 @@ import type { PayMerchant } from '../../../api/base/counterPayment';
 import { useLatest } from '../../../hooks/useLatest';
 import { useOnReturn } from '../../../hooks/useOnReturn';
 import { useInFront } from '../../../services/navigation/useInFront';
-import { NAMELESS_SHOP } from '../../../services/payment/begunPayments';
-import { closeUnpayable } from '../../../services/payment/heldCoupons';
+import { begunPayments, NAMELESS_SHOP, type BegunPayment } from '../../../services/payment/begunPayments';
 import { pause } from '../../../services/payment/lookUntilKnown';
 import { useAuth } from '../../../services/session/AuthContext';
 import { refreshConsumerAccount } from '../../../services/session/consumerAccount';
@@ -22,6 +21,8 @@ export interface Counter {
   /** Why nothing can be paid here. */
   blocked?: string;
   isOwnShop: boolean;
+  /** What they had begun to pay when they came. */
+  open: BegunPayment[];
 }
 
 /** How long the page waits for the balance, which decides what the page shows. */
@@ -35,13 +36,13 @@ export function usePayMerchant(share?: string) {
   const question = isLoggedIn ? { payer, share } : undefined;
   const { latest, loading, retry } = useLatest(question, async (asked): Promise<Counter | string> => {
     if (!asked.share) return '缺少付款参数';
-    const [{ success, message, data }, uuid] = await Promise.all([
+    const [{ success, message, data }, uuid, open] = await Promise.all([
       apiService.getPayMerchantByShare(asked.share),
       currentUserUuid(),
-      // With the coupons that an order has kept which nobody can pay.
-      Promise.race([closeUnpayable().then(refreshConsumerAccount), pause(BALANCE_LIMIT_MS)]),
+      begunPayments.list(),
+      Promise.race([refreshConsumerAccount(), pause(BALANCE_LIMIT_MS)]),
     ]);
-    return success && data ? { payer: asked.payer, ...counterOf(data, uuid) } : message || '获取商家信息失败';
+    return success && data ? { payer: asked.payer, open, ...counterOf(data, uuid) } : message || '获取商家信息失败';
   });
 
   const counter = typeof latest === 'object' ? latest : undefined;
@@ -57,7 +58,7 @@ export function usePayMerchant(share?: string) {
   return { counter, loading, failure: typeof latest === 'string' ? latest : undefined, retry };
 }
 
-const counterOf = (merchant: PayMerchant, uuid: string | null): Counter => ({
+const counterOf = (merchant: PayMerchant, uuid: string | null): Omit<Counter, 'open'> => ({
   merchant,
   name: merchant.store_name || NAMELESS_SHOP,
   takesCoupons: merchant.universal_exchange_coupon_enabled !== false,

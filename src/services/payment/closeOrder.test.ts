@@ -6,11 +6,11 @@ import { sandboxForEachTest } from '../../../tests/sandboxForEachTest';
 import { showAlert } from '../../platform/alerts/alert';
 import * as runs from '../../platform/device/runs';
 import { login } from '../session/session';
-import { beginPayment, begunPayments, noteLeaving, type BegunPayment, type CounterPayment } from './begunPayments';
+import { beginPayment, begunPayments, type BegunPayment, type CounterPayment } from './begunPayments';
+import { cancelPayment, closeUnpayable } from './closeOrder';
 import { counterPayments } from './counterPayments';
 import { orderNumbersBefore } from './findPayment';
-import { closeUnpayable } from './heldCoupons';
-import { keepInHand } from './inHand';
+import { letGo, noteLeaving } from './inHand';
 import { requestPayment } from './requestPayment';
 
 jest.mock('../../platform/alerts/alert', () => ({ showAlert: jest.fn() }));
@@ -37,13 +37,15 @@ async function loseAnswer(): Promise<BegunPayment> {
   sandbox.platform.faked.add({ path: '/api/pay/offline/combined', lost: true, times: 1 });
   const begun = await noteLeaving(await begin(byAlipay));
   await requestPayment(begun);
+  letGo(begun);
   expect(lin().account.coupon_balance).toBe(COUPONS - 200);
   return begun;
 }
 
 /** The mini-program takes the same sum, and its money is on the way. */
 async function payInWechat() {
-  await counterPayments.handOver(await begin(byWechat), async () => {});
+  const begun = await begin(byWechat);
+  await counterPayments.handOver({ ...begun, thing: { ...begun.thing, stage: 'open' } }, async () => {});
   const order = { person: lin(), shop: counters.takesCoupons, amount: 300, coupons: 0, method: 'wechat' } as const;
   return orders().open(order, 'by WeChat');
 }
@@ -69,26 +71,22 @@ test('what is being paid in WeChat instead is never closed with it', async () =>
 
 test('a request that never arrived has no order, and none of another payment is taken for it', async () => {
   sandbox.platform.faked.add({ path: '/api/pay/offline/combined', status: 504, times: 1 });
-  await requestPayment(await noteLeaving(await begin(byAlipay)));
+  const begun = await noteLeaving(await begin(byAlipay));
+  await requestPayment(begun);
+  letGo(begun);
   orders().pay(await payInWechat());
   await closeUnpayable();
   expect(states()).toEqual(['paid']);
-  expect(await begunPayments.list()).toMatchObject([
-    { thing: { payment: byWechat } },
-    { thing: { payment: byAlipay } },
-  ]);
+  expect((await begunPayments.list()).map(({ thing }) => thing.stage).toSorted()).toEqual(['given up', 'open']);
 });
 
 test('an order that Alipay is about to open with is left alone, here and in another window', async () => {
   const begun = await loseAnswer();
-  await keepInHand(begun, () => closeUnpayable());
+  await noteLeaving(begun);
+  await closeUnpayable();
   expect(states()).toEqual(['pending']);
-  // Also where people press again while its number is asked for.
-  const { requests } = sandbox.platform;
-  requests.length = 0;
-  const closing = closeUnpayable();
-  await sandbox.platform.requested('/api/pay/offline/combined');
-  await keepInHand(begun, () => closing);
+  letGo(begun);
+  await closeUnpayable(byAlipay);
   expect(states()).toEqual(['pending']);
 
   await begunPayments.keep({ ...begun, thing: { ...begun.thing, run: 'another window' } });
@@ -98,4 +96,21 @@ test('an order that Alipay is about to open with is left alone, here and in anot
   isOpen.mockResolvedValue(false);
   await closeUnpayable();
   expect(states()).toEqual(['closed']);
+});
+
+test('nobody waits for a payment that can not be closed, and it is closed as soon as it can be', async () => {
+  const begun = await loseAnswer();
+  sandbox.platform.faked.add({ path: '/api/pay/offline/timeout-close', status: 502 });
+  expect(await cancelPayment(begun)).toBe(false);
+  expect(await begunPayments.list()).toMatchObject([{ thing: { stage: 'given up' } }]);
+  sandbox.platform.faked.clear();
+  await closeUnpayable();
+  expect(lin().account.coupon_balance).toBe(COUPONS);
+  expect(await begunPayments.list()).toEqual([]);
+});
+
+test('an order that WeChat has made is closed for whoever says that they have not paid, though nobody has told its number', async () => {
+  const { orderNo } = await payInWechat();
+  expect(await cancelPayment((await begunPayments.list())[0]!)).toBe(true);
+  expect(orders().numbered(orderNo)!.state).toBe('closed');
 });

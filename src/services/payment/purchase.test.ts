@@ -1,0 +1,176 @@
+import { waitFor } from '@testing-library/react-native';
+
+import { CounterOrders } from '../../../sandbox/payment/CounterOrders';
+import { counters, shareOf } from '../../../tests/counters';
+import { sandboxForEachTest } from '../../../tests/sandboxForEachTest';
+import { showAlert } from '../../platform/alerts/alert';
+import { openRoute } from '../navigation/openRoute';
+import { login } from '../session/session';
+import { begunPayments, updatePayment, type BegunPayment, type CounterPayment } from './begunPayments';
+import { closeUnpayable } from './closeOrder';
+import { counterPayments, settlePayment } from './counterPayments';
+import { letGo } from './inHand';
+import { beginPurchase, leave, mayPay } from './purchase';
+import { requestPayment } from './requestPayment';
+
+jest.mock('../../platform/alerts/alert', () => ({ showAlert: jest.fn() }));
+jest.mock('../navigation/openRoute', () => ({ openRoute: jest.fn() }));
+
+const sandbox = sandboxForEachTest();
+const shop = counters.takesCoupons;
+const share = shareOf(shop);
+const byCoupons: CounterPayment = { kind: 'coupon', share, amount: 25 };
+const byWechat: CounterPayment = { kind: 'wechat', share, amount: 25 };
+const byAlipay: CounterPayment = { kind: 'aggregate', share, amount: 25 };
+const withAlipay: CounterPayment = { kind: 'combined', share, amount: 300, couponAmount: 268.5 };
+const lin = () => sandbox.platform.people.withPhone('13800000001')!;
+const orders = () => sandbox.platform.of(CounterOrders);
+
+const press = (payment: CounterPayment) => beginPurchase(payment, '慢时光咖啡', 268.5);
+const isHere = jest.fn(() => true);
+const asked = () => jest.mocked(showAlert).mock.calls.map(([title]) => title);
+const QUESTION = '刚才的付款还没有结果';
+
+const answerWith = (words?: string) =>
+  jest.mocked(showAlert).mockImplementationOnce((_title, _text, buttons, options) => {
+    const button = buttons!.find(({ text }) => text === words);
+    if (button) button.onPress!();
+    else options!.onDismiss!();
+  });
+
+/** It has left, and nobody can say what became of it. */
+async function lose(payment: CounterPayment): Promise<BegunPayment> {
+  const purchase = press(payment);
+  await mayPay(purchase);
+  const begun = (await leave(purchase, isHere))!;
+  sandbox.platform.faked.add({ path: '/api/pay/offline', lost: true, times: 1 });
+  await requestPayment(begun);
+  letGo(begun);
+  return begun;
+}
+
+/** Alipay or WeChat was opened with it. */
+async function open(payment: CounterPayment): Promise<BegunPayment> {
+  const begun = (await leave(press(payment), isHere))!;
+  await updatePayment(begun, { stage: 'open' });
+  letGo(begun);
+  return begun;
+}
+
+beforeEach(async () => {
+  jest.mocked(showAlert).mockReset();
+  jest.mocked(openRoute).mockClear();
+  isHere.mockReset().mockReturnValue(true);
+  await login(sandbox.platform.people.signIn(lin()), { phone: '13800000001' });
+});
+
+test.each([
+  ['coupons', byCoupons, byCoupons],
+  ['coupons', byCoupons, byAlipay],
+  ['WeChat', byWechat, byCoupons],
+])(
+  'after a payment by %s without a known end, any press asks once, for this purchase only',
+  async (_by, first, next) => {
+    const begin = first.kind === 'coupon' ? lose : open;
+    const former = await begin(first);
+    sandbox.platform.faked.add({ path: '/user/offline-orders', status: 504 });
+    answerWith('另一笔新消费');
+    const purchase = press(next);
+    expect(await mayPay(purchase)).toBe(true);
+    const begun = await leave(purchase, isHere);
+    expect(begun!.requestId).not.toBe(former.requestId);
+    expect(asked()).toEqual([QUESTION]);
+
+    answerWith('查看刚才那笔');
+    expect(await mayPay(press(next))).toBe(false);
+    // The latest that may be paid; what Alipay has yet to be opened with can't be.
+    const latest = next.kind === 'coupon' ? begun! : former;
+    expect(jest.mocked(openRoute).mock.lastCall![1]).toMatchObject({ begun: { requestId: latest.requestId } });
+    answerWith(undefined);
+    expect(await mayPay(press(next))).toBe(false);
+    expect(asked()).toEqual([QUESTION, QUESTION, QUESTION]);
+  },
+);
+
+test('what is found paid is told once, and is not paid again', async () => {
+  await lose(byCoupons);
+  expect(await mayPay(press(byWechat))).toBe(false);
+  await waitFor(() => expect(asked()).toEqual(['上一笔付款已成功']));
+  expect(jest.mocked(showAlert).mock.lastCall![1]).toContain('如果要付另一笔，请再点一次付款');
+});
+
+test('an order that Alipay was never opened for serves for the same bill, and is closed for any other', async () => {
+  const lost = await lose(withAlipay);
+  const again = press(withAlipay);
+  expect(await mayPay(again)).toBe(true);
+  const begun = (await leave(again, isHere))!;
+  expect(begun.requestId).toBe(lost.requestId);
+  letGo(begun);
+
+  const another = press({ ...withAlipay, amount: 310 });
+  expect(await mayPay(another)).toBe(true);
+  const next = (await leave(another, isHere))!;
+  expect(next.requestId).not.toBe(lost.requestId);
+  expect(lin().account.coupon_balance).toBe(268.5);
+  expect(orders().all.map(({ state }) => state)).toEqual(['closed']);
+  expect(asked()).toEqual([]);
+});
+
+test('what has yet to open WeChat is called off by itself, and never taken up by another press', async () => {
+  const first = await leave(press(byWechat), isHere);
+  const next = press(byWechat);
+  expect(await mayPay(next)).toBe(true);
+  expect((await leave(next, isHere))!.requestId).not.toBe(first!.requestId);
+  expect(asked()).toEqual([]);
+});
+
+test('what is being closed never leaves any more', async () => {
+  const lost = await lose(withAlipay);
+  sandbox.platform.faked.add({ path: '/api/pay/offline/timeout-close', status: 502 });
+  const again = press(withAlipay);
+  await mayPay(again);
+  await closeUnpayable();
+  expect((await leave(again, isHere))!.requestId).not.toBe(lost.requestId);
+});
+
+test('of two windows that pay at the same moment, the second one asks', async () => {
+  const windows = [press(byCoupons), press(byCoupons)];
+  for (const purchase of windows) expect(await mayPay(purchase)).toBe(true);
+  answerWith('查看刚才那笔');
+  const begun = await Promise.all(windows.map((purchase) => leave(purchase, isHere)));
+  expect(begun.filter(Boolean)).toHaveLength(1);
+  expect(asked()).toEqual([QUESTION]);
+});
+
+test('what another window has paid, and shown, since the press is not paid once more', async () => {
+  const purchase = press(byCoupons);
+  await mayPay(purchase);
+  await new Promise((resolve) => setTimeout(resolve, 2));
+  const elsewhere = (await leave(press(byCoupons), isHere))!;
+  const { orderNo } = await requestPayment(elsewhere);
+  letGo(elsewhere);
+  await settlePayment(elsewhere, orderNo);
+  expect(await begunPayments.list()).toEqual([]);
+  expect(await leave(purchase, isHere)).toBeUndefined();
+  await waitFor(() => expect(asked()).toEqual(['上一笔付款已成功']));
+});
+
+test('whoever has gone back has called it off', async () => {
+  const purchase = press(byCoupons);
+  await mayPay(purchase);
+  isHere.mockReturnValue(false);
+  expect(await leave(purchase, isHere)).toBeUndefined();
+  expect(await begunPayments.list()).toEqual([]);
+});
+
+test('of two payments that people have called separate, the first is told as that', async () => {
+  const first = await open(byWechat);
+  answerWith('另一笔新消费');
+  const second = press(byWechat);
+  await mayPay(second);
+  await leave(second, isHere);
+  orders().pay(orders().open({ person: lin(), shop, amount: 25, coupons: 0, method: 'wechat' }, 'in WeChat'));
+  await updatePayment(first, { orderNo: orders().all[0]!.orderNo });
+  await counterPayments.look(first);
+  await waitFor(() => expect(jest.mocked(showAlert).mock.lastCall![1]).toContain('也已付成功，两笔是分开的付款。'));
+});

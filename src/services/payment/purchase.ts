@@ -1,0 +1,104 @@
+import { decide } from '../../platform/alerts/ask';
+import { within } from '../settle/within';
+import {
+  beginPayment,
+  begunPayments,
+  isUnpayable,
+  paymentsAt,
+  singly,
+  type BegunPayment,
+  type CounterPayment,
+} from './begunPayments';
+import { closeUnpayable, servesFor } from './closeOrder';
+import { called, counterPayments, openPage } from './counterPayments';
+import { orderNumbersBefore } from './findPayment';
+import { isInHandElsewhere, noteLeaving } from './inHand';
+import { endedAt } from './shownResults';
+
+/** Nobody waits longer at a till for the coupons of an order that is being closed. */
+const CLOSING_LIMIT_MS = 3000;
+/** Nor for what only helps to recognise the payment: the platform's times do that, too. */
+const LIST_LIMIT_MS = 5000;
+
+/** What people have pressed a button for. It is always another purchase than all before. */
+export interface Purchase {
+  payment: CounterPayment;
+  shop: string;
+  /** The coupons on offer. */
+  balance: number;
+  pressedAt: number;
+  /** Earlier payments that are known to be none of this purchase. What people say of them holds for this one only. */
+  others: string[];
+  /** Both are asked for from the press on, while people prove who they are. */
+  ordersBefore: Promise<string[] | undefined>;
+  closing: Promise<void>;
+}
+
+/** The platform tells the number of what the app itself pays through Alipay: nobody has to find it. */
+const isNumbered = ({ kind }: CounterPayment) => kind === 'combined' || kind === 'aggregate';
+
+export const beginPurchase = (payment: CounterPayment, shop: string, balance: number): Purchase => ({
+  payment,
+  shop,
+  balance,
+  pressedAt: Date.now(),
+  others: [],
+  ordersBefore: isNumbered(payment) ? Promise.resolve(undefined) : orderNumbersBefore(),
+  closing: closeUnpayable(payment),
+});
+
+/** What may have paid this purchase, the latest first; also in another window, where people may have read of it since. */
+async function rivalsOf({ payment: { share }, pressedAt, others }: Purchase): Promise<BegunPayment[]> {
+  const endedSince = (await endedAt(share)).filter(({ begunAt }) => begunAt > pressedAt);
+  return [...(await paymentsAt(share)), ...endedSince]
+    .filter(({ requestId }) => !others.includes(requestId))
+    .toSorted((one, other) => other.begunAt - one.begunAt);
+}
+
+/** Whether this purchase may be paid: all that was begun at this shop has ended, or people say that this is another one. */
+export async function mayPay(purchase: Purchase): Promise<boolean> {
+  const rivals = await rivalsOf(purchase);
+  const standings = await Promise.all(rivals.map(async (each) => (await counterPayments.lookForPress(each)).standing));
+  // They read of it, and press again for another one.
+  if (standings.includes('paid')) return false;
+  const isOpen = await Promise.all(rivals.map(mayBePaid));
+  const open = rivals.find((_, index) => isOpen[index] && ['open', 'unknown'].includes(standings[index]!));
+  if (open && !(await isAnotherThan(open))) return false;
+  purchase.others.push(...rivals.map(({ requestId }) => requestId));
+  return true;
+}
+
+/** Another window may be about to open the other app with it. */
+const mayBePaid = async (begun: BegunPayment) => !isUnpayable(begun) || isInHandElsewhere(begun);
+
+async function isAnotherThan(begun: BegunPayment): Promise<boolean> {
+  const text = `${called(begun)} 还没有结果。现在付的是？`;
+  const isAnother = await decide('刚才的付款还没有结果', text, {
+    no: '查看刚才那笔',
+    yes: '另一笔新消费',
+    doubtful: true,
+  });
+  if (isAnother === false) openPage(begun);
+  return isAnother === true;
+}
+
+const inTime = <T>(limitMs: number, work: Promise<T>): Promise<T | undefined> =>
+  within(limitMs, work, '').catch(() => undefined);
+
+/** Lets the payment leave; undefined when people have gone, or have read or said that there is nothing more to pay. */
+export async function leave(purchase: Purchase, isHere: () => boolean): Promise<BegunPayment | undefined> {
+  const { payment, shop, balance } = purchase;
+  const takesCoupons = payment.kind === 'coupon' || ('couponAmount' in payment && payment.couponAmount);
+  if (takesCoupons) await inTime(CLOSING_LIMIT_MS, purchase.closing);
+  const ordersBefore = await inTime(LIST_LIMIT_MS, purchase.ordersBefore);
+  while (isHere()) {
+    const begun = await singly(async () => {
+      if ((await rivalsOf(purchase)).length > 0) return undefined;
+      const again = (await begunPayments.list()).find(servesFor(payment));
+      return noteLeaving(again ?? beginPayment(payment, { shop, balance, ordersBefore }));
+    });
+    if (begun) return begun;
+    if (!(await mayPay(purchase))) return undefined;
+  }
+  return undefined;
+}

@@ -1,0 +1,117 @@
+import { showAlert } from '../../platform/alerts/alert';
+import { errorWords } from '../../platform/errorWords';
+import { minus } from '../formats/money';
+import { extractAlipayPayload, launchAlipayNativePay } from './alipay';
+import { begunPayments, couponsOf, updatePayment, type BegunPayment, type CounterPayment } from './begunPayments';
+import { closeUnpayable } from './closeOrder';
+import { buildAppWechatPayMiniQuery } from './counterMiniQuery';
+import { counterPayments, openPage } from './counterPayments';
+import { letGo } from './inHand';
+import {
+  attachAppPayBridgeToMiniQuery,
+  isWechatMiniProgramLaunchSupported,
+  launchWechatMiniProgramPay,
+  WECHAT_MINI_PAGE_APP_BRIDGE_WECHAT_PAY,
+} from './payMiniProgram';
+import { requestPayment } from './requestPayment';
+
+/** The cashier at which it was pressed. */
+interface Till {
+  /** Whoever has gone back has called off what isn't taken yet. */
+  isHere: () => boolean;
+  /** As it stands in the amount field. */
+  amountText: string;
+  smsCode?: string;
+}
+
+/**
+ * Pays what has been noted as leaving. What may be paid by then, or can be in the other app, goes on on its own page; of
+ * all else people read why it failed, and false comes back.
+ */
+export async function sendPurchase(begun: BegunPayment, till: Till): Promise<boolean> {
+  const { payment } = begun.thing;
+  const isOnItsWay = await WAYS[payment.kind](begun, till).finally(() => letGo(begun));
+  // Of an order that nobody will open Alipay with any more, people have their coupons back.
+  void closeUnpayable(till.isHere() ? payment : undefined);
+  return isOnItsWay;
+}
+
+const fail = (title: string, reason: string): false => {
+  showAlert(title, reason);
+  return false;
+};
+
+async function payByCoupons(begun: BegunPayment, { isHere, smsCode }: Till): Promise<boolean> {
+  const { orderNo, isRefused, message } = await requestPayment(begun, smsCode);
+  if (isRefused) return fail('支付失败', message || '支付失败，请重试');
+  if (isHere()) openPage(begun, orderNo);
+  else void counterPayments.waitFor(begun);
+  return true;
+}
+
+/** Said when nobody has better ones. */
+const WORDS = {
+  combined: { notCreated: '创建组合支付订单失败', notOpened: '组合支付失败，请稍后重试' },
+  aggregate: { notCreated: '创建支付宝订单失败', notOpened: '支付宝支付创建失败' },
+};
+
+/** Wholly, or after the coupons. Before it is open nothing can be paid: whatever fails until then is a plain failure. */
+async function payByAlipay(begun: BegunPayment, { isHere, smsCode }: Till): Promise<boolean> {
+  const words = WORDS[begun.thing.payment.kind === 'combined' ? 'combined' : 'aggregate'];
+  const { orderNo, unanswered, message, data } = await requestPayment(begun, smsCode);
+  if (!isHere()) return false;
+  if (!orderNo) return fail('支付失败', unanswered ? '没有收到回应，请重试' : message || words.notCreated);
+  const payload = extractAlipayPayload(data?.lianlian);
+  if (!payload) {
+    await updatePayment(begun, { stage: 'given up' });
+    return fail('支付失败', '未获取到支付宝支付参数，请稍后重试');
+  }
+  const opened = { ...begun, thing: { ...begun.thing, orderNo, stage: 'open' as const } };
+  try {
+    await counterPayments.handOver(opened, () => launchAlipayNativePay(payload));
+  } catch (error) {
+    return fail('支付失败', errorWords(error, words.notOpened));
+  }
+  openPage(opened);
+  return true;
+}
+
+/** The mini-program makes the order, and takes the coupons, too. */
+async function payByWechat(begun: BegunPayment, { isHere, amountText }: Till): Promise<boolean> {
+  const callOff = async (): Promise<false> => begunPayments.forget(begun).then(() => false);
+  const refuse = (title: string, reason: string) => {
+    fail(title, reason);
+    return callOff();
+  };
+  if (!isWechatMiniProgramLaunchSupported()) {
+    return refuse('提示', '当前无法拉起微信小程序（请确认已安装微信，且 APP 已正确接入微信开放平台）');
+  }
+  const { share, amount } = begun.thing.payment;
+  const couponAmount = couponsOf(begun);
+  const query = buildAppWechatPayMiniQuery({
+    share,
+    amountStr: amountText,
+    payMode: couponAmount > 0 ? 'combined' : 'aggregate',
+    couponAmount,
+    channelAmount: minus(amount, couponAmount),
+  });
+  const bridge = await attachAppPayBridgeToMiniQuery(query);
+  if (!bridge.ok) return refuse('无法跳转', bridge.message);
+  if (!isHere()) return callOff();
+  const opened = { ...begun, thing: { ...begun.thing, stage: 'open' as const } };
+  const launch = () => launchWechatMiniProgramPay({ miniPagePath: WECHAT_MINI_PAGE_APP_BRIDGE_WECHAT_PAY, query });
+  try {
+    await counterPayments.handOver(opened, launch);
+  } catch (error) {
+    return refuse('跳转失败', errorWords(error, '无法打开微信小程序'));
+  }
+  openPage(opened);
+  return true;
+}
+
+const WAYS: Record<CounterPayment['kind'], typeof payByCoupons> = {
+  coupon: payByCoupons,
+  combined: payByAlipay,
+  aggregate: payByAlipay,
+  wechat: payByWechat,
+};
