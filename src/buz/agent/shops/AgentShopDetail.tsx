@@ -22,6 +22,7 @@ import { colors, radius, space } from '../../../components/tokens';
 import { usePeriod } from '../../../hooks/usePeriod';
 import { useScreenData } from '../../../hooks/useScreenData';
 import { useWholeList } from '../../../hooks/useWholeList';
+import { IN_ONE_PIECE } from '../../../platform/view/fonts';
 import { useParams } from '../../../services/navigation/useParams';
 import { FigureRow } from '../../common/FigureRow';
 import { ListHead } from '../../common/ListHead';
@@ -168,7 +169,9 @@ const Order = ({ order, last }: { order: AgentRegionShopOrder; last: boolean }) 
     <View style={styles.row}>
       <View style={styles.words}>
         <View style={styles.number}>
-          <AppText strong>{readText(order.orderNumber)}</AppText>
+          <AppText strong {...IN_ONE_PIECE} style={styles.whole}>
+            {readText(order.orderNumber)}
+          </AppText>
           {order.status === 'cancelled' && <Tag tone="danger" label="已退款" />}
         </View>
         <AppText kind="small" color="textSoft">
@@ -201,6 +204,7 @@ const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'flex-start', gap: space.m },
   words: { flex: 1 },
   number: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: space.s },
+  whole: { maxWidth: '100%' },
   amount: { alignItems: 'flex-end' },
   rebate: { flexDirection: 'row', alignItems: 'center', gap: space.xs },
 });
