@@ -68,6 +68,8 @@ test.describe('when the answer to a payment by coupons is lost', () => {
   });
 
   test('its page sends the very same again, though nobody tells the orders', async ({ page, sandbox }) => {
+    await page.getByRole('button', { name: '重新查询' }).click();
+    await expect(page.getByText('还是没有收到回应，请稍后再试。')).toBeVisible();
     await page.getByRole('button', { name: '重试这笔付款' }).click();
     await confirmWithPassword(page);
     await expect(title(page, '支付成功')).toBeVisible();
@@ -221,6 +223,22 @@ test('two windows that pay the same at the same moment take it once, unless peop
   const told = (each: Page) => title(each, '支付成功').or(each.getByRole('alert'));
   for (const each of windows) await expect(told(each).first()).toBeVisible();
   expect(ordersOf(sandbox)).toHaveLength(1);
+});
+
+test('an order that Alipay is about to open with pays for nothing in another window', async ({
+  page,
+  context,
+  sandbox,
+}) => {
+  const other = await context.newPage();
+  for (const each of [page, other]) await openCashier(each, '25');
+  sandbox.platform.faked.add({ path: '/api/pay/offline/aggregate', delayMs: 1500, times: 1 });
+  await page.getByRole('button', { name: '支付宝支付 ¥25.00' }).click();
+  await sandbox.platform.requested('/api/pay/offline/aggregate');
+  await other.getByRole('button', { name: '支付宝支付 ¥25.00' }).click();
+  await closeAlert(other, '刚才的付款还没有结果', '另一笔新消费');
+  for (const each of [page, other]) await alipay(each).getByRole('button', { name: '确认付款' }).click();
+  await expect.poll(() => ordersOf(sandbox).map(({ state }) => state)).toEqual(['paid', 'paid']);
 });
 
 test('a wrong password is gone when the right one is typed', async ({ page }) => {
@@ -446,6 +464,20 @@ test('whoever comes back from Alipay without paying can soon go on, and cancel',
   expect(balanceOf(sandbox)).toBe(COUPONS);
   await page.getByRole('button', { name: '返回收银台' }).click();
   await expect(page.getByLabel('付款金额（元）')).toHaveValue('300');
+});
+
+test('whoever has cancelled it goes back without a question, also before it is seen to be closed', async ({
+  page,
+  sandbox,
+}) => {
+  await openCashier(page, '300');
+  await turnBackInAlipay(page);
+  await page.getByText('没有付款？取消支付').click();
+  sandbox.platform.faked.add({ path: '/api/pay/offline/status', delayMs: 1000 });
+  await closeAlert(page, '取消支付', '取消支付');
+  await page.getByRole('button', { name: '返回收银台' }).click();
+  await expect(page.getByLabel('付款金额（元）')).toHaveValue('300');
+  await expect(page.getByRole('alert')).toHaveCount(0);
 });
 
 test('whoever leaves an unpaid payment and says so has its coupons back at once', async ({ page, sandbox }) => {

@@ -42,7 +42,8 @@ export function OfflineCashierPayResult() {
   const navigation = useAppNavigation();
   const proof = usePaymentProof(navigation.isFocused);
   const payment = usePayOutcome(params);
-  const { outcome, orderNo, isLong, isGivenUp, busy, note, settle, checkAgain, cancel, sendAgain } = payment;
+  const { outcome, orderNo, isLong, isGivenUp, busy, isChecking, note, settle, checkAgain, cancel, sendAgain } =
+    payment;
   const byCoupons = payMode === 'coupon_only';
   const paid = outcome === 'success';
   const paidAt = useLatest(paid && orderNo ? { orderNo, begunAt: begun?.begunAt } : undefined, async (known) => {
@@ -119,7 +120,7 @@ export function OfflineCashierPayResult() {
           )}
           <View style={styles.ways}>
             {(lost || outcome === 'timeout') && (
-              <Button label="重新查询" kind="outline" size="medium" onPress={checkAgain} />
+              <Button label="重新查询" kind="outline" size="medium" busy={isChecking} onPress={checkAgain} />
             )}
             {cashierButton}
           </View>

@@ -32,6 +32,7 @@ const PATIENCE_MS = 5000;
 const READING_MS = 2000;
 /** Three minutes: after two, an order that isn't there doesn't come any more. */
 const MOST_LOOKS = 90;
+const NO_NEWS = '还是没有收到回应，请稍后再试。';
 
 interface End {
   outcome: PayOutcome;
@@ -43,6 +44,7 @@ export function usePayOutcome({ orderNo = '', payMode, begun }: NonNullable<Rout
   const { isLoggedIn } = useAuth();
   const inFront = useInFront();
   const { busy, run } = useOneAtATime();
+  const { busy: isChecking, run: check } = useOneAtATime();
   const [isLong, setLong] = useState(false);
   const [isGivenUp, setGivenUp] = useState(false);
   const [note, setNote] = useState('');
@@ -137,10 +139,19 @@ export function usePayOutcome({ orderNo = '', payMode, begun }: NonNullable<Rout
     /** People have said that they haven't paid, and can go on, whether or not it is closed yet. */
     isGivenUp,
     busy,
-    /** Why the last try to send it again came to nothing. */
+    /** Why the last try came to nothing. */
     note,
     settle,
-    checkAgain: search.retry,
+
+    isChecking,
+    checkAgain: () =>
+      check(async () => {
+        setNote('');
+        const end = begun && (await endOf(begun));
+        if (end) return search.run(async () => end);
+        setNote(NO_NEWS);
+        search.retry();
+      }),
 
     /** Closes the order, so that its coupons come back. */
     cancel: () =>
@@ -157,7 +168,7 @@ export function usePayOutcome({ orderNo = '', payMode, begun }: NonNullable<Rout
         const leaving = await noteLeaving(begun);
         const answer = await requestPayment(leaving, smsCode).finally(() => letGo(leaving));
         if (answer.orderNo) return search.run(async () => ({ outcome: 'success', orderNo: answer.orderNo }));
-        if (!answer.requiresLogin) setNote((!answer.unanswered && answer.message) || '还是没有收到回应，请稍后再试。');
+        if (!answer.requiresLogin) setNote((!answer.unanswered && answer.message) || NO_NEWS);
         // It may have been taken only now.
         search.retry();
       });
@@ -173,24 +184,29 @@ interface Question {
 
 async function lookForEnd({ orderNo, begun }: Question, isWaiting: () => boolean): Promise<End> {
   if (orderNo || !begun) return pollOfflinePayUntilSettled(orderNo, apiService.getOfflinePayStatus, { isWaiting });
-  const look = async (): Promise<End | undefined> => {
-    // More may have been learnt of it, such as its number.
-    const present = (await presentOf(begun)) ?? begun;
-    const { standing, facts } = await findPayment(present);
-    if (standing === 'paid')
-      return { outcome: wasRefunded(facts!) ? 'refunded' : 'success', orderNo: facts!.orderNumber };
-    const wasNeverMade = standing !== 'unknown' && !facts && present.thing.stage === 'given up';
-    return standing === 'closed' || wasNeverMade ? { outcome: 'closed', orderNo: facts?.orderNumber } : undefined;
-  };
   // Without a session each question would open the sign-in once more.
   const mayAsk = () => isWaiting() && sessionState().isLoggedIn;
-  return (await lookUntilKnown(look, { isWaiting: mayAsk, mostQuestions: MOST_LOOKS })) ?? { outcome: 'timeout' };
+  return (
+    (await lookUntilKnown(() => endOf(begun), { isWaiting: mayAsk, mostQuestions: MOST_LOOKS })) ?? {
+      outcome: 'timeout',
+    }
+  );
+}
+
+async function endOf(begun: BegunPayment): Promise<End | undefined> {
+  // More may have been learnt of it, such as its number.
+  const present = (await presentOf(begun)) ?? begun;
+  const { standing, facts } = await findPayment(present);
+  if (standing === 'paid')
+    return { outcome: wasRefunded(facts!) ? 'refunded' : 'success', orderNo: facts!.orderNumber };
+  const wasNeverMade = standing !== 'unknown' && !facts && present.thing.stage === 'given up';
+  return standing === 'closed' || wasNeverMade ? { outcome: 'closed', orderNo: facts?.orderNumber } : undefined;
 }
 
 /** Whoever comes back from another app knows whether they have paid there. False when they stay. */
 async function askWhetherPaid(begun: BegunPayment): Promise<boolean> {
-  const { stage } = ((await presentOf(begun)) ?? begun).thing;
-  if (stage === 'said paid' || stage === 'given up') return true;
+  // They have said so before, or have read how it ended.
+  if ((await presentOf(begun))?.thing.stage !== 'open') return true;
   const coupons = couponsOf(begun);
   const text = `如果没有付款，${coupons > 0 ? `取消后立即退回消费券 ${formatYuan(coupons)}` : '取消后不会再扣款'}。`;
   const hasPaid = await decide('这笔付款还没有结果', text, { yes: '已经付款', no: '没有付款，取消订单' });

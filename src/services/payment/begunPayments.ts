@@ -18,6 +18,9 @@ export type CounterPayment = {
   | { kind: 'wechat'; couponAmount?: number }
 );
 
+/** The answer to it tells its number, without which Alipay is never opened. */
+export const isByAlipay = ({ kind }: CounterPayment) => kind === 'combined' || kind === 'aggregate';
+
 /** What a shop without a name is called. */
 export const NAMELESS_SHOP = '商家';
 

@@ -37,7 +37,7 @@ async function loseAnswer(): Promise<BegunPayment> {
   sandbox.platform.faked.add({ path: '/api/pay/offline/combined', lost: true, times: 1 });
   const begun = await noteLeaving(await begin(byAlipay));
   await requestPayment(begun);
-  letGo(begun);
+  await letGo(begun);
   expect(lin().account.coupon_balance).toBe(COUPONS - 200);
   return begun;
 }
@@ -73,7 +73,7 @@ test('a request that never arrived has no order, and none of another payment is 
   sandbox.platform.faked.add({ path: '/api/pay/offline/combined', status: 504, times: 1 });
   const begun = await noteLeaving(await begin(byAlipay));
   await requestPayment(begun);
-  letGo(begun);
+  await letGo(begun);
   orders().pay(await payInWechat());
   await closeUnpayable();
   expect(states()).toEqual(['paid']);
@@ -85,7 +85,7 @@ test('an order that Alipay is about to open with is left alone, here and in anot
   await noteLeaving(begun);
   await closeUnpayable();
   expect(states()).toEqual(['pending']);
-  letGo(begun);
+  await letGo(begun);
   await closeUnpayable(byAlipay);
   expect(states()).toEqual(['pending']);
 

@@ -5,6 +5,7 @@ import { ageOf, mayStillCome } from '../settle/unsettled';
 import { answerWithin } from '../settle/within';
 import {
   begunPayments,
+  isByAlipay,
   isUnpayable,
   presentOf,
   singly,
@@ -46,9 +47,9 @@ const giveUp = (begun: BegunPayment): Promise<boolean> =>
 
 const TAKEN_UP_MS = 10 * 60 * 1000;
 
-/** Alipay's order was made for this very bill, and nobody can have paid it: it serves for the next try. */
+/** Its order was made for this very bill, and nobody can have paid it: it serves for the next try. */
 export const servesFor = (payment: CounterPayment) => (begun: BegunPayment) =>
-  payment.kind !== 'wechat' &&
+  isByAlipay(payment) &&
   isUnpayable(begun) &&
   begun.thing.stage !== 'given up' &&
   ageOf(begun) < TAKEN_UP_MS &&

@@ -5,8 +5,18 @@ import { openRoute } from '../navigation/openRoute';
 import { rootNavigationRef } from '../navigation/rootNavigationRef';
 import type { Routes } from '../navigation/routes';
 import { refreshConsumerAccount } from '../session/consumerAccount';
-import { begunPayments, couponsOf, NAMELESS_SHOP, paymentsAt, updatePayment, type BegunPayment } from './begunPayments';
+import {
+  begunPayments,
+  couponsOf,
+  isUnpayable,
+  NAMELESS_SHOP,
+  paymentsAt,
+  presentOf,
+  updatePayment,
+  type BegunPayment,
+} from './begunPayments';
 import { findPayment, wasRefunded, type FoundOrder } from './findPayment';
+import { isInHand } from './inHand';
 import { outsidePayments } from './outsidePayment';
 import { endedAt, rememberResultShown } from './shownResults';
 
@@ -46,10 +56,11 @@ export const called = ({ begunAt, thing: { shop = NAMELESS_SHOP, payment } }: Be
 async function wordsFor(begun: BegunPayment, order: FoundOrder): Promise<[title: string, text: string]> {
   if (wasRefunded(order)) return ['上一笔付款已退款', `${called(begun)}，商家已退款，款项原路退回。`];
   const { share } = begun.thing.payment;
-  const isNext = ({ begunAt, thing }: BegunPayment) => begunAt > begun.begunAt && thing.stage !== 'given up';
-  // People have said so before they paid it. At the cashier they may be about to pay another one.
-  const isFollowed =
-    routeInFront()?.name !== 'PayWithCoupon' && [...(await paymentsAt(share)), ...(await endedAt(share))].some(isNext);
+  const isAtCashier = routeInFront()?.name === 'PayWithCoupon';
+  // People have said so before the next one left. At the cashier they may be about to pay it.
+  const isNext = (next: BegunPayment) =>
+    next.begunAt > begun.begunAt && next.thing.stage !== 'given up' && (!isAtCashier || isInHand(next));
+  const isFollowed = [...(await paymentsAt(share)), ...(await endedAt(share))].some(isNext);
   const advice = isFollowed
     ? '也已付成功，两笔是分开的付款。'
     : '已付成功，请勿重复付款。如果要付另一笔，请再点一次付款。';
@@ -79,8 +90,11 @@ export const openPage = (begun: BegunPayment, orderNo = begun.thing.orderNo): vo
 /** People have read how it ended. */
 export async function settlePayment(begun: BegunPayment, orderNo?: string): Promise<void> {
   if (orderNo) await rememberResultShown(orderNo, begun);
-  if (couponsOf(begun) > 0) await refreshConsumerAccount();
-  await counterPayments.forget(begun);
+  const refreshed = couponsOf(begun) > 0 && refreshConsumerAccount();
+  // What it has kept is on offer until the account tells of it.
+  if (isUnpayable((await presentOf(begun)) ?? begun)) await refreshed;
+  // Without an order nothing was closed: WeChat still shows where to pay.
+  if (orderNo || begun.thing.payment.kind !== 'wechat') await counterPayments.forget(begun);
 }
 
 /** People have read of these orders elsewhere: nobody has to remind them. */

@@ -128,6 +128,15 @@ test.each([
   expect(await findPayment(open)).toMatchObject({ standing: 'open', facts: { orderNumber: turnedBack.orderNo } });
 });
 
+test('what was paid in WeChat is not taken for an order that Alipay was never opened for', async () => {
+  const open = await leave(undefined, { ...payment, kind: 'wechat', couponAmount: 5 });
+  await begunPayments.keep(open);
+  await begunPayments.keep(await leave(undefined, { ...payment, kind: 'combined', couponAmount: 5 }));
+  addOrder({ state: 'pending', method: 'combined' });
+  const { orderNo } = addOrder({ method: 'combined' });
+  expect(await findPayment(open)).toMatchObject({ standing: 'paid', facts: { orderNumber: orderNo } });
+});
+
 test.each([
   ['/user/offline-orders', { status: 500 }],
   ['/user/offline-orders', { body: { success: true, data: null } }],
@@ -143,4 +152,15 @@ test('a slow platform may still be at it; later on, coupons that no order shows 
   const begun = beginPayment({ ...payment, kind: 'coupon' }, { shop: '慢时光咖啡', ordersBefore: [] });
   expect(await findPayment(begun)).toEqual({ standing: 'open' });
   expect(await findPayment({ ...begun, sentAt: Date.now() - 3 * 60_000 })).toEqual({ standing: 'closed' });
+});
+
+test.each([
+  ['a clock ten minutes fast', -600_000, '慢时光咖啡'],
+  ['a clock ten minutes slow', 600_000, '慢时光咖啡'],
+  ['a shop that is called otherwise now', 0, '慢时光咖啡（花果园店）'],
+])('with %s, coupons that were taken are never called unpaid', async (_, awayMs, shopThen) => {
+  addOrder({ method: 'coupon' }).createdAt = new Date(Date.now() - 3 * 60_000 + awayMs);
+  const begun = beginPayment({ ...payment, kind: 'coupon' }, { shop: shopThen });
+  const sentAt = Date.now() - 3 * 60_000;
+  expect(await findPayment({ ...begun, begunAt: sentAt, sentAt })).toEqual({ standing: 'open' });
 });

@@ -5,8 +5,8 @@ import { parseToDate } from '../formats/displayDate';
 import { toCents } from '../formats/money';
 import { mayStillCome } from '../settle/unsettled';
 import { answerWithin } from '../settle/within';
-import { begunPayments, couponsOf, NAMELESS_SHOP, type BegunPayment } from './begunPayments';
-import { isInHand } from './inHand';
+import { begunPayments, couponsOf, isByAlipay, NAMELESS_SHOP, type BegunPayment } from './begunPayments';
+import { isInHand, isInHandElsewhere } from './inHand';
 import { pause } from './lookUntilKnown';
 import type { Answer } from './outsidePayment';
 import { settledOutcome } from './pollOfflinePay';
@@ -19,6 +19,7 @@ const PAUSES_MS = [0, 1000, 3000];
 const ORDERS_LOOKED_AT = 25;
 /** As far as the clocks of phones go wrong by themselves. */
 const CLOCK_TOLERANCE_MS = 10_000;
+const DAY_MS = 24 * 60 * 60 * 1000;
 const UNKNOWN = { standing: 'unknown' } as const;
 
 export type FoundOrder = Partial<OfflineOrder>;
@@ -49,6 +50,8 @@ export async function orderNumbersBefore(): Promise<string[] | undefined> {
 /** What was paid, though the shop has given the money back since. */
 export const wasRefunded = ({ status, isRefunded }: FoundOrder) => status === 'afterSale' || isRefunded === true;
 
+const wasPaid = (order: FoundOrder) => order.status === 'finished' || wasRefunded(order);
+
 type Kind = BegunPayment['thing']['payment']['kind'];
 
 /** What the platform never calls an order of this kind. Some say "combined" where coupons pay a part, others don't. */
@@ -59,16 +62,21 @@ const NEVER_CALLED: Record<Kind, string[]> = {
   aggregate: ['coupon', 'wechat', 'combined'],
 };
 
-/** Whether this order is for what was to be paid there, in this way. */
-const isFor = (
-  { thing: { payment, shop } }: BegunPayment,
-  { shopName, amount, paymentMethod = '' }: OfflineOrder,
-): boolean =>
-  // Earlier versions of the app have kept no name.
-  (!shop || (shopName || NAMELESS_SHOP) === shop) &&
-  toCents(Number(amount)) === toCents(payment.amount) &&
-  !NEVER_CALLED[payment.kind].includes(paymentMethod) &&
-  !(payment.kind === 'wechat' && !payment.couponAmount && paymentMethod === 'combined');
+/** Whether this order is over the same sum, and paid in the same way. */
+const isLike = ({ thing: { payment, orderNo } }: BegunPayment, order: OfflineOrder): boolean => {
+  const { amount, paymentMethod = '' } = order;
+  // Alipay was never opened with it.
+  if (isByAlipay(payment) && !orderNo && wasPaid(order)) return false;
+  return (
+    toCents(Number(amount)) === toCents(payment.amount) &&
+    !NEVER_CALLED[payment.kind].includes(paymentMethod) &&
+    !(payment.kind === 'wechat' && !payment.couponAmount && paymentMethod === 'combined')
+  );
+};
+
+/** Whether it is for what was to be paid there. Earlier versions of the app have kept no name. */
+const isFor = (begun: BegunPayment, order: OfflineOrder): boolean =>
+  isLike(begun, order) && (!begun.thing.shop || (order.shopName || NAMELESS_SHOP) === begun.thing.shop);
 
 /**
  * By what was there before; where nobody told that, by the times, which a phone with a wrong clock can't read. The
@@ -81,11 +89,16 @@ function cameAfter(
 ) {
   if (ordersBefore) return !ordersBefore.includes(String(orderNumber));
   const made = Number(parseToDate(createdAt) ?? Number.NaN);
-  return made >= begunAt - toleranceMs && made <= Date.now() + CLOCK_TOLERANCE_MS;
+  return made >= begunAt - toleranceMs && made <= Date.now() + Math.max(toleranceMs, CLOCK_TOLERANCE_MS);
 }
 
-/** The orders that no other payment is known to have made. */
-async function unclaimed(begun: BegunPayment) {
+interface Unclaimed {
+  orders: OfflineOrder[];
+  others: BegunPayment[];
+}
+
+/** The orders that no other payment is known to have made, and those payments. */
+async function unclaimed(begun: BegunPayment): Promise<Unclaimed | undefined> {
   const orders = await newestOrders();
   if (!orders) return undefined;
   const others = (await begunPayments.list()).filter(({ requestId }) => requestId !== begun.requestId);
@@ -97,10 +110,8 @@ async function unclaimed(begun: BegunPayment) {
  * The orders of a payment whose number nobody has told: those that have come since it left, each for one payment only.
  * Whoever begins another one has given the last one up, so that what comes from then on belongs to the new one.
  */
-async function ordersOf(begun: BegunPayment): Promise<OfflineOrder[] | undefined> {
-  const known = await unclaimed(begun);
-  if (!known) return undefined;
-  const latestFirst = [begun, ...known.others.filter(({ thing }) => !thing.orderNo)].toSorted(
+function ordersOf(begun: BegunPayment, { orders, others }: Unclaimed): OfflineOrder[] {
+  const latestFirst = [begun, ...others.filter(({ thing }) => !thing.orderNo)].toSorted(
     (one, other) => other.begunAt - one.begunAt,
   );
   const isOwn = (order: OfflineOrder) => {
@@ -111,7 +122,7 @@ async function ordersOf(begun: BegunPayment): Promise<OfflineOrder[] | undefined
     // An order that may have taken none belongs rather to a payment without coupons: the others keep theirs.
     return begun === (possible.find((each) => couponsOf(each) === 0) ?? possible[0]);
   };
-  return known.orders.slice(0, ORDERS_LOOKED_AT).filter(isOwn);
+  return orders.slice(0, ORDERS_LOOKED_AT).filter(isOwn);
 }
 
 /** The orders one of which an unopened payment may have made, though nobody has told its number. */
@@ -124,30 +135,31 @@ export const ordersThatMayBeOf = async (begun: BegunPayment): Promise<OfflineOrd
  */
 export async function findPayment(begun: BegunPayment): Promise<Answer<FoundOrder>> {
   // Only whoever waits for its answer tells how it ended.
-  if (isInHand(begun)) return UNKNOWN;
+  if (isInHand(begun) || (await isInHandElsewhere(begun))) return UNKNOWN;
   const { payment, shop, orderNo } = begun.thing;
   if (orderNo) return standingOf({ orderNumber: orderNo, shopName: shop, amount: payment.amount, status: 'pending' });
-  // The answer to Alipay's tells the number.
-  return payment.kind === 'coupon' || payment.kind === 'wechat' ? lookAmongOrders(begun) : { standing: 'none' };
+  return isByAlipay(payment) ? { standing: 'none' } : lookAmongOrders(begun);
 }
 
 /** Where a payment may have made several orders, the first of these counts. */
 const WEIGHTIEST_FIRST = ['paid', 'unknown', 'open', 'closed'];
 
 async function lookAmongOrders(begun: BegunPayment): Promise<Answer<FoundOrder>> {
-  const orders = await ordersOf(begun);
-  if (!orders) return UNKNOWN;
-  const answers = await Promise.all(orders.map(standingOf));
+  const known = await unclaimed(begun);
+  if (!known) return UNKNOWN;
+  const answers = await Promise.all(ordersOf(begun, known).map(standingOf));
   const [weightiest] = WEIGHTIEST_FIRST.flatMap((wanted) => answers.filter(({ standing }) => standing === wanted));
   if (weightiest || mayStillCome(begun)) return weightiest ?? { standing: 'open' };
-  // Coupons are taken within the request; what WeChat was opened with may yet be paid there.
-  return { standing: begun.thing.payment.kind === 'coupon' ? 'closed' : 'none' };
+  // What WeChat was opened with may yet be paid there.
+  if (begun.thing.payment.kind !== 'coupon') return { standing: 'none' };
+  // Coupons are taken within the request. One of these may be it: phones have wrong clocks, and shops change their names.
+  const isDoubtful = known.orders.some((order) => isLike(begun, order) && cameAfter(begun, order, DAY_MS));
+  return { standing: isDoubtful ? 'open' : 'closed' };
 }
 
 /** By the platform's word of this very order. */
 export async function standingOf(order: FoundOrder): Promise<Answer<FoundOrder>> {
-  const wasPaid = order.status === 'finished' || wasRefunded(order);
-  if (order.status !== 'pending') return { standing: wasPaid ? 'paid' : 'closed', facts: order };
+  if (order.status !== 'pending') return { standing: wasPaid(order) ? 'paid' : 'closed', facts: order };
   const asked = apiService.getOfflinePayStatus(String(order.orderNumber));
   const { success, data } = await answerWithin(LOOK_LIMIT_MS, asked);
   if (!success || !data) return UNKNOWN;

@@ -1,6 +1,6 @@
 import { isStillRunning, THIS_RUN } from '../../platform/device/runs';
 import { mayStillCome } from '../settle/unsettled';
-import { begunPayments, presentOf, type BegunPayment } from './begunPayments';
+import { begunPayments, presentOf, updatePayment, type BegunPayment } from './begunPayments';
 
 /** What this run waits for an answer to, or is about to open another app with; twice what was sent twice. */
 const inHand: string[] = [];
@@ -15,7 +15,10 @@ export async function noteLeaving(begun: BegunPayment): Promise<BegunPayment> {
   return leaving;
 }
 
-export const letGo = ({ requestId }: BegunPayment) => void inHand.splice(inHand.indexOf(requestId), 1);
+export async function letGo(begun: BegunPayment): Promise<void> {
+  inHand.splice(inHand.indexOf(begun.requestId), 1);
+  if (!isInHand(begun)) await updatePayment(begun, { run: undefined });
+}
 
 export const isInHand = ({ requestId }: BegunPayment): boolean => inHand.includes(requestId);
 

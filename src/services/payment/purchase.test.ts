@@ -4,10 +4,11 @@ import { CounterOrders } from '../../../sandbox/payment/CounterOrders';
 import { counters, shareOf } from '../../../tests/counters';
 import { sandboxForEachTest } from '../../../tests/sandboxForEachTest';
 import { showAlert } from '../../platform/alerts/alert';
+import { isStillRunning } from '../../platform/device/runs';
 import { openRoute } from '../navigation/openRoute';
 import { login } from '../session/session';
-import { begunPayments, updatePayment, type BegunPayment, type CounterPayment } from './begunPayments';
-import { closeUnpayable } from './closeOrder';
+import { beginPayment, begunPayments, updatePayment, type BegunPayment, type CounterPayment } from './begunPayments';
+import { cancelPayment, closeUnpayable } from './closeOrder';
 import { counterPayments, settlePayment } from './counterPayments';
 import { letGo } from './inHand';
 import { beginPurchase, leave, mayPay } from './purchase';
@@ -15,6 +16,10 @@ import { requestPayment } from './requestPayment';
 
 jest.mock('../../platform/alerts/alert', () => ({ showAlert: jest.fn() }));
 jest.mock('../navigation/openRoute', () => ({ openRoute: jest.fn() }));
+jest.mock('../../platform/device/runs', () => ({
+  ...jest.requireActual('../../platform/device/runs'),
+  isStillRunning: jest.fn(async () => false),
+}));
 
 const sandbox = sandboxForEachTest();
 const shop = counters.takesCoupons;
@@ -45,7 +50,7 @@ async function lose(payment: CounterPayment): Promise<BegunPayment> {
   const begun = (await leave(purchase, isHere))!;
   sandbox.platform.faked.add({ path: '/api/pay/offline', lost: true, times: 1 });
   await requestPayment(begun);
-  letGo(begun);
+  await letGo(begun);
   return begun;
 }
 
@@ -53,7 +58,7 @@ async function lose(payment: CounterPayment): Promise<BegunPayment> {
 async function open(payment: CounterPayment): Promise<BegunPayment> {
   const begun = (await leave(press(payment), isHere))!;
   await updatePayment(begun, { stage: 'open' });
-  letGo(begun);
+  await letGo(begun);
   return begun;
 }
 
@@ -61,6 +66,7 @@ beforeEach(async () => {
   jest.mocked(showAlert).mockReset();
   jest.mocked(openRoute).mockClear();
   isHere.mockReset().mockReturnValue(true);
+  jest.mocked(isStillRunning).mockResolvedValue(false);
   await login(sandbox.platform.people.signIn(lin()), { phone: '13800000001' });
 });
 
@@ -92,6 +98,34 @@ test.each([
   },
 );
 
+test('whoever was in WeChat for long, and says that they have paid, is asked before they pay again', async () => {
+  const begun = await open(byWechat);
+  await begunPayments.keep({
+    ...begun,
+    sentAt: Date.now() - 3 * 60_000,
+    thing: { ...begun.thing, stage: 'said paid' },
+  });
+  answerWith('查看刚才那笔');
+  expect(await mayPay(press(byWechat))).toBe(false);
+  expect(asked()).toEqual([QUESTION]);
+});
+
+test('what was cancelled before WeChat made an order may be paid there all the same, and is told then', async () => {
+  const begun = await open(byWechat);
+  await cancelPayment(begun);
+  await settlePayment(begun);
+  orders().pay(orders().open({ person: lin(), shop, amount: 25, coupons: 0, method: 'wechat' }, 'in WeChat'));
+  expect(await mayPay(press(byWechat))).toBe(false);
+  await waitFor(() => expect(asked()).toEqual(['上一笔付款已成功']));
+});
+
+test('what people have read is not told again, though nobody tells their balance', async () => {
+  const begun = await open(withAlipay);
+  sandbox.platform.faked.add({ path: '/user/consumer-account', delayMs: 60_000 });
+  await settlePayment(begun, 'LM1');
+  expect(await begunPayments.list()).toEqual([]);
+});
+
 test('what is found paid is told once, and is not paid again', async () => {
   await lose(byCoupons);
   expect(await mayPay(press(byWechat))).toBe(false);
@@ -105,7 +139,7 @@ test('an order that Alipay was never opened for serves for the same bill, and is
   expect(await mayPay(again)).toBe(true);
   const begun = (await leave(again, isHere))!;
   expect(begun.requestId).toBe(lost.requestId);
-  letGo(begun);
+  await letGo(begun);
 
   const another = press({ ...withAlipay, amount: 310 });
   expect(await mayPay(another)).toBe(true);
@@ -142,13 +176,32 @@ test('of two windows that pay at the same moment, the second one asks', async ()
   expect(asked()).toEqual([QUESTION]);
 });
 
+test('an order that another window is about to open Alipay with serves for no other purchase', async () => {
+  await begunPayments.keep({ ...beginPayment(byAlipay), thing: { payment: byAlipay, stage: 'sent', run: 'another' } });
+  jest.mocked(isStillRunning).mockResolvedValue(true);
+  answerWith('另一笔新消费');
+  const purchase = press(byAlipay);
+  expect(await mayPay(purchase)).toBe(true);
+  expect(asked()).toEqual([QUESTION]);
+  const [other] = await begunPayments.list();
+  expect((await leave(purchase, isHere))!.requestId).not.toBe(other!.requestId);
+});
+
+test('whoever reads that an earlier one is paid, and to press again, has called this one off', async () => {
+  const purchase = press(byCoupons);
+  await mayPay(purchase);
+  const isWanted = jest.fn().mockReturnValueOnce(true).mockReturnValue(false);
+  expect(await leave(purchase, isWanted)).toBeUndefined();
+  expect(await begunPayments.list()).toEqual([]);
+});
+
 test('what another window has paid, and shown, since the press is not paid once more', async () => {
   const purchase = press(byCoupons);
   await mayPay(purchase);
   await new Promise((resolve) => setTimeout(resolve, 2));
   const elsewhere = (await leave(press(byCoupons), isHere))!;
   const { orderNo } = await requestPayment(elsewhere);
-  letGo(elsewhere);
+  await letGo(elsewhere);
   await settlePayment(elsewhere, orderNo);
   expect(await begunPayments.list()).toEqual([]);
   expect(await leave(purchase, isHere)).toBeUndefined();

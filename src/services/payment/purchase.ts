@@ -3,6 +3,7 @@ import { within } from '../settle/within';
 import {
   beginPayment,
   begunPayments,
+  isByAlipay,
   isUnpayable,
   paymentsAt,
   singly,
@@ -34,16 +35,13 @@ export interface Purchase {
   closing: Promise<void>;
 }
 
-/** The platform tells the number of what the app itself pays through Alipay: nobody has to find it. */
-const isNumbered = ({ kind }: CounterPayment) => kind === 'combined' || kind === 'aggregate';
-
 export const beginPurchase = (payment: CounterPayment, shop: string, balance: number): Purchase => ({
   payment,
   shop,
   balance,
   pressedAt: Date.now(),
   others: [],
-  ordersBefore: isNumbered(payment) ? Promise.resolve(undefined) : orderNumbersBefore(),
+  ordersBefore: isByAlipay(payment) ? Promise.resolve(undefined) : orderNumbersBefore(),
   closing: closeUnpayable(payment),
 });
 
@@ -62,7 +60,7 @@ export async function mayPay(purchase: Purchase): Promise<boolean> {
   // They read of it, and press again for another one.
   if (standings.includes('paid')) return false;
   const isOpen = await Promise.all(rivals.map(mayBePaid));
-  const open = rivals.find((_, index) => isOpen[index] && ['open', 'unknown'].includes(standings[index]!));
+  const open = rivals.find((_, index) => isOpen[index] && standings[index] !== 'closed');
   if (open && !(await isAnotherThan(open))) return false;
   purchase.others.push(...rivals.map(({ requestId }) => requestId));
   return true;
@@ -85,20 +83,22 @@ async function isAnotherThan(begun: BegunPayment): Promise<boolean> {
 const inTime = <T>(limitMs: number, work: Promise<T>): Promise<T | undefined> =>
   within(limitMs, work, '').catch(() => undefined);
 
-/** Lets the payment leave; undefined when people have gone, or have read or said that there is nothing more to pay. */
-export async function leave(purchase: Purchase, isHere: () => boolean): Promise<BegunPayment | undefined> {
+/** Lets the payment leave; undefined when people want it no more, or have said that there is nothing more to pay. */
+export async function leave(purchase: Purchase, isWanted: () => boolean): Promise<BegunPayment | undefined> {
   const { payment, shop, balance } = purchase;
   const takesCoupons = payment.kind === 'coupon' || ('couponAmount' in payment && payment.couponAmount);
   if (takesCoupons) await inTime(CLOSING_LIMIT_MS, purchase.closing);
   const ordersBefore = await inTime(LIST_LIMIT_MS, purchase.ordersBefore);
-  while (isHere()) {
+  while (isWanted()) {
     const begun = await singly(async () => {
-      if ((await rivalsOf(purchase)).length > 0) return undefined;
+      const hasRivals = (await rivalsOf(purchase)).length > 0;
       const again = (await begunPayments.list()).find(servesFor(payment));
-      return noteLeaving(again ?? beginPayment(payment, { shop, balance, ordersBefore }));
+      const isFree = again && !(await isInHandElsewhere(again));
+      if (hasRivals || !isWanted()) return undefined;
+      return noteLeaving(isFree ? again : beginPayment(payment, { shop, balance, ordersBefore }));
     });
     if (begun) return begun;
-    if (!(await mayPay(purchase))) return undefined;
+    if (!isWanted() || !(await mayPay(purchase))) return undefined;
   }
   return undefined;
 }

@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent, useState } from 'react';
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
 
 import { useLeft } from '../../../hooks/useLeft';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
@@ -45,14 +45,19 @@ export function useCashier({ share, counter, bill, amountText, onTried }: Till) 
   const { busy, run } = useOneAtATime();
   const { run: askOnce } = useOneAtATime();
   const [pressed, setPressed] = useState<Way>();
+  /** What was pressed last, until it is over. */
+  const present = useRef<Purchase>(undefined);
   const isHere = () => !left.current && navigation.isFocused();
+  const isWanted = (purchase: Purchase) => isHere() && present.current === purchase;
   const proof = usePaymentProof(isHere);
 
   // Whoever goes has called off what Alipay was never opened for.
   useEffect(() => () => void closeUnpayable(), []);
   const hearPaid = useEffectEvent((at: string) => {
+    if (at !== share) return;
     // People read that they have to press again for another one.
-    if (at === share) proof.cancel();
+    present.current = undefined;
+    proof.cancel();
   });
   useEffect(
     () => counterPayments.onEnd(({ thing }, standing) => standing === 'paid' && hearPaid(thing.payment.share)),
@@ -73,7 +78,7 @@ export function useCashier({ share, counter, bill, amountText, onTried }: Till) 
   const pay = async (purchase: Purchase, smsCode?: string): Promise<boolean> => {
     let isOver = false;
     await run(async () => {
-      const begun = await leave(purchase, isHere);
+      const begun = await leave(purchase, () => isWanted(purchase));
       isOver = !begun || (await sendPurchase(begun, { isHere, amountText, smsCode }));
       await onTried();
     });
@@ -87,9 +92,10 @@ export function useCashier({ share, counter, bill, amountText, onTried }: Till) 
       setPressed(way);
       if (!isAllowed()) return;
       const purchase = beginPurchase(payment, counter.name, bill.balance);
+      present.current = purchase;
       let isAnother = false;
       await run(async () => void (isAnother = await mayPay(purchase)));
-      if (!isAnother || !isHere() || !(await isConfirmed())) return;
+      if (!isAnother || !isWanted(purchase) || !(await isConfirmed())) return;
       if (NEEDS_PASSWORD[payment.kind]) await proof.askFor(payment, (smsCode) => pay(purchase, smsCode));
       else await pay(purchase);
     });
