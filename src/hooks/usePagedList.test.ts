@@ -118,6 +118,16 @@ test('a later page without data is asked for again as long as the platform has c
   expect(result.current).toMatchObject({ more: false, incomplete: false });
 });
 
+test('a row that came twice is not waited for as one that is missing', async () => {
+  const { result, ids } = await open(async (page) =>
+    ok(page === 1 ? { list: orders(1, 2), total: '4' } : page === 2 ? { list: orders(2, 3), total: '4' } : undefined),
+  );
+  await act(async () => result.current.loadMore());
+  await act(async () => result.current.loadMore());
+  expect(ids()).toEqual([1, 2, 3]);
+  expect(result.current).toMatchObject({ more: false, incomplete: false });
+});
+
 test('coming back shows what has changed, in all pages that were read', async () => {
   let first = 1;
   const { result, rerender, ids } = await open(async (page) => ok(orders(first + 2 * page, first + 2 * page + 1)));

@@ -34,8 +34,9 @@ interface State<T, Facts> {
   items: T[];
   /** What the first page said besides rows: sums, counts. */
   facts?: Partial<Facts> & PageFacts;
-  /** Pages that have come. */
+  /** Pages that have come, and the rows in them, also those that came twice or have been taken away since. */
   pages: number;
+  received: number;
   more: boolean;
   phase: 'loading' | 'ready' | 'failed';
   /** Why the newest answer is missing. */
@@ -46,7 +47,7 @@ interface State<T, Facts> {
   incomplete: boolean;
 }
 
-export interface PagedListState<T, Facts = object> extends State<T, Facts> {
+export interface PagedListState<T, Facts = object> extends Omit<State<T, Facts>, 'received'> {
   /** All that has come, of which `items` may be a part: other ones of the same are another search or filter on the phone. */
   loaded: unknown;
   /** How many rows have come, of which the screen may show fewer. */
@@ -73,6 +74,7 @@ const notYetLoaded = <T, Facts>(subject: string): State<T, Facts> => ({
   subject,
   items: [],
   pages: 0,
+  received: 0,
   more: false,
   phase: 'loading',
   refreshing: false,
@@ -125,7 +127,7 @@ export function usePagedList<T extends object, Facts = object>(...asked: Asked<O
       if (run !== lastRun.current || answers.some(({ requiresLogin }) => requiresLogin)) return undefined;
       for (const { success, data, message } of answers) {
         const counted = readNumber(next.facts?.total);
-        const held = { received: next.items.length, counted, pageSize };
+        const held = { received: next.received, counted, pageSize };
         const isMissing = isPageMissing(Array.isArray(data) ? { list: data } : data, held);
         if (!success || isMissing) return { ...next, message: message || REQUEST_FAILED_MESSAGE, incomplete: true };
         next = withPage(next, data);
@@ -147,6 +149,7 @@ export function usePagedList<T extends object, Facts = object>(...asked: Asked<O
       items,
       facts: before.facts ?? (facts as Partial<Facts>),
       pages: before.pages + 1,
+      received: before.received + rows.length,
       more: more && rows.length > 0,
       phase: 'ready',
       message: undefined,
