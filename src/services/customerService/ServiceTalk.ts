@@ -151,12 +151,13 @@ export class ServiceTalk {
   private async begin(session: CsSession, agent: string, isNew: boolean): Promise<void> {
     const store = this.agents.with(agent);
     const name = readText(session.staff_nickname) || '客服';
+    const at = Date.now() / 1000;
     const isFriend = await this.agents.introduce(session);
     if (isNew)
       this.say(
         isFriend ? 'service' : 'system',
         isFriend ? `${name}将为您服务！` : `客服 ${name} 已接入，好友同步未完成，若发消息失败请稍后再试。`,
-        isFriend ? { notice: noticeName('session_claimed', session.session_id, store.id) } : {},
+        isFriend ? { notice: noticeName('session_claimed', session.session_id, store.id) } : { at, doubts: store.id },
       );
     void store.open();
   }

@@ -150,6 +150,20 @@ test('no failure stays under words that turn out to have arrived', async () => {
   expect(rowOf(talk, FAILED)).toBeUndefined();
 });
 
+test('nobody reads that an agent may be out of reach who has got their words', async () => {
+  const { platform } = sandbox;
+  const talk = await enter('13800000002');
+  await talk.start();
+  const path = `/frontend/cs/session/${talk.getShown().session!.session_id}/ensure-friend`;
+  platform.faked.add({ path, status: 504, times: 1 });
+  const WARNING = '客服 客服立夏 已接入，好友同步未完成，若发消息失败请稍后再试。';
+  platform.happen('现在就接待');
+  await waitFor(() => expect(rowOf(talk, WARNING)).toBeDefined(), SOON);
+  await talk.write('收到了吗');
+  await waitFor(() => expect(received('service-1002', 'person-chen')).toContain('收到了吗'), SOON);
+  await waitFor(() => expect(rowOf(talk, WARNING)).toBeUndefined());
+});
+
 test('nothing leaves for an agent while the phone knows that it has no network', async () => {
   const talk = await enter('13800000001');
   await beServed(talk);

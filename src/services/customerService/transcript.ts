@@ -17,6 +17,8 @@ export interface Line {
   related?: string[];
   /** Says the same as this notice of the service, whose own words take its place when they come. */
   notice?: string;
+  /** It says that words may not get through to this conversation, and goes once some have. */
+  doubts?: string;
   /** It tells what the user has done, which the service would tell as its own doing. */
   stands?: boolean;
   /** Of something that has yet to arrive: all that it consists of, and how far it has got. */
@@ -89,7 +91,14 @@ export function rowsOf(lines: Line[], stores: Talk[], behind: number): Row[] {
     }),
   );
   const lastSent = Math.max(0, ...talks.flat().map(({ by, entry }) => (by === 'user' ? entry.timestamp : 0)));
-  const own = lines.filter(({ notice }) => !notice || !told.has(notice));
+  const hasArrived = (doubted: string, since: number) =>
+    talks.flat().some(({ by, conversationID, entry }) => {
+      const isThere = conversationID === doubted && entry.timestamp >= Math.floor(since + behind);
+      return by === 'user' && isThere && !entry.sending;
+    });
+  const own = lines.filter(
+    ({ notice, doubts, at }) => !(notice && told.has(notice)) && !(doubts && hasArrived(doubts, at)),
+  );
   const ownRows = own
     .map((line) => rowOfLine(isLeaving(line) ? { ...line, after: Math.max(line.after ?? 0, lastSent) } : line, behind))
     .toSorted((one, other) => one.entry.timestamp - other.entry.timestamp);
