@@ -139,10 +139,10 @@ test('no failure stays under words that turn out to have arrived', async () => {
   const isSent = platform.requested('/chat/sendMessage');
   await talk.write('还在吗');
   await isSent;
+  // So nobody sends it a second time once the line is back.
+  platform.faked.add({ path: '/frontend/cs/session/current', status: 504 });
   breakLine();
   await waitFor(() => expect(rowOf(talk, FAILED)).toBeDefined(), SOON);
-  // Nobody sends it a second time.
-  platform.faked.add({ path: '/frontend/cs/session/current', status: 504 });
   arrive();
   await waitFor(() => expect(received('service-1002')).toContain('还在吗'), SOON);
   breakLine();
