@@ -1,4 +1,5 @@
 import { SHARE_THUMBNAIL_URL } from '../../config/settings';
+import { loadable } from '../../platform/storage/loadable';
 import { within } from '../settle/within';
 
 /** What WeChat takes at most, in bytes. */
@@ -18,7 +19,7 @@ export async function loadShareThumbnail(address = ''): Promise<string> {
 const load = (address: string) => within(TIME_LIMIT_MS, download(address), '').catch(() => '');
 
 async function download(address: string): Promise<string> {
-  const reply = await fetch(address);
+  const reply = await fetch(loadable(address));
   const bytes = new Uint8Array(await reply.arrayBuffer());
   return !reply.ok || bytes.length > SIZE_LIMIT ? '' : btoa(String.fromCharCode(...bytes));
 }

@@ -44,3 +44,10 @@ test('a card waits five seconds for its own picture, then takes the usual one', 
   asked.mockRestore();
   jest.useRealTimers();
 });
+
+test('a release asks by https for the picture that an older record names by http', async () => {
+  jest.replaceProperty(globalThis as unknown as { __DEV__: boolean }, '__DEV__', false);
+  const asked = jest.spyOn(globalThis, 'fetch').mockResolvedValue(new Response(new Uint8Array([1, 2, 3])));
+  expect(await loadShareThumbnail('http://cdn.example/cover.jpg')).toBe('AQID');
+  expect(asked).toHaveBeenCalledWith('https://cdn.example/cover.jpg');
+});
