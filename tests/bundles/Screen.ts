@@ -137,21 +137,31 @@ export class Screen {
     const isMeant = (text: unknown) =>
       typeof text === 'string' && (typeof words === 'string' ? text === words : words.test(text));
     const { all, front } = this.look();
-    const press = all
+    const pressed = all
       // On the page in front, or around it as tabs are: no other page can be reached.
       .filter((path) => front.includes(path.find(isPage) ?? path.at(-1)!))
       .filter(
         ([node]) =>
           isMeant(node!.props.accessibilityLabel) || (node!.viewName.endsWith('Text') && isMeant(wordsOf(node!))),
       )
-      .map((path) => path.map(pressOf).find(Boolean))
-      .find(Boolean);
-    press?.({
+      .flat()
+      .find(pressOf);
+    if (!pressed) return false;
+    this.touch(pressed);
+    pressOf(pressed)!({
       nativeEvent: { pageX: 1, pageY: 1, timestamp: this.clock.now },
       persist() {},
       stopPropagation() {},
       preventDefault() {},
     });
-    return Boolean(press);
+    return true;
+  }
+
+  /** A finger is felt, and does nothing by itself. */
+  private touch({ tag: target, instance }: Node): void {
+    const finger = { target, identifier: 0, pageX: 1, pageY: 1, timestamp: this.clock.now };
+    const changedTouches = [finger];
+    this.tell(instance, 'topTouchStart', { ...finger, changedTouches, touches: changedTouches });
+    this.tell(instance, 'topTouchCancel', { ...finger, changedTouches, touches: [] });
   }
 }

@@ -50,14 +50,15 @@ export class UIKit {
     });
 
   /**
-   * What people do with what the phone has opened, once it lies in front. The app hears of it while that still goes. Tells
-   * whether there is any such thing.
+   * What people do with what the phone has opened, once it lies in front. The app hears of it while that still goes, or so
+   * much later when the phone has to fetch what was chosen. Tells whether there is any such thing.
    */
-  answer(name: string, answer: unknown): boolean {
+  answer(name: string, answer: unknown, fetchingMs = 0): boolean {
     const { front } = this;
     if (!front.answer || front.name !== name || front.isLeaving) return false;
     front.isLeaving = true;
-    front.answer(answer);
+    if (fetchingMs) this.clock.later(() => front.answer!(answer), fetchingMs);
+    else front.answer(answer);
     this.clock.later(() => this.dismiss(front), this.closingMs);
     return true;
   }

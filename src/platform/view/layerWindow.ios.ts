@@ -5,6 +5,7 @@ import { useEffect, useEffectEvent, useState } from 'react';
 import { useStore } from 'zustand';
 import { createStore } from 'zustand/vanilla';
 
+import { onTouch } from './lastTouch';
 import type * as anywhere from './layerWindow';
 
 /** After so long without a word, the phone hasn't done what it was asked for. */
@@ -14,8 +15,8 @@ const MOMENT_MS = 100;
 /** As long as the phone's album and camera take to go, which they tell nobody. */
 const CLOSING_MS = 600;
 
-/** Or the camera, over all layers. */
-const isAlbumOpen = createStore(() => false);
+/** Or the camera, over all layers: the one that was opened last. */
+const openAlbum = createStore<object | undefined>(() => undefined);
 
 type Stage =
   | 'asked'
@@ -28,7 +29,7 @@ export const useLayerWindow: typeof anywhere.useLayerWindow = ({ open, held, lea
   const [stage, setStage] = useState<Stage>('asked');
   const [isUnseen, setUnseen] = useState(false);
   const isUnderLayer = useStore(inner) !== undefined;
-  const isCovered = useStore(isAlbumOpen) || isUnderLayer;
+  const isCovered = useStore(openAlbum) !== undefined || isUnderLayer;
 
   if (isUnseen && open) setUnseen(false);
   // What has opened from it shows that it is there.
@@ -58,11 +59,17 @@ export const useLayerWindow: typeof anywhere.useLayerWindow = ({ open, held, lea
 };
 
 export const overLayers: typeof anywhere.overLayers = async (show) => {
-  isAlbumOpen.setState(true);
+  const album = {};
+  const isOpen = () => openAlbum.getState() === album;
+  const leave = () => isOpen() && openAlbum.setState(undefined, true);
+  openAlbum.setState(album, true);
+  // It may go long before what was chosen there has come from iCloud. Then people can touch the app again.
+  const stopListening = onTouch(leave);
   try {
     return await show();
   } finally {
-    await new Promise((resolve) => setTimeout(resolve, CLOSING_MS));
-    isAlbumOpen.setState(false);
+    if (isOpen()) await new Promise((resolve) => setTimeout(resolve, CLOSING_MS));
+    stopListening();
+    leave();
   }
 };

@@ -9,8 +9,8 @@ const PHOTO = {
 };
 
 /** People do something with what the phone itself has opened over the app. */
-async function answer(phone: Phone, name: string, with_: unknown): Promise<void> {
-  assert(await phone.until(({ uikit }) => uikit!.answer(name, with_)), `${name} never comes`);
+async function answer(phone: Phone, name: string, with_: unknown, fetchingMs?: number): Promise<void> {
+  assert(await phone.until(({ uikit }) => uikit!.answer(name, with_, fetchingMs)), `${name} never comes`);
 }
 
 export const layers: Checks = {
@@ -47,6 +47,17 @@ export const layers: Checks = {
       await answer(phone, 'the camera', PHOTO);
       await phone.press('放大');
       assert.match(phone.faults.shift()!, /Attempt to present/);
+    },
+  },
+  'sheets come and go while a photo is still fetched from iCloud': {
+    on: 'ios',
+    async run({ phone, open }) {
+      await open('EditProfile');
+      await phone.press('更换头像');
+      await phone.press('从相册选择');
+      await answer(phone, 'the album', PHOTO, 60_000);
+      for (const press of [/^生日/, '关闭', /^生日/]) await phone.press(press);
+      await phone.read('一');
     },
   },
   'the app goes on after the share sheet': {
