@@ -4,7 +4,17 @@ import { localTime } from '../sandbox/core/localTime';
 import { CounterOrders } from '../sandbox/payment/CounterOrders';
 import { SmsCodes } from '../sandbox/signIn/SmsCodes';
 import { counters, shareOf } from '../tests/counters';
-import { AGREED, drawSlider, expect, openScreen, signInAgain, storeSession, test } from './lumora';
+import {
+  AGREED,
+  drawSlider,
+  expect,
+  holdAnswer,
+  openScreen,
+  signInAgain,
+  signInBeside,
+  storeSession,
+  test,
+} from './lumora';
 import {
   balanceOf,
   closeAlert,
@@ -241,6 +251,46 @@ test('an order that Alipay is about to open with pays for nothing in another win
   await expect.poll(() => ordersOf(sandbox).map(({ state }) => state)).toEqual(['paid', 'paid']);
 });
 
+for (const [by, button] of [
+  ['Alipay', '支付宝全额支付 ¥300.00'],
+  ['coupons and Alipay', '消费券 ¥100.00 + 支付宝支付 ¥200.00'],
+] as const)
+  test(`two windows that pay the same by ${by} at the same moment have an order each, and show its own result`, async ({
+    page,
+    context,
+    sandbox,
+  }) => {
+    const windows = [page, await context.newPage()];
+    for (const each of windows) {
+      await openCashier(each, '300');
+      await each.getByLabel('消费券金额').fill('100');
+    }
+    await Promise.all(
+      windows.map(async (each) => {
+        await each.getByRole('button', { name: button }).click();
+        if (by === 'Alipay') return;
+        await each.getByRole('button', { name: '确认付款' }).click();
+        await confirmWithPassword(each);
+      }),
+    );
+    const question = (each: Page) => each.getByRole('alert', { name: '刚才的付款还没有结果' });
+    const second = await Promise.any(
+      windows.map((each) =>
+        question(each)
+          .waitFor()
+          .then(() => each),
+      ),
+    );
+    await closeAlert(second, '刚才的付款还没有结果', '另一笔新消费');
+    for (const each of windows) await expect(alipay(each).getByRole('button', { name: '确认付款' })).toBeVisible();
+    for (const each of windows) await alipay(each).getByRole('button', { name: '确认付款' }).click();
+    for (const each of windows) await expect(title(each, '支付成功')).toBeVisible();
+    const shown = await Promise.all(windows.map((each) => each.getByText('订单号：').innerText()));
+    const made = ordersOf(sandbox).map(({ state, orderNo }) => `${state} 订单号：${orderNo}`);
+    expect(shown.map((words) => `paid ${words}`).toSorted()).toEqual(made.toSorted());
+    expect(made).toHaveLength(2);
+  });
+
 test('a wrong password is gone when the right one is typed', async ({ page }) => {
   await openCashier(page, '20');
   await page.getByRole('button', { name: '使用消费券付款 ¥20.00' }).click();
@@ -314,6 +364,30 @@ test('whoever goes back while the password is checked has paid nothing', async (
   expect(ordersOf(sandbox)).toEqual([]);
 });
 
+test('whoever pays while their session ends reads of it once they are back, and nobody else does', async ({
+  page,
+  sandbox,
+}) => {
+  await openCashier(page, '38.5');
+  const takeAndEndSession = async (route: Route) => {
+    await route.fetch();
+    sandbox.platform.people.endSessions(sandbox.platform.people.withPhone(LIN)!);
+    await route.abort();
+  };
+  await page.route('**/api/pay/offline/coupon', takeAndEndSession, { times: 1 });
+  await page.getByRole('button', { name: '使用消费券付款 ¥38.50' }).click();
+  await confirmWithPassword(page);
+  await expect(page.getByText('欢迎登录')).toBeVisible();
+  await signInBeside(page, sandbox, '13800000002');
+  await closeAlert(page, '提示');
+  await expect(page.getByLabel('付款金额（元）')).toHaveValue('');
+  await expect(page.getByText('¥38.50')).toHaveCount(0);
+  await signInBeside(page, sandbox, LIN);
+  await closeAlert(page, '提示');
+  await expect(page.getByRole('alert', { name: '上一笔付款已成功' })).toContainText('¥38.50');
+  expect(ordersOf(sandbox)).toHaveLength(1);
+});
+
 test('nobody pays for whom another window has signed out', async ({ page, sandbox }) => {
   await openCashier(page, '38.5');
   await storeSession(page, sandbox, '13800000002');
@@ -354,6 +428,23 @@ test.describe('a payment whose page was left before anybody knew how it ended', 
       [25, 'paid'],
       [30, 'paid'],
     ]);
+  });
+
+  test('calls off the next one when people read that they have to press again for it', async ({ page, sandbox }) => {
+    await page.goBack();
+    await closeAlert(page, '这笔付款还没有结果', '已经付款');
+    const tellOrders = await holdAnswer(page, ORDERS);
+    await page.getByRole('button', { name: '使用消费券付款 ¥25.00' }).click();
+    await closeAlert(page, '刚才的付款还没有结果', '另一笔新消费');
+    const checked = page.waitForResponse(/payment-password\/verify/);
+    await confirmWithPassword(page);
+    await checked;
+    await page.unroute(STATUS);
+    await expect(page.getByRole('alert', { name: '上一笔付款已成功' })).toContainText('请再点一次付款');
+    tellOrders();
+    await closeAlert(page, '上一笔付款已成功');
+    await expect(page.getByRole('button', { name: '使用消费券付款 ¥25.00' })).toBeEnabled();
+    expect(ordersOf(sandbox)).toHaveLength(1);
   });
 
   test('is told wherever people are', async ({ page }) => {
