@@ -11,11 +11,17 @@ import { formatYuan } from '../../services/formats/money';
 import type { Routes } from '../../services/navigation/routes';
 import { useAskBeforeLeaving } from '../../services/navigation/useAskBeforeLeaving';
 import { useInFront } from '../../services/navigation/useInFront';
-import { couponsOf, presentOf, updatePayment, type BegunPayment } from '../../services/payment/begunPayments';
+import {
+  couponsOf,
+  letGo,
+  noteLeaving,
+  presentOf,
+  updatePayment,
+  type BegunPayment,
+} from '../../services/payment/begunPayments';
 import { cancelPayment, offerToCancel } from '../../services/payment/closeOrder';
 import { counterPayments, settlePayment } from '../../services/payment/counterPayments';
 import { findPayment, wasRefunded } from '../../services/payment/findPayment';
-import { letGo, noteLeaving } from '../../services/payment/inHand';
 import { lookUntilKnown } from '../../services/payment/lookUntilKnown';
 import {
   useWeChatMiniProgramReturnWhileFocused,

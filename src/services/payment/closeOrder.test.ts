@@ -6,11 +6,17 @@ import { sandboxForEachTest } from '../../../tests/sandboxForEachTest';
 import { showAlert } from '../../platform/alerts/alert';
 import * as runs from '../../platform/device/runs';
 import { login } from '../session/session';
-import { beginPayment, begunPayments, type BegunPayment, type CounterPayment } from './begunPayments';
+import {
+  beginPayment,
+  begunPayments,
+  letGo,
+  noteLeaving,
+  type BegunPayment,
+  type CounterPayment,
+} from './begunPayments';
 import { cancelPayment, closeUnpayable } from './closeOrder';
 import { counterPayments } from './counterPayments';
 import { orderNumbersBefore } from './findPayment';
-import { letGo, noteLeaving } from './inHand';
 import { requestPayment } from './requestPayment';
 
 jest.mock('../../platform/alerts/alert', () => ({ showAlert: jest.fn() }));

@@ -6,6 +6,8 @@ import { answerWithin } from '../settle/within';
 import {
   begunPayments,
   isByAlipay,
+  isInHand,
+  isInHandElsewhere,
   isUnpayable,
   presentOf,
   singly,
@@ -15,7 +17,6 @@ import {
 } from './begunPayments';
 import { counterPayments } from './counterPayments';
 import { findPayment, ordersThatMayBeOf, standingOf } from './findPayment';
-import { isInHand, isInHandElsewhere } from './inHand';
 import { sendPayment } from './requestPayment';
 
 /** People wait to read that it is closed. */

@@ -8,6 +8,7 @@ import { refreshConsumerAccount } from '../session/consumerAccount';
 import {
   begunPayments,
   couponsOf,
+  isInHand,
   isUnpayable,
   NAMELESS_SHOP,
   paymentsAt,
@@ -16,7 +17,6 @@ import {
   type BegunPayment,
 } from './begunPayments';
 import { findPayment, wasRefunded, type FoundOrder } from './findPayment';
-import { isInHand } from './inHand';
 import { outsidePayments } from './outsidePayment';
 import { endedAt, rememberResultShown } from './shownResults';
 

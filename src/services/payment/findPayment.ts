@@ -5,8 +5,15 @@ import { parseToDate } from '../formats/displayDate';
 import { toCents } from '../formats/money';
 import { mayStillCome } from '../settle/unsettled';
 import { answerWithin } from '../settle/within';
-import { begunPayments, couponsOf, isByAlipay, NAMELESS_SHOP, type BegunPayment } from './begunPayments';
-import { isInHand, isInHandElsewhere } from './inHand';
+import {
+  begunPayments,
+  couponsOf,
+  isByAlipay,
+  isInHand,
+  isInHandElsewhere,
+  NAMELESS_SHOP,
+  type BegunPayment,
+} from './begunPayments';
 import { pause } from './lookUntilKnown';
 import type { Answer } from './outsidePayment';
 import { settledOutcome } from './pollOfflinePay';

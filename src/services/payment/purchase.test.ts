@@ -7,10 +7,16 @@ import { showAlert } from '../../platform/alerts/alert';
 import { isStillRunning } from '../../platform/device/runs';
 import { openRoute } from '../navigation/openRoute';
 import { login } from '../session/session';
-import { beginPayment, begunPayments, updatePayment, type BegunPayment, type CounterPayment } from './begunPayments';
+import {
+  beginPayment,
+  begunPayments,
+  letGo,
+  updatePayment,
+  type BegunPayment,
+  type CounterPayment,
+} from './begunPayments';
 import { cancelPayment, closeUnpayable } from './closeOrder';
 import { counterPayments, settlePayment } from './counterPayments';
-import { letGo } from './inHand';
 import { beginPurchase, leave, mayPay } from './purchase';
 import { requestPayment } from './requestPayment';
 

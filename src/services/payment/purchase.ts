@@ -4,7 +4,9 @@ import {
   beginPayment,
   begunPayments,
   isByAlipay,
+  isInHandElsewhere,
   isUnpayable,
+  noteLeaving,
   paymentsAt,
   singly,
   type BegunPayment,
@@ -13,7 +15,6 @@ import {
 import { closeUnpayable, servesFor } from './closeOrder';
 import { called, counterPayments, openPage } from './counterPayments';
 import { orderNumbersBefore } from './findPayment';
-import { isInHandElsewhere, noteLeaving } from './inHand';
 import { endedAt } from './shownResults';
 
 /** Nobody waits longer at a till for the coupons of an order that is being closed. */

@@ -5,8 +5,7 @@ import { NO_ANSWER_MESSAGE } from '../../api/core/ApiResult';
 import { SESSION_ENDED } from '../../platform/alerts/sessionEnded';
 import { login } from '../session/session';
 import { watchForStrangers } from '../session/watchSession';
-import { beginPayment, paymentsAt, type BegunPayment, type CounterPayment } from './begunPayments';
-import { noteLeaving } from './inHand';
+import { beginPayment, noteLeaving, paymentsAt, type BegunPayment, type CounterPayment } from './begunPayments';
 import { requestPayment } from './requestPayment';
 
 const sandbox = sandboxForEachTest();

@@ -7,8 +7,7 @@ import { showAlert } from '../../platform/alerts/alert';
 import { openAlipay } from '../../platform/otherApps/alipay';
 import { openRoute } from '../navigation/openRoute';
 import { login } from '../session/session';
-import { beginPayment, begunPayments, type CounterPayment } from './begunPayments';
-import { noteLeaving } from './inHand';
+import { beginPayment, begunPayments, noteLeaving, type CounterPayment } from './begunPayments';
 import { sendPurchase } from './sendPurchase';
 
 jest.mock('../../platform/alerts/alert', () => ({ showAlert: jest.fn() }));

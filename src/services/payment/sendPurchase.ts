@@ -2,11 +2,17 @@ import { showAlert } from '../../platform/alerts/alert';
 import { errorWords } from '../../platform/errorWords';
 import { minus } from '../formats/money';
 import { extractAlipayPayload, launchAlipayNativePay } from './alipay';
-import { begunPayments, couponsOf, updatePayment, type BegunPayment, type CounterPayment } from './begunPayments';
+import {
+  begunPayments,
+  couponsOf,
+  letGo,
+  updatePayment,
+  type BegunPayment,
+  type CounterPayment,
+} from './begunPayments';
 import { closeUnpayable } from './closeOrder';
 import { buildAppWechatPayMiniQuery } from './counterMiniQuery';
 import { counterPayments, openPage } from './counterPayments';
-import { letGo } from './inHand';
 import {
   attachAppPayBridgeToMiniQuery,
   isWechatMiniProgramLaunchSupported,
