@@ -38,7 +38,7 @@ interface Begun extends Accepted {
   stage: Stage;
   /** The shop's name, by which its orders are known. */
   shop?: string;
-  /** The coupons that were on offer when it left. */
+  /** The coupons that were on offer when it left; missing once the platform refuses to give its own back. */
   balance?: number;
   /** The platform's number for it, as soon as anybody has told it. */
   orderNo?: string;

@@ -14,6 +14,7 @@ import {
   type BegunPayment,
   type CounterPayment,
 } from './begunPayments';
+import { couponsOnOffer } from './bill';
 import { cancelPayment, closeUnpayable } from './closeOrder';
 import { counterPayments } from './counterPayments';
 import { orderNumbersBefore } from './findPayment';
@@ -36,7 +37,7 @@ beforeEach(async () => {
 });
 
 const begin = async (payment: CounterPayment) =>
-  beginPayment(payment, { shop: '慢时光咖啡', ordersBefore: await orderNumbersBefore() });
+  beginPayment(payment, { shop: '慢时光咖啡', balance: COUPONS, ordersBefore: await orderNumbersBefore() });
 
 /** The order stands, and the app never hears of it. */
 async function loseAnswer(): Promise<BegunPayment> {
@@ -113,6 +114,18 @@ test('nobody waits for a payment that can not be closed, and it is closed as soo
   await closeUnpayable();
   expect(lin().account.coupon_balance).toBe(COUPONS);
   expect(await begunPayments.list()).toEqual([]);
+});
+
+test('coupons are on offer while their order is being closed, but not once the platform refuses to', async () => {
+  await loseAnswer();
+  const onOffer = async () => couponsOnOffer(COUPONS - 200, await begunPayments.list());
+  const CLOSE = '/api/pay/offline/timeout-close';
+  sandbox.platform.faked.add({ path: CLOSE, status: 502, times: 1 });
+  await closeUnpayable();
+  expect(await onOffer()).toBe(COUPONS);
+  sandbox.platform.faked.add({ path: CLOSE, body: { success: false, message: '订单不能关闭' } });
+  await closeUnpayable();
+  expect(await onOffer()).toBe(COUPONS - 200);
 });
 
 test('an order that WeChat has made is closed for whoever says that they have not paid, though nobody has told its number', async () => {

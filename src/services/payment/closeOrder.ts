@@ -84,8 +84,12 @@ async function close(known: BegunPayment): Promise<boolean> {
   if (orderNo) {
     await updatePayment(begun, { orderNo });
     const { standing } = await standingOf({ orderNumber: orderNo, status: 'pending' });
-    if (standing !== 'paid' && standing !== 'closed')
-      await answerWithin(CLOSE_LIMIT_MS, apiService.closeOfflinePayTimeout(orderNo, 'user_leave_cashier', true));
+    if (standing !== 'paid' && standing !== 'closed') {
+      const closing = apiService.closeOfflinePayTimeout(orderNo, 'user_leave_cashier', true);
+      const { success, unanswered } = await answerWithin(CLOSE_LIMIT_MS, closing);
+      // The platform keeps its coupons: they are on offer no more.
+      if (!success && !unanswered) await updatePayment(begun, { balance: undefined });
+    }
   }
   const { standing, facts } = await counterPayments.look(begun);
   return standing === 'paid' || standing === 'closed' || (standing !== 'unknown' && !facts);
