@@ -55,6 +55,22 @@ test.each<[string, Reply['data'][], number[]]>([
     [1, 2, 3],
   ],
   [
+    'a total that the rows have passed',
+    [
+      { list: orders(1, 2), total: '1' },
+      { list: orders(3), total: '1' },
+    ],
+    [1, 2, 3],
+  ],
+  [
+    'a total of more than the platform lists',
+    [
+      { list: orders(1), total: '9' },
+      { list: [], total: '9' },
+    ],
+    [1],
+  ],
+  [
     'a word on whether there is more',
     [
       { list: orders(1), has_more: true },

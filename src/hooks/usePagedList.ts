@@ -143,7 +143,9 @@ export function usePagedList<T extends object, Facts = object>(...asked: Asked<O
     const items = withoutRepeats([...before.items, ...rows], keyOf);
     const { total, has_more, hasMore } = facts as PageFacts;
     const count = readNumber(total);
-    const more = hasMore ?? has_more ?? (count === null ? rows.length >= pageSize : items.length < count);
+    // A number below those that have come counts something else.
+    const isCounted = count !== null && count >= items.length;
+    const more = hasMore ?? has_more ?? (isCounted ? items.length < count : rows.length >= pageSize);
     return {
       ...before,
       items,

@@ -121,6 +121,34 @@ test('what the platform counts and lists nowhere is not waited for', async () =>
   await waitFor(() => expect(result.current).toMatchObject({ complete: true, items: { length: 3 } }));
 });
 
+test('a total that the rows have passed ends nothing', async () => {
+  const { result } = renderHook(() =>
+    useWholeList(async (page: number) => ({ success: true, data: { ...(await load(page)).data, total: 1 } }), {
+      keyOf: ({ id }: Entry) => String(id),
+      pageSize: PAGE_SIZE,
+    }),
+  );
+  await waitFor(() => expect(result.current).toMatchObject({ complete: true, items: entries }));
+});
+
+test.each([
+  ['have gone', [6, 5, 4, 3]],
+  ['have all gone', []],
+  ['have come', [11, 10, 9, 8, 6, 5, 4, 3]],
+])('the sums are those of all rows, also where some %s while the pages came', async (_, ids) => {
+  const { result } = renderHook(() =>
+    useWholeList(
+      async (page: number) => {
+        const answer = await load(page);
+        entries = ids.map((id) => ({ id, sum: 10 }));
+        return answer;
+      },
+      { keyOf: ({ id }: Entry) => String(id), pageSize: PAGE_SIZE },
+    ),
+  );
+  await waitFor(() => expect(result.current).toMatchObject({ complete: true, items: entries }));
+});
+
 test('a list that is loaded again behind another page has come to rest when people return', async () => {
   const { list, turnTo } = await open();
   turnTo(false);

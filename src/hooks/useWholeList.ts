@@ -62,7 +62,7 @@ export function useWholeList<T extends object, Facts = object>(...asked: Asked<O
   const changes = useRowChanges<T>();
 
   /** Whoever pulls wants all of it anew: an old entry may have changed. */
-  const renew = async (isCurrent: () => boolean, isPulled = false): Promise<string | undefined> => {
+  const renew = async (isCurrent: () => boolean, isPulled = false, isAgain = false): Promise<string | undefined> => {
     changes.forget();
     const before = held.complete && !isPulled ? held.items : [];
     const former = new Set(before.map(keyOf));
@@ -89,12 +89,17 @@ export function useWholeList<T extends object, Facts = object>(...asked: Asked<O
         const known = found.size;
         for (const row of rows) if (!found.has(keyOf(row))) found.set(keyOf(row), row);
         const items = [...found.values()];
+        const counted = total;
         total = readNumber(data?.total);
         received += rows.length;
+        // Rows have come or gone since the first page, and moved those behind them to another one.
+        const hasMoved = counted !== null && total !== null && total !== counted;
+        if (hasMoved && !isAgain) return renew(isCurrent, isPulled, true);
         // The platform may send fewer at once than it is asked for: then it has counted others.
         const isShort = Number.isFinite(pageSize) && total !== null && received < total;
         const isLast = rows.length < pageSize && !isShort;
-        const atEnd = isLast || found.size === known || (total !== null && found.size >= total);
+        // A total below what has come counts something else.
+        const atEnd = isLast || found.size === known || found.size === total;
         const rest = before.filter((row) => !found.has(keyOf(row)));
         // What follows was there before, unless the platform counts others: some may have been written in between, or removed.
         const meetsFormer =

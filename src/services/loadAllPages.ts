@@ -31,7 +31,8 @@ export const PAGES_AT_ONCE = 5;
 
 /**
  * Whether a later page without rows is none at all, since the platform has counted more than have come. It may count some
- * that it lists nowhere: where it tells their number along with the empty page, only a whole page of them is missed.
+ * that it lists nowhere: where it tells their number along with the empty page, only a whole page of them is missed, and
+ * none after a page that wasn't full.
  */
 export function isPageMissing(
   page: { list?: object[] | null; total?: Numeric | null } | null | undefined,
@@ -39,7 +40,8 @@ export function isPageMissing(
 ): boolean {
   if (received === 0 || readRows(page?.list).length > 0) return false;
   const told = readNumber(page?.total);
-  return (told ?? counted ?? 0) - received >= (told === null ? 1 : pageSize);
+  if (told === null) return counted !== null && counted > received;
+  return received % pageSize === 0 && told - received >= pageSize;
 }
 
 /** A list that has to be there whole. */
