@@ -2,6 +2,7 @@ import { apiService } from '../../api/ApiService';
 import type { CsSession } from '../../api/base/customerService';
 import { readText } from '../../api/core/fields';
 import { isOffline, onNetworkBack } from '../../platform/device/network';
+import { imService } from '../chat/IMService';
 import { turns } from '../settle/turns';
 import { answerWithin, within } from '../settle/within';
 import type { Own } from './own';
@@ -88,7 +89,16 @@ export class ServiceCase {
   async confirm(): Promise<boolean> {
     const asked = this.ask().then((isTold) => isTold || this.ask());
     const answer = within(this.isFresh() ? PATIENCE_MS : LIMIT_MS, asked, 'silence').catch(() => false);
-    return (await this.own(answer)) || this.isFresh();
+    return (await this.own(answer)) || (this.isFresh() && (await this.own(this.isChatHeard())) && this.isFresh());
+  }
+
+  /** A line that stands still keeps what leaves on it, and may deliver it when the case is over. */
+  private isChatHeard(): Promise<boolean> {
+    const lastWords = imService.getC2CHistoryPage(readText(this.session?.staff_im_uid), 1);
+    return within(PATIENCE_MS, lastWords, 'silence').then(
+      ({ failed }) => !failed,
+      () => false,
+    );
   }
 
   /** Tells whether the platform has said, just now, how it stands. */

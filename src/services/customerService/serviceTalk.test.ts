@@ -128,6 +128,25 @@ test('words go on to an agent of whom nothing else is told while the platform is
   expect(received('service-1002')).not.toContain('抬头呢');
 });
 
+test('nothing leaves on a line that stands still, and would deliver it after the end of the talk', async () => {
+  const { platform } = sandbox;
+  const talk = await enter('13800000001');
+  await beServed(talk);
+  let goOn = () => {};
+  const after = new Promise<void>((resolve) => (goOn = resolve));
+  platform.faked.add({ path: '/frontend/cs/session/current', status: 504 });
+  platform.faked.add({ method: 'CHAT', after });
+  await talk.write('能换货吗');
+  const isHeld = waitFor(() => expect(rowOf(talk, FAILED)).toBeDefined(), SOON);
+  await Promise.race([isHeld, platform.requested('/chat/sendMessage')]);
+  platform.happen('客服结束会话');
+  platform.faked.clear();
+  goOn();
+  talk.attend();
+  await waitFor(() => expect(rowOf(talk, '能换货吗')!.entry.sending).toBe('failed'), SOON);
+  expect(received('service-1002')).not.toContain('能换货吗');
+});
+
 test('no failure stays under words that turn out to have arrived', async () => {
   const { platform } = sandbox;
   const talk = await enter('13800000001');
