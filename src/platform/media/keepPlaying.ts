@@ -1,5 +1,5 @@
 import type { VideoPlayer } from 'expo-video';
-import { AppState } from 'react-native';
+import { AppState, Platform } from 'react-native';
 
 import { isInFront } from '../device/foreground';
 
@@ -16,7 +16,7 @@ export const isFilmHeard = (): boolean => [...playing].some((film) => film.playi
  * standing then, and here it goes on when people are back. `onStopped` hears what else stops it under people's eyes, such
  * as earphones that are pulled out; so does a press on the player's own controls, and neither goes on by itself.
  */
-export function keepPlaying(film: VideoPlayer, onStopped: () => void): () => void {
+export function keepPlaying(film: VideoPlayer, onStopped: () => void, isInFullScreen: () => boolean): () => void {
   let hasStopped = false;
   let moment: ReturnType<typeof setTimeout> | undefined;
 
@@ -38,7 +38,8 @@ export function keepPlaying(film: VideoPlayer, onStopped: () => void): () => voi
     // Also a call that only covers the app takes its sound.
     AppState.addEventListener('change', () => {
       clearTimeout(moment);
-      play();
+      // Android's full screen lies over the app, too. The film comes back from there as people have left it.
+      if (Platform.OS !== 'android' || !isInFullScreen()) play();
       if (isInFront() && !hasStopped) lookSoon();
     }),
   ];

@@ -60,7 +60,7 @@ test('Android hears of the mode only when it changes: a running call would go on
 test('no short sound stops the film that people watch', async () => {
   mockPhone.isSilenced = false;
   const film = { playing: true, muted: false, play: ignore, addListener: () => ({ remove: ignore }) };
-  const leave = keepPlaying(film as Partial<VideoPlayer> as VideoPlayer, ignore);
+  const leave = keepPlaying(film as Partial<VideoPlayer> as VideoPlayer, ignore, () => false);
   await play(NEW_MESSAGE, ignore);
   expect(mockPhone.heard).toEqual([]);
   leave();

@@ -1,7 +1,7 @@
 import { act, render } from '@testing-library/react-native';
 import { Image } from 'expo-image';
 import { VideoView } from 'expo-video';
-import { AppState, type AppStateStatus } from 'react-native';
+import { AppState, Platform, type AppStateStatus } from 'react-native';
 
 import { VideoPlayer } from './videoPlayer';
 
@@ -47,6 +47,7 @@ test('a phone plays and pauses as it is told, shows the cover until the film is 
 
 describe('a film that stops by itself', () => {
   let toState = (_state: AppStateStatus) => {};
+  let enterFullScreen = () => {};
   const onStopped = jest.fn();
 
   beforeEach(() => {
@@ -58,7 +59,8 @@ describe('a film that stops by itself', () => {
       };
       return { remove: () => {} } as ReturnType<typeof AppState.addEventListener>;
     });
-    render(<VideoPlayer playing onStopped={onStopped} {...FILM} />);
+    const view = render(<VideoPlayer playing onStopped={onStopped} {...FILM} />);
+    ({ onFullscreenEnter: enterFullScreen } = view.UNSAFE_getByType(VideoView).props);
     jest.advanceTimersByTime(60_000);
   });
   afterEach(() => jest.useRealTimers());
@@ -88,6 +90,15 @@ describe('a film that stops by itself', () => {
     wait();
     expect(onStopped).toHaveBeenCalledTimes(1);
     leave();
+    toState('active');
+    expect(mockPhone.playing).toBe(false);
+  });
+
+  test('in Android’s full screen, which lies over the app, stays as it is', () => {
+    jest.replaceProperty(Platform, 'OS', 'android');
+    enterFullScreen();
+    leave();
+    stop();
     toState('active');
     expect(mockPhone.playing).toBe(false);
   });

@@ -1,7 +1,7 @@
 import { useEventListener } from 'expo';
 import { Image } from 'expo-image';
 import { useVideoPlayer, VideoView, type VideoPlayer as Player } from 'expo-video';
-import { useEffect, useEffectEvent, useState } from 'react';
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { Animated, Platform, StyleSheet, type ImageStyle, type StyleProp, type ViewStyle } from 'react-native';
 
 import { loadable } from '../storage/loadable';
@@ -67,8 +67,14 @@ export function VideoPlayer({
   );
   useEffect(() => set(player, { muted, loop }), [player, muted, loop]);
   const stopped = useEffectEvent(() => onStopped?.());
+  const isInFullScreen = useRef(false);
   useEffect(() => {
-    if (playing) return keepPlaying(player, () => stopped());
+    if (playing)
+      return keepPlaying(
+        player,
+        () => stopped(),
+        () => isInFullScreen.current,
+      );
     player.pause();
     return undefined;
   }, [player, playing]);
@@ -84,6 +90,8 @@ export function VideoPlayer({
         contentFit={fit}
         surfaceType="textureView"
         style={StyleSheet.absoluteFill}
+        onFullscreenEnter={() => void (isInFullScreen.current = true)}
+        onFullscreenExit={() => void (isInFullScreen.current = false)}
         onFirstFrameRender={() => {
           setShown(address);
           Animated.timing(opacity, { toValue: 1, duration: 200, useNativeDriver: true }).start();
