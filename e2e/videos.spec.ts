@@ -295,3 +295,12 @@ test('all videos of somebody who has filmed many are there, for them and for oth
     }).toPass();
   }
 });
+
+test('a video goes to WeChat as a card with a picture', async ({ page }) => {
+  await openScreen(page, 'VideoDetail');
+  await page.getByRole('button', { name: /^分享/ }).first().click();
+  await page.getByRole('button', { name: '微信好友' }).click();
+  const wechat = page.frameLocator('iframe[title="微信"]');
+  await expect(wechat.getByText('发送给朋友')).toBeVisible();
+  await expect(wechat.locator('#picture')).toBeVisible();
+});
