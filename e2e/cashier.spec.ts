@@ -773,6 +773,25 @@ test.describe('in WeChat', () => {
     expect(sandbox.platform.of(CounterOrders).all).toHaveLength(1);
   });
 
+  test('what was cancelled here and paid there all the same is called paid on the way back', async ({
+    page,
+    sandbox,
+  }) => {
+    await openCashier(page, '25');
+    await page.getByRole('button', { name: '微信支付 ¥25.00' }).click();
+    await wechat(page).getByRole('button', { name: '返回 Lumora' }).click();
+    await page.getByText('没有付款？取消支付').click();
+    await closeAlert(page, '取消支付', '取消支付');
+    await expect(title(page, '订单已关闭')).toBeVisible();
+    const counterOrders = sandbox.platform.of(CounterOrders);
+    const person = sandbox.platform.people.withPhone(LIN)!;
+    const order = { person, shop: counters.takesCoupons, amount: 25, coupons: 0, method: 'wechat' } as const;
+    counterOrders.pay(counterOrders.open(order, 'in WeChat'));
+    await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
+    await expect(title(page, '支付成功')).toBeVisible();
+    await expect(page.getByRole('button', { name: '返回收银台' })).toHaveCount(0);
+  });
+
   test('cancelling there ends as a closed order, not as a success', async ({ page, sandbox }) => {
     await openCashier(page, '300');
     await page.getByRole('button', { name: '消费券 ¥268.50 + 微信支付 ¥31.50' }).click();

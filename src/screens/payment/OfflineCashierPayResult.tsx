@@ -71,7 +71,7 @@ export function OfflineCashierPayResult() {
   }, [lost]);
   const cancelLink = begun && !byCoupons && <TextLink label="没有付款？取消支付" disabled={busy} onPress={cancel} />;
   const isOver = outcome === 'closed' || outcome === 'refunded';
-  const cashierButton = begun && (lost || isGivenUp || isOver) && (
+  const cashierButton = begun && !paid && (lost || isGivenUp || isOver) && (
     <Button label="返回收银台" kind="outline" size="medium" onPress={navigation.goBack} />
   );
 

@@ -63,7 +63,8 @@ export function usePayOutcome({ orderNo = '', payMode, begun }: NonNullable<Rout
   const isOver = outcome !== undefined && outcome !== 'timeout';
 
   const lookAgain = () => {
-    if (outcome === 'timeout') search.retry();
+    // What was cancelled before WeChat had made its order can still be paid there.
+    if (outcome === 'timeout' || (outcome === 'closed' && !found)) search.retry();
   };
   // They may have paid since.
   useOnReturn(lookAgain);
@@ -109,13 +110,14 @@ export function usePayOutcome({ orderNo = '', payMode, begun }: NonNullable<Rout
     };
   }, [isWaiting]);
 
-  const isRead = useRef(false);
+  const readOutcome = useRef<PayOutcome>(undefined);
+  const isRead = () => isOver && readOutcome.current === outcome;
   // A question lies over the page: on a phone it stays there, whatever has been learnt since.
   const isReadable = inFront && !busy && isOver;
   /** Until people have read how it ended, they are reminded. */
   const settle = () => {
-    if (!isReadable || !isInFront() || !begun || isRead.current) return;
-    isRead.current = true;
+    if (!isReadable || !isInFront() || !begun || isRead()) return;
+    readOutcome.current = outcome;
     void settlePayment(begun, found);
   };
   const onRead = useEffectEvent(settle);
@@ -133,7 +135,7 @@ export function usePayOutcome({ orderNo = '', payMode, begun }: NonNullable<Rout
   }, [isReadable]);
 
   const onGone = useEffectEvent(() => {
-    if (begun && !isRead.current) void counterPayments.waitFor(begun);
+    if (begun && !isRead()) void counterPayments.waitFor(begun);
   });
   useEffect(() => () => onGone(), []);
 
