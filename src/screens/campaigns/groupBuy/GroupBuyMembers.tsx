@@ -28,7 +28,7 @@ export function GroupBuyMembers({ order, roster, own, asParticipant }: Props) {
   return (
     <View style={styles.part}>
       <View style={styles.line}>
-        <AppText kind="title" accessibilityRole="header" style={styles.fill}>
+        <AppText kind="title" accessibilityRole="header" style={styles.title}>
           拼团成员
         </AppText>
         <AppText kind="small" color="textSoft">
@@ -72,7 +72,7 @@ function Member({ member, isOwn }: { member: GroupBuyRosterMember; isOwn: boolea
 const styles = StyleSheet.create({
   part: { gap: space.m, padding: space.l, borderRadius: radius.l, backgroundColor: colors.background },
   line: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: space.s },
-  fill: { flex: 1 },
+  title: { flexGrow: 1 },
   member: { gap: space.xxs, paddingTop: space.m, borderTopWidth: 1, borderTopColor: colors.line },
   end: { flexGrow: 1, textAlign: 'right' },
 });

@@ -82,7 +82,9 @@ export function Coupon() {
       <Ways />
       <View style={styles.notice}>
         <Icon name="bell" size={18} color="accentText" />
-        <AppText kind="small">消费越多 分红权重将会有所增加哟</AppText>
+        <AppText kind="small" style={styles.words}>
+          消费越多 分红权重将会有所增加哟
+        </AppText>
       </View>
       {debt.data && <DebtCard debt={debt.data} />}
       {isDebtKnown && (
@@ -165,6 +167,7 @@ function Totals({ type, coming, records }: TotalsProps) {
 const styles = StyleSheet.create({
   head: { gap: space.xl, paddingBottom: space.l },
   notice: { flexDirection: 'row', alignItems: 'center', gap: space.s, marginVertical: -space.xs, marginLeft: space.xs },
+  words: { flexShrink: 1 },
   filters: { gap: space.m, marginTop: space.s },
   title: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', marginRight: -11 },
 });
