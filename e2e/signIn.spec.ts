@@ -2,12 +2,13 @@ import type { Page } from '@playwright/test';
 
 import { SmsCodes } from '../sandbox/signIn/SmsCodes';
 import type { Sandbox } from '../sandbox/startSandbox';
-import { AGREED, expect, loseAnswer, openScreen, test } from './lumora';
+import { AGREED, expect, loseAnswer, openScreen, signInAgain, test } from './lumora';
 
 test.use({ stored: AGREED });
 
 const NEWCOMER = '13900000000';
 const LIN = '13800000001';
+const CHEN = '13800000002';
 
 /** The server has ended an earlier session: the app asks to sign in again. */
 async function openLogin(page: Page, { platform }: Sandbox) {
@@ -153,7 +154,7 @@ test.describe('after the server has ended a session', () => {
   });
 
   test('somebody else finds none of the screens that were open', async ({ page, sandbox }) => {
-    await signInAgainOverSettings(page, sandbox, '13800000002');
+    await signInAgainOverSettings(page, sandbox, CHEN);
     await signedInBack(page);
     await expect(page.getByText('账户设置')).toHaveCount(0);
   });
@@ -209,6 +210,24 @@ test.describe('signed in', () => {
     await expect(name).toHaveValue('林小雨');
     await save.click();
     await expect(page.getByText('地址修改成功')).toBeVisible();
+  });
+
+  test('somebody else who signs in meanwhile is not led into the session that comes back', async ({
+    page,
+    sandbox,
+  }) => {
+    await openScreen(page, 'Settings');
+    const setting = page.getByRole('switch', { name: '允许通过手机号添加好友' });
+    await expect(setting).toBeChecked();
+    const answer = await renewBeside(page, sandbox);
+    await setting.click();
+    const phone = page.getByPlaceholder('请输入手机号', { exact: true });
+    await phone.fill(CHEN, { timeout: 12_000 });
+    answer();
+    await expect.poll(async () => (await session(page))[0]).toBeTruthy();
+    await signInAgain(page, sandbox, CHEN);
+    await expect(phone).toBeHidden();
+    expect(sandbox.platform.people.withToken((await session(page))[0]!)?.profile.phone).toBe(CHEN);
   });
 });
 
@@ -325,15 +344,21 @@ test('a new password whose answer got lost leads to the sign-in, also once its c
   const code = page.getByPlaceholder('请输入验证码').last();
   await code.fill(sandbox.platform.of(SmsCodes).read(LIN, 'reset_password')!);
   await press('下一步');
-  await page.getByPlaceholder('请输入新密码（至少6位）').fill('new pass');
-  await page.getByPlaceholder('请再次输入新密码').fill('new pass');
+  const choose = async (password: string) => {
+    await page.getByPlaceholder('请输入新密码（至少6位）').fill(password);
+    await page.getByPlaceholder('请再次输入新密码').fill(password);
+    await press('完成');
+  };
   await loseAnswer(page, 'POST', '**/user/password/reset');
-  await press('完成');
+  await choose('new pass');
   const told = page.getByText('新密码可能已经生效，请用新密码登录');
   await expect(told).toBeVisible();
   await press('取消');
   await press('完成');
   await expect(told).toContainText('验证码错误或已过期');
+  await press('取消');
+  await choose('better pass');
+  await expect(page.getByText('上次提交的新密码可能已经生效，请用它登录')).toBeVisible();
   await press('去登录');
   await expect(page.getByRole('heading', { name: '欢迎登录' })).toBeVisible();
 });

@@ -37,8 +37,8 @@ export function PasswordReset({ initialPhone = '', onDone }: Props) {
   const [code, setCode] = useState('');
   const [newPassword, setNewPassword] = useState('');
   const [confirmPassword, setConfirmPassword] = useState('');
-  /** No answer came to what was sent with it: it may be spent, and the password set. */
-  const unheardCode = useRef<string>(undefined);
+  /** Sent last without an answer: the code may be spent, and that password set. */
+  const unheard = useRef<{ code: string; newPassword: string }>(undefined);
   const { busy, run } = useOneAtATime();
   const smsCode = useSmsCode();
 
@@ -71,9 +71,10 @@ export function PasswordReset({ initialPhone = '', onDone }: Props) {
       if (newPassword.length < 6) return showAlert('提示', '密码长度至少6位');
       if (newPassword !== confirmPassword) return showAlert('提示', '两次输入的密码不一致');
       const { success, message, unanswered } = await apiService.resetPassword({ phone: codeWentTo, code, newPassword });
-      if (unanswered) unheardCode.current = code;
-      if (!success && code === unheardCode.current) {
-        const advice = '新密码可能已经生效，请用新密码登录';
+      if (unanswered) unheard.current = { code, newPassword };
+      if (!success && code === unheard.current?.code) {
+        const isAnother = newPassword !== unheard.current.newPassword;
+        const advice = isAnother ? '上次提交的新密码可能已经生效，请用它登录' : '新密码可能已经生效，请用新密码登录';
         // The first request may never have arrived: people have to know what the platform has against this one.
         const told = unanswered || !message ? advice : `${message}\n${advice}`;
         const isLeaving = await ask('提示', told, { yes: '去登录', no: '取消' });

@@ -36,7 +36,7 @@ export function Login() {
   const [agreed, setAgreed] = useState(true);
   const codeField = useRef<TextInput>(null);
 
-  const { busy, signIn, ticket, dropTicket } = useSignIn(agreed);
+  const { busy, signIn, ticket, dropTicket } = useSignIn(agreed, phone);
   const referral = useReferral(phone);
   const smsCode = useSmsCode();
   const byCode = loginMode === 'code';

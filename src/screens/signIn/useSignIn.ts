@@ -48,17 +48,19 @@ const WAYS = {
 export const ASK_TO_AGREE = '请先同意《隐私策略》和《用户协议》';
 
 /** All ways of signing in: one at a time from the press to the end, after which the screen gives way. */
-export function useSignIn(agreed: boolean) {
+export function useSignIn(agreed: boolean, phone: string) {
   const { busy, run } = useOneAtATime();
   const [ticket, setTicket] = useState<BindTicket>();
   const [signedIn, setSignedIn] = useState(false);
 
   const isFocused = useInFront();
   const goBack = useEffectEvent(useAppNavigation().goBack);
-  const { isLoggedIn } = useAuth();
+  const { isLoggedIn, userInfo } = useAuth();
   const [wasLoggedIn] = useState(isLoggedIn);
+  /** Somebody else would take the session for their own. */
+  const isOther = ticket !== undefined || !(userInfo?.phone ?? '').startsWith(phone);
   /** Also without it: the session that had ended has come back, or another window has signed somebody in. */
-  const isOver = signedIn || (isLoggedIn && !wasLoggedIn && !busy);
+  const isOver = signedIn || (isLoggedIn && !wasLoggedIn && !busy && !isOther);
   // Only from here: the user may have gone on to another screen in the meantime.
   useEffect(() => {
     if (isOver && isFocused) goBack();
