@@ -104,6 +104,8 @@ export function lifecycle(
     /** The last login failed, and would again with the same signature. */
     wasRefused: () => state.isRefused,
     getLoginStatus: () => state.isLoggedIn,
+    /** Whether the service answers a small question: the line may be dead without a word. */
+    isReachable: () => succeeds(() => sdk.getFriendshipManager().getSelfInfo()),
     getCurrentUserID: () => state.currentUserID,
     addOnKickedOrExpiredListener: kickedOrExpired.add,
     removeOnKickedOrExpiredListener: kickedOrExpired.remove,

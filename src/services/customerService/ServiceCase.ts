@@ -93,12 +93,9 @@ export class ServiceCase {
   }
 
   /** A line that stands still keeps what leaves on it, and may deliver it when the case is over. */
-  private isChatHeard(): Promise<boolean> {
-    const lastWords = imService.getC2CHistoryPage(readText(this.session?.staff_im_uid), 1);
-    return within(PATIENCE_MS, lastWords, 'silence').then(
-      ({ failed }) => !failed,
-      () => false,
-    );
+  private async isChatHeard(): Promise<boolean> {
+    if (!readText(this.session?.staff_im_uid)) return true;
+    return within(PATIENCE_MS, imService.isReachable(), 'silence').catch(() => false);
   }
 
   /** Tells whether the platform has said, just now, how it stands. */

@@ -43,13 +43,19 @@ async function deadConnection() {
 
 afterEach(() => jest.useRealTimers());
 
-test('a message that leaves on a dead connection arrives on the next one, long before anybody calls it failed', async () => {
-  const connection = await deadConnection();
-  const sent = connection.call('sendMessage', []);
-  await jest.advanceTimersByTimeAsync(6_000);
-  expect(await sent).toMatchObject({ code: CODE.OK, desc: 'sendMessage' });
-  connection.close();
-});
+test.each([
+  ['a message', 'sendMessage'],
+  ['the question whether anybody is there', 'getSelfInfo'],
+])(
+  '%s that leaves on a dead connection arrives on the next one, long before anybody calls it failed',
+  async (_, call) => {
+    const connection = await deadConnection();
+    const sent = connection.call(call, []);
+    await jest.advanceTimersByTimeAsync(6_000);
+    expect(await sent).toMatchObject({ code: CODE.OK, desc: call });
+    connection.close();
+  },
+);
 
 test('whoever comes back to the app finds out within seconds that the connection is dead', async () => {
   const connection = await deadConnection();

@@ -4,7 +4,7 @@ import { CODE, isOfTheLine, type CallFrame, type EventFrame, type Login, type Se
 const ANSWER_LIMIT_MS = 20_000;
 /** After so long without a word the network counts as gone, where an answer is small and comes at once. */
 const SILENCE_LIMIT_MS = 5_000;
-const SMALL = new Set(['ping', 'sendMessage']);
+const SMALL = new Set(['ping', 'getSelfInfo', 'sendMessage']);
 const CONNECT_LIMIT_MS = 10_000;
 const HEARTBEAT_MS = 30_000;
 const LONGEST_PAUSE_MS = 10_000;
