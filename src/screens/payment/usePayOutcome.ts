@@ -64,7 +64,7 @@ export function usePayOutcome({ orderNo = '', payMode, begun }: NonNullable<Rout
 
   const lookAgain = () => {
     // What was cancelled before WeChat had made its order can still be paid there.
-    if (outcome === 'timeout' || (outcome === 'closed' && !found)) search.retry();
+    if (outcome === 'timeout' || (outcome === 'closed' && !found)) void search.run();
   };
   // They may have paid since.
   useOnReturn(lookAgain);
@@ -110,19 +110,18 @@ export function usePayOutcome({ orderNo = '', payMode, begun }: NonNullable<Rout
     };
   }, [isWaiting]);
 
-  const readOutcome = useRef<PayOutcome>(undefined);
-  const isRead = () => isOver && readOutcome.current === outcome;
+  const hasRead = useRef<PayOutcome>(undefined);
   // A question lies over the page: on a phone it stays there, whatever has been learnt since.
-  const isReadable = inFront && !busy && isOver;
+  const readable = inFront && !busy && isOver ? outcome : undefined;
   /** Until people have read how it ended, they are reminded. */
   const settle = () => {
-    if (!isReadable || !isInFront() || !begun || isRead()) return;
-    readOutcome.current = outcome;
+    if (!readable || !isInFront() || !begun || hasRead.current === readable) return;
+    hasRead.current = readable;
     void settlePayment(begun, found);
   };
   const onRead = useEffectEvent(settle);
   useEffect(() => {
-    if (!isReadable) return undefined;
+    if (!readable) return undefined;
     let timer = setTimeout(() => onRead(), READING_MS);
     const stopListening = onForeground(() => {
       clearTimeout(timer);
@@ -132,10 +131,10 @@ export function usePayOutcome({ orderNo = '', payMode, begun }: NonNullable<Rout
       clearTimeout(timer);
       stopListening();
     };
-  }, [isReadable]);
+  }, [readable]);
 
   const onGone = useEffectEvent(() => {
-    if (begun && !isRead()) void counterPayments.waitFor(begun);
+    if (begun && !(isOver && hasRead.current === outcome)) void counterPayments.waitFor(begun);
   });
   useEffect(() => () => onGone(), []);
 
@@ -166,7 +165,8 @@ export function usePayOutcome({ orderNo = '', payMode, begun }: NonNullable<Rout
       run(async () => {
         if (!begun || !(await offerToCancel(begun, '取消支付'))) return;
         setGivenUp(true);
-        search.retry();
+        // What was found meanwhile stays in sight.
+        void search.run();
       }),
 
     /** The very same once more: the platform takes it once. True, since the page tells how that went. */

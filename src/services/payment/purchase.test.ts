@@ -37,7 +37,8 @@ const withAlipay: CounterPayment = { kind: 'combined', share, amount: 300, coupo
 const lin = () => sandbox.platform.people.withPhone('13800000001')!;
 const orders = () => sandbox.platform.of(CounterOrders);
 
-const press = (payment: CounterPayment) => beginPurchase(payment, '慢时光咖啡', 268.5);
+const press = (payment: CounterPayment) =>
+  beginPurchase(payment, { shop: '慢时光咖啡', balance: 268.5, isWanted: isHere });
 const isHere = jest.fn(() => true);
 const asked = () => jest.mocked(showAlert).mock.calls.map(([title]) => title);
 const QUESTION = '刚才的付款还没有结果';
@@ -53,7 +54,7 @@ const answerWith = (words?: string) =>
 async function lose(payment: CounterPayment): Promise<BegunPayment> {
   const purchase = press(payment);
   await mayPay(purchase);
-  const begun = (await leave(purchase, isHere))!;
+  const begun = (await leave(purchase))!;
   sandbox.platform.faked.add({ path: '/api/pay/offline', lost: true, times: 1 });
   await requestPayment(begun);
   await letGo(begun);
@@ -62,7 +63,7 @@ async function lose(payment: CounterPayment): Promise<BegunPayment> {
 
 /** Alipay or WeChat was opened with it. */
 async function open(payment: CounterPayment): Promise<BegunPayment> {
-  const begun = (await leave(press(payment), isHere))!;
+  const begun = (await leave(press(payment)))!;
   await updatePayment(begun, { stage: 'open' });
   await letGo(begun);
   return begun;
@@ -89,7 +90,7 @@ test.each([
     answerWith('另一笔新消费');
     const purchase = press(next);
     expect(await mayPay(purchase)).toBe(true);
-    const begun = await leave(purchase, isHere);
+    const begun = await leave(purchase);
     expect(begun!.requestId).not.toBe(former.requestId);
     expect(asked()).toEqual([QUESTION]);
 
@@ -143,13 +144,13 @@ test('an order that Alipay was never opened for serves for the same bill, and is
   const lost = await lose(withAlipay);
   const again = press(withAlipay);
   expect(await mayPay(again)).toBe(true);
-  const begun = (await leave(again, isHere))!;
+  const begun = (await leave(again))!;
   expect(begun.requestId).toBe(lost.requestId);
   await letGo(begun);
 
   const another = press({ ...withAlipay, amount: 310 });
   expect(await mayPay(another)).toBe(true);
-  const next = (await leave(another, isHere))!;
+  const next = (await leave(another))!;
   expect(next.requestId).not.toBe(lost.requestId);
   expect(lin().account.coupon_balance).toBe(268.5);
   expect(orders().all.map(({ state }) => state)).toEqual(['closed']);
@@ -157,10 +158,10 @@ test('an order that Alipay was never opened for serves for the same bill, and is
 });
 
 test('what has yet to open WeChat is called off by itself, and never taken up by another press', async () => {
-  const first = await leave(press(byWechat), isHere);
+  const first = await leave(press(byWechat));
   const next = press(byWechat);
   expect(await mayPay(next)).toBe(true);
-  expect((await leave(next, isHere))!.requestId).not.toBe(first!.requestId);
+  expect((await leave(next))!.requestId).not.toBe(first!.requestId);
   expect(asked()).toEqual([]);
 });
 
@@ -170,14 +171,14 @@ test('what is being closed never leaves any more', async () => {
   const again = press(withAlipay);
   await mayPay(again);
   await closeUnpayable();
-  expect((await leave(again, isHere))!.requestId).not.toBe(lost.requestId);
+  expect((await leave(again))!.requestId).not.toBe(lost.requestId);
 });
 
 test('of two windows that pay at the same moment, the second one asks', async () => {
   const windows = [press(byCoupons), press(byCoupons)];
   for (const purchase of windows) expect(await mayPay(purchase)).toBe(true);
   answerWith('查看刚才那笔');
-  const begun = await Promise.all(windows.map((purchase) => leave(purchase, isHere)));
+  const begun = await Promise.all(windows.map((purchase) => leave(purchase)));
   expect(begun.filter(Boolean)).toHaveLength(1);
   expect(asked()).toEqual([QUESTION]);
 });
@@ -190,27 +191,35 @@ test('an order that another window is about to open Alipay with serves for no ot
   expect(await mayPay(purchase)).toBe(true);
   expect(asked()).toEqual([QUESTION]);
   const [other] = await begunPayments.list();
-  expect((await leave(purchase, isHere))!.requestId).not.toBe(other!.requestId);
+  expect((await leave(purchase))!.requestId).not.toBe(other!.requestId);
 });
 
 test('whoever reads that an earlier one is paid, and to press again, has called this one off', async () => {
   const purchase = press(byCoupons);
   await mayPay(purchase);
-  const isWanted = jest.fn().mockReturnValueOnce(true).mockReturnValue(false);
-  expect(await leave(purchase, isWanted)).toBeUndefined();
+  isHere.mockReturnValueOnce(true).mockReturnValue(false);
+  expect(await leave(purchase)).toBeUndefined();
   expect(await begunPayments.list()).toEqual([]);
+});
+
+test('whoever reads meanwhile that an earlier one is paid is not asked about it any more', async () => {
+  await open(byWechat);
+  sandbox.platform.faked.add({ path: '/user/offline-orders', status: 504 });
+  isHere.mockReturnValue(false);
+  expect(await mayPay(press(byWechat))).toBe(false);
+  expect(asked()).toEqual([]);
 });
 
 test('what another window has paid, and shown, since the press is not paid once more', async () => {
   const purchase = press(byCoupons);
   await mayPay(purchase);
   await new Promise((resolve) => setTimeout(resolve, 2));
-  const elsewhere = (await leave(press(byCoupons), isHere))!;
+  const elsewhere = (await leave(press(byCoupons)))!;
   const { orderNo } = await requestPayment(elsewhere);
   await letGo(elsewhere);
   await settlePayment(elsewhere, orderNo);
   expect(await begunPayments.list()).toEqual([]);
-  expect(await leave(purchase, isHere)).toBeUndefined();
+  expect(await leave(purchase)).toBeUndefined();
   await waitFor(() => expect(asked()).toEqual(['上一笔付款已成功']));
 });
 
@@ -218,7 +227,7 @@ test('whoever has gone back has called it off', async () => {
   const purchase = press(byCoupons);
   await mayPay(purchase);
   isHere.mockReturnValue(false);
-  expect(await leave(purchase, isHere)).toBeUndefined();
+  expect(await leave(purchase)).toBeUndefined();
   expect(await begunPayments.list()).toEqual([]);
 });
 
@@ -227,7 +236,7 @@ test('of two payments that people have called separate, the first is told as tha
   answerWith('另一笔新消费');
   const second = press(byWechat);
   await mayPay(second);
-  await leave(second, isHere);
+  await leave(second);
   orders().pay(orders().open({ person: lin(), shop, amount: 25, coupons: 0, method: 'wechat' }, 'in WeChat'));
   await updatePayment(first, { orderNo: orders().all[0]!.orderNo });
   await counterPayments.look(first);

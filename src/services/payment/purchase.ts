@@ -29,6 +29,8 @@ export interface Purchase {
   /** The coupons on offer. */
   balance: number;
   pressedAt: number;
+  /** No longer once people have gone, or have read that they have to press again. */
+  isWanted: () => boolean;
   /** Earlier payments that are known to be none of this purchase. What people say of them holds for this one only. */
   others: string[];
   /** Both are asked for from the press on, while people prove who they are. */
@@ -36,10 +38,14 @@ export interface Purchase {
   closing: Promise<void>;
 }
 
-export const beginPurchase = (payment: CounterPayment, shop: string, balance: number): Purchase => ({
+export const beginPurchase = (
+  payment: CounterPayment,
+  { shop, balance, isWanted }: Pick<Purchase, 'shop' | 'balance' | 'isWanted'>,
+): Purchase => ({
   payment,
   shop,
   balance,
+  isWanted,
   pressedAt: Date.now(),
   others: [],
   ordersBefore: isByAlipay(payment) ? Promise.resolve(undefined) : orderNumbersBefore(),
@@ -58,8 +64,8 @@ async function rivalsOf({ payment: { share }, pressedAt, others }: Purchase): Pr
 export async function mayPay(purchase: Purchase): Promise<boolean> {
   const rivals = await rivalsOf(purchase);
   const standings = await Promise.all(rivals.map(async (each) => (await counterPayments.lookForPress(each)).standing));
-  // They read of it, and press again for another one.
-  if (standings.includes('paid')) return false;
+  // They read of it, or have done so meanwhile, and press again for another one.
+  if (standings.includes('paid') || !purchase.isWanted()) return false;
   const isOpen = await Promise.all(rivals.map(mayBePaid));
   const open = rivals.find((_, index) => isOpen[index] && standings[index] !== 'closed');
   if (open && !(await isAnotherThan(open))) return false;
@@ -85,8 +91,8 @@ const inTime = <T>(limitMs: number, work: Promise<T>): Promise<T | undefined> =>
   within(limitMs, work, '').catch(() => undefined);
 
 /** Lets the payment leave; undefined when people want it no more, or have said that there is nothing more to pay. */
-export async function leave(purchase: Purchase, isWanted: () => boolean): Promise<BegunPayment | undefined> {
-  const { payment, shop, balance } = purchase;
+export async function leave(purchase: Purchase): Promise<BegunPayment | undefined> {
+  const { payment, shop, balance, isWanted } = purchase;
   const takesCoupons = payment.kind === 'coupon' || ('couponAmount' in payment && payment.couponAmount);
   if (takesCoupons) await inTime(CLOSING_LIMIT_MS, purchase.closing);
   const ordersBefore = await inTime(LIST_LIMIT_MS, purchase.ordersBefore);

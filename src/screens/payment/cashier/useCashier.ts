@@ -48,7 +48,6 @@ export function useCashier({ share, counter, bill, amountText, onTried }: Till) 
   /** What was pressed last, until it is over. */
   const present = useRef<Purchase>(undefined);
   const isHere = () => !left.current && navigation.isFocused();
-  const isWanted = (purchase: Purchase) => isHere() && present.current === purchase;
   const proof = usePaymentProof(isHere);
 
   // Whoever goes has called off what Alipay was never opened for.
@@ -78,7 +77,7 @@ export function useCashier({ share, counter, bill, amountText, onTried }: Till) 
   const pay = async (purchase: Purchase, smsCode?: string): Promise<boolean> => {
     let isOver = false;
     await run(async () => {
-      const begun = await leave(purchase, () => isWanted(purchase));
+      const begun = await leave(purchase);
       isOver = !begun || (await sendPurchase(begun, { isHere, amountText, smsCode }));
       await onTried();
     });
@@ -91,11 +90,15 @@ export function useCashier({ share, counter, bill, amountText, onTried }: Till) 
     askOnce(async () => {
       setPressed(way);
       if (!isAllowed()) return;
-      const purchase = beginPurchase(payment, counter.name, bill.balance);
+      const purchase: Purchase = beginPurchase(payment, {
+        shop: counter.name,
+        balance: bill.balance,
+        isWanted: () => isHere() && present.current === purchase,
+      });
       present.current = purchase;
       let isAnother = false;
       await run(async () => void (isAnother = await mayPay(purchase)));
-      if (!isAnother || !isWanted(purchase) || !(await isConfirmed())) return;
+      if (!isAnother || !(await isConfirmed())) return;
       if (NEEDS_PASSWORD[payment.kind]) await proof.askFor(payment, (smsCode) => pay(purchase, smsCode));
       else await pay(purchase);
     });
