@@ -101,12 +101,9 @@ test("where nobody told what was there before, what was made since then by the p
   expect(await findPayment(open)).toMatchObject({ standing: 'paid', facts: { orderNumber: orderNo } });
 });
 
-test.each([
-  ['nobody told what was there before', undefined],
-  ['the list was late', []],
-])('where %s, money that came just before the next payment is that of the former', async (_, ordersBefore) => {
+test('where nobody told what was there before, money that came just before the next payment is that of the former', async () => {
   const [former, next] = [60_000, 0].map((ms) => {
-    const begun = beginPayment(payment, { shop: '慢时光咖啡', ordersBefore });
+    const begun = beginPayment(payment, { shop: '慢时光咖啡' });
     return { ...begun, begunAt: begun.begunAt - ms };
   });
   await begunPayments.keep(former!);

@@ -26,8 +26,6 @@ const PAUSES_MS = [0, 1000, 3000];
 const ORDERS_LOOKED_AT = 25;
 /** As far as the clocks of phones go wrong by themselves. */
 const CLOCK_TOLERANCE_MS = 10_000;
-/** As far as most of them do. Nobody pays twice within less. */
-const LIKELY_TOLERANCE_MS = 3000;
 const DAY_MS = 24 * 60 * 60 * 1000;
 const UNKNOWN = { standing: 'unknown' } as const;
 
@@ -87,17 +85,19 @@ const isLike = ({ thing: { payment, orderNo } }: BegunPayment, order: OfflineOrd
 const isFor = (begun: BegunPayment, order: OfflineOrder): boolean =>
   isLike(begun, order) && (!begun.thing.shop || (order.shopName || NAMELESS_SHOP) === begun.thing.shop);
 
-/** By the times, which a phone with a wrong clock can't read. The platform's are whole seconds. */
-function wasMadeSince({ begunAt }: BegunPayment, { createdAt }: OfflineOrder, toleranceMs: number): boolean {
+/**
+ * By what was there before; where nobody told that, by the times, which a phone with a wrong clock can't read. The
+ * platform's are whole seconds.
+ */
+function cameAfter(
+  { thing: { ordersBefore }, begunAt }: BegunPayment,
+  { orderNumber, createdAt }: OfflineOrder,
+  toleranceMs = CLOCK_TOLERANCE_MS,
+) {
+  if (ordersBefore) return !ordersBefore.includes(String(orderNumber));
   const made = Number(parseToDate(createdAt) ?? Number.NaN);
   return made >= begunAt - toleranceMs && made <= Date.now() + Math.max(toleranceMs, CLOCK_TOLERANCE_MS);
 }
-
-/** By what was there before, or by the times where nobody told that. */
-const cameAfter = (begun: BegunPayment, order: OfflineOrder, toleranceMs = CLOCK_TOLERANCE_MS): boolean =>
-  begun.thing.ordersBefore
-    ? !begun.thing.ordersBefore.includes(String(order.orderNumber))
-    : wasMadeSince(begun, order, toleranceMs);
 
 interface Unclaimed {
   orders: OfflineOrder[];
@@ -122,12 +122,12 @@ function ordersOf(begun: BegunPayment, { orders, others }: Unclaimed): OfflineOr
     (one, other) => other.begunAt - one.begunAt,
   );
   const isOwn = (order: OfflineOrder) => {
-    const possible = latestFirst.filter((each) => isFor(each, order) && cameAfter(each, order));
-    // What was made before a payment belongs rather to the one before it, however late the list shows it.
-    const surely = possible.filter((each) => wasMadeSince(each, order, LIKELY_TOLERANCE_MS));
-    const likely = surely.length > 0 ? surely : possible;
+    const meant = latestFirst.filter((each) => isFor(each, order));
+    // What was made a moment before a payment belongs rather to the one before it.
+    const surely = meant.filter((each) => cameAfter(each, order, 1000));
+    const possible = surely.length > 0 ? surely : meant.filter((each) => cameAfter(each, order));
     // An order that may have taken none belongs rather to a payment without coupons: the others keep theirs.
-    return begun === (likely.find((each) => couponsOf(each) === 0) ?? likely[0]);
+    return begun === (possible.find((each) => couponsOf(each) === 0) ?? possible[0]);
   };
   return orders.slice(0, ORDERS_LOOKED_AT).filter(isOwn);
 }
