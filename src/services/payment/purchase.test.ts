@@ -17,6 +17,7 @@ import {
 } from './begunPayments';
 import { cancelPayment, closeUnpayable } from './closeOrder';
 import { counterPayments, settlePayment } from './counterPayments';
+import { findPayment } from './findPayment';
 import { beginPurchase, leave, mayPay } from './purchase';
 import { requestPayment } from './requestPayment';
 
@@ -104,6 +105,17 @@ test.each([
     expect(asked()).toEqual([QUESTION, QUESTION, QUESTION]);
   },
 );
+
+test('what is paid in WeChat while people are asked is not taken for the next payment', async () => {
+  const former = await open(byWechat);
+  jest.mocked(showAlert).mockImplementationOnce((_title, _text, buttons) => {
+    orders().pay(orders().open({ person: lin(), shop, amount: 25, coupons: 0, method: 'wechat' }, 'in WeChat'));
+    buttons!.find(({ text }) => text === '另一笔新消费')!.onPress!();
+  });
+  const next = await open(byWechat);
+  expect(await findPayment(next)).toEqual({ standing: 'open' });
+  expect(await findPayment(former)).toMatchObject({ standing: 'paid' });
+});
 
 test('whoever was in WeChat for long, and says that they have paid, is asked before they pay again', async () => {
   const begun = await open(byWechat);

@@ -33,10 +33,13 @@ export interface Purchase {
   isWanted: () => boolean;
   /** Earlier payments that are known to be none of this purchase. What people say of them holds for this one only. */
   others: string[];
-  /** Both are asked for from the press on, while people prove who they are. */
+  /** Both are asked for at once, while people prove who they are. */
   ordersBefore: Promise<string[] | undefined>;
   closing: Promise<void>;
 }
+
+/** The platform itself tells the number of what Alipay takes. */
+const ordersBefore = async (payment: CounterPayment) => (isByAlipay(payment) ? undefined : orderNumbersBefore());
 
 export const beginPurchase = (
   payment: CounterPayment,
@@ -48,7 +51,7 @@ export const beginPurchase = (
   isWanted,
   pressedAt: Date.now(),
   others: [],
-  ordersBefore: isByAlipay(payment) ? Promise.resolve(undefined) : orderNumbersBefore(),
+  ordersBefore: ordersBefore(payment),
   closing: closeUnpayable(payment),
 });
 
@@ -68,7 +71,11 @@ export async function mayPay(purchase: Purchase): Promise<boolean> {
   if (standings.includes('paid') || !purchase.isWanted()) return false;
   const isOpen = await Promise.all(rivals.map(mayBePaid));
   const open = rivals.find((_, index) => isOpen[index] && standings[index] !== 'closed');
-  if (open && !(await isAnotherThan(open))) return false;
+  if (open) {
+    if (!(await isAnotherThan(open))) return false;
+    // What has come while people read is none of it.
+    purchase.ordersBefore = ordersBefore(purchase.payment);
+  }
   purchase.others.push(...rivals.map(({ requestId }) => requestId));
   return true;
 }
@@ -95,14 +102,14 @@ export async function leave(purchase: Purchase): Promise<BegunPayment | undefine
   const { payment, shop, balance, isWanted } = purchase;
   const takesCoupons = payment.kind === 'coupon' || ('couponAmount' in payment && payment.couponAmount);
   if (takesCoupons) await inTime(CLOSING_LIMIT_MS, purchase.closing);
-  const ordersBefore = await inTime(LIST_LIMIT_MS, purchase.ordersBefore);
   while (isWanted()) {
+    const known = await inTime(LIST_LIMIT_MS, purchase.ordersBefore);
     const begun = await singly(async () => {
       const hasRivals = (await rivalsOf(purchase)).length > 0;
       const again = (await begunPayments.list()).find(servesFor(payment));
       const isFree = again && !(await isInHandElsewhere(again));
       if (hasRivals || !isWanted()) return undefined;
-      return noteLeaving(isFree ? again : beginPayment(payment, { shop, balance, ordersBefore }));
+      return noteLeaving(isFree ? again : beginPayment(payment, { shop, balance, ordersBefore: known }));
     });
     if (begun) return begun;
     if (!isWanted() || !(await mayPay(purchase))) return undefined;
