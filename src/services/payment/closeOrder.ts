@@ -31,7 +31,7 @@ export async function cancelPayment(begun: BegunPayment): Promise<boolean> {
 /** Cancels it if people say so, and tells them when nobody says that it is closed. True once they have said so. */
 export async function offerToCancel(begun: BegunPayment, title: string, words = ''): Promise<boolean> {
   const text = `${words}如果刚才已经付款，请不要取消，稍后即可看到结果。`;
-  if (!(await ask(title, text, { yes: '取消支付', no: '继续等待', danger: true }))) return false;
+  if (!(await ask(title, text, { yes: '取消支付', no: '继续等待', doubtful: true }))) return false;
   if (!(await cancelPayment(begun)))
     showAlert('提示', '暂未收到取消结果，请稍后重试。', undefined, { about: begun.requestId });
   return true;

@@ -7,7 +7,7 @@ import { Money } from '../../../components/figures/Money';
 import { withSums } from '../../../components/figures/withSums';
 import { colors, figures, radius, space, TOUCH_SIZE } from '../../../components/tokens';
 import { useScreenSize } from '../../../hooks/useScreenSize';
-import { formatYuan } from '../../../services/formats/money';
+import { formatYuan, twoDecimals } from '../../../services/formats/money';
 import type { Bill } from '../../../services/payment/bill';
 
 interface Props {
@@ -16,14 +16,15 @@ interface Props {
   onChangeText: (text: string) => void;
 }
 
-/** As many characters fit into the field; sums of more make it wider, so that nobody reads a smaller one. */
+/** As many characters fit into the column; sums of more make it wider, so that nobody reads a smaller one. */
 const ROOM = 8;
 
 /** How much of the amount coupons pay; the rest follows by itself. */
 export function CouponShare({ bill, text, onChangeText }: Props) {
   const { isTight } = useScreenSize();
   const row = [styles.row, isTight && styles.tight];
-  const value = [styles.value, text.length > ROOM && styles.long];
+  const longest = Math.max(text.length, twoDecimals(bill.rest).length);
+  const value = [styles.value, longest > ROOM && styles.long];
   return (
     <View style={styles.card}>
       <AppText kind="small" strong color="warning">
