@@ -697,7 +697,7 @@ test.describe('in WeChat', () => {
     await expect(title(page, '支付成功')).toBeVisible();
   });
 
-  test('whoever finds the app restarted after paying is told before they pay again', async ({ page }) => {
+  test('whoever finds the app restarted after paying is told at once, wherever it opens', async ({ page }) => {
     await openCashier(page, '25');
     await page.getByRole('button', { name: '微信支付 ¥25.00' }).click();
     const paid = page.waitForResponse(/mini-program\/orders/);
@@ -705,8 +705,8 @@ test.describe('in WeChat', () => {
     await wechat(page).getByRole('button', { name: '支付后直接切回 Lumora' }).click();
     await paid;
     await page.reload();
-    await reopenCashier(page);
     await expect(page.getByRole('alert', { name: '上一笔付款已成功' })).toContainText('¥25.00');
+    await expect(page.getByRole('tab', { name: '首页' })).toBeVisible();
   });
 
   test('a payment of yesterday is told with its own day, and the next one is taken', async ({ page, sandbox }) => {
@@ -727,7 +727,7 @@ test.describe('in WeChat', () => {
     expect(ordersOf(sandbox)).toHaveLength(2);
   });
 
-  test('whoever has seen a payment among their orders is not reminded of it', async ({ page }) => {
+  test('whoever has seen a payment among their orders is not reminded of it', async ({ page, context }) => {
     await openCashier(page, '25');
     await page.getByRole('button', { name: '微信支付 ¥25.00' }).click();
     await expect(wechat(page).getByText('¥25.00')).toBeVisible();
@@ -735,17 +735,18 @@ test.describe('in WeChat', () => {
     const paid = page.waitForResponse(/mini-program\/orders/);
     await wechat(page).getByRole('button', { name: '支付后直接切回 Lumora' }).click();
     await paid;
-    await page.unroute(ORDERS);
 
-    await openScreen(page, 'Orders');
-    await expect(page.getByText('¥25.00')).toBeVisible();
-    await expect.poll(() => page.evaluate(() => localStorage.getItem('@pay:unsettled'))).toBe('[]');
-    await goBack(page);
-    await openScreen(page, 'PayWithCoupon', { share: shareOf(counters.takesCoupons) });
-    await page.getByLabel('付款金额（元）').fill('25');
-    await page.getByRole('button', { name: '使用消费券付款 ¥25.00' }).click();
-    await confirmWithPassword(page);
-    await expect(title(page, '支付成功')).toBeVisible();
+    const other = await context.newPage();
+    await openScreen(other, 'Orders');
+    await expect(other.getByText('¥25.00')).toBeVisible();
+    await expect.poll(() => other.evaluate(() => localStorage.getItem('@pay:unsettled'))).toBe('[]');
+    await page.close();
+    await goBack(other);
+    await openScreen(other, 'PayWithCoupon', { share: shareOf(counters.takesCoupons) });
+    await other.getByLabel('付款金额（元）').fill('25');
+    await other.getByRole('button', { name: '使用消费券付款 ¥25.00' }).click();
+    await confirmWithPassword(other);
+    await expect(title(other, '支付成功')).toBeVisible();
   });
 
   test('coming back unpaid shows no earlier payment as this one', async ({ page, sandbox }) => {

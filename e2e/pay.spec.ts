@@ -83,9 +83,9 @@ test('whoever pays elsewhere, restarts the app and comes back is told before the
 
   await page.unroute(ORDERS);
   await page.reload();
-  await page.getByLabel('扫一扫').click();
   await expect(page.getByRole('alert', { name: '上一笔付款已成功' })).toContainText('¥38.50');
   await closeAlert(page, '上一笔付款已成功');
+  await page.getByLabel('扫一扫').click();
   await expect(page.getByLabel('付款金额（元）')).toHaveValue('');
   expect(ordersOf(sandbox)).toHaveLength(2);
 });

@@ -1,8 +1,9 @@
 import { useEffect } from 'react';
 
 import { onForeground } from '../platform/device/foreground';
+import { isOnlyRun } from '../platform/device/runs';
 import { openPayments } from '../services/mall/openPayments';
-import { begunPayments, isUnpayable } from '../services/payment/begunPayments';
+import { begunPayments } from '../services/payment/begunPayments';
 import { useAuth } from '../services/session/AuthContext';
 
 /**
@@ -15,7 +16,7 @@ export function UnfinishedPurchases() {
   useEffect(() => {
     if (!person) return undefined;
     const catchUp = () => {
-      void returnCoupons();
+      void settleCounters();
       void orderGoods();
     };
     catchUp();
@@ -31,9 +32,11 @@ async function orderGoods(): Promise<void> {
   await mallPayments.lookAround();
 }
 
-/** An order that nobody can pay holds some until it is closed. */
-async function returnCoupons(): Promise<void> {
-  if (!(await begunPayments.list()).some(isUnpayable)) return;
+/** Orders that nobody can pay give their coupons back, and what was paid is told, unless another window shows it. */
+async function settleCounters(): Promise<void> {
+  if ((await begunPayments.list()).length === 0) return;
   const { closeUnpayable } = await import('../services/payment/closeOrder');
-  await closeUnpayable();
+  void closeUnpayable();
+  const { counterPayments } = await import('../services/payment/counterPayments');
+  if (await isOnlyRun()) await counterPayments.lookAround();
 }
