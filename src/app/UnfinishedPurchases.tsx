@@ -1,6 +1,7 @@
 import { useEffect } from 'react';
 
 import { onForeground } from '../platform/device/foreground';
+import { onNetworkBack } from '../platform/device/network';
 import { isOnlyRun } from '../platform/device/runs';
 import { openPayments } from '../services/mall/openPayments';
 import { begunPayments } from '../services/payment/begunPayments';
@@ -20,7 +21,8 @@ export function UnfinishedPurchases() {
       void orderGoods();
     };
     catchUp();
-    return onForeground(catchUp);
+    const stopListening = [onForeground(catchUp), onNetworkBack(catchUp)];
+    return () => stopListening.forEach((stop) => stop());
   }, [person]);
   return null;
 }

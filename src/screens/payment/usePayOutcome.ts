@@ -62,9 +62,12 @@ export function usePayOutcome({ orderNo = '', payMode, begun }: NonNullable<Rout
   const { outcome, orderNo: found = orderNo } = known ?? (search.loading ? undefined : search.latest) ?? {};
   const isOver = outcome !== undefined && outcome !== 'timeout';
 
-  const lookAgain = () => {
-    // What was cancelled before WeChat had made its order can still be paid there.
-    if (outcome === 'timeout' || (outcome === 'closed' && !found)) void search.run();
+  const lookAgain = async () => {
+    if (outcome === 'timeout') void search.run();
+    if (outcome !== 'closed' || !begun) return;
+    // WeChat still shows where to pay.
+    const end = await endOf(begun);
+    if (end && end.outcome !== 'closed') void search.run(async () => end);
   };
   // They may have paid since.
   useOnReturn(lookAgain);
@@ -117,7 +120,7 @@ export function usePayOutcome({ orderNo = '', payMode, begun }: NonNullable<Rout
   const settle = () => {
     if (!readable || !isInFront() || !begun || hasRead.current === readable) return;
     hasRead.current = readable;
-    void settlePayment(begun, found);
+    void settlePayment(begun, found, readable === 'closed');
   };
   const onRead = useEffectEvent(settle);
   useEffect(() => {

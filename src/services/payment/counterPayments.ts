@@ -10,6 +10,7 @@ import {
   couponsOf,
   isInHand,
   isUnpayable,
+  mayBeMadeAnew,
   NAMELESS_SHOP,
   paymentsAt,
   presentOf,
@@ -32,6 +33,7 @@ export const counterPayments = outsidePayments({
   /** The number of Alipay's order may not be known yet. */
   holdsSomething: (begun, order) =>
     couponsOf(begun) > 0 && (order !== undefined || begun.thing.payment.kind === 'combined'),
+  mayBeMadeAnew,
   tellPaid: async (begun, order = {}) => {
     if (isOnScreen(begun)) return false;
     void refreshConsumerAccount();
@@ -42,11 +44,13 @@ export const counterPayments = outsidePayments({
   },
 });
 
+const rememberClosed = (orderNo: string, begun: BegunPayment) =>
+  rememberResultShown(orderNo, { ...begun, thing: { ...begun.thing, stage: 'given up' } });
+
 counterPayments.onEnd((begun, standing) => {
   const { orderNo } = begun.thing;
   // Otherwise it passes for the order of another payment, whose money may be on its way.
-  if (standing === 'closed' && orderNo)
-    void rememberResultShown(orderNo, { ...begun, thing: { ...begun.thing, stage: 'given up' } });
+  if (standing === 'closed' && orderNo) void rememberClosed(orderNo, begun);
 });
 
 /** What people know it by, with its time: whoever buys the same again and again must know which one is meant. */
@@ -88,13 +92,13 @@ export const openPage = (begun: BegunPayment, orderNo = begun.thing.orderNo): vo
 };
 
 /** People have read how it ended. */
-export async function settlePayment(begun: BegunPayment, orderNo?: string): Promise<void> {
-  if (orderNo) await rememberResultShown(orderNo, begun);
+export async function settlePayment(begun: BegunPayment, orderNo?: string, isClosed = false): Promise<void> {
+  if (orderNo) await (isClosed ? rememberClosed : rememberResultShown)(orderNo, begun);
   const refreshed = couponsOf(begun) > 0 && refreshConsumerAccount();
+  const present = (await presentOf(begun)) ?? begun;
   // What it has kept is on offer until the account tells of it.
-  if (isUnpayable((await presentOf(begun)) ?? begun)) await refreshed;
-  // Without an order nothing was closed: WeChat still shows where to pay.
-  if (orderNo || begun.thing.payment.kind !== 'wechat') await counterPayments.forget(begun);
+  if (isUnpayable(present)) await refreshed;
+  if (!isClosed || !mayBeMadeAnew(present)) await counterPayments.forget(begun);
 }
 
 /** People have read of these orders elsewhere: nobody has to remind them. */

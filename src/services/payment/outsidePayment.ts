@@ -34,6 +34,8 @@ interface Domain<Thing extends Accepted, Facts> {
   lookUp: (payment: Unsettled<Thing>) => Promise<Answer<Facts>>;
   /** Keeps something from people until it has ended: then it is never forgotten, however old it is. */
   holdsSomething?: (payment: Unsettled<Thing>, facts?: Facts) => boolean;
+  /** The other app shows where to pay, also once the platform has closed what was made there. */
+  mayBeMadeAnew?: (payment: Unsettled<Thing>) => boolean;
   /**
    * Does what the money was for; false when that has to be tried again. `isAwaited` by somebody who has pressed a
    * button: they learn what went wrong.
@@ -59,6 +61,8 @@ interface Domain<Thing extends Accepted, Facts> {
 export const ONE_VISIT_MS = 360_000;
 
 const DAY_MS = 24 * 60 * 60 * 1000;
+/** Until an alert is drawn: what its text needs is read from the storage first. */
+const ALERT_IS_UP_MS = 1000;
 /** After people have come back from where they pay. */
 const MOST_MONEY_IS_THERE_MS = 5000;
 /** What has just been paid may take a moment to appear: it is looked for again after these pauses. */
@@ -82,8 +86,8 @@ export function outsidePayments<Thing extends Accepted, Facts = undefined>(domai
   let awaited: Payment[] = [];
   /** Their end is on the screen, and not read yet. */
   const beingTold = new Set<string>();
-  /** How often each was told in this run. */
-  const tellings = new Map<string, number>();
+  /** When each was told last in this run. */
+  const toldAt = new Map<string, number>();
 
   const change = () => {
     awaited = [...waits.values()].filter(({ isBusy }) => isBusy).map(({ payment }) => payment);
@@ -118,7 +122,7 @@ export function outsidePayments<Thing extends Accepted, Facts = undefined>(domai
     // Their session has ended meanwhile: nothing is settled without them, and nobody else hears of it.
     if (owner !== sessionState().personKey) return;
     beingTold.add(requestId);
-    tellings.set(requestId, (tellings.get(requestId) ?? 0) + 1);
+    toldAt.set(requestId, Date.now());
     if ((await work()) !== false) await kept.markRead(payment);
     beingTold.delete(requestId);
   };
@@ -134,6 +138,7 @@ export function outsidePayments<Thing extends Accepted, Facts = undefined>(domai
       if (standing !== 'paid' && standing !== 'closed') return answer;
       if (standing === 'paid' && domain.fulfil && !(await domain.fulfil(open, facts, isAwaited)))
         return { standing: 'owed', facts };
+      if (standing === 'closed' && domain.mayBeMadeAnew?.(open) && ageOf(open) < ONE_VISIT_MS) return answer;
       const wasExpected = waits.has(open.requestId);
       if (standing === 'paid') letGo(open);
       else if (!(await forget(open))) return answer;
@@ -176,11 +181,11 @@ export function outsidePayments<Thing extends Accepted, Facts = undefined>(domai
 
   /** For whoever has pressed a button: what is paid is told, so that they learn why nothing comes of it. */
   const lookForPress = async (payment: Payment): Promise<Outcome> => {
-    const before = tellings.get(payment.requestId);
+    const pressedAt = Date.now();
     const outcome = await look(payment, true);
-    // Another window may have told it, and forgotten it since. What was being told at the press is lost: nobody can press
-    // anything under an alert.
-    const isTold = tellings.get(payment.requestId) !== before;
+    // Another window may have told it, and forgotten it since. An alert that was up before the press is lost: nobody can
+    // press anything under it.
+    const isTold = (toldAt.get(payment.requestId) ?? 0) > pressedAt - ALERT_IS_UP_MS;
     if (outcome.standing === 'paid' && !isTold) void tell(payment, () => domain.tellPaid(payment, outcome.facts));
     return outcome;
   };

@@ -132,10 +132,37 @@ test('whoever was in WeChat for long, and says that they have paid, is asked bef
 test('what was cancelled before WeChat made an order may be paid there all the same, and is told then', async () => {
   const begun = await open(byWechat);
   await cancelPayment(begun);
-  await settlePayment(begun);
+  await settlePayment(begun, undefined, true);
   orders().pay(orders().open({ person: lin(), shop, amount: 25, coupons: 0, method: 'wechat' }, 'in WeChat'));
   expect(await mayPay(press(byWechat))).toBe(false);
   await waitFor(() => expect(asked()).toEqual(['上一笔付款已成功']));
+});
+
+test('what WeChat has closed may be paid there at a second try, and is told then, though people have read the first end', async () => {
+  const begun = await open(byWechat);
+  const inWechat = { person: lin(), shop, amount: 25, coupons: 0, method: 'wechat' as const };
+  const first = orders().open(inWechat, 'first try');
+  orders().close(first);
+  await settlePayment(begun, first.orderNo, true);
+  expect(await mayPay(press(byWechat))).toBe(true);
+  expect(asked()).toEqual([]);
+  orders().pay(orders().open(inWechat, 'second try'));
+  expect(await mayPay(press(byCoupons))).toBe(false);
+  await waitFor(() => expect(asked()).toEqual(['上一笔付款已成功']));
+});
+
+test('a payment that was closed never counts as paid beside an earlier one', async () => {
+  await open(byWechat);
+  answerWith('另一笔新消费');
+  const purchase = press(byAlipay);
+  await mayPay(purchase);
+  const next = (await leave(purchase))!;
+  await letGo(next);
+  await settlePayment(next, 'LM1', true);
+  orders().pay(orders().open({ person: lin(), shop, amount: 25, coupons: 0, method: 'wechat' }, 'in WeChat'));
+  await counterPayments.lookAround();
+  await waitFor(() => expect(asked()).toEqual([QUESTION, '上一笔付款已成功']));
+  expect(jest.mocked(showAlert).mock.lastCall![1]).toContain('请勿重复付款');
 });
 
 test('what people have read is not told again, though nobody tells their balance', async () => {
