@@ -68,10 +68,6 @@ export const couponsOf = ({ thing: { payment } }: BegunPayment): number =>
 export const isUnpayable = ({ thing: { payment, stage } }: BegunPayment): boolean =>
   payment.kind !== 'coupon' && stage !== 'open' && stage !== 'said paid';
 
-/** Nobody has told the number of what WeChat makes: it may make another order after one that was closed. */
-export const mayBeMadeAnew = ({ thing: { payment, orderNo } }: BegunPayment): boolean =>
-  payment.kind === 'wechat' && !orderNo;
-
 const inTurn = turns();
 
 /**

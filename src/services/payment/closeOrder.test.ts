@@ -128,6 +128,13 @@ test('coupons are on offer while their order is being closed, but not once the p
   expect(await onOffer()).toBe(COUPONS - 200);
 });
 
+test('what was cancelled before WeChat had made an order offers no coupons beyond the account', async () => {
+  const begun = await begin({ ...byWechat, couponAmount: COUPONS });
+  await counterPayments.handOver({ ...begun, thing: { ...begun.thing, stage: 'open' } }, async () => {});
+  expect(await cancelPayment(begun)).toBe(true);
+  expect(couponsOnOffer(COUPONS - 30, await begunPayments.list())).toBe(COUPONS - 30);
+});
+
 test('an order that WeChat has made is closed for whoever says that they have not paid, though nobody has told its number', async () => {
   const { orderNo } = await payInWechat();
   expect(await cancelPayment((await begunPayments.list())[0]!)).toBe(true);

@@ -92,7 +92,10 @@ async function close(known: BegunPayment): Promise<boolean> {
     }
   }
   const { standing, facts } = await counterPayments.look(begun);
-  return standing === 'paid' || standing === 'closed' || (standing !== 'unknown' && !facts);
+  const hasNoOrder = standing !== 'unknown' && !facts;
+  // No coupons come back of what WeChat has never made.
+  if (hasNoOrder && begun.thing.payment.kind === 'wechat') await updatePayment(begun, { balance: undefined });
+  return standing === 'paid' || standing === 'closed' || hasNoOrder;
 }
 
 /**

@@ -10,7 +10,6 @@ import {
   couponsOf,
   isInHand,
   isUnpayable,
-  mayBeMadeAnew,
   NAMELESS_SHOP,
   paymentsAt,
   presentOf,
@@ -33,7 +32,6 @@ export const counterPayments = outsidePayments({
   /** The number of Alipay's order may not be known yet. */
   holdsSomething: (begun, order) =>
     couponsOf(begun) > 0 && (order !== undefined || begun.thing.payment.kind === 'combined'),
-  mayBeMadeAnew,
   tellPaid: async (begun, order = {}) => {
     if (isOnScreen(begun)) return false;
     void refreshConsumerAccount();
@@ -95,10 +93,10 @@ export const openPage = (begun: BegunPayment, orderNo = begun.thing.orderNo): vo
 export async function settlePayment(begun: BegunPayment, orderNo?: string, isClosed = false): Promise<void> {
   if (orderNo) await (isClosed ? rememberClosed : rememberResultShown)(orderNo, begun);
   const refreshed = couponsOf(begun) > 0 && refreshConsumerAccount();
-  const present = (await presentOf(begun)) ?? begun;
   // What it has kept is on offer until the account tells of it.
-  if (isUnpayable(present)) await refreshed;
-  if (!isClosed || !mayBeMadeAnew(present)) await counterPayments.forget(begun);
+  if (isUnpayable((await presentOf(begun)) ?? begun)) await refreshed;
+  // Without an order nothing was closed: WeChat still shows where to pay.
+  if (orderNo || begun.thing.payment.kind !== 'wechat') await counterPayments.forget(begun);
 }
 
 /** People have read of these orders elsewhere: nobody has to remind them. */

@@ -34,8 +34,6 @@ interface Domain<Thing extends Accepted, Facts> {
   lookUp: (payment: Unsettled<Thing>) => Promise<Answer<Facts>>;
   /** Keeps something from people until it has ended: then it is never forgotten, however old it is. */
   holdsSomething?: (payment: Unsettled<Thing>, facts?: Facts) => boolean;
-  /** The other app shows where to pay, also once the platform has closed what was made there. */
-  mayBeMadeAnew?: (payment: Unsettled<Thing>) => boolean;
   /**
    * Does what the money was for; false when that has to be tried again. `isAwaited` by somebody who has pressed a
    * button: they learn what went wrong.
@@ -138,7 +136,6 @@ export function outsidePayments<Thing extends Accepted, Facts = undefined>(domai
       if (standing !== 'paid' && standing !== 'closed') return answer;
       if (standing === 'paid' && domain.fulfil && !(await domain.fulfil(open, facts, isAwaited)))
         return { standing: 'owed', facts };
-      if (standing === 'closed' && domain.mayBeMadeAnew?.(open) && ageOf(open) < ONE_VISIT_MS) return answer;
       const wasExpected = waits.has(open.requestId);
       if (standing === 'paid') letGo(open);
       else if (!(await forget(open))) return answer;

@@ -138,23 +138,10 @@ test('what was cancelled before WeChat made an order may be paid there all the s
   await waitFor(() => expect(asked()).toEqual(['上一笔付款已成功']));
 });
 
-test('what WeChat has closed may be paid there at a second try, and is told then, though people have read the first end', async () => {
-  const begun = await open(byWechat);
-  const inWechat = { person: lin(), shop, amount: 25, coupons: 0, method: 'wechat' as const };
-  const first = orders().open(inWechat, 'first try');
-  orders().close(first);
-  await settlePayment(begun, first.orderNo, true);
-  expect(await mayPay(press(byWechat))).toBe(true);
-  expect(asked()).toEqual([]);
-  orders().pay(orders().open(inWechat, 'second try'));
-  expect(await mayPay(press(byCoupons))).toBe(false);
-  await waitFor(() => expect(asked()).toEqual(['上一笔付款已成功']));
-});
-
-test('a payment that was closed never counts as paid beside an earlier one', async () => {
+test.each([byAlipay, byWechat])('a closed payment never counts as paid beside an earlier one: %j', async (payment) => {
   await open(byWechat);
   answerWith('另一笔新消费');
-  const purchase = press(byAlipay);
+  const purchase = press(payment);
   await mayPay(purchase);
   const next = (await leave(purchase))!;
   await letGo(next);

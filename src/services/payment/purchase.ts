@@ -33,27 +33,29 @@ export interface Purchase {
   isWanted: () => boolean;
   /** Earlier payments that are known to be none of this purchase. What people say of them holds for this one only. */
   others: string[];
-  /** Both are asked for at once, while people prove who they are. */
+  /** Asked for at once, while people prove who they are. */
   ordersBefore: Promise<string[] | undefined>;
-  closing: Promise<void>;
 }
 
 /** The platform itself tells the number of what Alipay takes. */
 const ordersBefore = async (payment: CounterPayment) => (isByAlipay(payment) ? undefined : orderNumbersBefore());
 
-export const beginPurchase = (
+export function beginPurchase(
   payment: CounterPayment,
   { shop, balance, isWanted }: Pick<Purchase, 'shop' | 'balance' | 'isWanted'>,
-): Purchase => ({
-  payment,
-  shop,
-  balance,
-  isWanted,
-  pressedAt: Date.now(),
-  others: [],
-  ordersBefore: ordersBefore(payment),
-  closing: closeUnpayable(payment),
-});
+): Purchase {
+  // While people prove who they are: nobody should have to wait for it when the payment leaves.
+  void closeUnpayable(payment);
+  return {
+    payment,
+    shop,
+    balance,
+    isWanted,
+    pressedAt: Date.now(),
+    others: [],
+    ordersBefore: ordersBefore(payment),
+  };
+}
 
 /** What may have paid this purchase, the latest first; also in another window, where people may have read of it since. */
 async function rivalsOf({ payment: { share }, pressedAt, others }: Purchase): Promise<BegunPayment[]> {
@@ -101,7 +103,8 @@ const inTime = <T>(limitMs: number, work: Promise<T>): Promise<T | undefined> =>
 export async function leave(purchase: Purchase): Promise<BegunPayment | undefined> {
   const { payment, shop, balance, isWanted } = purchase;
   const takesCoupons = payment.kind === 'coupon' || ('couponAmount' in payment && payment.couponAmount);
-  if (takesCoupons) await inTime(CLOSING_LIMIT_MS, purchase.closing);
+  // Also what was given up since the press, as when people were in another app for a moment.
+  if (takesCoupons) await inTime(CLOSING_LIMIT_MS, closeUnpayable(payment));
   while (isWanted()) {
     const known = await inTime(LIST_LIMIT_MS, purchase.ordersBefore);
     const begun = await singly(async () => {
