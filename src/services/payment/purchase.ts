@@ -42,19 +42,11 @@ const ordersBefore = async (payment: CounterPayment) => (isByAlipay(payment) ? u
 
 export function beginPurchase(
   payment: CounterPayment,
-  { shop, balance, isWanted }: Pick<Purchase, 'shop' | 'balance' | 'isWanted'>,
+  till: Pick<Purchase, 'shop' | 'balance' | 'isWanted'>,
 ): Purchase {
   // While people prove who they are: nobody should have to wait for it when the payment leaves.
   void closeUnpayable(payment);
-  return {
-    payment,
-    shop,
-    balance,
-    isWanted,
-    pressedAt: Date.now(),
-    others: [],
-    ordersBefore: ordersBefore(payment),
-  };
+  return { ...till, payment, pressedAt: Date.now(), others: [], ordersBefore: ordersBefore(payment) };
 }
 
 /** What may have paid this purchase, the latest first; also in another window, where people may have read of it since. */
