@@ -1,5 +1,7 @@
 import { sandboxForEachTest } from '../../tests/sandboxForEachTest';
 import { apiService } from './ApiService';
+import type { ApiResult } from './core/ApiResult';
+import { getMerchantMallCart, getMerchantMallGoods } from './mall/merchantMall';
 
 const sandbox = sandboxForEachTest();
 
@@ -63,6 +65,23 @@ test.each([
 ])('%s is answered without a request', async (_, call, expected) => {
   expect(await call()).toMatchObject(expected);
   expect(sent()).toEqual([]);
+});
+
+test.each<[string, unknown, () => Promise<ApiResult>, unknown]>([
+  ['rows', null, apiService.getMyOfflineOrders, { list: [] }],
+  [
+    'rows that are left out beside their number',
+    { list: null, total: 0 },
+    apiService.getMyOfflineOrders,
+    { list: [], total: 0 },
+  ],
+  ['a bare list', undefined, apiService.getAddresses, []],
+  ['rows of the mall', null, () => getMerchantMallGoods(), { list: [] }],
+  ['a bare list of the mall', null, () => getMerchantMallCart(7), []],
+  ['a record', null, apiService.getUserProfile, null],
+])('a yes without data: %s', async (_, data, call, expected) => {
+  sandbox.platform.faked.add({ body: { success: true, data } });
+  expect((await call()).data).toEqual(expected);
 });
 
 test('fifty merchants at most are looked up at once', async () => {

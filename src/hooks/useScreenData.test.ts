@@ -33,7 +33,7 @@ beforeEach(() => {
 
 test('what is shown stays when the screen comes back to the front and the answer is lost', async () => {
   const { load, answer } = scriptedLoad();
-  const { result, rerender } = renderHook(() => useScreenData(load));
+  const { result, rerender } = renderHook(() => useScreenData(load, { none: 'failed' }));
   await waitFor(() => expect(load).toHaveBeenCalledTimes(1));
   await answer({ success: true, data: '12.50' });
   expect(result.current).toMatchObject({ data: '12.50', failure: undefined });
@@ -49,7 +49,7 @@ test('what is shown stays when the screen comes back to the front and the answer
 
 test('what was taken away stays away, though the reload after it fails', async () => {
   const { load, answer } = scriptedLoad();
-  const { result } = renderHook(() => useScreenData(load));
+  const { result } = renderHook(() => useScreenData(load, { none: 'failed' }));
   await waitFor(() => expect(load).toHaveBeenCalledTimes(1));
   await answer({ success: true, data: 'phone, tablet' });
   act(() => result.current.change((devices) => devices.replace(', tablet', '')));
@@ -60,7 +60,7 @@ test('what was taken away stays away, though the reload after it fails', async (
 
 test('a late answer to the former key or for the former user is shown to nobody', async () => {
   const { load, answer } = scriptedLoad();
-  const { result, rerender } = renderHook(({ key }: { key: string }) => useScreenData(key, load), {
+  const { result, rerender } = renderHook(({ key }: { key: string }) => useScreenData(key, load, { none: 'failed' }), {
     initialProps: { key: 'all' },
   });
   await waitFor(() => expect(load).toHaveBeenCalledTimes(1));
@@ -79,18 +79,21 @@ test('a late answer to the former key or for the former user is shown to nobody'
 test('signed out, only what guests may see is asked for', async () => {
   signedInAs(undefined);
   const { load } = scriptedLoad();
-  const { result } = renderHook(() => useScreenData(load));
+  const { result } = renderHook(() => useScreenData(load, { none: 'failed' }));
   await act(() => result.current.reload());
   expect(result.current.signedOut).toBe(true);
   expect(load).not.toHaveBeenCalled();
 
-  renderHook(() => useScreenData(load, { guests: true }));
+  renderHook(() => useScreenData(load, { guests: true, none: 'failed' }));
   await waitFor(() => expect(load).toHaveBeenCalledTimes(1));
 });
 
 test('what failed a moment ago is asked for again, once, when the line is back', async () => {
   const { load, answer } = scriptedLoad();
-  renderHook(() => [useScreenData(load, { shared: 'cards' }), useScreenData(load, { shared: 'cards' })]);
+  renderHook(() => [
+    useScreenData(load, { shared: 'cards', none: 'failed' }),
+    useScreenData(load, { shared: 'cards', none: 'failed' }),
+  ]);
   await waitFor(() => expect(load).toHaveBeenCalledTimes(1));
   await answer({ success: false, message: '网络连接失败' });
   for (const [tell] of jest.mocked(onNetworkBack).mock.calls) act(tell);
@@ -99,7 +102,7 @@ test('what failed a moment ago is asked for again, once, when the line is back',
 
 test('what several screens show is asked for once, and a change on one of them reaches all', async () => {
   const { load, answer } = scriptedLoad();
-  const useShop = () => useScreenData(load, { shared: 'shop' });
+  const useShop = () => useScreenData(load, { shared: 'shop', none: 'failed' });
   const { result: home } = renderHook(useShop);
   const { result: settings } = renderHook(useShop);
   await waitFor(() => expect(load).toHaveBeenCalledTimes(1));
@@ -123,7 +126,7 @@ test('what several screens show is asked for once, and a change on one of them r
 test('people who come back to the app find what is true by then, and nothing is asked after a mere moment', async () => {
   const comeBack = () => act(async () => jest.mocked(onForeground).mock.lastCall![0]());
   const { load, answer } = scriptedLoad();
-  const { result } = renderHook(() => useScreenData(load));
+  const { result } = renderHook(() => useScreenData(load, { none: 'failed' }));
   await waitFor(() => expect(load).toHaveBeenCalledTimes(1));
   await answer({ success: true, data: 'yesterday' });
   await comeBack();
@@ -139,7 +142,7 @@ test('people who come back to the app find what is true by then, and nothing is 
 
 test('the first question of a device that wakes up may get lost without a word', async () => {
   const { load, answer } = scriptedLoad();
-  const { result } = renderHook(() => useScreenData(load));
+  const { result } = renderHook(() => useScreenData(load, { none: 'failed' }));
   await waitFor(() => expect(load).toHaveBeenCalledTimes(1));
   await answer({ success: true, data: 'yesterday' });
   jest.spyOn(Date, 'now').mockReturnValueOnce(Date.now() + 60_000);
@@ -152,12 +155,12 @@ test('the first question of a device that wakes up may get lost without a word',
 });
 
 test.each([
-  ['has told nothing where everybody has one', undefined, { data: undefined, failure: expect.any(String) }],
-  ['tells that there is none where there may be none', { none: null }, { data: null, failure: undefined }],
-])('an answer without data %s', async (_what, options, shown) => {
+  ['has told nothing where everybody has one', 'failed' as const, { data: undefined, failure: expect.any(String) }],
+  ['tells that there is none where there may be none', null, { data: null, failure: undefined }],
+])('an answer without data %s', async (_what, none, shown) => {
   for (const empty of [{ success: true }, { success: true, data: null }]) {
     const { load, answer } = scriptedLoad();
-    const { result } = renderHook(() => useScreenData<string | null>(load, options));
+    const { result } = renderHook(() => useScreenData<string | null>(load, { none }));
     await waitFor(() => expect(load).toHaveBeenCalledTimes(1));
     await answer(empty as ApiResult<string>);
     expect(result.current).toMatchObject(shown);

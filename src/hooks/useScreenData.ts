@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent, useState, useSyncExternalStore } from 'react';
 
-import type { ApiResult } from '../api/core/ApiResult';
+import type { ApiResult, List } from '../api/core/ApiResult';
 import { onNetworkBack } from '../platform/device/network';
 import { useInFront } from '../services/navigation/useInFront';
 import { useAuth } from '../services/session/AuthContext';
@@ -8,7 +8,7 @@ import { nameOf, splitAsked, type Asked, type Question } from './question';
 import { ScreenAnswer, sharedAnswer } from './ScreenAnswer';
 import { AWAY_MS, useOnReturn } from './useOnReturn';
 
-interface Options<T> {
+interface Options {
   /** The platform tells it to people who aren't signed in, too. */
   guests?: boolean;
   /**
@@ -16,11 +16,15 @@ interface Options<T> {
    * Give it a hook of its own, as `useMerchantAccount` is.
    */
   shared?: string;
+}
+
+/** What a yes without data means, for all but lists: those are empty then. */
+interface None<T> {
   /**
-   * What an answer without data means where there may be none: an empty list, or null for a record that isn't there. Left
-   * out for what everybody has: then it has told nothing.
+   * A record that says "nothing yet", or null where there may be none. For what everybody has it is 'failed': such an answer
+   * has told nothing.
    */
-  none?: T;
+  none: T | 'failed';
 }
 
 export interface ScreenData<T> {
@@ -49,18 +53,24 @@ export interface ScreenData<T> {
  * `load` answers the question that it is given; when that changes, the former data is gone. Draw it with `Loaded`. Only
  * the newest answer counts, and nothing stays of a former user.
  */
-export function useScreenData<T>(load: () => Promise<ApiResult<T | null>>, options?: Options<T>): ScreenData<T>;
+export function useScreenData<T extends List>(load: () => Promise<ApiResult<T>>, options?: Options): ScreenData<T>;
+export function useScreenData<T>(load: () => Promise<ApiResult<T | null>>, options: Options & None<T>): ScreenData<T>;
+export function useScreenData<T extends List, Q extends Question>(
+  question: Q | undefined,
+  load: (question: Q) => Promise<ApiResult<T>>,
+  options?: Options,
+): ScreenData<T>;
 export function useScreenData<T, Q extends Question>(
   question: Q | undefined,
   load: (question: Q) => Promise<ApiResult<T | null>>,
-  options?: Options<T>,
+  options: Options & None<T>,
 ): ScreenData<T>;
-export function useScreenData<T>(...asked: Asked<Options<T>>): ScreenData<T> {
-  const { question, load: ask, options } = splitAsked<Options<T>, ApiResult<T | null>>(asked);
-  const { guests = false, shared, none } = options ?? {};
+export function useScreenData<T>(...asked: Asked<Options & Partial<None<T>>>): ScreenData<T> {
+  const { question, load: ask, options } = splitAsked<Options & Partial<None<T>>, ApiResult<T | null>>(asked);
+  const { guests = false, shared, none = 'failed' } = options ?? {};
   const load = async (): Promise<ApiResult<T>> => {
     const { data, ...answer } = await ask();
-    return { ...answer, data: data ?? none };
+    return { ...answer, data: data ?? (none === 'failed' ? undefined : none) };
   };
   const { isLoading, isLoggedIn, personKey } = useAuth();
   const inFront = useInFront();

@@ -18,14 +18,6 @@ export interface AllPages<Row> {
   failure?: ApiResult;
 }
 
-/** For a list that people look through: an answer without one means that there is none. */
-export const orNone =
-  <Row extends object>(read: ReadPage<Row>): ReadPage<Row> =>
-  async (page) => {
-    const { data, ...answer } = await read(page);
-    return { ...answer, data: { ...data, list: data?.list ?? [] } };
-  };
-
 /** So many pages are asked for together. */
 export const PAGES_AT_ONCE = 5;
 
@@ -56,7 +48,9 @@ export async function loadAllPages<Row extends object>(
     const last = Math.min(mostPages, page + PAGES_AT_ONCE - 1, Math.max(page, pagesTold));
     const pages = Array.from({ length: last - page + 1 }, (_, index) => page + index);
     for (const answer of await Promise.all(pages.map((each) => read({ page: each, page_size: pageSize })))) {
-      const isMissing = isPageMissing(answer.data, { received: rows.length, counted, pageSize });
+      // One that is empty and tells the number again is the platform's own word: it has counted what it lists nowhere.
+      const isTold = readNumber(answer.data?.total) !== null;
+      const isMissing = !isTold && isPageMissing(answer.data, { received: rows.length, counted, pageSize });
       if (!answer.success || isMissing || !Array.isArray(answer.data?.list))
         return { rows, failure: { ...answer, success: false } };
       rows.push(...readRows(answer.data.list));

@@ -20,7 +20,7 @@ export interface ShippingAddress {
 export type ShippingAddressDraft = Omit<ShippingAddress, 'id'>;
 
 export const addressesApi = (request: Request) => ({
-  getAddresses: () => request<ShippingAddress[]>('/user/addresses', { method: 'GET' }),
+  getAddresses: () => request<ShippingAddress[]>('/user/addresses', { method: 'GET', none: [] }),
 
   createAddress: (address: ShippingAddressDraft) => request('/user/addresses', { method: 'POST', data: address }),
 

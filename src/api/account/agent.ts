@@ -91,14 +91,22 @@ export const agentApi = (request: Request) => ({
   getBuzAgentWallet: () => request<BuzAgentWallet>('/user/buz/agent-wallet', { method: 'GET' }),
 
   getBuzAgentWalletLedger: (query?: WalletLedgerQuery) =>
-    request<Rows<AgentLedgerEntry>>('/user/buz/agent-wallet-ledger', { method: 'GET', params: query }),
+    request<Rows<AgentLedgerEntry>>('/user/buz/agent-wallet-ledger', {
+      method: 'GET',
+      none: { list: [] },
+      params: query,
+    }),
 
   getBuzAgentRegionShops: () =>
-    request<Rows<AgentRegionShop> & { hint?: string }>('/user/buz/agent-region-shops', { method: 'GET' }),
+    request<Rows<AgentRegionShop> & { hint?: string }>('/user/buz/agent-region-shops', {
+      method: 'GET',
+      none: { list: [] },
+    }),
 
   getBuzAgentRegionShopOrders: ({ merchant_id, startDate, endDate }: ShopOrdersQuery) =>
     request<Rows<AgentRegionShopOrder>>('/user/buz/agent-region-shop/orders', {
       method: 'GET',
+      none: { list: [] },
       params: { merchant_id, startDate: startDate || undefined, endDate: endDate || undefined },
     }),
 });

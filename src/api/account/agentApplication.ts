@@ -72,7 +72,7 @@ export const agentApplicationApi = (request: Request) => ({
     request<SubmittedApplication>('/user/buz/agent-apply', { method: 'POST', data: application }),
 
   getAgentApplyList: (query?: ApplicationsQuery) =>
-    request<Rows<AgentApplicationRow>>('/user/buz/agent-apply', { method: 'GET', params: query }),
+    request<Rows<AgentApplicationRow>>('/user/buz/agent-apply', { method: 'GET', none: { list: [] }, params: query }),
 
   getAgentApplyDetail: (id: Id) =>
     request<AgentApplicationRecord>(`/user/buz/agent-apply/${pathSegment(id)}`, { method: 'GET' }),

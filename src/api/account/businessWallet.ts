@@ -34,5 +34,9 @@ export interface WalletLedgerQuery {
 
 export const businessWalletApi = (request: Request) => ({
   getBuzWalletTransactions: (query?: WalletLedgerQuery & { orderKeyword?: string }) =>
-    request<Rows<BuzWalletTransaction>>('/user/buz/wallet-transactions', { method: 'GET', params: query }),
+    request<Rows<BuzWalletTransaction>>('/user/buz/wallet-transactions', {
+      method: 'GET',
+      none: { list: [] },
+      params: query,
+    }),
 });

@@ -37,7 +37,7 @@ interface LedgerQuery {
 
 export const couponsApi = (request: Request) => ({
   getCouponLedger: (query?: LedgerQuery) =>
-    request<Rows<CouponLedgerRecord>>('/user/coupon-ledger', { method: 'GET', params: query }),
+    request<Rows<CouponLedgerRecord>>('/user/coupon-ledger', { method: 'GET', none: { list: [] }, params: query }),
 
   getCouponClawbackDebtSummary: () =>
     request<CouponClawbackDebtSummary>('/user/coupon-clawback-debt-summary', { method: 'GET' }),

@@ -80,14 +80,19 @@ export const dividendsApi = (request: Request) => ({
   getDividendRightSummary: () => request<DividendRightSummary>('/user/dividend-right/summary', { method: 'GET' }),
 
   getDividendRightRegionPools: () =>
-    request<Rows<DividendRightRegionPool>>('/user/dividend-right/region-pools', { method: 'GET' }),
+    request<Rows<DividendRightRegionPool>>('/user/dividend-right/region-pools', { method: 'GET', none: { list: [] } }),
 
   getDividendRightDetail: (query?: DividendRightQuery & { regionId?: Id }) =>
-    request<Rows<DividendRightDetail>>('/user/dividend-right/detail', { method: 'GET', params: query }),
+    request<Rows<DividendRightDetail>>('/user/dividend-right/detail', {
+      method: 'GET',
+      none: { list: [] },
+      params: query,
+    }),
 
   getDividendRightInstallments: (order_id: number) =>
     request<Rows<DividendRightInstallment>>('/user/dividend-right/installments', {
       method: 'GET',
+      none: { list: [] },
       params: { order_id },
     }),
 
@@ -95,14 +100,22 @@ export const dividendsApi = (request: Request) => ({
     request<DividendRightSummary>('/user/buz/dividend-right/summary', { method: 'GET' }),
 
   getBuzDividendRightRegionPools: () =>
-    request<Rows<DividendRightRegionPool>>('/user/buz/dividend-right/region-pools', { method: 'GET' }),
+    request<Rows<DividendRightRegionPool>>('/user/buz/dividend-right/region-pools', {
+      method: 'GET',
+      none: { list: [] },
+    }),
 
   getBuzDividendRightDetail: (query?: DividendRightQuery) =>
-    request<Rows<DividendRightDetail>>('/user/buz/dividend-right/detail', { method: 'GET', params: query }),
+    request<Rows<DividendRightDetail>>('/user/buz/dividend-right/detail', {
+      method: 'GET',
+      none: { list: [] },
+      params: query,
+    }),
 
   getBuzDividendRightInstallments: (order_id: number) =>
     request<Rows<DividendRightInstallment>>('/user/buz/dividend-right/installments', {
       method: 'GET',
+      none: { list: [] },
       params: { order_id },
     }),
 });

@@ -43,7 +43,11 @@ const keptItems = ({ item_type, page, page_size }: KeptItemsQuery = {}) => ({
 
 export const favoritesApi = (request: Request) => ({
   getFavorites: (query?: KeptItemsQuery) =>
-    request<{ list: FavoriteRecord[] }>('/user/favorites', { method: 'GET', params: keptItems(query) }),
+    request<{ list: FavoriteRecord[] }>('/user/favorites', {
+      method: 'GET',
+      none: { list: [] },
+      params: keptItems(query),
+    }),
 
   addFavorite: (item: Omit<FavoriteRecord, 'id'>) => request('/user/favorites', { method: 'POST', data: item }),
 

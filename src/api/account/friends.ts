@@ -68,11 +68,16 @@ export const friendsApi = (request: Request) => ({
   getContactsCheck: (phones: string[]) =>
     request<{ list: (KnownUser & { phone: string })[] }>('/user/friend/contacts-check', {
       method: 'POST',
+      none: { list: [] },
       data: { phones },
     }),
 
   getFriendRequests: (query?: { type: string }) =>
-    request<{ requests: FriendRequest[] }>('/user/friend/requests', { method: 'GET', params: query }),
+    request<{ requests: FriendRequest[] }>('/user/friend/requests', {
+      method: 'GET',
+      none: { requests: [] },
+      params: query,
+    }),
 
   respondFriendRequest: (answer: { requestId: Id; action: 'accept' | 'reject' }) =>
     request<{ friendId?: string }>('/user/friend/request/respond', { method: 'POST', data: answer }),
@@ -88,6 +93,7 @@ export const friendsApi = (request: Request) => ({
   getUsersBatchInfo: (userIds: string[]) =>
     request<{ list: KnownUser[] }>('/user/friend/users-batch-info', {
       method: 'POST',
+      none: { list: [] },
       data: { userIds },
       asks: true,
     }),

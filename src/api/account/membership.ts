@@ -89,7 +89,8 @@ const dayRange = ({ date_from, date_to }: DayRange = {}) => ({
 export const membershipApi = (request: Request) => ({
   getMemberCenter: () => request<MemberCenterData>('/user/member/center', { method: 'GET' }),
 
-  getMemberLevelConfig: () => request<{ levels: MemberLevelConfig[] }>('/user/member/level-config', { method: 'GET' }),
+  getMemberLevelConfig: () =>
+    request<{ levels: MemberLevelConfig[] }>('/user/member/level-config', { method: 'GET', none: { levels: [] } }),
 
   memberCheckin: (taskType?: string) =>
     request<Pick<MemberCenterData, 'vip_exp' | 'diamond_balance'>>('/user/member/checkin', {
@@ -97,7 +98,7 @@ export const membershipApi = (request: Request) => ({
       data: { task_type: taskType || '7day_checkin' },
     }),
 
-  getMemberTasks: () => request<MemberTask[]>('/user/member/tasks', { method: 'GET' }),
+  getMemberTasks: () => request<MemberTask[]>('/user/member/tasks', { method: 'GET', none: [] }),
 
   memberTaskShareReport: (channel: string) =>
     request('/user/member/task-share-report', { method: 'POST', data: { channel } }),
@@ -105,6 +106,7 @@ export const membershipApi = (request: Request) => ({
   getMemberDiamondLedger: (query?: PageOptions & DayRange) =>
     request<DiamondLedger>('/user/member/diamond-ledger', {
       method: 'GET',
+      none: { list: [], has_more: false },
       params: { ...pageOptions(query), ...dayRange(query) },
     }),
 
@@ -112,6 +114,7 @@ export const membershipApi = (request: Request) => ({
   getMemberOrders: (query?: PageOptions & DayRange & { keyword?: string }) =>
     request<MemberOrder[] | (Rows<MemberOrder> & { has_more?: boolean })>('/user/member/orders', {
       method: 'GET',
+      none: [],
       params: { ...pageOptions(query), ...dayRange(query), keyword: optionalText(query?.keyword) },
     }),
 

@@ -159,7 +159,11 @@ export const merchantApplicationApi = (request: Request) => ({
     request<SubmittedApplication>('/user/buz/merchant-apply', { method: 'POST', data: application }),
 
   getMerchantApplyList: (query?: ApplicationsQuery) =>
-    request<Rows<MerchantApplicationRow>>('/user/buz/merchant-apply', { method: 'GET', params: query }),
+    request<Rows<MerchantApplicationRow>>('/user/buz/merchant-apply', {
+      method: 'GET',
+      none: { list: [] },
+      params: query,
+    }),
 
   getMerchantApplyDetail: (id: Id) =>
     request<MerchantApplicationRecord>(`/user/buz/merchant-apply/${pathSegment(id)}`, { method: 'GET' }),

@@ -29,7 +29,7 @@ export interface OfflineOrder {
 
 export const offlineOrdersApi = (request: Request) => ({
   /** All orders at once, the newest first. */
-  getMyOfflineOrders: () => request<Rows<OfflineOrder>>('/user/offline-orders', { method: 'GET' }),
+  getMyOfflineOrders: () => request<Rows<OfflineOrder>>('/user/offline-orders', { method: 'GET', none: { list: [] } }),
 
   /** The second proof that larger counter payments ask for. */
   sendOfflineCouponPaySms: () =>

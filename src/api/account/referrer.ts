@@ -38,5 +38,9 @@ export const referrerApi = (request: Request) => ({
     }),
 
   getReferrerRebindRecords: (query?: { page: number; pageSize: number }) =>
-    request<Rows<ReferrerRebindRecord>>('/user/promoter/referrer-rebind/records', { method: 'GET', params: query }),
+    request<Rows<ReferrerRebindRecord>>('/user/promoter/referrer-rebind/records', {
+      method: 'GET',
+      none: { list: [] },
+      params: query,
+    }),
 });

@@ -83,7 +83,7 @@ export interface LevelUpgradeTrack {
 }
 
 export const rewardsApi = (request: Request) => ({
-  getDiamondProducts: () => request<DiamondProduct[]>('/user/member/products', { method: 'GET' }),
+  getDiamondProducts: () => request<DiamondProduct[]>('/user/member/products', { method: 'GET', none: [] }),
 
   getDiamondProduct: (uuid: string) =>
     request<DiamondProductDetail>(`/user/member/products/${pathSegment(uuid)}`, { method: 'GET' }),
@@ -94,7 +94,7 @@ export const rewardsApi = (request: Request) => ({
       data: { product_uuid, spec_index, address_id: addressId && addressId > 0 ? addressId : undefined },
     }),
 
-  getMemberActivities: () => request<MemberActivity[]>('/user/member/activities', { method: 'GET' }),
+  getMemberActivities: () => request<MemberActivity[]>('/user/member/activities', { method: 'GET', none: [] }),
 
   getMemberLevelUpgradeActivityDetail: (activityId: string) =>
     request<LevelUpgradeActivityDetail>(`/user/member/activities/${pathSegment(activityId)}/level-upgrade-detail`, {

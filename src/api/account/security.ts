@@ -66,6 +66,7 @@ export const securityApi = (request: Request) => ({
   getDevices: (page?: number, pageSize?: number) =>
     request<{ list: LoginDevice[] }>('/user/security/devices', {
       method: 'GET',
+      none: { list: [] },
       params: { t: timestamp(), page, pageSize },
     }),
 
@@ -75,6 +76,7 @@ export const securityApi = (request: Request) => ({
   getLoginHistory: (page?: number, pageSize?: number, filter?: string) =>
     request<{ list: LoginRecord[] }>('/user/security/login-history', {
       method: 'GET',
+      none: { list: [] },
       params: { t: timestamp(), page, pageSize, filter },
     }),
 

@@ -76,11 +76,16 @@ export interface ShopOrderStats {
 
 export const shopOrdersApi = (request: Request) => ({
   getMyShopOfflineOrders: (query?: ShopOrderQuery) =>
-    request<Rows<ShopOfflineOrder>>('/user/buz/offline-orders', { method: 'GET', params: shopOrderFilter(query) }),
+    request<Rows<ShopOfflineOrder>>('/user/buz/offline-orders', {
+      method: 'GET',
+      none: { list: [] },
+      params: shopOrderFilter(query),
+    }),
 
   getBuzAggregateChannelOfflineOrders: ({ orderKeyword, startDate, endDate, page, pageSize }: ShopOrderQuery = {}) =>
     request<Rows<AggregateChannelOrder>>('/user/buz/offline-orders', {
       method: 'GET',
+      none: { list: [] },
       params: {
         aggregateChannel: '1',
         orderKeyword: searchText(orderKeyword),

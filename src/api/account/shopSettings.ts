@@ -67,7 +67,8 @@ export const shopSettingsApi = (request: Request) => ({
   getMerchantInfoChangeApplyStatus: () =>
     request<ReviewStatus>('/user/buz/merchant-info-change/apply/status', { method: 'GET' }),
 
-  getShopCustomMenu: () => request<Rows<ShopMenuItem>>('/user/buz/shop-custom-menu', { method: 'GET' }),
+  getShopCustomMenu: () =>
+    request<Rows<ShopMenuItem>>('/user/buz/shop-custom-menu', { method: 'GET', none: { list: [] } }),
 
   submitShopCustomMenuApply: (menu: { menu_items: ShopMenuItem[] }) =>
     request('/user/buz/shop-custom-menu/apply', { method: 'POST', data: menu }),
@@ -80,7 +81,10 @@ export const shopSettingsApi = (request: Request) => ({
 
   /** The menu of any shop, as its visitors see it. */
   getShopCustomMenuByMerchant: (merchantId: Id) =>
-    request<Rows<ShopMenuItem>>(`/user/buz/public/shop/${pathSegment(merchantId)}/custom-menu`, { method: 'GET' }),
+    request<Rows<ShopMenuItem>>(`/user/buz/public/shop/${pathSegment(merchantId)}/custom-menu`, {
+      method: 'GET',
+      none: { list: [] },
+    }),
 
   /** Percent of each counter payment that the shop gives as points. */
   submitOfflineProfitRatioApply: (offline_profit_ratio: number) =>

@@ -30,7 +30,8 @@ export interface WithdrawAccountDraft {
 }
 
 export const withdrawAccountsApi = (request: Request) => ({
-  getBuzWithdrawAccountList: () => request<Rows<WithdrawAccount>>('/user/buz/withdraw-account/list', { method: 'GET' }),
+  getBuzWithdrawAccountList: () =>
+    request<Rows<WithdrawAccount>>('/user/buz/withdraw-account/list', { method: 'GET', none: { list: [] } }),
 
   addBuzWithdrawAccount: (account: WithdrawAccountDraft) =>
     request('/user/buz/withdraw-account/add', { method: 'POST', data: account }),
@@ -41,7 +42,7 @@ export const withdrawAccountsApi = (request: Request) => ({
     request(`/user/buz/withdraw-account/${pathSegment(id)}/default`, { method: 'PUT' }),
 
   getAgentWithdrawAccountList: () =>
-    request<Rows<WithdrawAccount>>('/user/buz/agent-withdraw-account/list', { method: 'GET' }),
+    request<Rows<WithdrawAccount>>('/user/buz/agent-withdraw-account/list', { method: 'GET', none: { list: [] } }),
 
   addAgentWithdrawAccount: (account: WithdrawAccountDraft) =>
     request('/user/buz/agent-withdraw-account/add', { method: 'POST', data: account }),

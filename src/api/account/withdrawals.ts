@@ -45,11 +45,19 @@ export const withdrawalsApi = (request: Request) => ({
     request<WithdrawUnifiedContext>('/user/withdraw/unified/context', { method: 'GET', params: { role } }),
 
   getWithdrawUnifiedBankCards: (role: WithdrawRole) =>
-    request<Rows<BankCard>>('/user/withdraw/unified/bank-cards', { method: 'GET', params: { role } }),
+    request<Rows<BankCard>>('/user/withdraw/unified/bank-cards', {
+      method: 'GET',
+      none: { list: [] },
+      params: { role },
+    }),
 
   applyWithdrawUnified: (application: WithdrawApplication) =>
     request('/user/withdraw/unified/apply', { method: 'POST', data: application }),
 
   getWithdrawUnifiedRecords: (query: RecordsQuery) =>
-    request<Rows<WithdrawUnifiedRecord>>('/user/withdraw/unified/records', { method: 'GET', params: query }),
+    request<Rows<WithdrawUnifiedRecord>>('/user/withdraw/unified/records', {
+      method: 'GET',
+      none: { list: [] },
+      params: query,
+    }),
 });

@@ -74,14 +74,19 @@ const MOST_OWNERS = 50;
 
 export const shopsApi = (request: Request) => ({
   getShopSubcategories: ({ shop_category_id }: { shop_category_id: Id }) =>
-    request<ShopSubcategory[]>('/api/public/shop-subcategories', { method: 'GET', params: { shop_category_id } }),
+    request<ShopSubcategory[]>('/api/public/shop-subcategories', {
+      method: 'GET',
+      none: [],
+      params: { shop_category_id },
+    }),
 
   getNearbyShops: (query: ShopQuery) =>
-    request<ShopRow[]>('/api/public/shops/nearby', { method: 'GET', params: query }),
+    request<ShopRow[]>('/api/public/shops/nearby', { method: 'GET', none: [], params: query }),
 
   searchShops: ({ plateKey, cityId, areaId, sort, maxDistanceKm, ...query }: ShopQuery & { keyword?: string }) =>
     request<ShopRow[]>('/api/public/shops/search', {
       method: 'GET',
+      none: [],
       params: {
         ...query,
         plateKey: plateKey === '' ? undefined : plateKey,

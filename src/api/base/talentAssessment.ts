@@ -58,11 +58,12 @@ export const talentAssessmentApi = (request: Request) => ({
   getTalentAssessmentProgress: () => request<TalentAssessmentProgress>(`${ASSESSMENT}/progress`, { method: 'GET' }),
 
   getTalentAssessmentPracticeQuestions: () =>
-    request<Rows<TalentAssessmentQuestion>>(`${ASSESSMENT}/practice-questions`, { method: 'GET' }),
+    request<Rows<TalentAssessmentQuestion>>(`${ASSESSMENT}/practice-questions`, { method: 'GET', none: { list: [] } }),
 
   postTalentAssessmentPracticeComplete: () => request(`${ASSESSMENT}/practice-complete`, { method: 'POST', data: {} }),
 
-  getTalentAssessmentPapers: () => request<Rows<TalentAssessmentPaper>>(`${ASSESSMENT}/papers`, { method: 'GET' }),
+  getTalentAssessmentPapers: () =>
+    request<Rows<TalentAssessmentPaper>>(`${ASSESSMENT}/papers`, { method: 'GET', none: { list: [] } }),
 
   postTalentAssessmentExamStart: (paper_id: Id) =>
     request<TalentExamAttempt>(`${ASSESSMENT}/exam/start`, { method: 'POST', data: { paper_id } }),

@@ -27,13 +27,17 @@ const ORDERS = '/api/public/talent-cut-one-orders';
 
 export const talentBargainApi = (request: Request) => ({
   getTalentCutOneProducts: (search?: ProductSearch) =>
-    request<TalentProduct[]>('/api/public/talent-cut-one-products', { method: 'GET', params: productSearch(search) }),
+    request<TalentProduct[]>('/api/public/talent-cut-one-products', {
+      method: 'GET',
+      none: [],
+      params: productSearch(search),
+    }),
 
   createTalentCutOneOrder: (productId: Id, endHours?: number, specIndex?: number) =>
     request<TalentOrderRow>(ORDERS, { method: 'POST', data: orderDraft(productId, endHours, specIndex) }),
 
   getMyTalentCutOneOrders: (page?: PageOptions) =>
-    request<Rows<TalentOrderRow>>(`${ORDERS}/my`, { method: 'GET', params: pageOptions(page) }),
+    request<Rows<TalentOrderRow>>(`${ORDERS}/my`, { method: 'GET', none: { list: [] }, params: pageOptions(page) }),
 
   getTalentCutOneOrderDetail: (order_id: Id) =>
     request<CutOneOrderDetail>(`${ORDERS}/detail`, { method: 'GET', params: { order_id } }),

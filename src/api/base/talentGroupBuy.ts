@@ -65,6 +65,7 @@ export const talentGroupBuyApi = (request: Request) => ({
   getTalentGroupBuyProducts: (search?: ProductSearch) =>
     request<TalentProduct[]>('/api/public/talent-group-buy-products', {
       method: 'GET',
+      none: [],
       params: productSearch(search),
     }),
 
@@ -73,11 +74,15 @@ export const talentGroupBuyApi = (request: Request) => ({
 
   /** Groups that the user started. */
   getMyTalentGroupBuyOrders: (page?: PageOptions) =>
-    request<Rows<TalentOrderRow>>(`${ORDERS}/my`, { method: 'GET', params: pageOptions(page) }),
+    request<Rows<TalentOrderRow>>(`${ORDERS}/my`, { method: 'GET', none: { list: [] }, params: pageOptions(page) }),
 
   /** Groups of others that the user is in. */
   getMyJoinedTalentGroupBuyOrders: (page?: PageOptions) =>
-    request<Rows<TalentOrderRow>>(`${ORDERS}/my-joined`, { method: 'GET', params: pageOptions(page) }),
+    request<Rows<TalentOrderRow>>(`${ORDERS}/my-joined`, {
+      method: 'GET',
+      none: { list: [] },
+      params: pageOptions(page),
+    }),
 
   getTalentGroupBuyOrderDetail: (order_id: Id) =>
     request<TalentOrderRow>(`${ORDERS}/detail`, { method: 'GET', params: { order_id } }),

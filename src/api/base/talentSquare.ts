@@ -47,5 +47,5 @@ export const talentSquareApi = (request: Request) => ({
     }),
 
   getTalentTutorialVideos: () =>
-    request<TalentTutorialVideo[]>('/api/public/talent-tutorial-videos', { method: 'GET' }),
+    request<TalentTutorialVideo[]>('/api/public/talent-tutorial-videos', { method: 'GET', none: [] }),
 });

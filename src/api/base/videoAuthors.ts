@@ -45,7 +45,11 @@ export const videoAuthorsApi = (request: Request) => ({
     authorId: string,
     { sort = 'latest', ...page }: PageOptions & { sort?: 'latest' | 'hot' | 'views' | 'likes' } = {},
   ) =>
-    request<VideoItem[]>(`${authorPath(authorId)}/videos`, { method: 'GET', params: { ...pageOptions(page), sort } }),
+    request<VideoItem[]>(`${authorPath(authorId)}/videos`, {
+      method: 'GET',
+      none: [],
+      params: { ...pageOptions(page), sort },
+    }),
 
   followVideoAuthor: (authorId: string, action: 'follow' | 'unfollow') =>
     request<Pick<AuthorProfile, 'is_following' | 'followers_count'>>(`${authorPath(authorId)}/follow`, {
@@ -56,12 +60,14 @@ export const videoAuthorsApi = (request: Request) => ({
   getVideoAuthorFollowers: (authorId: string, query?: RelationQuery) =>
     request<AuthorRelationItem[]>(`${authorPath(authorId)}/followers`, {
       method: 'GET',
+      none: [],
       params: relationQuery(query),
     }),
 
   getVideoAuthorFollowing: (authorId: string, query?: RelationQuery) =>
     request<AuthorRelationItem[]>(`${authorPath(authorId)}/following`, {
       method: 'GET',
+      none: [],
       params: relationQuery(query),
     }),
 });

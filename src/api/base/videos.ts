@@ -68,7 +68,7 @@ const VIDEOS = '/api/public/videos';
 
 export const videosApi = (request: Request) => ({
   getVideoFeed: (page?: PageOptions) =>
-    request<VideoItem[]>(`${VIDEOS}/feed`, { method: 'GET', params: pageOptions(page) }),
+    request<VideoItem[]>(`${VIDEOS}/feed`, { method: 'GET', none: [], params: pageOptions(page) }),
 
   getVideoDetail: (id: Id) => request<VideoDetail>(`${VIDEOS}/${pathSegment(id)}`, { method: 'GET' }),
 
@@ -94,10 +94,18 @@ export const videosApi = (request: Request) => ({
   submitVideo: (video: SubmittedVideo) => request(`${VIDEOS}/submit`, { method: 'POST', data: video }),
 
   getMyVideos: ({ status, ...page }: StatusQuery = {}) =>
-    request<Rows<VideoItem>>(`${VIDEOS}/my`, { method: 'GET', params: { status, ...pageOptions(page) } }),
+    request<Rows<VideoItem>>(`${VIDEOS}/my`, {
+      method: 'GET',
+      none: { list: [] },
+      params: { status, ...pageOptions(page) },
+    }),
 
   getVideosList: ({ status, ...page }: StatusQuery = {}) =>
-    request<Rows<FeedEntry>>('/api/videos', { method: 'GET', params: { status, ...pageOptions(page) } }),
+    request<Rows<FeedEntry>>('/api/videos', {
+      method: 'GET',
+      none: { list: [] },
+      params: { status, ...pageOptions(page) },
+    }),
 
   /** Adds an entry to the feed in the name of its publisher. */
   createVideo: (video: FeedEntryDraft) => request('/api/videos', { method: 'POST', data: video }),

@@ -22,6 +22,9 @@ export const withRecord = <T extends object>({ data, ...answer }: ApiResult<T | 
   ...(typeof data === 'object' && data !== null && { data }),
 });
 
+/** What may be empty without anything being wrong. */
+export type List = readonly unknown[] | { list: readonly unknown[] };
+
 /** Rows of a list; `total` counts those on the server where it pages them. */
 export interface Rows<T> {
   list: T[];

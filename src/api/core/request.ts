@@ -1,6 +1,6 @@
 import { errorWords } from '../../platform/errorWords';
 import { log } from '../../platform/log';
-import { NO_ANSWER_MESSAGE, REQUEST_FAILED_MESSAGE, type ApiResult } from './ApiResult';
+import { NO_ANSWER_MESSAGE, REQUEST_FAILED_MESSAGE, type ApiResult, type List } from './ApiResult';
 import type { HttpRequest } from './fetchJson';
 import type { HttpClient } from './http';
 import { isRefusedPath } from './path';
@@ -15,24 +15,26 @@ export interface RequestOptions extends Omit<HttpRequest, 'token' | 'signal'> {
   forAnybody?: boolean;
   /** A question that is asked with a POST: it changes nothing, and anybody may ask it. */
   asks?: boolean;
+  /** What a yes without data means. */
+  none?: object;
 }
 
-/** The generic server call. `Extra` names what an endpoint puts beside `data`, at the top of its reply. */
+/**
+ * The generic server call. `Extra` names what an endpoint puts beside `data`, at the top of its reply. Whatever yields a
+ * list says what an empty one looks like.
+ */
 export type Request = <T = unknown, Extra extends object = object>(
   path: string,
-  options?: RequestOptions,
+  ...options: [T] extends [List] ? [RequestOptions & { none: T }] : [RequestOptions?]
 ) => Promise<ApiResult<T> & Partial<Extra>>;
 
-/** The same call on another host. */
-export const onHost =
-  (request: Request, baseURL: string): Request =>
-  (path, options) =>
-    request(path, { ...options, baseURL });
+const withOptions = (request: Request, added: RequestOptions) =>
+  ((path: string, options?: RequestOptions) => request(path, { ...options, ...added })) as Request;
 
-export const forAnybody =
-  (request: Request): Request =>
-  (path, options) =>
-    request(path, { ...options, forAnybody: true });
+/** The same call on another host. */
+export const onHost = (request: Request, baseURL: string) => withOptions(request, { baseURL });
+
+export const forAnybody = (request: Request) => withOptions(request, { forAnybody: true });
 
 /** How an area wants its failures told. */
 export interface Wording<T = unknown> {
@@ -50,7 +52,7 @@ export interface Wording<T = unknown> {
 export async function send(
   httpClient: HttpClient,
   path: string,
-  options: RequestOptions = {},
+  { none, ...options }: RequestOptions = {},
   wording?: Wording,
 ): Promise<ApiResult> {
   const failure = (message?: string, facts: Partial<ApiResult> = {}): ApiResult => ({
@@ -62,7 +64,7 @@ export async function send(
   if (isRefusedPath(path)) return failure(wording?.failed ?? '参数错误，请稍后重试');
   try {
     const body = await httpClient(path, { ...options, forAnybody: options.forAnybody || options.asks });
-    if (isAnswer(body, options)) return body;
+    if (isAnswer(body, options)) return none && body.success ? { ...body, data: withNone(body.data, none) } : body;
     // Nothing, a record of another kind, or the words of a gateway: they don't tell what became of the call.
     return failure(wording?.empty ?? wording?.failed ?? REQUEST_FAILED_MESSAGE, { unanswered: true });
   } catch (error) {
@@ -82,6 +84,13 @@ export async function send(
 function isAnswer(body: unknown, { method = 'GET', asks = method === 'GET' }: RequestOptions): body is ApiResult {
   if (asks) return isResult(body) || (isRecord(body) && 'data' in body);
   return isResult(body) && typeof body.success === 'boolean';
+}
+
+/** The platform may leave out a list without rows, or all that comes with it. */
+function withNone(data: unknown, none: object): unknown {
+  if (!isRecord(data) || Array.isArray(data)) return data ?? none;
+  const missing = Object.entries(none).filter(([name]) => (Reflect.get(data, name) ?? null) === null);
+  return { ...data, ...Object.fromEntries(missing) };
 }
 
 const isRecord = (value: unknown): value is object => typeof value === 'object' && value !== null;

@@ -1,12 +1,15 @@
 import { MALL_API_HOST } from '../../config/settings';
 import { apiService } from '../ApiService';
-import type { ApiResult, PagedList } from '../core/ApiResult';
+import type { ApiResult, List, PagedList } from '../core/ApiResult';
 import { failureOf } from '../core/failureOf';
 import { fetchJson, type HttpRequest } from '../core/fetchJson';
 import type { HttpClient } from '../core/http';
 import { send, type RequestOptions, type Wording } from '../core/request';
 
-type MallOptions<T> = Omit<RequestOptions, 'baseURL'> & Wording<T>;
+/** What a failure leaves to draw where a list was asked for is also what a yes without data means. */
+type MallOptions<T> = Omit<RequestOptions, 'baseURL' | 'none'> &
+  Wording<T> &
+  ([T] extends [List] ? { otherwise: T } : unknown);
 
 const TIMEOUT_MS = 10_000;
 
@@ -36,5 +39,12 @@ const call = <T>(
   { failed, empty, hideReason, otherwise, ...options }: MallOptions<T>,
 ): Promise<ApiResult<T>> => {
   const wording = { failed, empty, hideReason, otherwise };
-  return send(client, MALL_API_HOST + path, { timeout: TIMEOUT_MS, ...options }, wording) as Promise<ApiResult<T>>;
+  // A page that tells no total hasn't counted anything.
+  const none = otherwise && (Array.isArray(otherwise) ? otherwise : { list: [] });
+  return send(
+    client,
+    MALL_API_HOST + path,
+    { timeout: TIMEOUT_MS, none: none ?? undefined, ...options },
+    wording,
+  ) as Promise<ApiResult<T>>;
 };

@@ -52,7 +52,7 @@ export async function getShopGoodsCategoriesForDisplay(
 ): Promise<ApiResult<{ id: number; name: string }[]>> {
   const reply: Partial<ApiResult<CategoryRow[]>> = await callAsVisitor<CategoryRow[]>(
     '/product/merchant-mall/categories',
-    { method: 'GET', params: { merchant_id }, failed: '获取失败' },
+    { method: 'GET', params: { merchant_id }, failed: '获取失败', otherwise: [] },
   );
   if (!Array.isArray(reply.data)) return { success: reply.success === true, message: reply.message, data: [] };
   return {

@@ -35,8 +35,10 @@ function useCompany(application: ScreenData<number>): string | undefined {
   const id = application.data ?? 0;
   const status = useAgentStatus();
   const stated = readText(status.data?.company?.name);
-  const form = useScreenData(!status.coming && !stated && id > 0 ? id : undefined, (wanted) =>
-    apiService.getAgentApplyDetail(wanted),
+  const form = useScreenData(
+    !status.coming && !stated && id > 0 ? id : undefined,
+    (wanted) => apiService.getAgentApplyDetail(wanted),
+    { none: 'failed' },
   );
   const sent = { ...form.data } as Record<string, unknown>;
   const name = stated || NAMES.map((each) => readText(sent[each])).find(Boolean);
@@ -49,10 +51,13 @@ function useCompany(application: ScreenData<number>): string | undefined {
 export function AgentProfile() {
   const { profile, coming } = useOwnProfile();
   const status = useAgentStatus();
-  const application = useScreenData(async () => {
-    const { data, ...answer } = await apiService.getAgentApplyList({ status: 'approved', page: 1, pageSize: 1 });
-    return { ...answer, data: readNumber(readRows(data?.list)[0]?.id) ?? 0 };
-  });
+  const application = useScreenData(
+    async () => {
+      const { data, ...answer } = await apiService.getAgentApplyList({ status: 'approved', page: 1, pageSize: 1 });
+      return { ...answer, data: readNumber(readRows(data?.list)[0]?.id) ?? 0 };
+    },
+    { none: 'failed' },
+  );
   const company = useCompany(application);
   const nameOf = () => {
     if (status.signedOut) return '未登录';

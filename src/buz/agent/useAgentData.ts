@@ -5,4 +5,4 @@ import { useScreenData } from '../../hooks/useScreenData';
 /** What several of the agent's pages show of the platform: each has one place for it. */
 
 export const useAgentWallet = () =>
-  useScreenData(async () => withRecord(await apiService.getBuzAgentWallet()), { shared: 'agent wallet' });
+  useScreenData(async () => withRecord(await apiService.getBuzAgentWallet()), { shared: 'agent wallet', none: {} });

@@ -4,4 +4,7 @@ import { useScreenData } from '../../hooks/useScreenData';
 
 /** Whether whoever is signed in is an agent, and for which region. */
 export const useAgentStatus = () =>
-  useScreenData(async () => withRecord(await apiService.getBuzAgentStatus()), { shared: 'agent status' });
+  useScreenData(async () => withRecord(await apiService.getBuzAgentStatus()), {
+    shared: 'agent status',
+    none: { isAgent: false },
+  });

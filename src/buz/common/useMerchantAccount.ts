@@ -5,7 +5,10 @@ import { useScreenData } from '../../hooks/useScreenData';
 
 /** The shop of whoever is signed in, brought up to date each time that the screen comes to the front. */
 export const useMerchantAccount = () =>
-  useScreenData(async () => withRecord(await apiService.getMerchantAccount()), { shared: 'merchant account' });
+  useScreenData(async () => withRecord(await apiService.getMerchantAccount()), {
+    shared: 'merchant account',
+    none: 'failed',
+  });
 
 /** Whose shop it is. Whoever has just been let in has no id yet, and can neither buy nor sell. */
 export function useMerchant() {

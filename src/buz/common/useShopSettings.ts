@@ -9,6 +9,7 @@ import { showAlert } from '../../platform/alerts/alert';
 export function useShopSettings() {
   const settings = useScreenData(async () => withRecord(await apiService.getShopSettings()), {
     shared: 'shop settings',
+    none: 'failed',
   });
 
   /** For what must not begin without them: asks again where they didn't come, and tells why when they still don't. */

@@ -39,10 +39,14 @@ function Detail({ product }: { product: ShopGoodsItem }) {
   const { navigate } = useAppNavigation();
   const { width } = useScreenSize();
   const { merchantId } = useMerchant();
-  const stored = useScreenData(merchantId ? { merchantId, id: product.id } : undefined, async (wanted) => {
-    const { data, ...answer } = withRecord(await getMerchantGoodsDetail(wanted.id, wanted.merchantId));
-    return { ...answer, data: data && readGoods(data) };
-  });
+  const stored = useScreenData(
+    merchantId ? { merchantId, id: product.id } : undefined,
+    async (wanted) => {
+      const { data, ...answer } = withRecord(await getMerchantGoodsDetail(wanted.id, wanted.merchantId));
+      return { ...answer, data: data && readGoods(data) };
+    },
+    { none: 'failed' },
+  );
   const item = stored.data ?? product;
   const { price = 0, originalPrice = 0, benefitPointsRatio: ratio = 0, description } = item;
   const dividend = formatYuan(estimatedDividend(ratio, price));

@@ -155,10 +155,14 @@ function Product({ product }: { product: TerminalProduct }) {
 /** What the mall writes about it, with pictures. */
 function Detail({ id }: { id: string }) {
   const { width } = useScreenSize();
-  const detail = useScreenData(Number(id) || undefined, async (wanted) => {
-    const { data, ...answer } = await getMerchantMallGoodsDetail(wanted);
-    return { ...answer, data: answer.success ? readText(data?.detail_content) : undefined };
-  });
+  const detail = useScreenData(
+    Number(id) || undefined,
+    async (wanted) => {
+      const { data, ...answer } = await getMerchantMallGoodsDetail(wanted);
+      return { ...answer, data: answer.success ? readText(data?.detail_content) : undefined };
+    },
+    { none: 'failed' },
+  );
   return (
     <View style={styles.part}>
       <AppText kind="title" accessibilityRole="header">

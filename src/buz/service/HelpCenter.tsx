@@ -29,7 +29,7 @@ export function HelpCenter() {
   const navigation = useAppNavigation();
   const [text, setText] = useState('');
   const words = useSettledWords(text);
-  const help = useScreenData(words, loadHelp, { guests: true });
+  const help = useScreenData(words, loadHelp, { guests: true, none: 'failed' });
   const [open, setOpen] = useState<string>();
   useResults(words, help.data?.groups.flatMap(({ questions }) => questions).length);
 

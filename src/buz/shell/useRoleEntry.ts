@@ -27,8 +27,8 @@ export function useRoleEntry() {
   const { setRole } = useBuzRole();
   const { busy, run } = useOneAtATime();
   const [checked, setChecked] = useState<ChosenRole>();
-  const merchant = useScreenData(() => hasRole('merchant'));
-  const agent = useScreenData(() => hasRole('agent'));
+  const merchant = useScreenData(() => hasRole('merchant'), { none: 'failed' });
+  const agent = useScreenData(() => hasRole('agent'), { none: 'failed' });
 
   /** What the platform says, or nothing when people have been told that it doesn't, or have gone on. */
   const ask = async <T>(question: Promise<ApiResult<T>>): Promise<T | undefined> => {

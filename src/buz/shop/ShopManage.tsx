@@ -28,7 +28,9 @@ export function ShopManage() {
   const navigation = useAppNavigation();
   const account = useMerchantAccount();
   const settings = useShopSettings();
-  const today = useScreenData({ today: usePlatformDay() }, () => apiService.getBuzOfflineOrdersTodayStats());
+  const today = useScreenData({ today: usePlatformDay() }, () => apiService.getBuzOfflineOrdersTodayStats(), {
+    none: { orderAmount: 0, orderCount: 0 },
+  });
   const pools = usePools('merchant');
   const { busy: refreshing, run } = useOneAtATime();
   const turn = useOpening(account, settings);

@@ -29,8 +29,10 @@ export function Statistics() {
   const navigation = useAppNavigation();
   const [period, setPeriod] = useState<ChartPeriod>('day');
   const day = usePlatformDay();
-  const { data, failure, signedOut, reload } = useScreenData({ period, day }, async (wanted) =>
-    withRecord(await apiService.getBuzOfflineOrdersStats(wanted.period)),
+  const { data, failure, signedOut, reload } = useScreenData(
+    { period, day },
+    async (wanted) => withRecord(await apiService.getBuzOfflineOrdersStats(wanted.period)),
+    { none: { today: { orderAmount: 0, orderCount: 0 }, yesterday: { orderAmount: 0 }, chart: [] } },
   );
   // Each answer tells today's figures, whatever the period: they stay while another chart is on its way.
   const [newest, setNewest] = useUsersOwn<{ day: string; stats?: ShopOrderStats }>({ day });

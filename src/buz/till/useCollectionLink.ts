@@ -18,7 +18,7 @@ export interface CollectionLink {
 export function useCollectionLink(account: ScreenData<MerchantAccount>): CollectionLink {
   const source = account.data && !account.refused ? sourceOf(account.data) : undefined;
   const merchantId = source && 'askFor' in source ? source.askFor : '';
-  const asked = useScreenData(merchantId || undefined, askForLink);
+  const asked = useScreenData(merchantId || undefined, askForLink, { none: 'failed' });
 
   const retry = () => {
     void account.reload();

@@ -28,17 +28,20 @@ interface Deposit {
 }
 
 const useDeposit = () =>
-  useScreenData<Deposit>(async () => {
-    const { data: account, ...shop } = await apiService.getMerchantAccount();
-    if (!shop.success || !account) return { ...shop, success: false, message: shop.message || '获取店铺信息失败' };
-    const paid = readNumber(account.deposit_amount ?? 0);
-    const categoryId = account.store_category_id;
-    if (!categoryId) return { success: true, data: { category: '', hasCategory: false, due: 0, paid } };
-    const { data, ...reply } = await getShopCategoryDeposit(categoryId);
-    if (!reply.success) return reply;
-    const due = readNumber(data?.deposit_amount ?? 0);
-    return { success: true, data: { category: readText(data?.cate_name), hasCategory: true, due, paid } };
-  });
+  useScreenData<Deposit>(
+    async () => {
+      const { data: account, ...shop } = await apiService.getMerchantAccount();
+      if (!shop.success || !account) return { ...shop, success: false, message: shop.message || '获取店铺信息失败' };
+      const paid = readNumber(account.deposit_amount ?? 0);
+      const categoryId = account.store_category_id;
+      if (!categoryId) return { success: true, data: { category: '', hasCategory: false, due: 0, paid } };
+      const { data, ...reply } = await getShopCategoryDeposit(categoryId);
+      if (!reply.success) return reply;
+      const due = readNumber(data?.deposit_amount ?? 0);
+      return { success: true, data: { category: readText(data?.cate_name), hasCategory: true, due, paid } };
+    },
+    { none: 'failed' },
+  );
 
 /** What a shop of this kind has to leave with the platform, and what it has left there. */
 export function DepositPay() {

@@ -30,7 +30,7 @@ async function loadAgreement({ id, platform }: Required<Pick<Props, 'id' | 'plat
 }
 
 export function AgreementPage({ id, title, platform = 'life', fallbackRoute }: Props) {
-  const agreement = useScreenData({ id, platform }, loadAgreement, { guests: true });
+  const agreement = useScreenData({ id, platform }, loadAgreement, { guests: true, none: 'failed' });
 
   return (
     <Screen ground="card" header={<ScreenHeader clear title={title} fallbackRoute={fallbackRoute} />}>

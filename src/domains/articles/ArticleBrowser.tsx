@@ -62,11 +62,11 @@ export function ArticleBrowser({
 }: Props) {
   const { text, words, type, leave } = useSearch();
   const [chosen, setChosen] = useState<Id>();
-  const categories = useScreenData(loadCategories, { guests: true, none: [] });
+  const categories = useScreenData(loadCategories, { guests: true });
   const articles = useScreenData(
     { chosen, words, load, search },
     (wanted) => (wanted.words ? wanted.search(wanted.words) : wanted.load(wanted.chosen)),
-    { guests: true, none: [] },
+    { guests: true },
   );
 
   const loaded = readRows(articles.data).filter(

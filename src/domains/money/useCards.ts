@@ -24,7 +24,7 @@ export const isSameCard = (one: AnyCard) => (other: AnyCard) => String(one.id) =
 
 /** Somebody's bank cards, and what can be done with them: one thing at a time for all of them. */
 export function useCards<Card extends AnyCard>({ list, remove, makeDefault, question }: CardKeeper<Card>) {
-  const cards = useScreenData(list, { none: { list: [] } });
+  const cards = useScreenData(list);
   const { busy, run } = useOneAtATime();
 
   /** When no answer comes, the platform's list tells whether it was done. It is seen at once, also when that is late. */

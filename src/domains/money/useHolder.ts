@@ -12,5 +12,5 @@ export const useHolder = () =>
       const { realName, idCard } = reply.data ?? {};
       return { success: true, data: { realName: readText(realName), idCard: readText(idCard) } };
     },
-    { shared: 'account holder' },
+    { shared: 'account holder', none: 'failed' },
   );

@@ -12,7 +12,7 @@ export function useReveal<Card, Shown>(
   reveal: (password: string, card: Card) => Promise<{ shown: Shown } | { refusal: string }>,
 ) {
   const navigation = useAppNavigation();
-  const { data: profile } = useScreenData(apiService.getUserProfile);
+  const { data: profile } = useScreenData(apiService.getUserProfile, { none: 'failed' });
   const [shown, setShown] = useState<Shown>();
   const [asked, setAsked] = useState<Card>();
   /** The card that still waits when the password has been checked. */

@@ -27,7 +27,7 @@ const loadDevices = () => apiService.getDevices(1, MOST_SHOWN);
 
 /** Where the account is signed in; any place but this one can be signed out. */
 export function DeviceManagement() {
-  const devices = useScreenData(loadDevices, { none: { list: [] } });
+  const devices = useScreenData(loadDevices);
   const { busy, run } = useOneAtATime();
 
   const handleRemoveDevice = ({ id, device_name }: LoginDevice) =>

@@ -22,8 +22,11 @@ import { useIdentityForm } from './useIdentityForm';
 
 /** How the user's identity stands, and the way to prove it. */
 export function RealNameAuth() {
-  const status = useScreenData(() => apiService.getRealnameAuthStatus());
-  const agreement = useScreenData(() => apiService.getHelpRule('realname_auth_agreement', 'life'), { guests: true });
+  const status = useScreenData(() => apiService.getRealnameAuthStatus(), { none: 'failed' });
+  const agreement = useScreenData(() => apiService.getHelpRule('realname_auth_agreement', 'life'), {
+    guests: true,
+    none: 'failed',
+  });
   const [sheetVisible, setSheetVisible] = useState(false);
   const identity = useIdentityForm(() => {
     setSheetVisible(false);

@@ -27,7 +27,7 @@ export function MarketingPromo() {
 
 function Promotion({ name }: { name: string }) {
   const { width } = useScreenSize();
-  const page = useScreenData(name, apiService.getMarketingPromoPage, { guests: true });
+  const page = useScreenData(name, apiService.getMarketingPromoPage, { guests: true, none: 'failed' });
   const title = readText(page.data?.title);
   const isComing = !page.data && !page.failure;
   return (

@@ -23,7 +23,7 @@ const CHANNELS: Channel[] = [
 
 /** How the platform may reach the user. A switch moves once the server has taken the change, to where it says. */
 export function NotificationSection() {
-  const settings = useScreenData<Partial<NotificationSettings>>(apiService.getNotificationSettings);
+  const settings = useScreenData<Partial<NotificationSettings>>(apiService.getNotificationSettings, { none: 'failed' });
   const held = settings.data;
 
   const change = async (field: keyof NotificationSettings, wanted: boolean) => {

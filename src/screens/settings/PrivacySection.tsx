@@ -12,8 +12,8 @@ import { FriendAddOptionSheet } from './FriendAddOptionSheet';
 
 /** Who finds the user by phone number, and who becomes a friend without asking. */
 export function PrivacySection() {
-  const privacy = useScreenData(apiService.getPrivacySettings);
-  const friends = useScreenData(apiService.getFriendAddOption);
+  const privacy = useScreenData(apiService.getPrivacySettings, { none: 'failed' });
+  const friends = useScreenData(apiService.getFriendAddOption, { none: 'failed' });
   const [choosing, setChoosing] = useState(false);
   const { run } = useOneAtATime();
 

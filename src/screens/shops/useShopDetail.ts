@@ -31,7 +31,7 @@ export function useShopDetail(id: Id) {
       const { data: detail, ...answer } = await apiService.getShopDetail(wanted);
       return { ...answer, data: detail && readDetail(detail) };
     },
-    { guests: true },
+    { guests: true, none: 'failed' },
   );
   return {
     detail: data,

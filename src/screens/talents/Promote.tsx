@@ -12,7 +12,7 @@ import { talentTheme } from './talentTheme';
 /** Where people become talents, and where talents invite others and see what they earned. */
 export function Promote() {
   const account = useAppSelector(({ user }) => user.consumerAccount);
-  const { signedOut, failure, reload } = useScreenData(refreshConsumerAccount);
+  const { signedOut, failure, reload } = useScreenData(refreshConsumerAccount, { none: 'failed' });
 
   if (signedOut) return <BecomeTalent />;
   if (account?.is_recommender) return <TalentCentre />;

@@ -19,7 +19,7 @@ interface Props {
 /** What referrals have brought. Of talents the talent centre knows more than their account. */
 export function EarningsPanel({ account, onOpenCentre }: Props) {
   const isTalent = Boolean(account?.is_recommender);
-  const centre = useScreenData(isTalent || undefined, () => apiService.getPromoterCenterData());
+  const centre = useScreenData(isTalent || undefined, () => apiService.getPromoterCenterData(), { none: 'failed' });
   const figures = isTalent && centre.data;
   return (
     <HiddenFigures>

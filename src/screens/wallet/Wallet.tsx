@@ -27,7 +27,7 @@ import { EarningsPanel } from './EarningsPanel';
 export function Wallet() {
   const navigation = useAppNavigation();
   const { account, failure: accountFailure, reload: reloadAccount } = useConsumerAccount();
-  const rights = useScreenData(apiService.getDividendRightSummary);
+  const rights = useScreenData(apiService.getDividendRightSummary, { none: null });
   const reload = () => {
     reloadAccount();
     void rights.reload();

@@ -1,7 +1,7 @@
 import { apiService } from '../../api/ApiService';
 import type { TalentOrderRow } from '../../api/base/talentCampaigns';
 import type { ApiResult, Rows } from '../../api/core/ApiResult';
-import { loadAllPages, orNone } from '../loadAllPages';
+import { loadAllPages } from '../loadAllPages';
 import { cutOneProgress, loadTalentCatalogActiveGroupBuy } from './activeOrders';
 import { cutOneOrderFromApi } from './cutOneOrder';
 
@@ -54,16 +54,14 @@ test('what came before a page failed is kept, with the reason', async () => {
   expect([rows.length, failure?.message]).toEqual([50, '超时']);
 });
 
-test('an answer without a list means that there is none, where people look through it', async () => {
-  // What the platform's records look like when nothing is in them.
-  const read = async () => JSON.parse('{"success":true,"data":{"list":null,"total":0}}');
-  expect(await loadAllPages(orNone(read), { mostPages: 8 })).toEqual({ rows: [] });
-  expect(await loadAllPages(read, { mostPages: 8 })).toMatchObject({ rows: [], failure: { success: false } });
+test('a total that is a page too high hides nothing of what the platform lists', async () => {
+  const read = async ({ page = 1 }) => answer(page === 1 ? PAGE : [], 100);
+  expect(await loadAllPages<TalentOrderRow>(read, { mostPages: 8 })).toEqual({ rows: PAGE });
 });
 
 test('a list of which a later page came without data is not taken for whole', async () => {
-  const read = async ({ page = 1 }) => (page === 1 ? answer(PAGE, 120) : { success: true });
-  expect(await loadAllPages<TalentOrderRow>(orNone(read), { mostPages: 8 })).toMatchObject({
+  const read = async ({ page = 1 }) => (page === 1 ? answer(PAGE, 120) : { success: true, data: { list: [] } });
+  expect(await loadAllPages<TalentOrderRow>(read, { mostPages: 8 })).toMatchObject({
     rows: { length: 50 },
     failure: { success: false },
   });

@@ -1,7 +1,7 @@
 import type { ApiResult } from '../../api/core/ApiResult';
 import { readNumber, readRows, readText, type Id, type Numeric } from '../../api/core/fields';
 import { getMerchantMallGoods, type MallCartRow, type MallGoods, type TerminalSku } from '../../api/mall/merchantMall';
-import { loadAllPages, orNone } from '../loadAllPages';
+import { loadAllPages } from '../loadAllPages';
 import { parseImageUrl } from './mallImages';
 
 /** An article of the mall in which merchants buy what stands on their counter. */
@@ -113,7 +113,7 @@ const MOST_PAGES = 30;
 /** The whole assortment, or that of a category: people search through all of it. */
 export async function loadMallGoods(category_id?: Id): Promise<ApiResult<MallGoods[]>> {
   const { rows, failure } = await loadAllPages(
-    orNone(({ page, page_size }) => getMerchantMallGoods({ page, pageSize: page_size, category_id })),
+    ({ page, page_size }) => getMerchantMallGoods({ page, pageSize: page_size, category_id }),
     { mostPages: MOST_PAGES, pageSize: 100 },
   );
   if (failure) return { ...failure, data: undefined };

@@ -139,7 +139,7 @@ test('what was paid in WeChat is not taken for an order that Alipay was never op
 
 test.each([
   ['/user/offline-orders', { status: 500 }],
-  ['/user/offline-orders', { body: { success: true, data: null } }],
+  ['/user/offline-orders', { body: '' }],
   ['/api/pay/offline/status', { status: 502 }],
 ])('without an answer from %s, %j, nobody knows', async (path, answer) => {
   const open = await leave();

@@ -37,5 +37,5 @@ export const useApplyCheck = ({ kind, check }: Pick<ApplicationDesk<never, never
       const { data, ...answer } = await check();
       return { ...answer, data: { hasPendingOrApproved: data?.hasPendingOrApproved === true } };
     },
-    { shared: `${kind} check` },
+    { shared: `${kind} check`, none: 'failed' },
   );

@@ -44,5 +44,5 @@ export const useOpenRegions = () =>
       if (answer.success && Array.isArray(data)) return { ...answer, data: readOpenRegions(data) };
       return { ...answer, success: false, message: answer.message || '获取开通城市及区域失败' };
     },
-    { guests: true },
+    { guests: true, none: 'failed' },
   );

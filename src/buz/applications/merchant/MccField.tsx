@@ -17,9 +17,9 @@ export function MccField({ apply: { form, uploads } }: { apply: MerchantApply })
   const tree = useScreenData(
     async () => {
       const { data, ...answer } = await apiService.getLianlianMccTree();
-      return { ...answer, data: data ? (data.tree ?? {}) : undefined };
+      return { ...answer, data: data?.tree };
     },
-    { guests: true },
+    { guests: true, none: {} },
   );
   const { mcc, mccQualificationUploads } = form.values;
   const requirement = mcc?.special_qualification;

@@ -12,26 +12,33 @@ import type { Known, RegionAgentStatus } from './checks';
 import type { MerchantApplyFormData } from './merchantForm';
 
 const useReferrer = () =>
-  useScreenData(async () => {
-    const { data, ...answer } = await apiService.getMyReferrer();
-    return { ...answer, data: { hasReferrer: data?.hasReferrer === true, nickname: readText(data?.nickname) } };
-  });
+  useScreenData(
+    async () => {
+      const { data, ...answer } = await apiService.getMyReferrer();
+      return { ...answer, data: { hasReferrer: data?.hasReferrer === true, nickname: readText(data?.nickname) } };
+    },
+    { none: 'failed' },
+  );
 
 /** The applicant as a talent. While nobody can tell they count as none: no application waits for it. */
 function useOwnCentre() {
   const isTalent = useConsumerAccount().account?.is_recommender === true;
-  const { data } = useScreenData(isTalent || undefined, () => apiService.getPromoterCenterData());
+  const { data } = useScreenData(isTalent || undefined, () => apiService.getPromoterCenterData(), { none: 'failed' });
   return data && readPromoterCenter(data);
 }
 
 function useRegionAgent(cityId: number | null, districtId: number | null) {
   const isComplete = Boolean(cityId && districtId);
-  const answer = useScreenData(cityId && districtId ? { cityId, districtId } : undefined, async (region) => {
-    const { data, ...reply } = await apiService.getMerchantApplyRegionHasAgent(region.cityId, region.districtId);
-    const has = data?.hasRegionalAgent;
-    if (reply.success && typeof has === 'boolean') return { ...reply, data: has };
-    return { ...reply, success: false, message: '无法查询代理覆盖情况，请检查网络后重试' };
-  });
+  const answer = useScreenData(
+    cityId && districtId ? { cityId, districtId } : undefined,
+    async (region) => {
+      const { data, ...reply } = await apiService.getMerchantApplyRegionHasAgent(region.cityId, region.districtId);
+      const has = data?.hasRegionalAgent;
+      if (reply.success && typeof has === 'boolean') return { ...reply, data: has };
+      return { ...reply, success: false, message: '无法查询代理覆盖情况，请检查网络后重试' };
+    },
+    { none: 'failed' },
+  );
   const known = answer.data === undefined ? undefined : answer.data ? 'yes' : 'no';
   const status: RegionAgentStatus = isComplete ? (known ?? (answer.failure ? 'error' : 'loading')) : 'idle';
   return { ...answer, status };

@@ -84,7 +84,7 @@ export function GoodsEditor({ id, title, shop, stored, read }: Props) {
     read: read && (() => read().finally(noteWhenLate())),
   });
   const { values, change, field, busy, uploads } = form;
-  const menu = useScreenData(() => apiService.getShopCustomMenu(), { none: { list: [] } });
+  const menu = useScreenData(() => apiService.getShopCustomMenu());
 
   const decimal = (name: Figures, mostDecimals?: number) => ({
     ...field(name),

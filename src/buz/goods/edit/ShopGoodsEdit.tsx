@@ -14,7 +14,7 @@ export function ShopGoodsEdit() {
   const { account, merchantId } = useMerchant();
   // People go on with what is stored, never with what a list showed before.
   const article = id && merchantId ? { id, merchantId } : undefined;
-  const goods = useScreenData(article, readForm);
+  const goods = useScreenData(article, readForm, { none: 'failed' });
   const read = async (wanted: Article) => {
     const answer = await readForm(wanted);
     if (answer.data) goods.put(answer.data);

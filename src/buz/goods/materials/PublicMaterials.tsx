@@ -10,6 +10,7 @@ export function PublicMaterials({ merchantId, ...grid }: GridProps & { merchantI
   const { category } = grid;
   const shared = useScreenData({ merchantId, category }, (wanted) => loadPublic(wanted.merchantId, wanted.category), {
     guests: true,
+    none: 'failed',
   });
   const favorites = shared.data?.favorites;
 

@@ -14,13 +14,19 @@ const LOADING = '加载店铺与账号资料…';
 /** Whom the goods go to: the shop itself, or an address out of the book. Whatever was chosen last counts. */
 export function useReceiver(account: ReturnType<typeof useMerchantAccount>) {
   const [chosen, setChosen] = useState<{ source: ReceiverSource; receiver: Receiver }>();
-  const owner = useScreenData(async () => {
-    const [profile, card] = await Promise.all([apiService.getUserProfile(), apiService.getRealnameIdCardForMerchant()]);
-    // A "no" means that there is no real name yet; silence doesn't.
-    const missing = !profile.success ? profile : card.unanswered || card.requiresLogin ? card : undefined;
-    if (missing) return { ...missing, success: false, data: undefined };
-    return { success: true, data: { phone: trimmed(profile.data?.phone), name: trimmed(card.data?.realName) } };
-  });
+  const owner = useScreenData(
+    async () => {
+      const [profile, card] = await Promise.all([
+        apiService.getUserProfile(),
+        apiService.getRealnameIdCardForMerchant(),
+      ]);
+      // A "no" means that there is no real name yet; silence doesn't.
+      const missing = !profile.success ? profile : card.unanswered || card.requiresLogin ? card : undefined;
+      if (missing) return { ...missing, success: false, data: undefined };
+      return { success: true, data: { phone: trimmed(profile.data?.phone), name: trimmed(card.data?.realName) } };
+    },
+    { none: 'failed' },
+  );
 
   const failure = (!account.data && account.failure) || (!owner.data && owner.failure) || undefined;
   const shop = account.data && owner.data ? { ...owner.data, address: trimmed(account.data.store_address) } : undefined;

@@ -11,7 +11,7 @@ import { tellUndone } from '../../../services/settle/tellUndone';
 
 /** One order, and the word that its goods have come. Without an id there is nothing to ask for. */
 export function useTerminalOrder(orderId: string) {
-  const order = useScreenData(orderId || undefined, loadOrder);
+  const order = useScreenData(orderId || undefined, loadOrder, { none: 'failed' });
   const { busy, run } = useOneAtATime();
 
   const handleConfirmReceipt = () =>

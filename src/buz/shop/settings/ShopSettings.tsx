@@ -10,7 +10,7 @@ import { SettingsForm, TITLE } from './SettingsForm';
 export function ShopSettings() {
   const account = useMerchantAccount();
   // Not what other screens have kept of them: an application sends all of them, and would bring back former ones.
-  const shop = useScreenData(loadSettings);
+  const shop = useScreenData(loadSettings, { none: 'failed' });
 
   const read = async () => {
     const answer = await readSettings();

@@ -38,11 +38,7 @@ const checksOf = ({ device_id = '' }: Partial<CloudSpeakerSettings>): Check<Clou
 
 /** The speaker at the till that hears of payments by itself. */
 export function CloudSpeaker(props: Props) {
-  const settings = useScreenData(async () => {
-    const { data, ...answer } = await apiService.getCloudSpeakerSettings();
-    // A shop without a speaker has no settings yet.
-    return { ...answer, data: data ?? {} };
-  });
+  const settings = useScreenData<Partial<CloudSpeakerSettings>>(apiService.getCloudSpeakerSettings, { none: {} });
   return (
     <Loaded of={settings} pale={<PaleForm />}>
       {(stored) => <Settings stored={stored} {...props} />}

@@ -36,9 +36,12 @@ export const AddAgentAccount = () => (
 );
 
 const useLegalPerson = () =>
-  useScreenData<Holder>(async () => {
-    const { data, ...reply } = await apiService.getAgentWithdrawLegalInfo();
-    if (!reply.success || !data) return { ...reply, message: reply.message || '无法获取法人信息' };
-    const idCard = readText(data.legal_person_id_card).toUpperCase();
-    return { success: true, data: { realName: readText(data.legal_person_name), idCard } };
-  });
+  useScreenData<Holder>(
+    async () => {
+      const { data, ...reply } = await apiService.getAgentWithdrawLegalInfo();
+      if (!reply.success || !data) return { ...reply, message: reply.message || '无法获取法人信息' };
+      const idCard = readText(data.legal_person_id_card).toUpperCase();
+      return { success: true, data: { realName: readText(data.legal_person_name), idCard } };
+    },
+    { none: 'failed' },
+  );

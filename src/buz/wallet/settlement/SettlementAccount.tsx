@@ -25,11 +25,7 @@ const reveal = async (paymentPassword: string, of: SettlementAccountInfo) => {
 
 /** The card to which the payment provider pays what the shop takes. */
 export function SettlementAccount() {
-  const account = useScreenData(async () => {
-    const reply = await apiService.getBuzSettlementAccount();
-    // An answer without a record tells as little as none.
-    return { ...reply, data: reply.data ?? undefined };
-  });
+  const account = useScreenData(apiService.getBuzSettlementAccount, { none: 'failed' });
   const card = useReveal(reveal);
   const countdown = useCountdown();
   const [change, setChange] = useState<{ count: number; isOpen: boolean; info?: SettlementAccountInfo }>({

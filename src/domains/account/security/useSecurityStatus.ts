@@ -10,7 +10,7 @@ import { updateUserProfile } from '../../../store/user';
 /** How the account is kept, fresh from the platform. Other screens learn of it, too. */
 export function useSecurityStatus() {
   const { userInfo } = useAuth();
-  const { failure, signedOut, reload } = useScreenData(refreshUserProfile);
+  const { failure, signedOut, reload } = useScreenData(refreshUserProfile, { none: 'failed' });
   const profile = useAppSelector(({ user }) => user.profile);
   const phone = profile?.phone || userInfo?.phone || '';
   const facts = { ...profile, phone };

@@ -8,7 +8,7 @@ import {
   joinedGroupBuyFromApi,
   type GroupBuyOrder,
 } from '../../../services/campaigns/groupBuyOrder';
-import { loadAllPages, orNone } from '../../../services/loadAllPages';
+import { loadAllPages } from '../../../services/loadAllPages';
 import type { ListOwn } from '../ownOrders';
 
 export type SubTab = 'promoter' | 'joined';
@@ -27,12 +27,17 @@ export function useActivities(subTab: SubTab): {
   bargains: ScreenData<Orders<CutOneOrder>>;
 } {
   return {
-    groupBuys: useScreenData(subTab, (tab) =>
-      tab === 'promoter'
-        ? loadOrders(apiService.getMyTalentGroupBuyOrders, groupBuyOrderFromApi)
-        : loadOrders(apiService.getMyJoinedTalentGroupBuyOrders, joinedGroupBuyFromApi),
+    groupBuys: useScreenData(
+      subTab,
+      (tab) =>
+        tab === 'promoter'
+          ? loadOrders(apiService.getMyTalentGroupBuyOrders, groupBuyOrderFromApi)
+          : loadOrders(apiService.getMyJoinedTalentGroupBuyOrders, joinedGroupBuyFromApi),
+      { none: 'failed' },
     ),
-    bargains: useScreenData(() => loadOrders(apiService.getMyTalentCutOneOrders, cutOneOrderFromApi)),
+    bargains: useScreenData(() => loadOrders(apiService.getMyTalentCutOneOrders, cutOneOrderFromApi), {
+      none: 'failed',
+    }),
   };
 }
 
@@ -40,7 +45,7 @@ async function loadOrders<Order>(
   listOwn: ListOwn,
   read: (row: TalentOrderRow) => Order,
 ): Promise<ApiResult<Orders<Order>>> {
-  const { rows, failure } = await loadAllPages(orNone(listOwn), { mostPages: MOST_PAGES });
+  const { rows, failure } = await loadAllPages(listOwn, { mostPages: MOST_PAGES });
   // Nothing came: that is no list without orders.
   if (failure && rows.length === 0) return { ...failure, data: undefined };
   return { success: true, data: { orders: rows.map(read), failure: failure && (failure.message ?? '加载失败') } };

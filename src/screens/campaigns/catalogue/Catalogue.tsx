@@ -40,7 +40,7 @@ function Catalogue({ variant, onScroll }: PageProps & { variant: CampaignVariant
   const products = useScreenData(
     { variant, q: wanted },
     ({ variant: kind, q }) => CAMPAIGNS[kind].listProducts(q ? { q } : undefined),
-    { guests: true, none: [] },
+    { guests: true },
   );
   const { active, viewProgress, reload: reloadActive } = useActiveOrders(variant);
   const { creatingId, start } = useStartOrder(variant, 'push');

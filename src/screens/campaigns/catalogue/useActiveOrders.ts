@@ -7,7 +7,7 @@ import { CAMPAIGNS } from '../campaigns';
 /** The user's running orders of one kind; nothing is said of them until all are known. */
 export function useActiveOrders(variant: CampaignVariant) {
   const navigation = useAppNavigation();
-  const { data, reload } = useScreenData(variant, (wanted) => CAMPAIGNS[wanted].loadActive());
+  const { data, reload } = useScreenData(variant, (wanted) => CAMPAIGNS[wanted].loadActive(), { none: 'failed' });
 
   const viewProgress = ({ orderId }: TalentCatalogActiveEntry) => {
     if (variant === 'cutOne') return navigation.push('DrCutOneDetail', { orderId });

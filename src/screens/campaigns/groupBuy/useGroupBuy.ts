@@ -94,7 +94,7 @@ export function useGroupBuy() {
   const group = useScreenData(
     { isInvited, orderId, shareUuid, hasBoth: trimmed(params.shareUuid) !== '', missing },
     async (opened) => (opened.missing ? { success: false, message: opened.missing } : findGroup(opened)),
-    { guests: isInvited },
+    { guests: isInvited, none: 'failed' },
   );
   const asParticipant = group.data?.isJoined ?? isInvited;
   const order = missing ? undefined : (group.data?.order ?? item);
@@ -114,7 +114,7 @@ export function useGroupBuy() {
   const people = useScreenData(
     { id: order?.id, shareUuid: order?.shareUuid, mayTakePart: asParticipant && isLoggedIn },
     loadPeople,
-    { guests: asParticipant },
+    { guests: asParticipant, none: 'failed' },
   );
 
   return {

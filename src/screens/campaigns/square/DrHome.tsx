@@ -34,9 +34,9 @@ const ENTRIES = [
 /** What talents do, how many there are, and how to become one. */
 export function DrHome({ onScroll }: Pick<ScrollViewProps, 'onScroll'>) {
   const navigation = useAppNavigation();
-  const stats = useScreenData(() => apiService.getTalentStats(), { guests: true });
-  const tutorials = useScreenData(apiService.getTalentTutorialVideos, { guests: true, none: [] });
-  const rules = useScreenData(() => apiService.getDarenRules({ platform: 'life' }), { guests: true, none: [] });
+  const stats = useScreenData(() => apiService.getTalentStats(), { guests: true, none: 'failed' });
+  const tutorials = useScreenData(apiService.getTalentTutorialVideos, { guests: true });
+  const rules = useScreenData(() => apiService.getDarenRules({ platform: 'life' }), { guests: true });
   const { busy: refreshing, run } = useOneAtATime();
   const [played, setPlayed] = useState<string>();
 

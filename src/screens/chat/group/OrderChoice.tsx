@@ -28,7 +28,7 @@ export const OrderChoice = ({ visible, onClose, onChoose }: Props) => (
 );
 
 function Orders({ onChoose }: Pick<Props, 'onChoose'>) {
-  const orders = useScreenData(() => apiService.getMyOfflineOrders(), { none: { list: [] } });
+  const orders = useScreenData(() => apiService.getMyOfflineOrders());
   return (
     <Loaded of={orders} pale={<PaleList />}>
       {({ list }) => {

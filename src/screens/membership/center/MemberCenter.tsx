@@ -40,10 +40,10 @@ const TABS = [
 export function MemberCenter() {
   const { bottom } = useSafeAreaInsets();
   const navigation = useAppNavigation();
-  const tasks = useScreenData({ today: usePlatformDay() }, () => apiService.getMemberTasks(), { none: [] });
+  const tasks = useScreenData({ today: usePlatformDay() }, () => apiService.getMemberTasks());
   const member = useMemberCenter(tasks.reload);
-  const goods = useScreenData(apiService.getDiamondProducts, { none: [] });
-  const activities = useScreenData(apiService.getMemberActivities, { none: [] });
+  const goods = useScreenData(apiService.getDiamondProducts);
+  const activities = useScreenData(apiService.getMemberActivities);
   const [tab, setTab] = useState<(typeof TABS)[number]['key']>('shop');
   const { busy: refreshing, run } = useOneAtATime();
   const [isScrolled, setScrolled] = useState(false);

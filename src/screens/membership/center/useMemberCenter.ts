@@ -23,11 +23,15 @@ function share({ vip_exp, diamond_balance }: Partial<MemberCenterData>): void {
 /** How the member stands, and today's check-in, which is one of the tasks, too. */
 export function useMemberCenter(reloadTasks: () => Promise<void>) {
   // At midnight another check-in is open.
-  const center = useScreenData({ today: usePlatformDay() }, async () => {
-    const [answer, levels] = await Promise.all([apiService.getMemberCenter(), apiService.getMemberLevelConfig()]);
-    if (levels.success && levels.data?.levels) applyMemberLevelServerConfig(levels.data.levels);
-    return answer;
-  });
+  const center = useScreenData(
+    { today: usePlatformDay() },
+    async () => {
+      const [answer, levels] = await Promise.all([apiService.getMemberCenter(), apiService.getMemberLevelConfig()]);
+      if (levels.success && levels.data?.levels) applyMemberLevelServerConfig(levels.data.levels);
+      return answer;
+    },
+    { none: 'failed' },
+  );
   const { data } = center;
   useEffect(() => {
     if (data) share(data);

@@ -22,7 +22,7 @@ import { TrackCard } from './TrackCard';
 /** A race for the next level: its rules, where the user stands, and who has won. */
 export function MemberLevelUpgradeActivity() {
   const uuid = readText(useParams('MemberLevelUpgradeActivity').activityUuid);
-  const race = useScreenData(uuid || undefined, apiService.getMemberLevelUpgradeActivityDetail);
+  const race = useScreenData(uuid || undefined, apiService.getMemberLevelUpgradeActivityDetail, { none: 'failed' });
   return (
     <Screen flush title="活动详情">
       {!race.data && <ScreenHeader title="活动详情" />}

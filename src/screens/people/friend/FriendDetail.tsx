@@ -24,7 +24,9 @@ import { RemarkRow } from './RemarkRow';
 export function FriendDetail() {
   const { userId = '', nickname, initialNickname = '好友', faceUrl, initialAvatar } = useParams('FriendDetail');
   const known = { name: nickname ?? initialNickname, picture: faceUrl ?? initialAvatar };
-  const person = useScreenData({ userId, known }, (wanted) => readPerson(wanted.userId, wanted.known));
+  const person = useScreenData({ userId, known }, (wanted) => readPerson(wanted.userId, wanted.known), {
+    none: 'failed',
+  });
   const { isNarrow } = useScreenSize();
   return (
     <Screen

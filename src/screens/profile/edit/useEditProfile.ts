@@ -31,7 +31,7 @@ const SOURCES = {
 export function useEditProfile() {
   const { goBack } = useAppNavigation();
   const left = useLeft();
-  const profile = useScreenData(refreshUserProfile);
+  const profile = useScreenData(refreshUserProfile, { none: 'failed' });
   const { nickname = '', avatar = '', gender = '', birthday = '', bio = '' } = profile.data ?? {};
   const stored: ProfileFields = { nickname, avatar, gender, birthday, bio };
   const form = useStoredForm({ kind: 'profile', of: 'own' }, stored, { refusal: '保存失败' });

@@ -27,9 +27,7 @@ export const RebindRecordsSheet = (props: Props) => (
 
 /** Asked for when the sheet opens. */
 function Records() {
-  const records = useScreenData(() => apiService.getReferrerRebindRecords({ page: 1, pageSize: 20 }), {
-    none: { list: [] },
-  });
+  const records = useScreenData(() => apiService.getReferrerRebindRecords({ page: 1, pageSize: 20 }));
   return (
     <Loaded of={records} pale={<PaleParts heights={[236, 236]} />}>
       {(data) => {

@@ -14,7 +14,7 @@ interface RebindMeta {
 /** Whether the referrer can be changed, or was. */
 export function useReferrerRebind() {
   const uuid = useAppSelector(({ user }) => user.profile?.uuid);
-  const { data, coming, put } = useScreenData({ uuid }, loadRebindMeta);
+  const { data, coming, put } = useScreenData({ uuid }, loadRebindMeta, { none: 'failed' });
   return {
     ...(data ?? NEITHER),
     /** Nobody knows yet. */

@@ -39,7 +39,7 @@ const EMPTY = { code: '', agreed: false };
 
 /** The application itself, or how it stands. What was typed outlives the sheet. */
 export function ApplySheet({ visible, application, onClose }: Props) {
-  const rules = useScreenData(() => apiService.getHelpRule('promoter_user_rules'), { guests: true });
+  const rules = useScreenData(() => apiService.getHelpRule('promoter_user_rules'), { guests: true, none: 'failed' });
   const sms = useSmsCode();
   const { values, change, field, mark, restart, busy, submit } = useForm(
     { kind: 'talent application', of: 'own' },

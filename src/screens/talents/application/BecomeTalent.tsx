@@ -26,7 +26,7 @@ import { stageOf } from './stage';
 export function BecomeTalent() {
   const navigation = useAppNavigation();
   const referrer = useScreenData(() => apiService.getMyReferrer(), { none: { hasReferrer: false } });
-  const application = useScreenData(loadApplication);
+  const application = useScreenData(loadApplication, { none: 'failed' });
   const { busy, run } = useOneAtATime();
   const [isApplying, setApplying] = useState(false);
   const stage = stageOf(application.data);

@@ -40,7 +40,7 @@ export function DarenAssessment() {
   const { initialTab } = useParams('DarenAssessment');
   const [tab, setTab] = useState(() => parseInitialTab(initialTab));
   const [lastRead, setLastRead] = useState(0);
-  const standing = useScreenData(loadStanding);
+  const standing = useScreenData(loadStanding, { none: 'failed' });
   /** What was reached here counts at once; the platform only confirms it. */
   const [reached, setReached] = useState<Partial<TalentAssessmentProgress>>({});
   const [certified, setCertified] = useState<boolean>();

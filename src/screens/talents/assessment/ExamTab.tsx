@@ -57,7 +57,7 @@ const Head = ({ result, onSign }: { result?: ExamResult; onSign: () => void }) =
 const keyOf = ({ id }: TalentAssessmentPaper) => String(id);
 
 function Papers({ header, exam, onSign }: Props) {
-  const offered = useScreenData(() => apiService.getTalentAssessmentPapers(), { none: { list: [] } });
+  const offered = useScreenData(() => apiService.getTalentAssessmentPapers());
   const papers = readRows(offered.data?.list);
   // The one that was chosen may be gone from a newer list.
   const chosen = papers.find((paper) => keyOf(paper) === String(exam.paperId)) ?? papers[0];

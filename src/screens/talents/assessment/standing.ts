@@ -22,14 +22,14 @@ export async function loadStanding(): Promise<ApiResult<Standing>> {
     // The platform keeps no centre for those who are no talents yet.
     account && !account.is_recommender ? undefined : apiService.getPromoterCenterData(),
   ]);
-  if (!progress.success || !progress.data) return { ...progress, data: undefined };
+  if (!progress.success) return { ...progress, data: undefined };
   if (centre && !centre.success) return { ...centre, data: undefined };
   return {
     success: true,
     data: {
-      practiceCompleted: progress.data.practiceCompleted === true,
-      examPassed: progress.data.examPassed === true,
-      contractSigned: progress.data.contractSigned === true,
+      practiceCompleted: progress.data?.practiceCompleted === true,
+      examPassed: progress.data?.examPassed === true,
+      contractSigned: progress.data?.contractSigned === true,
       certified: readPromoterCenter(centre?.data ?? {}).certified,
     },
   };

@@ -41,7 +41,7 @@ export function TalentCentre() {
   const poster = useRef<View>(null);
   const period = usePeriod(['all']);
   const referrer = useScreenData(() => apiService.getMyReferrer(), { none: { hasReferrer: false } });
-  const centre = useScreenData(() => apiService.getPromoterCenterData());
+  const centre = useScreenData(() => apiService.getPromoterCenterData(), { none: {} });
   // The platform sends all of them at once.
   const records = usePagedList(
     period,

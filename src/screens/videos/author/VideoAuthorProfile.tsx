@@ -42,7 +42,7 @@ function Author({ uuid }: { uuid: string }) {
   const navigation = useAppNavigation();
   const { authorName, authorAvatar } = useParams('VideoAuthorProfile');
   const [sort, setSort] = useState<(typeof ORDERS)[number]['key']>('latest');
-  const profile = useScreenData(uuid, apiService.getVideoAuthorProfile, { guests: true });
+  const profile = useScreenData(uuid, apiService.getVideoAuthorProfile, { guests: true, none: 'failed' });
   const videos = usePagedList(
     { uuid, sort },
     (wanted, page) => apiService.getVideoAuthorVideos(wanted.uuid, { page, page_size: PAGE_SIZE, sort: wanted.sort }),

@@ -24,7 +24,7 @@ import { useBankCards } from './useBankCards';
 /** The cards to which the signed-in consumer withdraws money. */
 export function BankCard() {
   const navigation = useAppNavigation();
-  const realName = useScreenData(apiService.getRealnameAuthStatus);
+  const realName = useScreenData(apiService.getRealnameAuthStatus, { none: 'failed' });
   /** Undefined while nobody knows. Whoever waits for the review may bind cards already. */
   const isVerified = realName.data && ['success', 'pending'].includes(realName.data.status);
   // The note on it stands above the cards, and comes with them.

@@ -60,7 +60,7 @@ export function Coupon() {
     (wanted, page) => apiService.getCouponLedger({ ...wanted, page, pageSize: PAGE_SIZE }),
     { pageSize: PAGE_SIZE, keyOf },
   );
-  const debt = useScreenData(apiService.getCouponClawbackDebtSummary);
+  const debt = useScreenData(apiService.getCouponClawbackDebtSummary, { none: {} });
   /** The records stand below what is owed: they wait for its answer, so that it doesn't push them down. */
   const isDebtKnown = debt.data !== undefined || debt.failure !== undefined;
   const refresh = () => {

@@ -25,17 +25,13 @@ export function OrderDividendSchedule() {
   const params = useParams('OrderDividendSchedule');
   const orderId = readText(params.orderId);
   const isMerchant = params.fromRole === 'merchant';
-  const schedule = useScreenData(
-    { orderId, isMerchant },
-    async (order) => {
-      if (!order.orderId) return { success: true };
-      const load = order.isMerchant
-        ? apiService.getBuzDividendRightInstallments
-        : apiService.getDividendRightInstallments;
-      return load(Number(order.orderId));
-    },
-    { none: { list: [] } },
-  );
+  const schedule = useScreenData({ orderId, isMerchant }, async (order) => {
+    if (!order.orderId) return { success: true, data: { list: [] } };
+    const load = order.isMerchant
+      ? apiService.getBuzDividendRightInstallments
+      : apiService.getDividendRightInstallments;
+    return load(Number(order.orderId));
+  });
 
   const amount = readNumber(params.amount);
   const rows = readRows(schedule.data?.list);

@@ -7,5 +7,4 @@ import { useScreenData } from '../../../hooks/useScreenData';
 export const useOfflineOrders = () =>
   useScreenData<Rows<OfflineOrder>>(async () => withRecord(await apiService.getMyOfflineOrders()), {
     shared: 'offline orders',
-    none: { list: [] },
   });

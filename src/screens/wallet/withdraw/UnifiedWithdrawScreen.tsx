@@ -50,8 +50,8 @@ interface Submitted {
 function Withdrawal({ role }: { role: WithdrawRole }) {
   const { title, addCard, cards: cardsRoute } = ROLES[role];
   const navigation = useAppNavigation();
-  const context = useScreenData(role, apiService.getWithdrawUnifiedContext);
-  const cards = useScreenData(role, apiService.getWithdrawUnifiedBankCards, { none: { list: [] } });
+  const context = useScreenData(role, apiService.getWithdrawUnifiedContext, { none: 'failed' });
+  const cards = useScreenData(role, apiService.getWithdrawUnifiedBankCards);
   const list = readRows(cards.data?.list);
   const [card, setCard] = useChosenCard(list);
   const [text, setText] = useState('');

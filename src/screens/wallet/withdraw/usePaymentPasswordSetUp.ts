@@ -12,7 +12,7 @@ import { useInFront } from '../../../services/navigation/useInFront';
 export function usePaymentPasswordSetUp(waits: boolean) {
   const navigation = useAppNavigation();
   const inFront = useInFront();
-  const { data: profile } = useScreenData(apiService.getUserProfile);
+  const { data: profile } = useScreenData(apiService.getUserProfile, { none: 'failed' });
   // No answer is not a "no".
   const missing = Boolean(profile) && profile?.hasPaymentPassword !== true;
   const setUp = () => navigation.navigate('AccountSecurity', { openPaymentPasswordModal: true, fromWithdraw: true });
