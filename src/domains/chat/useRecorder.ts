@@ -57,6 +57,7 @@ interface Options {
 export function useRecorder(onRecorded: OnRecorded, { delayMs = 0, isWanted = true, onBegin }: Options = {}): Recorder {
   const inFront = useInFront() && isWanted;
   const press = useRef<Press>(undefined);
+  const isHere = useRef(false);
   const [inTurn] = useState(turns);
   const [since, setSince] = useState<number>();
   const [cancelling, setCancelling] = useState(false);
@@ -67,8 +68,9 @@ export function useRecorder(onRecorded: OnRecorded, { delayMs = 0, isWanted = tr
       if (delayMs) await new Promise((resolve) => setTimeout(resolve, delayMs));
       if (own.isOver) return;
       const permission = await askForMicrophone();
+      // The phone's own question has taken the finger away.
+      if (permission !== 'granted') return isHere.current ? explain(permission) : undefined;
       if (own.isOver) return;
-      if (permission !== 'granted') return explain(permission);
       Keyboard.dismiss();
       onBegin?.();
       buzz(10);
@@ -112,8 +114,10 @@ export function useRecorder(onRecorded: OnRecorded, { delayMs = 0, isWanted = tr
   const cancel = useEffectEvent(() => end(true));
   useEffect(() => {
     if (!inFront) return undefined;
+    isHere.current = true;
     const stop = onBackground(() => cancel());
     return () => {
+      isHere.current = false;
       stop();
       cancel();
     };

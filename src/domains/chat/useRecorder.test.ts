@@ -1,0 +1,23 @@
+import { act, renderHook } from '@testing-library/react-native';
+import type { GestureResponderEvent } from 'react-native';
+
+import { showAlert } from '../../platform/alerts/alert';
+import { askForMicrophone } from '../../platform/media/microphone';
+import type { Permission } from '../../platform/media/permission';
+import { useRecorder } from './useRecorder';
+
+jest.mock('../../platform/alerts/alert');
+jest.mock('../../platform/media/microphone', () => ({ askForMicrophone: jest.fn() }));
+jest.mock('../../platform/media/sound', () => ({}));
+
+const touch = { nativeEvent: { pageY: 0 } } as GestureResponderEvent;
+
+test('whoever refuses the microphone hears what it is for, though the question took their finger from the button', async () => {
+  let answer = (_: Permission) => {};
+  jest.mocked(askForMicrophone).mockReturnValue(new Promise((resolve) => (answer = resolve)));
+  const { result } = renderHook(() => useRecorder(() => {}));
+  await act(async () => result.current.hold.onResponderGrant!(touch));
+  act(() => result.current.hold.onResponderTerminate!(touch));
+  await act(async () => answer('denied'));
+  expect(showAlert).toHaveBeenCalledWith('需要麦克风权限', expect.any(String), expect.any(Array));
+});
