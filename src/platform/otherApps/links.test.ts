@@ -2,8 +2,14 @@ import { Linking } from 'react-native';
 
 import { openLink } from './links';
 
-test('a number is dialled without what people write between its digits', async () => {
+test.each([
+  ['+86 (0851) 8551-2345', '+86085185512345'],
+  ['400%20800%205000', '4008005000'],
+  ['0851-85512345,801', '085185512345'],
+  ['%2B86 851 8551 2345;ext=801', '+8685185512345'],
+  ['0851-85512345转801', '085185512345'],
+])('of %s the number alone is dialled', async (written, number) => {
   const opened = jest.spyOn(Linking, 'openURL').mockResolvedValue(true);
-  expect(await openLink('tel:+86 (0851) 8551-2345')).toBe(true);
-  expect(opened).toHaveBeenCalledWith('tel:+86085185512345');
+  expect(await openLink(`tel:${written}`)).toBe(true);
+  expect(opened).toHaveBeenCalledWith(`tel:${number}`);
 });

@@ -31,8 +31,14 @@ async function open(address: string, isAllowed: (address: string) => boolean): P
   }
 }
 
-/** People write numbers with blanks and dashes, which an iPhone may refuse. */
-const dialled = (phone: string) => phone.replace(/[^\d+]/g, '');
+/**
+ * People write numbers with blanks and dashes, which an iPhone may refuse. What follows a comma is dialled only once somebody
+ * has answered.
+ */
+const dialled = (phone: string) => {
+  const written = phone.replace(/%([\da-f]{2})/gi, (_, code: string) => String.fromCharCode(Number.parseInt(code, 16)));
+  return written.split(/[,;，；转]/)[0]!.replace(/[^\d+]/g, '');
+};
 
 /** A whole address by http or https. */
 export const isWebAddress = (text: string) => URL.canParse(text) && /^https?:$/.test(new URL(text).protocol);
