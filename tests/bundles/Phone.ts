@@ -147,7 +147,7 @@ export class Phone {
       nativeFabricUIManager: screen.manager,
       __workletsModuleProxy: worklets,
       __reanimatedModuleProxy: worklets,
-      expo: expoModules({ kind, map, films, camera, uikit }),
+      expo: expoModules({ kind, clock, map, films, camera, uikit }),
     };
   }
 }

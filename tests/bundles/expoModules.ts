@@ -1,6 +1,8 @@
 import { randomFillSync, randomUUID } from 'node:crypto';
 
+import type { Clock } from './Clock';
 import type { Films } from './Films';
+import { ModulesThread } from './ModulesThread';
 import type { Permission } from './Permission';
 import type { PhoneKind } from './reactNativeModules';
 import type { ShownMap } from './ShownMap';
@@ -88,15 +90,22 @@ const PHOTO = {
 };
 export const CODE_IN_PHOTO = '取件码 8-2-3017';
 
+/** As long as a whole package takes on a slow line. */
+const DOWNLOAD_MS = 120_000;
+
 interface Surroundings {
   kind: PhoneKind;
+  clock: Clock;
   map: ShownMap;
   films: Films;
   camera: Permission;
   uikit?: UIKit;
 }
 
-function madeUp({ kind, map, films, camera, uikit }: Surroundings): Record<string, object> {
+function madeUp(
+  { kind, clock, map, films, camera, uikit }: Surroundings,
+  thread?: ModulesThread,
+): Record<string, object> {
   const secrets = new Map<string, string>();
   let soundsMix = false;
   const manifest = { name: 'Lumora', slug: 'lumora', version: '1.0.0', scheme: 'lumora', sdkVersion: '56.0.0' };
@@ -126,6 +135,11 @@ function madeUp({ kind, map, films, camera, uikit }: Surroundings): Record<strin
       FileSystemDirectory: FileSystemFile,
       documentDirectory: 'file:///documents/',
       cacheDirectory: 'file:///cache/',
+      downloadFileAsync: (_from: string, { uri }: FileSystemFile, _options?: object, followedAs?: string) => {
+        const come = new Promise((resolve) => clock.later(() => resolve(uri), DOWNLOAD_MS));
+        if (!followedAs) thread?.holdUntil(come);
+        return come;
+      },
     },
     ExpoVideo: {
       VideoPlayer: class extends Player {
@@ -191,12 +205,16 @@ function madeUp({ kind, map, films, camera, uikit }: Surroundings): Record<strin
 
 /** What Expo's packages find in `globalThis.expo`. */
 export function expoModules(surroundings: Surroundings): object {
-  const own = madeUp(surroundings);
+  const thread = surroundings.kind === 'android' ? new ModulesThread() : undefined;
+  const own = madeUp(surroundings, thread);
   const modules = new Map<string, object>();
   const moduleNamed = (name: string): object => {
     const known = modules.get(name);
     if (known) return known;
-    const module = Object.assign(new NativeModule(), own[name]) as object as Record<string, unknown>;
+    const module = Object.assign(new NativeModule(), thread?.run(own[name] ?? {}) ?? own[name]) as object as Record<
+      string,
+      unknown
+    >;
     const made = new Proxy(module, {
       get: (_, key: string) => {
         // Packages extend the classes that a module has, also those that nobody needs here.

@@ -7,6 +7,7 @@ import * as foreground from './foreground';
 jest.mock('react-native', () => ({ Platform: { OS: 'android' } }));
 jest.mock('expo', () => ({ requireOptionalNativeModule: jest.fn() }));
 jest.mock('expo-application', () => ({ nativeBuildVersion: '10' }));
+jest.mock('../../config/settings', () => ({ APP_VERSION_FILE_URL: 'http://192.168.1.5:8090/version.json' }));
 jest.mock('./foreground', () => ({ isInFront: jest.fn(() => true), onForeground: jest.fn() }));
 
 const installApk = jest.fn(async () => true);
@@ -38,6 +39,11 @@ test('whoever has left while it came meets the installer when they are back', as
   expect(installApk).not.toHaveBeenCalled();
   comeBack();
   await done;
+  expect(installApk).toHaveBeenCalledTimes(1);
+});
+
+test('a developer’s own computer may offer one without https', async () => {
+  await downloadAndInstall({ ...offer, apkUrl: 'http://192.168.1.5:8090/lumora.apk' });
   expect(installApk).toHaveBeenCalledTimes(1);
 });
 

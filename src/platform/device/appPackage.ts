@@ -3,6 +3,7 @@ import { nativeBuildVersion } from 'expo-application';
 import { File, Paths } from 'expo-file-system';
 import { Platform } from 'react-native';
 
+import { APP_VERSION_FILE_URL } from '../../config/settings';
 import { untilInFront } from './untilInFront';
 
 export interface OfferedPackage {
@@ -40,7 +41,9 @@ export async function downloadAndInstall({ apkUrl }: OfferedPackage): Promise<vo
 async function download(apkUrl: string): Promise<File> {
   const file = new File(Paths.cache, `kvx-update-${Date.now()}.apk`);
   try {
-    await File.downloadFileAsync(apkUrl, file);
+    // Without `onProgress`, Android loads on the one thread that also reads the session's token: until the whole package has
+    // come, nothing else could be asked.
+    await File.downloadFileAsync(apkUrl, file, { onProgress: () => {} });
     return file;
   } catch (error) {
     if (file.exists) file.delete();
@@ -57,5 +60,8 @@ export async function installDownloadedApk(path: string): Promise<void> {
 }
 
 /** Whoever can change the package on its way could put another app in its place. */
-const isTrusted = ({ protocol, hostname }: URL) =>
-  protocol === 'https:' || (__DEV__ && protocol === 'http:' && ['localhost', '127.0.0.1'].includes(hostname));
+const isTrusted = (address: URL) => address.protocol === 'https:' || (__DEV__ && isOfDeveloper(address));
+
+/** The computer that plays the platform has no https. */
+const isOfDeveloper = ({ protocol, hostname }: URL) =>
+  protocol === 'http:' && ['localhost', '127.0.0.1', new URL(APP_VERSION_FILE_URL).hostname].includes(hostname);

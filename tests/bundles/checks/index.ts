@@ -4,6 +4,7 @@ import { codes } from './codes';
 import { layers } from './layers';
 import { media } from './media';
 import { place } from './place';
+import { update } from './update';
 
 /** What must hold on phones beside their pages. Each area has a file of its own. */
-export const checks: Checks = { ...layers, ...place, ...alerts, ...codes, ...media };
+export const checks: Checks = { ...layers, ...place, ...alerts, ...codes, ...media, ...update };
