@@ -13,7 +13,7 @@ jest.mock('../../platform/media/sound', () => ({}));
 const touch = { nativeEvent: { pageY: 0 } } as GestureResponderEvent;
 
 test('whoever refuses the microphone hears what it is for, though the question took their finger from the button', async () => {
-  let answer = (_: Permission) => {};
+  let answer: (permission: Permission) => void = () => {};
   jest.mocked(askForMicrophone).mockReturnValue(new Promise((resolve) => (answer = resolve)));
   const { result } = renderHook(() => useRecorder(() => {}));
   await act(async () => result.current.hold.onResponderGrant!(touch));
