@@ -6,6 +6,7 @@ import { Figure } from '../../components/base/Figure';
 import { Money } from '../../components/figures/Money';
 import { colors, space } from '../../components/tokens';
 import { InkCard } from '../common/InkCard';
+import { countedAs, PartlySummed } from '../common/ListHead';
 import { sumsOf } from './shopOrderWords';
 import { daysText, type OrderFilter } from './useOrderFilter';
 
@@ -43,24 +44,20 @@ export function OrderSums({ filter: { period, periodName }, orders, isPart }: Pr
           <Money size="l" color="onInk" value={amount} />
         </View>
         <AppText color="onInk" style={styles.count}>
-          共{' '}
+          {countedAs(isPart)}{' '}
           <Figure size="m" color="onInk">
             {orders.length}
           </Figure>{' '}
           笔
         </AppText>
       </View>
+      {isPart && <PartlySummed color="onInkSoft" />}
       <View style={[styles.line, styles.dividends]}>
         <AppText kind="small" color="onInkSoft">
           分红权合计
         </AppText>
         <Money color="onInk" value={dividends} />
       </View>
-      {isPart && (
-        <AppText kind="small" color="onInkSoft" style={styles.note}>
-          以上仅统计已加载的记录
-        </AppText>
-      )}
     </InkCard>
   );
 }
@@ -77,5 +74,4 @@ const styles = StyleSheet.create({
     borderTopWidth: 1,
     borderTopColor: colors.inkPressed,
   },
-  note: { marginTop: space.xs },
 });

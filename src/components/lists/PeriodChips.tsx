@@ -10,14 +10,21 @@ interface Props {
   label?: string;
   /** Where a page has its own words for them. */
   labels?: Partial<Record<Period, string>>;
+  onCard?: boolean;
 }
 
 /** The periods that a list is mostly looked at in. */
-export const PeriodChips = ({ of: { periods, period, picked, choose }, custom, label, labels = {} }: Props) => (
+export const PeriodChips = ({ of: { periods, period, picked, choose }, custom, label, labels = {}, onCard }: Props) => (
   <ChipRow label={label}>
     {periods.map((each) => (
-      <Chip key={each} label={labels[each] ?? labelOf(each)} selected={each === period} onPress={() => choose(each)} />
+      <Chip
+        key={each}
+        onCard={onCard}
+        label={labels[each] ?? labelOf(each)}
+        selected={each === period}
+        onPress={() => choose(each)}
+      />
     ))}
-    {custom && <Chip {...custom} selected={Boolean(picked)} />}
+    {custom && <Chip onCard={onCard} {...custom} selected={Boolean(picked)} />}
   </ChipRow>
 );

@@ -4,7 +4,6 @@ import type { Numeric } from '../../api/core/fields';
 import { AppText } from '../base/AppText';
 import { Card } from '../base/Card';
 import { Money } from '../figures/Money';
-import { Icon } from '../icons/Icon';
 import { colors, space, type Color } from '../tokens';
 
 interface Sum {
@@ -27,8 +26,8 @@ interface CardProps {
   grouped?: boolean;
   /** What is summed up has no parts, as diamonds have none. */
   whole?: boolean;
-  /** Says when they aren't the sums of the whole list. */
-  note?: string;
+  /** Right below the largest figure: says when they aren't the sums of the whole list. */
+  note?: React.ReactNode;
 }
 
 /** The sums of a list above it. */
@@ -41,6 +40,7 @@ export const SumCard = ({ sums, net, title, coming, unit = '', grouped, whole, n
           {net.label}
         </AppText>
         <Money signed size="l" coming={coming} unit={unit} grouped={grouped} color={net.color} value={net.value} />
+        {note}
       </View>
     )}
     <View style={styles.sums}>
@@ -64,16 +64,7 @@ export const SumCard = ({ sums, net, title, coming, unit = '', grouped, whole, n
         ))}
       </View>
     </View>
-    {note && (
-      <View style={styles.note}>
-        <View style={styles.sign}>
-          <Icon name="xguanyu" size={16} color="textSoft" strokeWidth={2} />
-        </View>
-        <AppText kind="small" color="textSoft" style={styles.words}>
-          {note}
-        </AppText>
-      </View>
-    )}
+    {!net && note}
   </Card>
 );
 
@@ -88,8 +79,4 @@ const styles = StyleSheet.create({
   sum: { flexGrow: 1, minWidth: '30%', paddingLeft: RULE_ROOM },
   half: { minWidth: '50%' },
   rule: { position: 'absolute', left: 0, top: space.xs, bottom: space.xs, width: 1, backgroundColor: colors.line },
-  note: { flexDirection: 'row', alignItems: 'flex-start', gap: space.xs },
-  // In the middle of the first line.
-  sign: { paddingTop: space.xxs },
-  words: { flex: 1 },
 });

@@ -42,7 +42,11 @@ export const Lists = () => (
             { label: '收入', value: 678.95, color: 'accentText' },
             { label: '支出', value: -36.8 },
           ]}
-          note="以上仅统计已加载的记录"
+          note={
+            <AppText kind="small" color="textSoft">
+              仅统计已加载的记录
+            </AppText>
+          }
         />
       </Piece>
       <Piece name="LedgerRow" use="in, out, taken back; of coupons and diamonds" not="for orders: OrderCard">

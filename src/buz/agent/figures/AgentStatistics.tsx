@@ -99,10 +99,12 @@ export function AgentStatistics() {
       <PeriodChart title="商家增长统计" {...chart}>
         <Chart key={period} events={joined} isMissing={!joined && Boolean(shops.failure)} period={period} unit="家" />
         <Legend label="新增商家数" color="shops" />
+        <Folded />
       </PeriodChart>
       <PeriodChart title="营业额变化统计" {...chart}>
         <Chart key={period} events={earned} isMissing={!earned && Boolean(incomes.failure)} period={period} unit="¥" />
         <Legend label="营业额" />
+        <Folded />
         {incomes.data?.isPart && (
           <AppText kind="small" color="textSoft" center>
             以上仅统计最近 {incomes.data.rows.length} 笔收益
@@ -112,6 +114,13 @@ export function AgentStatistics() {
     </Screen>
   );
 }
+
+/** Otherwise bars that haven't come yet today would puzzle: see `barsOf`. */
+const Folded = () => (
+  <AppText kind="small" color="textSoft" center>
+    按时段累计
+  </AppText>
+);
 
 const shopsChange = (shops: ReturnType<typeof totalsOf>) =>
   shops.present === shops.former ? '持平' : changeText(shops);

@@ -64,14 +64,21 @@ export function AgentWalletDetails() {
           )}
           ListHeaderComponent={
             <View style={styles.head}>
-              <PeriodChips label="时间" of={period} custom={{ label: '自选', onPress: () => setPicking(true) }} />
+              <Card style={styles.filters}>
+                <PeriodChips
+                  onCard
+                  label="时间"
+                  of={period}
+                  custom={{ label: '自选', onPress: () => setPicking(true) }}
+                />
+                <DateRange title="查询区间" of={period} choosing={picking} onChoose={setPicking} />
+              </Card>
               <Card style={styles.filters}>
                 <ChipLine label="类型" options={ENTRY_TYPES} chosen={type} onChoose={setType} />
                 <ChipLine label="分类" options={CATEGORIES} chosen={category} onChoose={setCategory} />
                 <ChipLine label="状态" options={ENTRY_STATUSES} chosen={status} onChoose={setStatus} />
-                <DateRange title="查询区间" of={period} choosing={picking} onChoose={setPicking} />
               </Card>
-              <ListHead title="交易记录" count={ledger.phase === 'ready' ? `共 ${total} 条` : ''} />
+              <ListHead title="交易记录" count={ledger.phase === 'ready' ? total : undefined} />
             </View>
           }
           pale={<PaleList />}

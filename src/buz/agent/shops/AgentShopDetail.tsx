@@ -129,7 +129,7 @@ function Orders({ merchantId, head }: { merchantId: string; head: React.ReactNod
               />
             </Section>
             <Totals coming={orders.coming} orders={complete ? items : undefined} />
-            <ListHead title="订单记录" count={complete ? `共 ${items.length} 条` : ''} />
+            <ListHead title="订单记录" count={complete ? items.length : undefined} />
           </View>
         }
         pale={<PaleList />}

@@ -18,7 +18,7 @@ import { usePeriod } from '../../../hooks/usePeriod';
 import { labelOf } from '../../../services/formats/periods';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { mapRowToOrder, totalsOf, type AggregatePayOrder } from '../../../services/wallet/aggregateOrders';
-import { ListHead, PARTLY } from '../../common/ListHead';
+import { ListHead, PartlySummed } from '../../common/ListHead';
 import { OrderSearch } from '../../common/OrderSearch';
 import { PayOrderCard } from './PayOrderCard';
 
@@ -80,7 +80,7 @@ export function AggregatePayOrders() {
         />
       </Card>
       {(coming || orders.length > 0) && <Totals coming={coming} orders={orders} isPart={coming || list.more} />}
-      <ListHead title="订单记录" count={list.phase === 'ready' ? `共 ${orders.length} 条` : ''} />
+      <ListHead title="订单记录" count={list.phase === 'ready' ? orders.length : undefined} isPart={list.more} />
     </View>
   );
 
@@ -122,11 +122,7 @@ function Totals({ coming, orders, isPart }: TotalsProps) {
       <Total coming={coming} label="消费券合计" value={coupons} />
       <Total isMain coming={coming} label="渠道本金合计（实际到账）" value={arrived} />
       <Total isMain coming={coming} color="accentText" label="结算卡到账合计" value={arrived} />
-      {isPart && (
-        <AppText kind="small" color="textSoft">
-          {PARTLY}
-        </AppText>
-      )}
+      {isPart && <PartlySummed />}
     </Card>
   );
 }

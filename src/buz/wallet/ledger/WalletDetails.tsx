@@ -20,7 +20,7 @@ import { addUp } from '../../../services/formats/money';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { useParams } from '../../../services/navigation/useParams';
 import { DateRange } from '../../common/DateRange';
-import { ListHead, PARTLY } from '../../common/ListHead';
+import { ListHead, PartlySummed } from '../../common/ListHead';
 import { OrderSearch } from '../../common/OrderSearch';
 import { categoryOf, isIncome, stateOf } from './transactionWords';
 
@@ -83,7 +83,8 @@ export function WalletDetails() {
         <DateRange of={period} choosing={picking} onChoose={setPicking} />
       </Card>
       {(coming || rows.length > 0) && <Totals coming={coming} type={type} rows={rows} isPart={coming || ledger.more} />}
-      <ListHead title="交易记录" count={ledger.phase === 'ready' ? `已加载 ${rows.length} 条` : ''} />
+      {/* Never all: see `ELSEWHERE`. */}
+      <ListHead isPart title="交易记录" count={ledger.phase === 'ready' ? rows.length : undefined} />
     </View>
   );
 
@@ -168,7 +169,7 @@ function Totals({ type, coming, rows, isPart }: TotalsProps) {
         ...(type === 'expense' ? [] : [{ label: '收入合计', value: income, color: 'success' as const }]),
         ...(type === 'income' ? [] : [{ label: '支出合计', value: -expense, color: 'danger' as const }]),
       ]}
-      note={isPart ? PARTLY : undefined}
+      note={isPart && <PartlySummed />}
     />
   );
 }
