@@ -3,7 +3,6 @@ import { StyleSheet, View } from 'react-native';
 
 import { AppText } from '../../components/base/AppText';
 import { Touchable } from '../../components/base/Touchable';
-import { Flag } from '../../components/icons/Flag';
 import { Icon } from '../../components/icons/Icon';
 import { Section } from '../../components/lists/Row';
 import { Screen } from '../../components/page/Screen';
@@ -35,7 +34,6 @@ export function LanguageSettings() {
               style={[styles.language, isChosen && styles.chosen]}
               onPress={() => setChosen(key)}
             >
-              <Flag of={key} />
               <View style={styles.words}>
                 <AppText strong={isChosen}>{label}</AppText>
                 <AppText kind="small" color="textSoft">

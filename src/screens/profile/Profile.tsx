@@ -101,11 +101,7 @@ function Door({ icon, light, title, note, onPress }: DoorProps) {
           {note}
         </AppText>
       </View>
-      {!isNarrow && (
-        <View style={styles.sign}>
-          <LitIcon name={icon} size={30} light={light} />
-        </View>
-      )}
+      {!isNarrow && <LitIcon name={icon} size={30} light={light} />}
     </Touchable>
   );
 }
@@ -118,12 +114,9 @@ const styles = StyleSheet.create({
     minHeight: 72,
     flexDirection: 'row',
     alignItems: 'center',
-    paddingVertical: space.m,
-    paddingLeft: space.l,
-    paddingRight: space.m,
+    padding: space.m,
     borderRadius: radius.l,
     backgroundColor: colors.card,
   },
   words: { flex: 1 },
-  sign: { marginRight: space.xs },
 });

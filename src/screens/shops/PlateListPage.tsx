@@ -30,7 +30,7 @@ export function PlateListPage() {
   const shown = arrange(fitting);
 
   return (
-    <Screen scroll={false} ground="card" header={<ScreenHeader clear />}>
+    <Screen scroll={false} ground="card" header={<ScreenHeader clear title={plateName} />}>
       <FilteredPage
         icon="xdianpu"
         title={plateName}

@@ -24,10 +24,10 @@ export function MyContract() {
   return (
     <Screen
       header={
-        <View style={styles.head}>
-          <ScreenHeader sample clear title="我的合同" />
+        <>
+          <ScreenHeader sample title="我的合同" />
           <Tabs wide tabs={TABS} chosen={tab} onChoose={setTab} />
-        </View>
+        </>
       }
     >
       {shown.length > 0 ? (
@@ -92,7 +92,6 @@ function Contract({ contract }: { contract: ContractItem }) {
 }
 
 const styles = StyleSheet.create({
-  head: { backgroundColor: colors.card },
   card: { gap: space.s, padding: space.l, borderRadius: radius.l, backgroundColor: colors.card },
   tags: { flexDirection: 'row', gap: space.s },
   number: { flexDirection: 'row', alignItems: 'center', gap: space.xs },

@@ -6,12 +6,12 @@ import { Picture } from '../../../components/base/Picture';
 import { Touchable } from '../../../components/base/Touchable';
 import { Tag } from '../../../components/controls/Badge';
 import { Button } from '../../../components/controls/Button';
-import { Money } from '../../../components/figures/Money';
 import { TearLine } from '../../../components/lists/TearLine';
-import { BESIDE_PICTURE, FILLS, radius, space } from '../../../components/tokens';
+import { BESIDE_PICTURE, radius, space } from '../../../components/tokens';
 import { formatYuan } from '../../../services/formats/money';
 import type { ShopOrder } from '../../../services/navigation/shownRecords';
 import { calcOrderDividend, estimateText, formatDate, statusOf } from './orderDetails';
+import { OrderTotal } from './OrderTotal';
 
 interface Props {
   order: ShopOrder;
@@ -57,14 +57,7 @@ export function SampleOrderCard({ order, onPress, onAccept, onCancel, onTrack }:
                 </AppText>
               </View>
             ))}
-            <View style={styles.total}>
-              {items.length > 0 && (
-                <AppText kind="small" color="textSoft">
-                  合计
-                </AppText>
-              )}
-              <Money size="m" value={order.totalPrice} />
-            </View>
+            <OrderTotal size="m" of={order} />
           </View>
         </View>
         <View>
@@ -97,9 +90,7 @@ export function SampleOrderCard({ order, onPress, onAccept, onCancel, onTrack }:
           {order.riderInfo && <Button {...secondary} label="查看骑手" onPress={onTrack} />}
           {order.status === 'pending_payment' && <Button {...secondary} label="取消订单" onPress={onCancel} />}
           <Button {...secondary} label="查看详情" onPress={onPress} />
-          {order.status === 'pending_shipment' && (
-            <Button kind="ink" size="medium" label="接单" about={order.orderNumber} style={FILLS} onPress={onAccept} />
-          )}
+          {order.status === 'pending_shipment' && <Button {...secondary} kind="ink" label="接单" onPress={onAccept} />}
         </View>
       </View>
     </Card>
@@ -114,7 +105,6 @@ const styles = StyleSheet.create({
   object: { flexDirection: 'row', flexWrap: 'wrap', gap: space.m },
   picture: { width: 80, height: 80, borderRadius: radius.m },
   words: BESIDE_PICTURE,
-  total: { flexDirection: 'row', alignItems: 'baseline', gap: space.s },
   foot: { gap: space.xs, paddingHorizontal: space.l, paddingBottom: space.m },
   actions: {
     flexDirection: 'row',

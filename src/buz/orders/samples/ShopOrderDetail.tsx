@@ -5,7 +5,7 @@ import { readText } from '../../../api/core/fields';
 import { AppText } from '../../../components/base/AppText';
 import { Card } from '../../../components/base/Card';
 import { Tag } from '../../../components/controls/Badge';
-import { Button } from '../../../components/controls/Button';
+import { Button, ButtonRow } from '../../../components/controls/Button';
 import { TextLink } from '../../../components/controls/TextLink';
 import { CopyRow } from '../../../components/figures/CopyRow';
 import { Money } from '../../../components/figures/Money';
@@ -25,6 +25,7 @@ import { useAppNavigation } from '../../../services/navigation/useAppNavigation'
 import { useParams } from '../../../services/navigation/useParams';
 import { cancelOrder, DeliverySheet } from './DeliverySheet';
 import { calcOrderDividend, dividendOfItem, estimateText, statusOf } from './orderDetails';
+import { OrderTotal } from './OrderTotal';
 import { useChangedOrder } from './useSampleOrders';
 
 /** One order that is to be delivered. Whoever only knows its id is led to it by the list. */
@@ -59,28 +60,16 @@ function Order({ order }: { order: ShopOrder }) {
       header={<ScreenHeader sample title="订单详情" />}
       footer={
         !isOver && (
-          <View style={styles.actions}>
-            <Button kind="outline" label="联系客户" style={styles.fill} onPress={talk} />
+          <ButtonRow even={order.status !== 'pending_shipment'}>
+            <Button kind="outline" label="联系客户" onPress={talk} />
             {rider && (
-              <Button
-                kind="outline"
-                label="查看骑手"
-                style={styles.fill}
-                onPress={() => navigation.navigate('RiderTrack', { order })}
-              />
+              <Button kind="outline" label="查看骑手" onPress={() => navigation.navigate('RiderTrack', { order })} />
             )}
             {order.status === 'pending_payment' && (
-              <Button
-                kind="outlineDanger"
-                label="取消订单"
-                style={styles.fill}
-                onPress={() => void cancelOrder(order)}
-              />
+              <Button kind="outlineDanger" label="取消订单" onPress={() => void cancelOrder(order)} />
             )}
-            {order.status === 'pending_shipment' && (
-              <Button label="接单" style={styles.fill} onPress={() => setAccepting(true)} />
-            )}
-          </View>
+            {order.status === 'pending_shipment' && <Button label="接单" onPress={() => setAccepting(true)} />}
+          </ButtonRow>
         )
       }
     >
@@ -118,7 +107,7 @@ function Order({ order }: { order: ShopOrder }) {
               name={order.productName}
               picture={order.productImage}
               spec={`数量: ${order.quantity}`}
-              price={order.totalPrice}
+              end={<OrderTotal of={order} />}
             />
           </View>
         )}
@@ -173,5 +162,4 @@ const styles = StyleSheet.create({
   fill: { flex: 1, gap: space.xs },
   goods: { gap: space.s, padding: space.l },
   phone: { marginVertical: -5 },
-  actions: { flexDirection: 'row', gap: space.s },
 });

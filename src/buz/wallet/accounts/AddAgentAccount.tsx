@@ -2,6 +2,7 @@ import { apiService } from '../../../api/ApiService';
 import { readText } from '../../../api/core/fields';
 import { FixedField } from '../../../components/controls/TextField';
 import { useScreenData } from '../../../hooks/useScreenData';
+import { maskIdCard } from '../../../services/formats/maskIdCard';
 import { AccountForm, type Holder } from './AccountForm';
 import { AGENT } from './sides';
 
@@ -29,7 +30,7 @@ export const AddAgentAccount = () => (
           placeholder="—"
           value={realName}
         />
-        <FixedField required label="身份证号（法人）" placeholder="—" value={idCard} />
+        <FixedField required label="身份证号（法人）" placeholder="—" value={maskIdCard(idCard)} />
       </>
     )}
   </AccountForm>

@@ -18,6 +18,9 @@ interface Props extends Share {
   version: string;
 }
 
+/** Only the margin below the last line is out of sight. */
+const END = space.l;
+
 /** What is signed, scrolling by itself within the page. */
 export function AgreementBox({ html, version, share }: Props) {
   const { width, height } = useScreenSize();
@@ -33,9 +36,9 @@ export function AgreementBox({ html, version, share }: Props) {
           nestedScrollEnabled
           persistentScrollbar
           scrollEventThrottle={16}
-          onContentSizeChange={(_width, content) => setAtEnd(content <= tallest)}
+          onContentSizeChange={(_width, content) => setAtEnd(tallest > content - END)}
           onScroll={({ nativeEvent: { contentOffset, contentSize, layoutMeasurement } }) =>
-            setAtEnd(contentOffset.y + layoutMeasurement.height > contentSize.height - space.l)
+            setAtEnd(contentOffset.y + layoutMeasurement.height > contentSize.height - END)
           }
           style={{ maxHeight: tallest }}
           contentContainerStyle={styles.text}

@@ -164,6 +164,7 @@ const styles = StyleSheet.create({
   ways: { flexDirection: 'row', gap: space.m },
   way: { flex: 1 },
   wayCard: {
+    flexGrow: 1,
     flexDirection: 'row',
     alignItems: 'center',
     gap: space.m,

@@ -122,7 +122,7 @@ const styles = StyleSheet.create({
     gap: space.xs,
   },
   name: { flexShrink: 1 },
-  actions: { flexShrink: 1, flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'flex-end', gap: space.xs },
+  actions: { flexShrink: 1, flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'flex-end', gap: space.s },
   action: { minWidth: 68 },
   followed: { borderWidth: 0, backgroundColor: colors.background },
   stranger: { borderWidth: 1, borderColor: colors.accentLine },

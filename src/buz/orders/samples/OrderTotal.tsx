@@ -1,0 +1,20 @@
+import { StyleSheet, View } from 'react-native';
+
+import { AppText } from '../../../components/base/AppText';
+import { Money } from '../../../components/figures/Money';
+import { space } from '../../../components/tokens';
+import type { ShopOrder } from '../../../services/navigation/shownRecords';
+
+/** Beside "数量: 2" a bare sum would read as the price of one piece. */
+export const OrderTotal = ({ of: order, size }: { of: ShopOrder; size?: 'm' }) => (
+  <View style={styles.total}>
+    <AppText kind="small" color="textSoft">
+      合计
+    </AppText>
+    <Money size={size} value={order.totalPrice} />
+  </View>
+);
+
+const styles = StyleSheet.create({
+  total: { flexDirection: 'row', alignItems: 'baseline', gap: space.s },
+});
