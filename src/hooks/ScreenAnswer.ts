@@ -4,6 +4,8 @@ import { isOlder } from './useOnReturn';
 interface Shown<T> {
   /** What came last. It stays while newer is on its way, and when that doesn't come. */
   data?: T;
+  /** The same as it came, without what has been changed since. */
+  told?: T;
   /** Why the newest answer is missing. */
   failure?: string;
   /** It is missing because the platform has said so, not for want of an answer. */
@@ -19,6 +21,8 @@ export class ScreenAnswer<T> {
   private readonly listeners = new Set<() => void>();
   private runs = 0;
   private askedAt = 0;
+  /** Made since the newest question left: its answer may be from before them. */
+  private changes: ((data: T) => T)[] = [];
 
   readonly getShown = () => this.shown;
 
@@ -27,17 +31,23 @@ export class ScreenAnswer<T> {
     return () => void this.listeners.delete(listener);
   };
 
-  async load(ask: () => Promise<ApiResult<T>>): Promise<void> {
+  async load(ask: () => Promise<ApiResult<T>>): Promise<ApiResult<T>> {
     const run = (this.runs += 1);
     this.askedAt = Date.now();
-    const { success, data, message, requiresLogin, unanswered } = await ask();
-    if (run !== this.runs || requiresLogin) return;
+    this.changes = [];
+    const answer = await ask();
+    if (run === this.runs && !answer.requiresLogin) this.take(answer);
+    return answer;
+  }
+
+  private take({ success, data, message, unanswered }: ApiResult<T>): void {
     // An empty answer has told nothing.
-    if (success && data !== undefined) return this.show({ data });
+    if (success && data !== undefined)
+      return this.show({ data: this.changes.reduce<T>((now, change) => change(now), data), told: data });
     // It may come at the next moment, such as with the line.
     this.askedAt = 0;
     const failure = (!success && message) || REQUEST_FAILED_MESSAGE;
-    this.show({ data: this.shown.data, failure, refused: !success && !unanswered });
+    this.show({ ...this.shown, failure, refused: !success && !unanswered });
   }
 
   /** For a screen that comes to the front: another one, or a piece of the same one, may just have asked. */
@@ -45,10 +55,10 @@ export class ScreenAnswer<T> {
     if (isOlder(this.askedAt, freshMs)) await this.load(ask);
   }
 
-  /** An answer from before can't cover it. */
-  put(data: T): void {
-    this.runs += 1;
-    this.show({ data });
+  change(change: (data: T) => T): void {
+    this.changes.push(change);
+    const { data, told } = this.shown;
+    if (data !== undefined) this.show({ data: change(data), told });
   }
 
   /** Back to how it stood before the first answer. */

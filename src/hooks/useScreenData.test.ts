@@ -100,6 +100,17 @@ test('what failed a moment ago is asked for again, once, when the line is back',
   expect(load).toHaveBeenCalledTimes(2);
 });
 
+test('a change holds in an answer that was on its way, beside what else is new there', async () => {
+  const { load, answer } = scriptedLoad();
+  const { result } = renderHook(() => useScreenData(load, { none: 'failed' }));
+  await waitFor(() => expect(load).toHaveBeenCalledTimes(1));
+  await answer({ success: true, data: 'phone' });
+  act(() => void result.current.reload());
+  act(() => result.current.change((devices) => devices.replace('phone', 'phone (renamed)')));
+  await answer({ success: true, data: 'phone, tablet' });
+  expect(result.current.data).toBe('phone (renamed), tablet');
+});
+
 test('what several screens show is asked for once, and a change on one of them reaches all', async () => {
   const { load, answer } = scriptedLoad();
   const useShop = () => useScreenData(load, { shared: 'shop', none: 'failed' });
@@ -109,7 +120,7 @@ test('what several screens show is asked for once, and a change on one of them r
   await answer({ success: true, data: 'open' });
   expect([home.current.data, settings.current.data]).toEqual(['open', 'open']);
 
-  act(() => settings.current.put('closed'));
+  act(() => settings.current.change(() => 'closed'));
   expect(home.current.data).toBe('closed');
   // After a change, an answer from before it doesn't do.
   act(() => void home.current.reload());

@@ -32,6 +32,8 @@ export interface ScreenData<T> {
   subject: string;
   /** What came last. It stays while newer is on its way, and when that doesn't come. */
   data?: T;
+  /** The same as the platform has told it: another one is news, whatever has been changed here. */
+  told?: T;
   /** Nobody knows yet: the first answer is on its way. */
   coming: boolean;
   /** Why the newest answer is missing. */
@@ -42,9 +44,12 @@ export interface ScreenData<T> {
   signedOut: boolean;
   /** For "重试", a pull, and after a change. */
   reload: () => Promise<void>;
-  /** What the platform has just taken, without asking for it again. */
-  put: (data: T) => void;
-  /** What is known to have changed, such as a row that is gone: it holds even if the reload after it fails. */
+  /** The same for whoever goes on with what the platform says now. */
+  read: () => Promise<ApiResult<T>>;
+  /**
+   * What the platform has just taken, or a row that is gone. It goes into the record of this moment, and into an answer that
+   * is still on its way: others may have changed something else since people pressed.
+   */
   change: (change: (data: T) => T) => void;
 }
 
@@ -108,16 +113,14 @@ export function useScreenData<T>(...asked: Asked<Options & Partial<None<T>>>): S
   return {
     subject,
     data: shown.data,
+    told: shown.told,
     coming: question !== undefined && !signedOut && shown.data === undefined && shown.failure === undefined,
     failure: shown.failure,
     refused: shown.refused,
     signedOut,
     reload,
-    put: (data) => answer.put(data),
-    change: (change) => {
-      const { data } = answer.getShown();
-      if (data !== undefined) answer.put(change(data));
-    },
+    read: () => answer.load(load),
+    change: (change) => answer.change(change),
   };
 }
 

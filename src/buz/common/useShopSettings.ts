@@ -15,12 +15,9 @@ export function useShopSettings() {
   /** For what must not begin without them: asks again where they didn't come, and tells why when they still don't. */
   const ensure = async (): Promise<ShopSettings | undefined> => {
     if (settings.data) return settings.data;
-    const { success, data, message = REQUEST_FAILED_MESSAGE, requiresLogin } = await apiService.getShopSettings();
+    const { success, data, message = REQUEST_FAILED_MESSAGE, requiresLogin } = await settings.read();
     if (requiresLogin) return undefined;
-    if (success && data) {
-      settings.put(data);
-      return data;
-    }
+    if (success && data) return data;
     showAlert('提示', message);
     return undefined;
   };

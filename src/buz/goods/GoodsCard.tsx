@@ -25,7 +25,8 @@ import { APPROVED, DRAFT, PENDING, REJECTED } from './goodsItem';
 interface Props {
   item: ShopGoodsItem;
   merchantId: Id;
-  onChange: (item: ShopGoodsItem) => void;
+  /** Put on the shelf, or taken from it. */
+  onShelved: (isOnShelf: boolean) => void;
   onRemoved: () => void;
   /** No answer came: only the platform knows how it stands now. */
   onUnknown: () => void;
@@ -80,7 +81,7 @@ function Article({ item }: Pick<Props, 'item'>) {
   );
 }
 
-function Deeds({ item, merchantId, onChange, onRemoved, onUnknown }: Props) {
+function Deeds({ item, merchantId, onShelved, onRemoved, onUnknown }: Props) {
   const { navigate } = useAppNavigation();
   const shelving = useOneAtATime();
   const deleting = useOneAtATime();
@@ -106,7 +107,7 @@ function Deeds({ item, merchantId, onChange, onRemoved, onUnknown }: Props) {
         },
         async (moved) => {
           if (tellUndone(moved)) return moved.outcome === 'unknown' && onUnknown();
-          onChange({ ...item, isOnShelf: !isOnShelf });
+          onShelved(!isOnShelf);
           return ask('提示', moved.message || (isOnShelf ? '已下架' : '已上架'));
         },
       );

@@ -90,7 +90,8 @@ function GoodsList({ merchantId, tab, words, onAdd }: ListProps) {
   const renew = useEffectEvent(goods.renew);
   useEffect(() => appEvents.listen('shopGoodsSaved', () => renew()), []);
 
-  const put = (changed: ShopGoodsItem) => goods.change((item) => (item.id === changed.id ? changed : item));
+  const shelve = (id: string, isOnShelf: boolean) =>
+    goods.change((item) => (item.id === id ? { ...item, isOnShelf } : item));
   const remove = (id: string) => {
     goods.change((item) => (item.id === id ? undefined : item));
     goods.renew();
@@ -110,7 +111,7 @@ function GoodsList({ merchantId, tab, words, onAdd }: ListProps) {
         <GoodsCard
           item={item}
           merchantId={merchantId}
-          onChange={put}
+          onShelved={(isOnShelf) => shelve(item.id, isOnShelf)}
           onRemoved={() => remove(item.id)}
           onUnknown={goods.renew}
         />

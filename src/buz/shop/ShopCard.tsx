@@ -14,15 +14,15 @@ import { Told } from '../../components/page/Told';
 import { BESIDE_PICTURE, colors, radius, space } from '../../components/tokens';
 import { useScreenData } from '../../hooks/useScreenData';
 import { withDecimals } from '../../services/formats/money';
+import type { useOpening } from './useOpening';
 
 interface Props {
   shop: MerchantAccount;
-  /** Resolves once the shop is open, or closed, or nobody could turn it. */
-  onTurn: (open: boolean) => Promise<void>;
+  opening: ReturnType<typeof useOpening>;
 }
 
 /** Who the shop is to its customers, and whether they find it open. */
-export const ShopCard = ({ shop, onTurn }: Props) => (
+export const ShopCard = ({ shop, opening: { isOpen, turn } }: Props) => (
   <Card flush style={styles.card}>
     <View style={styles.shop}>
       <Picture uri={shop.store_avatar} placeholder="xdianpu" style={styles.picture} />
@@ -52,10 +52,10 @@ export const ShopCard = ({ shop, onTurn }: Props) => (
     {Boolean(shop.store_category_id) && <Category id={shop.store_category_id!} />}
     <View style={styles.line} />
     <SwitchRow
-      label={shop.is_open ? '营业中' : '休息中'}
-      light={shop.is_open ? 'success' : 'off'}
-      on={Boolean(shop.is_open)}
-      onChange={onTurn}
+      label={isOpen === undefined ? '营业状态' : isOpen ? '营业中' : '休息中'}
+      light={isOpen ? 'success' : 'off'}
+      on={isOpen}
+      onChange={turn}
     />
   </Card>
 );

@@ -33,7 +33,7 @@ export function ShopManage() {
   });
   const pools = usePools('merchant');
   const { busy: refreshing, run } = useOneAtATime();
-  const turn = useOpening(account, settings);
+  const opening = useOpening(account, settings);
   const parts = [account, settings, today, pools];
   const reload = async () => void (await Promise.all(parts.map((each) => each.reload())));
   // What has failed has seldom failed alone: it is told once.
@@ -47,7 +47,7 @@ export function ShopManage() {
       <Loaded of={{ ...account, failure, reload }} pale={<PaleCards />}>
         {(shop) => (
           <>
-            <ShopCard shop={shop} onTurn={turn} />
+            <ShopCard shop={shop} opening={opening} />
             <CounterCard today={today} settings={settings} />
             <RegionPool of={pools} />
             <PoolWarning />

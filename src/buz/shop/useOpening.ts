@@ -5,12 +5,19 @@ import { showAlert } from '../../platform/alerts/alert';
 import { ask } from '../../platform/alerts/ask';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import { pointsApplication, pointsOf, type useShopSettings } from '../common/useShopSettings';
+import { useShopSwitch } from '../common/useShopSwitch';
 
 /** Opens the shop for its customers, or lets it rest. One that gives no points can't open. */
 export function useOpening(account: ScreenData<MerchantAccount>, settings: ReturnType<typeof useShopSettings>) {
   const navigation = useAppNavigation();
+  const { on, turn } = useShopSwitch(account, {
+    isOn: (shop) => Boolean(shop.is_open),
+    turned: (open) => ({ is_open: open }),
+    send: apiService.updateMerchantOpenStatus,
+    failed: '更新失败',
+  });
 
-  return async (open: boolean): Promise<void> => {
+  const press = async (open: boolean): Promise<void> => {
     if (open) {
       const known = await settings.ensure();
       if (!known) return;
@@ -20,11 +27,8 @@ export function useOpening(account: ScreenData<MerchantAccount>, settings: Retur
         return;
       }
     }
-    const { success, message, unanswered } = await apiService.updateMerchantOpenStatus(open);
-    // It may have been turned all the same: the platform knows how it stands.
-    const now = unanswered ? (await apiService.getMerchantAccount()).data : account.data;
-    const isDone = success || (unanswered && now && Boolean(now.is_open) === open);
-    if (now) account.put(success ? { ...now, is_open: open } : now);
-    showAlert('提示', isDone ? (open ? '店铺已开业' : '店铺已暂停营业') : message || '更新失败', [{ text: '确定' }]);
+    const failure = await turn(open);
+    showAlert('提示', failure ?? (open ? '店铺已开业' : '店铺已暂停营业'), [{ text: '确定' }]);
   };
+  return { isOpen: on, turn: press };
 }

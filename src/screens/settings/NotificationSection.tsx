@@ -28,7 +28,7 @@ export function NotificationSection() {
 
   const change = async (field: keyof NotificationSettings, wanted: boolean) => {
     const { success, data, message, unanswered } = await apiService.updateNotificationSettings({ [field]: wanted });
-    if (success && data) return settings.put({ ...held, [field]: Boolean(data[field]) });
+    if (success && data) return settings.change((now) => ({ ...now, [field]: Boolean(data[field]) }));
     if (unanswered) await settings.reload();
     showAlert('提示', message || '更新失败，请稍后重试');
   };

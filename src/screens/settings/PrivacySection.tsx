@@ -23,7 +23,7 @@ export function PrivacySection() {
 
   const handleTogglePhoneSearch = async (wanted: boolean) => {
     const { success, message, unanswered } = await apiService.updatePrivacySettings({ allowPhoneSearch: wanted });
-    if (success) return privacy.put({ allowPhoneSearch: wanted });
+    if (success) return privacy.change(() => ({ allowPhoneSearch: wanted }));
     if (unanswered) await privacy.reload();
     showAlert('提示', message || '更新失败，请稍后重试');
   };
@@ -35,7 +35,7 @@ export function PrivacySection() {
         if (unanswered) await friends.reload();
         return showAlert('提示', message || '设置失败，请稍后重试');
       }
-      friends.put({ friendAddOption: value });
+      friends.change(() => ({ friendAddOption: value }));
       setChoosing(false);
       showAlert('提示', '好友验证方式设置成功');
     });

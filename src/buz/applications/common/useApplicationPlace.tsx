@@ -56,7 +56,7 @@ export function useApplicationPlace({ route, form, check, sent }: Options) {
     },
     /** Over once people have read it. */
     tellSent: async ({ id, corporate_transfer_verify: payload }: SubmittedApplication = {}) => {
-      check.put({ hasPendingOrApproved: true });
+      check.change(() => ({ hasPendingOrApproved: true }));
       setPlace({ view: 'review' });
       const transfer = id && payload ? { applicationId: id, payload } : undefined;
       const leadOn = () => {

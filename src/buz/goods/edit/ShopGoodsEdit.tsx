@@ -15,11 +15,6 @@ export function ShopGoodsEdit() {
   // People go on with what is stored, never with what a list showed before.
   const article = id && merchantId ? { id, merchantId } : undefined;
   const goods = useScreenData(article, readForm, { none: 'failed' });
-  const read = async (wanted: Article) => {
-    const answer = await readForm(wanted);
-    if (answer.data) goods.put(answer.data);
-    return answer;
-  };
   const title = id ? '编辑商品' : '添加商品';
   const shop = account.data && { merchantId, shopCategory: account.data.store_category_id };
 
@@ -34,13 +29,7 @@ export function ShopGoodsEdit() {
       }}
     >
       {({ shop: own, stored }) => (
-        <GoodsEditor
-          id={stored && id}
-          title={title}
-          shop={own}
-          stored={stored ?? EMPTY}
-          read={article && (() => read(article))}
-        />
+        <GoodsEditor id={stored && id} title={title} shop={own} stored={stored ?? EMPTY} read={article && goods.read} />
       )}
     </StoredForm>
   );

@@ -18,11 +18,6 @@ export function ShopSettings() {
     if (settings) shop.change((old) => ({ ...old, settings }));
     return answer;
   };
-  const readAccount = async () => {
-    const answer = withRecord(await apiService.getMerchantAccount());
-    if (answer.data) account.put(answer.data);
-    return answer;
-  };
 
   return (
     <StoredForm
@@ -38,7 +33,7 @@ export function ShopSettings() {
         <SettingsForm
           {...stored}
           read={read}
-          readAccount={readAccount}
+          readAccount={account.read}
           onApplied={() => shop.change((settings) => ({ ...settings, isWaiting: true }))}
           onInfoApplied={account.reload}
         />

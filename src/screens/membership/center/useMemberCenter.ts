@@ -44,7 +44,8 @@ export function useMemberCenter(reloadTasks: () => Promise<void>) {
   const handleCheckin = () =>
     run(async () => {
       const answer = await apiService.memberCheckin('7day_checkin');
-      if (answer.success && data) center.put({ ...data, ...answer.data, checkin_status: { today_checked: true } });
+      if (answer.success)
+        center.change((held) => ({ ...held, ...answer.data, checkin_status: { today_checked: true } }));
       // Also after a failure: it may have been carried out.
       await Promise.all([center.reload(), reloadTasks()]);
     });

@@ -39,7 +39,7 @@ export function useEditProfile() {
 
   /** What others may see at once. */
   const keep = (fields: Partial<ProfileFields>) => {
-    if (profile.data) profile.put({ ...profile.data, ...fields });
+    profile.change((held) => ({ ...held, ...fields }));
     store.dispatch(updateUserProfile(fields));
   };
 

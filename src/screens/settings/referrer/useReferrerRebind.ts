@@ -14,12 +14,12 @@ interface RebindMeta {
 /** Whether the referrer can be changed, or was. */
 export function useReferrerRebind() {
   const uuid = useAppSelector(({ user }) => user.profile?.uuid);
-  const { data, coming, put } = useScreenData({ uuid }, loadRebindMeta, { none: 'failed' });
+  const { data, coming, change } = useScreenData({ uuid }, loadRebindMeta, { none: 'failed' });
   return {
     ...(data ?? NEITHER),
     /** Nobody knows yet. */
     isOpen: coming,
-    onRebound: () => put({ canRebind: false, hasRecords: true }),
+    onRebound: () => change(() => ({ canRebind: false, hasRecords: true })),
   };
 }
 

@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import type { CouponLedgerRecord } from '../../../api/account/coupons';
@@ -46,6 +46,7 @@ type Type = (typeof TYPES)[number]['key'];
 
 const PERIODS = ['all', '1month', '3months', '6months'] as const;
 const PAGE_SIZE = 100;
+const DEBT_LIMIT_MS = 1000;
 const keyOf = ({ id }: CouponLedgerRecord) => readText(id);
 
 /** The consumer's coupons: how many there are, and every one that came or went. */
@@ -61,8 +62,15 @@ export function Coupon() {
     { pageSize: PAGE_SIZE, keyOf },
   );
   const debt = useScreenData(apiService.getCouponClawbackDebtSummary, { none: {} });
-  /** The records stand below what is owed: they wait for its answer, so that it doesn't push them down. */
-  const isDebtKnown = debt.data !== undefined || debt.failure !== undefined;
+  const hasCome = ledger.phase !== 'loading';
+  const [hasWaited, setWaited] = useState(false);
+  useEffect(() => {
+    if (!hasCome) return undefined;
+    const timer = setTimeout(() => setWaited(true), DEBT_LIMIT_MS);
+    return () => clearTimeout(timer);
+  }, [hasCome]);
+  /** The records stand below what is owed: they wait a moment for its answer, so that it doesn't push them down. */
+  const isDebtKnown = debt.data !== undefined || debt.failure !== undefined || hasWaited;
   const refresh = () => {
     void refreshConsumerAccount();
     void debt.reload();

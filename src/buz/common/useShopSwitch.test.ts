@@ -1,0 +1,83 @@
+import { act, renderHook, waitFor } from '@testing-library/react-native';
+
+import type { MerchantAccount } from '../../api/account/merchant';
+import { apiService } from '../../api/ApiService';
+import type { ApiResult } from '../../api/core/ApiResult';
+import { useInFront } from '../../services/navigation/useInFront';
+import { useAuth } from '../../services/session/AuthContext';
+import { useMerchantAccount } from './useMerchantAccount';
+import { useShopSwitch } from './useShopSwitch';
+
+jest.mock('../../services/navigation/useInFront');
+jest.mock('../../services/session/AuthContext');
+
+const LOST = { success: false, unanswered: true, message: '网络连接失败' };
+
+let shop: MerchantAccount;
+let answers: ((answer: ApiResult) => void)[];
+const send = () => new Promise<ApiResult>((resolve) => answers.push(resolve));
+
+const useSwitches = () => {
+  const account = useMerchantAccount();
+  const open = useShopSwitch(account, {
+    isOn: ({ is_open }) => Boolean(is_open),
+    turned: (on) => ({ is_open: on }),
+    send,
+    failed: '更新失败',
+  });
+  const coupons = useShopSwitch(account, {
+    isOn: (known) => known.universal_exchange_coupon_enabled !== false,
+    turned: (on) => ({ universal_exchange_coupon_enabled: on }),
+    send,
+    failed: '保存失败',
+  });
+  return { account, open, coupons };
+};
+
+const openSwitches = async () => {
+  const { result } = renderHook(useSwitches);
+  await waitFor(() => expect(result.current.account.data).toEqual(shop));
+  const standing = () => [result.current.open.on, result.current.coupons.on];
+  return { now: () => result.current, standing };
+};
+
+let people = 0;
+beforeEach(() => {
+  jest
+    .mocked(useAuth)
+    .mockReturnValue({ isLoggedIn: true, personKey: `${(people += 1)}` } as ReturnType<typeof useAuth>);
+  jest.mocked(useInFront).mockReturnValue(true);
+  shop = { merchant_id: 7, is_open: false, universal_exchange_coupon_enabled: true };
+  answers = [];
+  jest.spyOn(apiService, 'getMerchantAccount').mockImplementation(async () => ({ success: true, data: shop }));
+});
+afterEach(() => jest.restoreAllMocks());
+
+test('what is turned while another switch of the shop is on its way stays where it is', async () => {
+  const { now, standing } = await openSwitches();
+  const { open, coupons } = now();
+  const turned = [open.turn(true), coupons.turn(false)];
+  await act(async () => answers[1]!({ success: true }));
+  await act(async () => answers[0]!({ success: true }));
+  expect(await Promise.all(turned)).toEqual([undefined, undefined]);
+  expect(standing()).toEqual([true, false]);
+});
+
+test('a switch of which nobody knows how it stands says so until the platform tells', async () => {
+  const { now, standing } = await openSwitches();
+  jest.mocked(apiService.getMerchantAccount).mockResolvedValue(LOST as ApiResult<MerchantAccount>);
+  const turned = now().open.turn(true);
+  await act(async () => answers[0]!(LOST));
+  expect(await turned).toBe('暂未收到结果，请稍后查看');
+  expect(standing()).toEqual([undefined, true]);
+
+  const other = now().coupons.turn(false);
+  await act(async () => answers[1]!({ success: true }));
+  await other;
+  expect(standing()).toEqual([undefined, false]);
+
+  shop = { merchant_id: 7, is_open: true, universal_exchange_coupon_enabled: false };
+  jest.mocked(apiService.getMerchantAccount).mockResolvedValue({ success: true, data: shop });
+  await act(async () => now().account.reload());
+  expect(standing()).toEqual([true, false]);
+});

@@ -1,0 +1,40 @@
+import { useState } from 'react';
+
+import type { MerchantAccount } from '../../api/account/merchant';
+import type { ApiResult } from '../../api/core/ApiResult';
+import type { ScreenData } from '../../hooks/useScreenData';
+
+interface Options {
+  isOn: (shop: MerchantAccount) => boolean;
+  /** What the shop's record says once it is turned. */
+  turned: (on: boolean) => Partial<MerchantAccount>;
+  send: (on: boolean) => Promise<ApiResult>;
+  /** What people read when the platform has no words of its own. */
+  failed: string;
+}
+
+/** Something about a shop that is on or off, and that only the platform can turn. */
+export function useShopSwitch(account: ScreenData<MerchantAccount>, { isOn, turned, send, failed }: Options) {
+  /** What was known before a change whose outcome nobody knows: it says nothing any more. */
+  const [outdated, setOutdated] = useState<MerchantAccount>();
+  const { data: shop, told } = account;
+
+  return {
+    /** Nothing while nobody knows. */
+    on: shop && told !== outdated ? isOn(shop) : undefined,
+    /** Yields why it wasn't turned. */
+    turn: async (on: boolean): Promise<string | undefined> => {
+      const { success, message, unanswered } = await send(on);
+      if (success) {
+        account.change((now) => ({ ...now, ...turned(on) }));
+        return undefined;
+      }
+      if (!unanswered) return message || failed;
+      // It may have been turned all the same: the platform knows how it stands.
+      const { data: now } = await account.read();
+      if (now) return isOn(now) === on ? undefined : `${failed}，请重试`;
+      setOutdated(told);
+      return '暂未收到结果，请稍后查看';
+    },
+  };
+}
