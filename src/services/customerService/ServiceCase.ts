@@ -15,7 +15,7 @@ export const isLive = (session: CsSession | null | undefined): session is Live =
 
 /** People wait for what hangs on the answer. */
 const LIMIT_MS = 10_000;
-/** So long they wait for the platform to confirm what it told a moment ago. */
+/** After this, the chat is asked, too, where the platform has yet to confirm what it told a moment ago. */
 const PATIENCE_MS = 3000;
 /** So long that holds where it can't: a little more than from one question to the next. */
 const HOLDS_MS = 20_000;
@@ -40,6 +40,8 @@ export class ServiceCase {
   private stopWatching?: () => void;
   private timer?: ReturnType<typeof setTimeout>;
   private readonly line = turns();
+  /** The question that leaves next. */
+  private next?: Promise<boolean>;
 
   constructor(
     private readonly own: Own,
@@ -85,28 +87,38 @@ export class ServiceCase {
    */
   private isFresh = () => this.told?.changes === this.changes && Date.now() - this.told.at < HOLDS_MS && !isOffline();
 
-  /** Asks whether the case is as it is known, once more where the answer fails, and tells whether that can be relied on. */
+  /**
+   * Asks whether the case is as it is known, once more where the answer fails, and tells whether that can be relied on. What
+   * was told a moment ago holds where the chat answers before the platform does: a line that stands still keeps what leaves
+   * on it, and may deliver it when the case is over.
+   */
   async confirm(): Promise<boolean> {
-    const asked = this.ask().then((isTold) => isTold || this.ask());
-    const answer = within(this.isFresh() ? PATIENCE_MS : LIMIT_MS, asked, 'silence').catch(() => false);
-    return (await this.own(answer)) || (this.isFresh() && (await this.own(this.isChatHeard())) && this.isFresh());
+    const told = this.ask().then((isTold) => isTold || this.ask());
+    const heard = within(PATIENCE_MS, told, 'silence')
+      .catch(() => false)
+      .then(async (isTold) => isTold || (this.isFresh() && (await this.isChatHeard()) && this.isFresh()));
+    const either = Promise.race([told.then((isTold) => isTold || heard), heard.then((isHeard) => isHeard || told)]);
+    return this.own(within(LIMIT_MS, either, 'silence').catch(() => false));
   }
 
-  /** A line that stands still keeps what leaves on it, and may deliver it when the case is over. */
-  private async isChatHeard(): Promise<boolean> {
-    if (!readText(this.session?.staff_im_uid)) return true;
-    return within(PATIENCE_MS, imService.isReachable(), 'silence').catch(() => false);
-  }
+  private isChatHeard = async (): Promise<boolean> =>
+    !readText(this.session?.staff_im_uid) || (await imService.isReachable());
 
-  /** Tells whether the platform has said, just now, how it stands. */
-  ask = (): Promise<boolean> => this.inTurn(() => this.read());
+  /** Tells whether the platform has said, just now, how it stands. A question that has yet to leave serves all who ask. */
+  ask = (): Promise<boolean> =>
+    (this.next ??= this.inTurn(() => {
+      this.next = undefined;
+      return this.read();
+    }));
 
   /**
    * After each answer, the next question follows in its time, also while no case is known: a person may have been asked
    * for on another phone, or by a request that was still under way when its session ended.
    */
-  private inTurn = <T>(work: () => Promise<T>): Promise<T> =>
-    this.line(async () => {
+  private inTurn<T>(work: () => Promise<T>): Promise<T> {
+    // Whoever asks after a change wants to know what came of it.
+    this.next = undefined;
+    return this.line(async () => {
       const result = await work();
       clearTimeout(this.timer);
       const { session } = this;
@@ -114,6 +126,7 @@ export class ServiceCase {
       if (this.stopWatching) this.timer = setTimeout(this.look, pause);
       return result;
     });
+  }
 
   private async read(isSure = false): Promise<boolean> {
     const { changes } = this;

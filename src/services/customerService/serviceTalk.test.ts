@@ -128,6 +128,25 @@ test('words go on to an agent of whom nothing else is told while the platform is
   expect(received('service-1002')).not.toContain('抬头呢');
 });
 
+test('words reach their agent on a line so slow that the chat is asked before the platform has answered', async () => {
+  const { platform } = sandbox;
+  const talk = await enter('13800000001');
+  await beServed(talk);
+  let answer = () => {};
+  platform.faked.add({
+    path: '/frontend/cs/session/current',
+    after: new Promise<void>((resolve) => (answer = resolve)),
+  });
+  platform.faked.add({ method: 'CHAT', path: '/chat/getSelfInfo', silent: true });
+  const isChatAsked = platform.requested('/chat/getSelfInfo');
+  await talk.write('能改地址吗');
+  await isChatAsked;
+  answer();
+  const hasArrived = () => received('service-1002').includes('能改地址吗');
+  await waitFor(() => expect(hasArrived() || rowOf(talk, FAILED) !== undefined).toBe(true), SOON);
+  expect(hasArrived()).toBe(true);
+});
+
 test('nothing leaves on a line that stands still, and would deliver it after the end of the talk', async () => {
   const { platform } = sandbox;
   const talk = await enter('13800000001');
