@@ -15,6 +15,8 @@ export function revokedIds({ revokedMessageIds }: ChatState) {
       storage.setItem(REVOKED_IDS_KEY, JSON.stringify([...revokedMessageIds])).catch(() => {});
     },
 
+    isRevoked: (id: string): boolean => revokedMessageIds.has(id),
+
     async _loadRevokedMessageIds(): Promise<void> {
       try {
         const stored: unknown = JSON.parse((await storage.getItem(REVOKED_IDS_KEY)) ?? 'null');

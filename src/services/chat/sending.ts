@@ -3,7 +3,7 @@ import { CODE } from '../../platform/chat/socket/protocol';
 import type { ChatState } from './ChatState';
 import type { CustomPayload, IGroupMessage, IMessage } from './IMessage';
 import type { MessageModel } from './messageModel';
-import { getReplyAbstract, getReplyElemType, replyData } from './replyData';
+import { getReplyAbstract, getReplyElemType, replyData, type Quoted } from './replyData';
 import type { RevokedIdsPart } from './revokedIds';
 import { succeeds } from './succeeds';
 
@@ -104,7 +104,7 @@ export function sending(
     async sendCreatedMessage(
       { id, made }: { id: string; made: string },
       conversationID: string,
-      quoted?: IMessage,
+      quoted?: Quoted,
       isWanted?: () => boolean,
     ): Promise<SendOutcome> {
       if (!state.isLoggedIn) return { code: CODE.NOT_LOGGED_IN };

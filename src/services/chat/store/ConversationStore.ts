@@ -135,7 +135,7 @@ export class ConversationStore implements Talk {
   /** The line is back: what could not be read is read after all, and what waited leaves. */
   makeUp(): void {
     if (this.shown.phase === 'failed') void this.open();
-    void this.outbox.sendWaiting('line');
+    this.outbox.sendWaiting();
   }
 
   async loadOlder(): Promise<void> {
@@ -172,6 +172,7 @@ export class ConversationStore implements Talk {
     const isSame =
       former?.sending === 'failed' && former.content === content && former.replyToMessageId === replyTo?.id;
     this.draft = NOTHING;
+    if (isSame) this.outbox.sendWaiting();
     const { key, sent } = isSame
       ? { key: former.key, sent: this.outbox.resend(former) }
       : this.outbox.send({ type: 'text', content, ...quoteOf(replyTo) });
@@ -198,8 +199,15 @@ export class ConversationStore implements Talk {
     return isDone;
   }
 
+  /** People see that what has gone is answered no more. */
+  private dropQuote(isGone: (quoted: Entry) => boolean): void {
+    const { replyTo } = this.draft;
+    if (replyTo && isGone(replyTo)) this.changeDraft({ replyTo: undefined });
+  }
+
   /** From this phone only. */
   remove({ key, id }: Entry): void {
+    this.dropQuote((quoted) => quoted.id === id);
     const { sending, waits } = this.held(key) ?? {};
     this.show({ entries: this.shown.entries.filter((each) => each.key !== key) });
     // What nobody has refused may have arrived all the same, and is there again then.
@@ -244,6 +252,7 @@ export class ConversationStore implements Talk {
     this.isCleared = true;
     const isFormer = ({ key }: Entry) => former.some((entry) => entry.key === key);
     const entries = this.shown.entries.filter((entry) => entry.sending === 'underWay' || !isFormer(entry));
+    this.dropQuote(({ id }) => !entries.some((entry) => entry.id === id));
     this.show({ phase: 'ready', entries, more: false, older: 'resting' });
   }
 
@@ -266,7 +275,7 @@ export class ConversationStore implements Talk {
   }
 
   markRevoked(id: string): void {
-    if (this.draft.replyTo?.id === id) this.changeDraft({ replyTo: undefined });
+    this.dropQuote((quoted) => quoted.id === id);
     if (this.shown.entries.some((entry) => entry.id === id)) this.change(id, { isRevoked: true });
   }
 

@@ -4,9 +4,10 @@ import { randomText } from '../../../platform/crypto/randomText';
 import { turns } from '../../settle/turns';
 import type { IMessage } from '../IMessage';
 import type { IMService } from '../IMService';
+import type { Quoted } from '../replyData';
 import type { SendOutcome } from '../sending';
 import { contentOf, UploadFailed } from './contentOf';
-import { quoteOf, withNext, type Entry } from './entries';
+import { quotedIn, quoteOf, withNext, type Entry } from './entries';
 
 /** The receiver has put the sender on the blacklist. */
 export const BLOCKED = 20007;
@@ -56,25 +57,22 @@ export class Outbox {
 
   /** Puts it behind what waits, and sends both. Yields its key, by which it stands in the conversation from now on. */
   send(entry: NewEntry): { key: string; sent: Promise<SendFailure | undefined> } {
-    void this.sendWaiting('line');
+    this.sendWaiting();
     const key = `sending_${randomText()}`;
     this.talk.setEntries([...this.talk.getEntries(), this.own({ ...entry, key, sending: 'underWay' })]);
     return { key, sent: this.deliver(key) };
   }
 
-  /** Sends a failed one again, together with those that wait for the same. */
-  async resend(entry: Entry): Promise<SendFailure | undefined> {
+  /** Sends a failed one again, and no other: its writer may regret what stands beside it. */
+  resend(entry: Entry): Promise<SendFailure | undefined> {
     this.isStuck = false;
-    if (entry.waits) return this.sendWaiting(entry.waits);
-    void this.sendWaiting('line');
     return this.deliver(this.takeUp(entry));
   }
 
-  async sendWaiting(reason: Entry['waits']): Promise<SendFailure | undefined> {
-    const waiting = this.talk.getEntries().filter(({ waits }) => waits === reason);
-    const keys = waiting.map((entry) => this.takeUp(entry));
-    const failures = await Promise.all(keys.map((key) => this.deliver(key)));
-    return failures.find((failure) => failure !== undefined);
+  /** What waits for the line leaves in the order in which it was written. */
+  sendWaiting(): void {
+    const waiting = this.talk.getEntries().filter(({ waits }) => waits === 'line');
+    for (const key of waiting.map((entry) => this.takeUp(entry))) void this.deliver(key);
   }
 
   /** It goes out anew, and so stands last again. */
@@ -143,12 +141,14 @@ export class Outbox {
     }
   }
 
-  /** What a reply answers. Its quote goes when that has been deleted or withdrawn. */
-  private quoted(key: string): Entry | undefined {
-    const name = this.held(key)?.replyToMessageId;
-    if (!name) return undefined;
-    const quoted = this.talk.getEntries().find((entry) => entry.id === name || entry.key === name);
-    if (quoted && !quoted.isRevoked) return quoted;
+  /** What a reply answers, loaded or not. Its quote goes when that has been deleted or withdrawn. */
+  private quoted(key: string): Quoted | undefined {
+    const reply = this.held(key);
+    const id = reply?.replyToMessageId;
+    if (!id) return undefined;
+    const loaded = this.talk.getEntries().find((entry) => entry.id === id || entry.key === id);
+    const isGone = loaded?.isRevoked || this.chat.isDeleted(id) || this.chat.isRevoked(id);
+    if (!isGone) return loaded ?? quotedIn(reply);
     this.change(key, quoteOf(undefined));
     return undefined;
   }

@@ -1,6 +1,6 @@
 import { webAddress } from '../../../platform/otherApps/links';
-import type { IGroupMessage, IMessage } from '../IMessage';
-import { getReplyAbstract } from '../replyData';
+import type { IGroupMessage, IMessage, MessageType } from '../IMessage';
+import { getReplyAbstract, type Quoted } from '../replyData';
 
 /** One line of a conversation: a message, or something that the app itself has to say. */
 export interface Entry extends IMessage, Partial<Pick<IGroupMessage, 'senderName' | 'senderAvatar'>> {
@@ -16,6 +16,8 @@ export interface Entry extends IMessage, Partial<Pick<IGroupMessage, 'senderName
   progress?: number;
   /** Its file is a copy of an earlier run, which goes once it has been sent. */
   hasKeptFile?: boolean;
+  /** What it answers, for when that isn't loaded. */
+  replyToType?: MessageType;
   /** What the chat service knows its content by in this run, which it gets when it is first sent. */
   made?: string;
   /** In place of a message that was refused. */
@@ -31,6 +33,15 @@ export const quoteOf = (entry: Entry | undefined) => ({
   replyToMessageId: entry?.id,
   replyToAbstract: entry && getReplyAbstract(entry),
   replyToSender: entry?.senderId,
+  replyToType: entry?.type,
+});
+
+/** The same, read back. */
+export const quotedIn = (reply: Entry): Quoted => ({
+  id: reply.replyToMessageId ?? '',
+  type: reply.replyToType ?? 'text',
+  content: reply.replyToAbstract ?? '',
+  senderId: reply.replyToSender ?? '',
 });
 
 /** The service knows it, so that older ones can be asked for from here. */

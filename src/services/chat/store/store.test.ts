@@ -141,6 +141,25 @@ test('what was withdrawn is quoted no more', async () => {
   expect(reply!.cloudCustomData).toBeUndefined();
 });
 
+test('an answer keeps its quote where that isn’t loaded, and loses it where that was deleted or withdrawn', async () => {
+  const platform = sandbox.platform.of(Chat);
+  const { chat, stores } = await enter('person-lin');
+  const store = stores.of('c2c_person-xu');
+  await store.open();
+  const [far, deleted, withdrawn] = store.getShown().entries.slice(-3);
+  store.setEntries([]);
+  await chat.deleteMessageFromLocalStorage(deleted!.id);
+  platform.revoke(withdrawn!.id);
+  await waitFor(() => expect(chat.isRevoked(withdrawn!.id)).toBe(true));
+  for (const replyTo of [{ ...far!, type: 'image' as const }, deleted, withdrawn]) {
+    store.changeDraft({ text: '好', replyTo });
+    await store.sendDraft();
+  }
+  const quotes = platform.history('person-xu', 'c2c_person-lin', 3).map(({ cloudCustomData }) => cloudCustomData);
+  expect(quotes).toEqual([undefined, undefined, expect.stringContaining(`"messageID":"${far!.id}"`)]);
+  expect(quotes[2]).toContain('"messageType":2');
+});
+
 test('a message without an answer is sent again under its id, and is sent when it turns up', async () => {
   const { sdk, answers, asked, listeners } = fakeChatSdk({
     createTextMessage: { code: 0, data: { id: 'm1' } },
@@ -236,6 +255,11 @@ test('what did not go out is there after a restart, and arrives once when somebo
   expect(again.getShown().entries).toMatchObject([{ sending: 'failed' }, { sending: 'failed' }]);
   await again.resend(again.getShown().entries[0]!.key);
   await again.open();
+  // Nobody has said so of the other one.
+  expect(words(again).slice(-2)).toEqual(['到了吗', '我在北门']);
+  expect(again.getShown().entries.at(-1)).toMatchObject({ content: '我在北门', sending: 'failed' });
+  expect(chat.history('person-xu', 'c2c_person-lin', 1)).toMatchObject([{ textElem: { text: '到了吗' } }]);
+  await again.resend(again.getShown().entries.at(-1)!.key);
   expect(words(again).slice(-3)).toEqual(['就是这碗！辣椒另放', '到了吗', '我在北门']);
   expect(again.getShown().entries.some(({ sending }) => sending)).toBe(false);
   expect(chat.history('person-xu', 'c2c_person-lin', 2).map(({ textElem }) => textElem)).toEqual([
