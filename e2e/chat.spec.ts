@@ -193,8 +193,10 @@ test('what is written without a line is there after a restart, says so, and leav
   await row.click();
   await expect(failed).toHaveCount(3);
   faked.clear();
-  await failed.first().click();
-  await expect(failed).toHaveCount(0);
+  for (const left of [2, 1, 0]) {
+    await failed.first().click();
+    await expect(failed).toHaveCount(left);
+  }
   const arrived = () => sandbox.platform.of(Chat).history('person-xu', 'c2c_person-lin', 3);
   await expect
     .poll(() => arrived().map(({ textElem }) => textElem))
@@ -401,6 +403,38 @@ test('somebody is reported once a day, and the form stays until it has arrived',
   await page.getByRole('button', { name: '好的' }).click();
   await report.click();
   await expect(page.getByText('您今天已举报过该用户，请明天再试')).toBeVisible();
+});
+
+test('what a group has not got yet can be taken back, and what is sent again takes nothing else along', async ({
+  page,
+  sandbox,
+}) => {
+  const { faked } = sandbox.platform;
+  const failed = page.getByText('发送失败，点击重发');
+  await openTalk(page, '周末爬山小分队');
+  let giveUp = () => {};
+  const after = new Promise<void>((resolve) => (giveUp = resolve));
+  faked.add({ method: 'CHAT', path: '/chat/sendMessage', body: { code: 6012, desc: 'request timeout' }, after });
+  for (const words of ['谁都别来了', '气话', '几点集合']) {
+    await field(page).fill(words);
+    await page.keyboard.press('Enter');
+  }
+  giveUp();
+  await page.getByRole('alert').getByRole('button', { name: '好的' }).click();
+  await expect(failed).toHaveCount(3);
+  await talk(page).getByText('谁都别来了').click({ button: 'right' });
+  await page.getByRole('menuitem', { name: '删除' }).click();
+  await page.getByRole('alert').getByRole('button', { name: '删除' }).click();
+  await expect(talk(page).getByText('谁都别来了')).toHaveCount(0);
+
+  faked.clear();
+  await failed.last().click();
+  await expect(failed).toHaveCount(1);
+  const arrived = sandbox.platform.of(Chat).history('person-he', 'group_hiking', 2);
+  expect(arrived.map(({ textElem }) => textElem)).toEqual([
+    { text: '几点集合' },
+    expect.not.objectContaining({ text: '气话' }),
+  ]);
 });
 
 test('what is spoken to a group arrives, but not what was thought better of', async ({ page, sandbox }) => {

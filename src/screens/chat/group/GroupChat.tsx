@@ -8,8 +8,10 @@ import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { colors, radius, TOUCH_SIZE } from '../../../components/tokens';
 import { ChatInput, type ChatInputHandle } from '../../../domains/chat/ChatInput';
+import { copying, deleting } from '../../../domains/chat/commonActions';
 import { Conversation } from '../../../domains/chat/Conversation';
 import type { MessageListHandle } from '../../../domains/chat/MessageList';
+import { MessageMenu, type OpenMenu } from '../../../domains/chat/MessageMenu';
 import { RecordingBar } from '../../../domains/chat/RecordingBar';
 import { useRecorder } from '../../../domains/chat/useRecorder';
 import { useLatest } from '../../../hooks/useLatest';
@@ -49,6 +51,7 @@ function Talk({ groupId }: { groupId: string }) {
   const input = useRef<ChatInputHandle>(null);
   const talk = useRef<Pick<MessageListHandle, 'scrollToEnd'>>(null);
   const [choosing, setChoosing] = useState(false);
+  const [menu, setMenu] = useState<OpenMenu>();
   const { since, cancelling, hold } = useRecorder(
     (file, seconds) => {
       if (seconds >= 1) send(voiceEntry(file, Math.floor(seconds)));
@@ -75,9 +78,19 @@ function Talk({ groupId }: { groupId: string }) {
             after={after}
             conversationID={store.id}
             quoted={quoted}
-            lit={lit}
+            lit={lit || entry.key === menu?.key}
             nameOf={(sender) => quoted?.senderName || sender || '对方'}
-            actions={{ onOpenMedium, onShowQuoted, onResend: resend }}
+            actions={{
+              onOpenMedium,
+              onShowQuoted,
+              onResend: resend,
+              // What has not gone out can still be taken back.
+              onHold:
+                entry.sending === 'failed'
+                  ? ({ key }, at) =>
+                      setMenu({ at, key, actions: [copying(entry), deleting(() => store.remove(entry))] })
+                  : undefined,
+            }}
           />
         )}
       />
@@ -103,6 +116,7 @@ function Talk({ groupId }: { groupId: string }) {
           { label: '订单', icon: 'xtuikuanshouhou', light: 'peach', onPress: () => setChoosing(true) },
         ]}
       />
+      <MessageMenu open={menu} onClose={() => setMenu(undefined)} />
       <OrderChoice
         visible={choosing}
         onClose={() => setChoosing(false)}
