@@ -16,6 +16,9 @@ class Http2Platform {
   @Volatile var refusesNext = false
   @Volatile var isSilent = false
   @Volatile var endsAnswers = true
+  /** Sends a piece of the answer that came last, and has not ended. */
+  @Volatile var sendPiece = {}
+    private set
 
   private val server = ServerSocket(0, 50, InetAddress.getByName("127.0.0.1"))
   private val waiting = ConcurrentLinkedQueue<() -> Unit>()
@@ -59,6 +62,7 @@ class Http2Platform {
       if (type != DATA || flags and END_STREAM == 0) continue
       heard += line
       val end = if (endsAnswers) END_STREAM else 0
+      sendPiece = { send(DATA, 0, stream, 1) }
       val answer = { send(HEADERS, END_HEADERS or end, stream, STATUS_200) }
       when {
         refusesNext -> send(RST_STREAM, 0, stream, 0, 0, 0, REFUSED_STREAM).also { refusesNext = false }

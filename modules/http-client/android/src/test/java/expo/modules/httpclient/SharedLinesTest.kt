@@ -3,9 +3,8 @@ package expo.modules.httpclient
 import java.io.IOException
 import java.util.concurrent.CompletableFuture
 import java.util.concurrent.TimeUnit.SECONDS
-import kotlin.time.Duration
-import kotlin.time.Duration.Companion.INFINITE
-import kotlin.time.Duration.Companion.ZERO
+import kotlin.time.Duration.Companion.minutes
+import kotlin.time.TestTimeSource
 import okhttp3.Call
 import okhttp3.Callback
 import okhttp3.OkHttpClient
@@ -20,7 +19,9 @@ import org.junit.Test
 /** HTTP/2, where calls run side by side over one line. */
 class SharedLinesTest {
   private val platform = Http2Platform()
-  private val client = client(patience = ZERO)
+  private val time = TestTimeSource()
+  private val client =
+    OkHttpClient.Builder().withRules(Lines(time)).protocols(listOf(Protocol.H2_PRIOR_KNOWLEDGE)).build()
 
   @After
   fun close() = platform.close()
@@ -45,6 +46,7 @@ class SharedLinesTest {
     assertEquals(listOf(2, 2), linesOf(2))
 
     platform.isSilent = false
+    time += 1.minutes
     lost.call.cancel()
     assertEquals("no answer", lost.outcome())
     assertEquals("200", Sent().outcome())
@@ -56,37 +58,58 @@ class SharedLinesTest {
   }
 
   @Test
-  fun `a picture that people scroll past leaves its line to the next`() {
-    val patient = client(patience = INFINITE)
+  fun `what hangs after a dead spot keeps no others waiting`() {
     platform.isSilent = true
-    val new = Sent(by = patient)
+    repeat(10) { Sent() }
+    assertEquals(10, linesOf(10).filterNotNull().size)
+    platform.isSilent = false
+    assertEquals("200", Sent().outcome())
+  }
+
+  @Test
+  fun `a picture that people scroll past leaves its line to the next`() {
+    platform.isSilent = true
+    val new = Sent()
     assertEquals(listOf(1), linesOf(1))
     new.call.cancel()
     assertEquals("no answer", new.outcome())
     platform.isSilent = false
-    assertEquals("200", Sent(by = patient).outcome())
-    assertEquals(listOf(1), linesOf(1))
 
     platform.endsAnswers = false
-    val halfThere = Sent()
-    halfThere.begun.get(5, SECONDS)
-    halfThere.call.cancel()
-    assertEquals("no answer", halfThere.outcome())
+    val slow = Sent()
+    slow.begun.get(5, SECONDS)
+    time += 1.minutes
+    platform.sendPiece()
+    slow.heard.get(5, SECONDS)
+    slow.call.cancel()
+    assertEquals("no answer", slow.outcome())
     platform.endsAnswers = true
     assertEquals("200", Sent().outcome())
-    assertEquals(listOf(2, 2), linesOf(2))
+    assertEquals(listOf(1, 1), linesOf(2))
   }
 
-  private fun client(patience: Duration) =
-    OkHttpClient.Builder().withRules(Lines(patience)).protocols(listOf(Protocol.H2_PRIOR_KNOWLEDGE)).build()
+  @Test
+  fun `a line that dies within an answer is left`() {
+    platform.endsAnswers = false
+    val lost = Sent()
+    lost.begun.get(5, SECONDS)
+    time += 1.minutes
+    lost.call.cancel()
+    assertEquals("no answer", lost.outcome())
+    platform.endsAnswers = true
+    assertEquals("200", Sent().outcome())
+    assertEquals(listOf(1, 2), linesOf(2))
+  }
 
   private fun linesOf(calls: Int) = List(calls) { platform.heard.poll(5, SECONDS) }
 
-  private inner class Sent(host: String = "127.0.0.1", by: OkHttpClient = client) : Callback {
+  private inner class Sent(host: String = "127.0.0.1") : Callback {
     private val answer = CompletableFuture<String>()
     private val request = Request.Builder().url("http://$host:${platform.port}/").post("{}".toRequestBody()).build()
-    val call = by.newCall(request)
+    val call = client.newCall(request)
     val begun = CompletableFuture<Unit>()
+    /** Once a piece of the answer has come. */
+    val heard = CompletableFuture<Unit>()
 
     init {
       call.enqueue(this)
@@ -100,7 +123,12 @@ class SharedLinesTest {
 
     override fun onResponse(call: Call, response: Response) {
       begun.complete(Unit)
-      val end = runCatching { response.use { it.body!!.bytes() } }
+      val end = runCatching {
+        response.use {
+          if (it.body!!.source().request(1)) heard.complete(Unit)
+          it.body!!.bytes()
+        }
+      }
       answer.complete(if (end.isSuccess) response.code.toString() else "no answer")
     }
   }
