@@ -1,9 +1,8 @@
 import { useEffect, useState } from 'react';
-import { createVideoThumbnail } from 'react-native-compressor';
 
 import { log } from '../log';
-import { loadable } from '../storage/loadable';
 import { deleteLocalFile } from '../storage/localFiles';
+import { filmPicture } from './filmPicture';
 
 interface Size {
   width: number;
@@ -26,7 +25,7 @@ export function useSeenSize(address: string, stored?: Size, cover = stored): Siz
 
 /** The player offers such pictures, too, but on Android whatever reads the session's token would wait for them. */
 async function sizeOfPicture(address: string): Promise<Size> {
-  const { path, width, height } = await createVideoThumbnail(loadable(address));
+  const { path, width, height } = await filmPicture(address);
   await deleteLocalFile(path);
   return { width, height };
 }
