@@ -1,5 +1,6 @@
 import { act, render } from '@testing-library/react-native';
 import { Image } from 'expo-image';
+import { lockAsync, OrientationLock } from 'expo-screen-orientation';
 import { VideoView } from 'expo-video';
 import { AppState, Platform, type AppStateStatus } from 'react-native';
 
@@ -24,6 +25,11 @@ const mockPhone = {
 };
 jest.mock('expo-video', () => ({ useVideoPlayer: () => mockPhone, VideoView: () => null }));
 
+jest.mock('expo-screen-orientation', () => ({
+  lockAsync: jest.fn(async () => {}),
+  OrientationLock: { DEFAULT: 0, PORTRAIT_UP: 3 },
+}));
+
 const FILM = { address: 'https://example.com/film.mp4' };
 
 beforeEach(() => {
@@ -43,6 +49,17 @@ test('a phone plays and pauses as it is told, shows the cover until the film is 
   expect(mockPhone.pause).toHaveBeenCalledTimes(1);
   act(() => mockPhone.listeners.get('statusChange')!({ status: 'error' }));
   expect(onError).toHaveBeenCalledTimes(1);
+});
+
+test('an iPhone turns with its film for as long as that is in full screen; Android has a page of its own for it', () => {
+  const view = render(<VideoPlayer playing {...FILM} />);
+  const { onFullscreenEnter, onFullscreenExit } = view.UNSAFE_getByType(VideoView).props;
+  const turns = (way: OrientationLock) => (Platform.OS === 'ios' ? [[way]] : []);
+  onFullscreenEnter();
+  expect(jest.mocked(lockAsync).mock.calls).toEqual(turns(OrientationLock.DEFAULT));
+  jest.mocked(lockAsync).mockClear();
+  onFullscreenExit();
+  expect(jest.mocked(lockAsync).mock.calls).toEqual(turns(OrientationLock.PORTRAIT_UP));
 });
 
 describe('a film that stops by itself', () => {

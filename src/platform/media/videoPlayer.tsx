@@ -5,6 +5,7 @@ import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { Animated, Platform, StyleSheet, type ImageStyle, type StyleProp, type ViewStyle } from 'react-native';
 
 import { loadable } from '../storage/loadable';
+import { beginFullScreen } from './fullScreen';
 import { keepPlaying } from './keepPlaying';
 
 export interface VideoPlayerProps {
@@ -67,17 +68,22 @@ export function VideoPlayer({
   );
   useEffect(() => set(player, { muted, loop }), [player, muted, loop]);
   const stopped = useEffectEvent(() => onStopped?.());
-  const isInFullScreen = useRef(false);
+  const endFullScreen = useRef<() => void>(undefined);
+  const leaveFullScreen = () => {
+    endFullScreen.current?.();
+    endFullScreen.current = undefined;
+  };
   useEffect(() => {
     if (playing)
       return keepPlaying(
         player,
         () => stopped(),
-        () => isInFullScreen.current,
+        () => endFullScreen.current !== undefined,
       );
     player.pause();
     return undefined;
   }, [player, playing]);
+  useEffect(() => () => endFullScreen.current?.(), []);
   useEventListener(player, 'videoTrackChange', ({ videoTrack }) => videoTrack && onSize?.(videoTrack.size));
   useEventListener(player, 'statusChange', ({ status }) => status === 'error' && onError?.());
   useEventListener(player, 'timeUpdate', ({ currentTime }) => onProgress?.(currentTime, player.duration));
@@ -90,8 +96,8 @@ export function VideoPlayer({
         contentFit={fit}
         surfaceType="textureView"
         style={StyleSheet.absoluteFill}
-        onFullscreenEnter={() => void (isInFullScreen.current = true)}
-        onFullscreenExit={() => void (isInFullScreen.current = false)}
+        onFullscreenEnter={() => void (endFullScreen.current ??= beginFullScreen())}
+        onFullscreenExit={leaveFullScreen}
         onFirstFrameRender={() => {
           setShown(address);
           Animated.timing(opacity, { toValue: 1, duration: 200, useNativeDriver: true }).start();
