@@ -157,6 +157,16 @@ export class Screen {
     return true;
   }
 
+  /** Something that the phone itself draws calls back, if there is any that has such a callback. */
+  call(name: string): boolean {
+    const called = this.shown
+      .flatMap((root) => seen(root))
+      .map(([node]) => node!.instance.memoizedProps?.[name])
+      .find((callback) => callback !== undefined) as ((event: object) => void) | undefined;
+    called?.({ nativeEvent: {} });
+    return called !== undefined;
+  }
+
   /** A finger is felt, and does nothing by itself. */
   private touch({ tag: target, instance }: Node): void {
     const finger = { target, identifier: 0, pageX: 1, pageY: 1, timestamp: this.clock.now };

@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
 import { useStore } from 'zustand';
 
+import { comingMedia } from '../../platform/media/oneChoice';
 import { announce } from '../../platform/view/announce';
 import { shownToast, type Toast } from '../../services/toast';
 import { AppText } from '../base/AppText';
@@ -14,19 +15,26 @@ import { PlaceContext } from './place';
 /** It is told once, though it passes from a layer that closes to the page under it. */
 let said: Toast | undefined;
 
-/** Draws what `showToast` says. It stands over the screens and in every layer; the uppermost one speaks. */
+const READING: Toast = { text: '正在读取…', kind: 'busy' };
+
+/**
+ * Draws what `showToast` says, or that what people have chosen is coming. It stands over the screens and in every layer; the
+ * uppermost one speaks.
+ */
 export function ToastHost() {
   // An alert stands outside of the pages, which alone know of the phone's edges.
   const { top = 0, bottom = 0 } = useContext(SafeAreaInsetsContext) ?? {};
-  const toast = useStore(shownToast);
+  const isComing = useStore(comingMedia);
+  const toast = useStore(shownToast) ?? (isComing ? READING : undefined);
   const place = useContext(PlaceContext);
   const covered = useStore(place) !== undefined;
   const shown = covered ? undefined : toast;
   useEffect(() => {
+    if (!toast) said = undefined;
     if (!shown || shown === said) return;
     said = shown;
     announce(shown.text);
-  }, [shown]);
+  }, [shown, toast]);
   if (!shown) return null;
   return (
     <View

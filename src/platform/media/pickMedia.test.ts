@@ -1,25 +1,31 @@
 import type { ImagePickerOptions } from 'expo-image-picker';
 import { Platform } from 'react-native';
 
+import { ask } from '../alerts/ask';
 import { pickMedia } from './pickMedia';
 
 /** An older Android whose album doesn't count: whatever is over the limit is dropped once people have chosen. */
 const mockPhone = {
   mayStore: true,
+  /** Until the phone hands over what was chosen. */
+  handsOver: Promise.resolve(),
   chosen: Array.from({ length: 12 }, (_, index) => ({ uri: `file:///${index}.jpg` })),
 };
 jest.mock('expo-image-picker', () => ({
   ...jest.requireActual('expo-image-picker'),
   requestCameraPermissionsAsync: async () => ({ granted: true }),
   requestMediaLibraryPermissionsAsync: async () => ({ granted: mockPhone.mayStore }),
-  launchImageLibraryAsync: async ({ selectionLimit }: ImagePickerOptions) => ({
-    assets: mockPhone.chosen.slice(0, selectionLimit || Infinity),
-  }),
+  launchImageLibraryAsync: async ({ selectionLimit }: ImagePickerOptions) => {
+    await mockPhone.handsOver;
+    return { assets: mockPhone.chosen.slice(0, selectionLimit || Infinity) };
+  },
   launchCameraAsync: async () => {
     if (!mockPhone.mayStore) throw new Error('User rejected permissions');
     return { assets: mockPhone.chosen.slice(0, 1) };
   },
 }));
+
+jest.mock('../alerts/ask', () => ({ ask: jest.fn() }));
 
 const onAndroid = (level: number) => {
   jest.replaceProperty(Platform, 'OS', 'android');
@@ -39,4 +45,18 @@ test('Android 9 takes a photo only where it may use the storage, and says so', a
   expect(await take()).toHaveLength(1);
   mockPhone.mayStore = false;
   await expect(take()).rejects.toThrow('存储空间');
+});
+
+test.each([
+  ['goes on coming', false, [1, 0]],
+  ['is left for the new one', true, [0, 1]],
+])('a film that is still coming when people choose again %s', async (_what, isAnew, came) => {
+  let handOver = () => {};
+  mockPhone.handsOver = new Promise((resolve) => (handOver = resolve));
+  jest.mocked(ask).mockResolvedValue(isAnew);
+  const choose = () => pickMedia({ from: 'album', kind: 'video' });
+  const choices = [choose(), choose()];
+  await jest.mocked(ask).mock.results.at(-1)?.value;
+  handOver();
+  expect((await Promise.all(choices)).map(({ length }) => length)).toEqual(came);
 });

@@ -13,8 +13,8 @@ import { Platform } from 'react-native';
 
 import { log } from '../log';
 import { deleteLocalFile } from '../storage/localFiles';
-import { overLayers } from '../view/layerWindow';
 import { cropPhoto, type Shape } from './cropPhoto';
+import { oneChoice } from './oneChoice';
 import { pickerDurationUnit } from './pickerDurationUnit';
 import { redrawPhoto } from './redrawPhoto';
 
@@ -58,7 +58,7 @@ const isAndroidBefore = (level: number) => Platform.OS === 'android' && Number(P
 
 const KINDS = { photo: ['images'], video: ['videos'], any: ['images', 'videos'] } as const;
 
-/** Lets the user pick or take photos and videos. Empty when they change their mind. */
+/** Lets the user pick or take photos and videos, one choice at a time. Empty when they change their mind. */
 export async function pickMedia({
   from,
   kind,
@@ -87,8 +87,8 @@ export async function pickMedia({
   };
   if (from === 'camera') await askForCamera();
   const launch = from === 'camera' ? launchCameraAsync : launchImageLibraryAsync;
-  const { assets } = await overLayers(() => launch(options));
-  const picked = assets ?? [];
+  const chosen = await oneChoice(() => launch(options));
+  const picked = chosen?.assets ?? [];
   if (picked.length > count) onTooMany?.();
   const brought: PickedMedia[] = [];
   // One after another: twenty photos at full size at once are more than an iPhone gives to an app.

@@ -60,6 +60,24 @@ export const layers: Checks = {
       await phone.read('一');
     },
   },
+  'people see that a film is still coming, and choose one at a time': {
+    on: 'ios',
+    async run({ phone, open }) {
+      await open('SingleChat');
+      const choose = async () => {
+        await phone.press('更多');
+        await phone.press('相册');
+      };
+      await choose();
+      await answer(phone, 'the album', { canceled: true, assets: null }, 60_000);
+      const isSaid = () => phone.screen.wordsBehind().includes('正在读取…');
+      assert(await phone.until(isSaid));
+      await choose();
+      assert(await phone.until(({ alerts }) => alerts.press('继续等待')));
+      await phone.pass(60_000);
+      assert(!isSaid());
+    },
+  },
   'the app goes on after the share sheet': {
     on: 'ios',
     async run({ phone, open }) {
@@ -95,6 +113,24 @@ export const layers: Checks = {
       await answer(phone, 'the album', { canceled: true, assets: null });
       await phone.press('去登录');
       await phone.read('登录后享受更多服务');
+    },
+  },
+  'the app goes on when the session has ended under a film in full screen': {
+    on: 'ios',
+    async run({ phone, sandbox, open }) {
+      const tutorial = { id: 1, title: '好友扫码付款，佣金怎么算', video_url: 'http://platform.test/film.mp4' };
+      const body = { success: true, data: [tutorial] };
+      sandbox.platform.faked.add({ path: '/api/public/talent-tutorial-videos', body });
+      await open('MainTabs/Talent');
+      await phone.press(tutorial.title);
+      assert(await phone.until(({ screen }) => screen.call('onFullscreenEnter')));
+      void phone.uikit!.open('the film').then(() => phone.screen.call('onFullscreenExit'));
+      await phone.pass(1000);
+      sandbox.platform.happen('林晓雨在别的手机上登录');
+      await phone.pass(1000);
+      await answer(phone, 'the film', undefined);
+      await phone.press('查看完整达人规则');
+      await phone.read('达人拼团规则（用户版）');
     },
   },
 };

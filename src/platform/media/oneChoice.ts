@@ -1,0 +1,39 @@
+import { createStore } from 'zustand/vanilla';
+
+import { ask } from '../alerts/ask';
+import { overLayers } from '../view/layerWindow';
+
+/** An iPhone takes seconds to minutes to hand over a film, or what has to come from iCloud, and shows nothing of it. */
+export const comingMedia = createStore(() => false);
+
+/** By now the album or camera covers the app: what says that something is coming is seen once that has gone. */
+const OPEN_MS = 1000;
+
+let present: object | undefined;
+
+/**
+ * Opens the phone's album or camera, and waits for what people choose there. While an earlier choice is still coming, they
+ * decide which of the two they want; nothing comes of the other one.
+ */
+export async function oneChoice<Chosen>(open: () => Promise<Chosen>): Promise<Chosen | undefined> {
+  const earlier = present;
+  if (earlier && !((await isMeantAnew()) && present === earlier)) return undefined;
+  const own = {};
+  const tell = (isComing: boolean) => present === own && comingMedia.setState(isComing, true);
+  present = own;
+  tell(false);
+  const timer = setTimeout(() => tell(true), OPEN_MS);
+  return overLayers(async () => {
+    try {
+      const chosen = await open();
+      return present === own ? chosen : undefined;
+    } finally {
+      clearTimeout(timer);
+      tell(false);
+      if (present === own) present = undefined;
+    }
+  });
+}
+
+const isMeantAnew = () =>
+  ask('正在读取', '刚才选择的内容还没有读取完，要重新选择吗？', { yes: '重新选择', no: '继续等待' });
