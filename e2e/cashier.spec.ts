@@ -516,6 +516,28 @@ test('hours later, an unpaid payment is cancelled on its own page, and never spo
   expect(ordersOf(sandbox).map(({ state }) => state)).toEqual(['closed', 'paid']);
 });
 
+for (const [way, leave] of [
+  ['by the arrow', goBack],
+  ["by the phone's own button", (page: Page) => page.goBack()],
+] as const)
+  test(`whoever looks an earlier payment up, and goes back ${way}, finds the cashier as it was`, async ({
+    page,
+    sandbox,
+  }) => {
+    await openCashier(page, '25');
+    await page.getByRole('button', { name: '支付宝支付 ¥25.00' }).click();
+    await alipay(page).getByRole('button', { name: '返回 Lumora' }).click();
+    await page.goBack();
+    await closeAlert(page, '这笔付款还没有结果', '已经付款');
+    await page.getByLabel('付款金额（元）').fill('12');
+    await page.getByRole('button', { name: '支付宝支付 ¥12.00' }).click();
+    await closeAlert(page, '刚才的付款还没有结果', '查看刚才那笔');
+    sandbox.platform.of(CounterOrders).pay(ordersOf(sandbox)[0]!);
+    await expect(title(page, '支付成功')).toBeVisible();
+    await leave(page);
+    await expect(page.getByLabel('付款金额（元）')).toHaveValue('12');
+  });
+
 test('the question whether to cancel goes when the money is there', async ({ page, sandbox }) => {
   await openCashier(page, '25');
   await page.getByRole('button', { name: '支付宝支付 ¥25.00' }).click();
@@ -787,8 +809,11 @@ test.describe('in WeChat', () => {
     const counterOrders = sandbox.platform.of(CounterOrders);
     const person = sandbox.platform.people.withPhone(LIN)!;
     const order = { person, shop: counters.takesCoupons, amount: 25, coupons: 0, method: 'wechat' } as const;
-    counterOrders.pay(counterOrders.open(order, 'in WeChat'));
+    const begun = counterOrders.open(order, 'in WeChat');
+    const lookedUp = page.waitForResponse('**/api/pay/offline/status**');
     await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
+    await lookedUp;
+    counterOrders.pay(begun);
     await expect(title(page, '支付成功')).toBeVisible();
     await expect(page.getByRole('button', { name: '返回收银台' })).toHaveCount(0);
   });

@@ -38,7 +38,7 @@ const WORDS: Record<PayOutcome, { title: string; text: string }> = {
 /** How a payment at a counter ended. Coupons are taken at once; what another app took is asked for until it is known. */
 export function OfflineCashierPayResult() {
   const params = useParams('OfflineCashierPayResult');
-  const { merchantName, payMode, amount, begun } = params;
+  const { merchantName, payMode, amount, begun, isEarlier } = params;
   const navigation = useAppNavigation();
   const proof = usePaymentProof(navigation.isFocused);
   const payment = usePayOutcome(params);
@@ -55,10 +55,10 @@ export function OfflineCashierPayResult() {
     settle();
     navigation.popTo('MainTabs', { screen: 'Home' });
   };
-  /** Not to a cashier that is ready to take the same amount again. */
+  /** Not to the cashier that has taken it, and is ready to do so again. */
   const leaveCounter = () => {
     settle();
-    navigation.removeBelow('PayWithCoupon');
+    if (!isEarlier) navigation.removeBelow('PayWithCoupon');
     navigation.goBack();
   };
 
@@ -71,15 +71,16 @@ export function OfflineCashierPayResult() {
   }, [lost]);
   const cancelLink = begun && !byCoupons && <TextLink label="没有付款？取消支付" disabled={busy} onPress={cancel} />;
   const isOver = outcome === 'closed' || outcome === 'refunded';
-  const cashierButton = begun && !paid && (lost || isGivenUp || isOver) && (
-    <Button label="返回收银台" kind="outline" size="medium" onPress={navigation.goBack} />
+  const mayPayAgain = begun && !paid && (lost || isGivenUp || isOver);
+  const cashierButton = (mayPayAgain || (paid && isEarlier)) && (
+    <Button label="返回收银台" kind="outline" size="medium" onPress={paid ? leaveCounter : navigation.goBack} />
   );
 
   return (
     <Screen
       ground="card"
       stepBack={paid ? leaveCounter : undefined}
-      header={<ColouredHeader ground={colors.accent} title="支付结果" onBack={returnHome} />}
+      header={<ColouredHeader ground={colors.accent} title="支付结果" onBack={isEarlier ? leaveCounter : returnHome} />}
       footer={<Button label="返回首页" disabled={!outcome && !lost && !isLong} onPress={returnHome} />}
     >
       {paid && <Gradient name="success" style={styles.light} />}

@@ -2,6 +2,7 @@ import { useEffect, useEffectEvent, useRef, useState } from 'react';
 
 import { apiService } from '../../api/ApiService';
 import { useLatest } from '../../hooks/useLatest';
+import { useLeft } from '../../hooks/useLeft';
 import { useOneAtATime } from '../../hooks/useOneAtATime';
 import { useOnReturn } from '../../hooks/useOnReturn';
 import { decide } from '../../platform/alerts/ask';
@@ -12,6 +13,7 @@ import type { Routes } from '../../services/navigation/routes';
 import { useAskBeforeLeaving } from '../../services/navigation/useAskBeforeLeaving';
 import { useInFront } from '../../services/navigation/useInFront';
 import {
+  begunPayments,
   couponsOf,
   letGo,
   noteLeaving,
@@ -19,7 +21,7 @@ import {
   updatePayment,
   type BegunPayment,
 } from '../../services/payment/begunPayments';
-import { cancelPayment, offerToCancel } from '../../services/payment/closeOrder';
+import { cancelPayment, isLeftOpen, offerToCancel } from '../../services/payment/closeOrder';
 import { counterPayments, settlePayment } from '../../services/payment/counterPayments';
 import { findPayment, wasRefunded } from '../../services/payment/findPayment';
 import { lookUntilKnown } from '../../services/payment/lookUntilKnown';
@@ -38,6 +40,10 @@ const PATIENCE_MS = 5000;
 const READING_MS = 2000;
 /** Three minutes: after two, an order that isn't there doesn't come any more. */
 const MOST_LOOKS = 90;
+/** Some ten seconds. */
+const LOOKS_FOR_MONEY = 6;
+/** As long as any request may take: nobody has to wait for it to go on. */
+const LONGEST_LOOK_MS = 30_000;
 const NO_NEWS = '还是没有收到回应，请稍后再试。';
 
 interface End {
@@ -62,12 +68,21 @@ export function usePayOutcome({ orderNo = '', payMode, begun }: NonNullable<Rout
   const { outcome, orderNo: found = orderNo } = known ?? (search.loading ? undefined : search.latest) ?? {};
   const isOver = outcome !== undefined && outcome !== 'timeout';
 
+  const left = useLeft();
   const lookAgain = async () => {
     if (outcome === 'timeout') void search.run();
     if (outcome !== 'closed' || !begun) return;
-    // WeChat still shows where to pay.
-    const end = await endOf(begun);
-    if (end && end.outcome !== 'closed') void search.run(async () => end);
+    // WeChat still shows where to pay, and the money may take a moment: until then nobody should pay twice.
+    const isForgotten = !(await presentOf(begun));
+    if (isForgotten && begun.thing.payment.kind === 'wechat')
+      await begunPayments.keep({ ...begun, thing: { ...begun.thing, stage: 'given up', balance: undefined } });
+    const lookForMoney = async () => {
+      const end = await endOf(begun);
+      return end?.outcome === 'closed' ? undefined : end;
+    };
+    const isWaiting = () => !left.current && sessionState().isLoggedIn;
+    const end = await lookUntilKnown(lookForMoney, { isWaiting, mostQuestions: LOOKS_FOR_MONEY });
+    if (end) void search.run(async () => end);
   };
   // They may have paid since.
   useOnReturn(lookAgain);
@@ -80,7 +95,8 @@ export function usePayOutcome({ orderNo = '', payMode, begun }: NonNullable<Rout
   useWeChatMiniProgramReturnWhileFocused(({ scene, order_no }) => {
     const told = String(order_no ?? '').trim();
     // It may have come back from the payment of a page above this one.
-    if (scene !== WECHAT_MP_SCENE_OFFLINE_CASHIER || !told || !begun || begun.thing.orderNo || !inFront) return;
+    if (scene !== WECHAT_MP_SCENE_OFFLINE_CASHIER || !told || begun?.thing.payment.kind !== 'wechat') return;
+    if (begun.thing.orderNo || !inFront) return;
     void updatePayment(begun, { orderNo: told }).then(search.retry);
   });
 
@@ -198,20 +214,23 @@ async function lookForEnd({ orderNo, begun }: Question, isWaiting: () => boolean
   // Without a session each question would open the sign-in once more.
   const mayAsk = () => isWaiting() && sessionState().isLoggedIn;
   return (
-    (await lookUntilKnown(() => endOf(begun), { isWaiting: mayAsk, mostQuestions: MOST_LOOKS })) ?? {
+    (await lookUntilKnown(() => endOf(begun, LONGEST_LOOK_MS), { isWaiting: mayAsk, mostQuestions: MOST_LOOKS })) ?? {
       outcome: 'timeout',
     }
   );
 }
 
-async function endOf(begun: BegunPayment): Promise<End | undefined> {
+async function endOf(begun: BegunPayment, limitMs?: number): Promise<End | undefined> {
   // More may have been learnt of it, such as its number.
   const present = (await presentOf(begun)) ?? begun;
-  const { standing, facts } = await findPayment(present);
+  const { standing, facts } = await findPayment(present, limitMs);
   if (standing === 'paid')
     return { outcome: wasRefunded(facts!) ? 'refunded' : 'success', orderNo: facts!.orderNumber };
-  const wasNeverMade = standing !== 'unknown' && !facts && present.thing.stage === 'given up';
-  return standing === 'closed' || wasNeverMade ? { outcome: 'closed', orderNo: facts?.orderNumber } : undefined;
+  if (standing === 'closed') return { outcome: 'closed', orderNo: facts?.orderNumber };
+  const { stage, orderNo } = present.thing;
+  // Nothing is left to be closed. An order that nobody knew of then is being paid.
+  const isCancelled = stage === 'given up' && standing !== 'unknown' && (!facts || (orderNo && isLeftOpen(present)));
+  return isCancelled ? { outcome: 'closed' } : undefined;
 }
 
 /** Whoever comes back from another app knows whether they have paid there. False when they stay. */

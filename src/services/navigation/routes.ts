@@ -118,6 +118,8 @@ export type RootStackParamList = {
         amount?: number;
         /** What is known of the payment: the phone forgets it once people have read how it ended. */
         begun?: BegunPayment;
+        /** The cashier beneath is for another one. */
+        isEarlier?: boolean;
       }
     | undefined;
   PaymentCode: undefined;

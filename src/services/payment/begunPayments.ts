@@ -29,7 +29,7 @@ export const NAMELESS_SHOP = '商家';
  * - `sent`: it has left, and nobody knows more. What another app is to take can't be paid before that is opened
  * - `open`: the other app was opened with it
  * - `said paid`: people say that they have paid it there
- * - `given up`: nobody will pay it, and its order is being closed
+ * - `given up`: people say that they haven't paid it, or the other app was never opened with it
  */
 type Stage = 'sent' | 'open' | 'said paid' | 'given up';
 
@@ -64,7 +64,7 @@ export const presentOf = async ({ requestId }: BegunPayment): Promise<BegunPayme
 export const couponsOf = ({ thing: { payment } }: BegunPayment): number =>
   'couponAmount' in payment ? (payment.couponAmount ?? 0) : 0;
 
-/** Nobody can have paid it, or will: the other app was never opened with it, or never will be again. */
+/** Nobody is paying it as far as anybody knows. WeChat's page stays open, and may take it all the same. */
 export const isUnpayable = ({ thing: { payment, stage } }: BegunPayment): boolean =>
   payment.kind !== 'coupon' && stage !== 'open' && stage !== 'said paid';
 

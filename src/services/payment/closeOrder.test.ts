@@ -49,12 +49,22 @@ async function loseAnswer(): Promise<BegunPayment> {
   return begun;
 }
 
-/** The mini-program takes the same sum, and its money is on the way. */
-async function payInWechat() {
-  const begun = await begin(byWechat);
+async function openWechat(payment: CounterPayment = byWechat): Promise<BegunPayment> {
+  const begun = await begin(payment);
   await counterPayments.handOver({ ...begun, thing: { ...begun.thing, stage: 'open' } }, async () => {});
-  const order = { person: lin(), shop: counters.takesCoupons, amount: 300, coupons: 0, method: 'wechat' } as const;
-  return orders().open(order, 'by WeChat');
+  return begun;
+}
+
+/** What its page makes when people press there: the money is on the way. */
+const orderInWechat = (coupons = 0) =>
+  orders().open(
+    { person: lin(), shop: counters.takesCoupons, amount: 300, coupons, method: coupons ? 'combined' : 'wechat' },
+    'by WeChat',
+  );
+
+async function payInWechat() {
+  await openWechat();
+  return orderInWechat();
 }
 
 test('an order that nobody can pay is closed, though its answer was lost, and its coupons come back', async () => {
@@ -116,27 +126,55 @@ test('nobody waits for a payment that can not be closed, and it is closed as soo
   expect(await begunPayments.list()).toEqual([]);
 });
 
-test('coupons are on offer while their order is being closed, but not once the platform refuses to', async () => {
+test.each([
+  ['refuses to close it', false],
+  ['has answered, and it still stands', true],
+])('coupons are on offer while their order is being closed, but not once the platform %s', async (_, success) => {
   await loseAnswer();
   const onOffer = async () => couponsOnOffer(COUPONS - 200, await begunPayments.list());
   const CLOSE = '/api/pay/offline/timeout-close';
   sandbox.platform.faked.add({ path: CLOSE, status: 502, times: 1 });
   await closeUnpayable();
   expect(await onOffer()).toBe(COUPONS);
-  sandbox.platform.faked.add({ path: CLOSE, body: { success: false, message: '订单不能关闭' } });
+  // It may also agree, and be late to do so.
+  sandbox.platform.faked.add({ path: CLOSE, body: { success, message: '订单不能关闭' } });
   await closeUnpayable();
   expect(await onOffer()).toBe(COUPONS - 200);
 });
 
+test('coupons that the platform says are not there are on offer no more', async () => {
+  await loseAnswer();
+  const next = await noteLeaving(await begin({ kind: 'coupon', share, amount: COUPONS }));
+  expect(await requestPayment(next)).toMatchObject({ isRefused: true });
+  expect(couponsOnOffer(COUPONS - 200, await begunPayments.list())).toBe(COUPONS - 200);
+});
+
 test('what was cancelled before WeChat had made an order offers no coupons beyond the account', async () => {
-  const begun = await begin({ ...byWechat, couponAmount: COUPONS });
-  await counterPayments.handOver({ ...begun, thing: { ...begun.thing, stage: 'open' } }, async () => {});
+  const begun = await openWechat({ ...byWechat, couponAmount: COUPONS });
   expect(await cancelPayment(begun)).toBe(true);
   expect(couponsOnOffer(COUPONS - 30, await begunPayments.list())).toBe(COUPONS - 30);
 });
 
-test('an order that WeChat has made is closed for whoever says that they have not paid, though nobody has told its number', async () => {
-  const { orderNo } = await payInWechat();
-  expect(await cancelPayment((await begunPayments.list())[0]!)).toBe(true);
-  expect(orders().numbered(orderNo)!.state).toBe('closed');
+test.each([
+  [200, 'closed'],
+  [0, 'paid'],
+])('of what WeChat has made, with ¥%d of coupons, whoever has not paid finds it %s', async (coupons, state) => {
+  const begun = await openWechat({ ...byWechat, couponAmount: coupons });
+  const order = orderInWechat(coupons);
+  expect(await cancelPayment(begun)).toBe(true);
+  // Its page stays open, and people press there after all.
+  orders().pay(order);
+  expect(order.state).toBe(state);
+  expect(lin().account.coupon_balance).toBe(COUPONS);
+});
+
+test('what WeChat makes once people have said that they have not paid is never closed, and told when it is paid', async () => {
+  const begun = await openWechat({ ...byWechat, couponAmount: 200 });
+  await cancelPayment(begun);
+  const order = orderInWechat(200);
+  await closeUnpayable();
+  orders().pay(order);
+  expect(order.state).toBe('paid');
+  await counterPayments.lookAround();
+  await waitFor(() => expect(jest.mocked(showAlert).mock.lastCall?.[0]).toBe('上一笔付款已成功'));
 });

@@ -22,11 +22,21 @@ import { sendPayment } from './requestPayment';
 /** People wait to read that it is closed. */
 const CLOSE_LIMIT_MS = 5000;
 
-/** For whoever says that they haven't paid. What can't be closed now is closed later. */
-export async function cancelPayment(begun: BegunPayment): Promise<boolean> {
-  await updatePayment(begun, { stage: 'given up' });
-  return close(begun);
+/** Those under way, by the payment: nobody waits for one that hangs but whoever wants its coupons. */
+const closings = new Map<string, Promise<boolean>>();
+
+function begin({ requestId }: BegunPayment, work: () => Promise<boolean>): Promise<boolean> {
+  const closing = work().finally(() => closings.delete(requestId));
+  closings.set(requestId, closing);
+  return closing;
 }
+
+/** For whoever says that they haven't paid. */
+export const cancelPayment = (begun: BegunPayment): Promise<boolean> =>
+  begin(begun, async () => {
+    await updatePayment(begun, { stage: 'given up' });
+    return close(begun);
+  });
 
 /** Cancels it if people say so, and tells them when nobody says that it is closed. True once they have said so. */
 export async function offerToCancel(begun: BegunPayment, title: string, words = ''): Promise<boolean> {
@@ -56,46 +66,46 @@ export const servesFor = (payment: CounterPayment) => (begun: BegunPayment) =>
   ageOf(begun) < TAKEN_UP_MS &&
   JSON.stringify(begun.thing.payment) === JSON.stringify(payment);
 
-/** Those under way, by the payment: nobody waits for one that hangs but whoever wants its coupons. */
-const closings = new Map<string, Promise<unknown>>();
-
-/** Closes the orders that nobody can pay, so that their coupons come back; but for one that serves for this bill. */
+/**
+ * Closes the orders that nobody can be paying, so that their coupons come back; but for one that serves for this bill. What
+ * WeChat was opened with is none of them: its page stays open, and what it makes from now on is being paid.
+ */
 export async function closeUnpayable(bill?: CounterPayment): Promise<void> {
-  const unpayable = (await begunPayments.list()).filter(isUnpayable);
-  const useless = unpayable.filter((begun) => !bill || !servesFor(bill)(begun));
-  await Promise.all(
-    useless.map((begun) => {
-      const { requestId } = begun;
-      const closing =
-        closings.get(requestId) ??
-        giveUp(begun)
-          .then((isGivenUp) => isGivenUp && close(begun))
-          .finally(() => closings.delete(requestId));
-      closings.set(requestId, closing);
-      return closing;
-    }),
+  const unpayable = (await begunPayments.list()).filter(
+    (begun) => isUnpayable(begun) && (isByAlipay(begun.thing.payment) || begun.thing.stage === 'sent'),
   );
+  for (const begun of unpayable) {
+    if (closings.has(begun.requestId) || (bill && servesFor(bill)(begun))) continue;
+    void begin(begun, async () => {
+      if (!(await giveUp(begun))) return false;
+      return isByAlipay(begun.thing.payment) ? close(begun) : begunPayments.forget(begun);
+    });
+  }
+  await Promise.all(closings.values());
 }
+
+/** WeChat's page may still take it, and it keeps nothing from people: the platform closes it by itself. */
+export const isLeftOpen = ({ thing: { payment } }: BegunPayment) => payment.kind === 'wechat' && !payment.couponAmount;
 
 /** False while its order may still stand. */
 async function close(known: BegunPayment): Promise<boolean> {
   const begun = (await presentOf(known)) ?? known;
   const orderNo = begun.thing.orderNo ?? (await learnNumber(begun));
+  let isHeard = false;
   if (orderNo) {
-    await updatePayment(begun, { orderNo });
+    await updatePayment(begun, { orderNo, stage: 'given up' });
     const { standing } = await standingOf({ orderNumber: orderNo, status: 'pending' });
-    if (standing !== 'paid' && standing !== 'closed') {
+    if (standing !== 'paid' && standing !== 'closed' && !isLeftOpen(begun)) {
       const closing = apiService.closeOfflinePayTimeout(orderNo, 'user_leave_cashier', true);
-      const { success, unanswered } = await answerWithin(CLOSE_LIMIT_MS, closing);
-      // The platform keeps its coupons: they are on offer no more.
-      if (!success && !unanswered) await updatePayment(begun, { balance: undefined });
+      isHeard = !(await answerWithin(CLOSE_LIMIT_MS, closing)).unanswered;
     }
   }
   const { standing, facts } = await counterPayments.look(begun);
+  // The platform still keeps its coupons, whatever it has answered, and nobody tries again to close what WeChat has made.
+  if (standing !== 'unknown' && (isHeard || !isByAlipay(begun.thing.payment)))
+    await updatePayment(begun, { balance: undefined });
   const hasNoOrder = standing !== 'unknown' && !facts;
-  // No coupons come back of what WeChat has never made.
-  if (hasNoOrder && begun.thing.payment.kind === 'wechat') await updatePayment(begun, { balance: undefined });
-  return standing === 'paid' || standing === 'closed' || hasNoOrder;
+  return standing === 'paid' || standing === 'closed' || hasNoOrder || isLeftOpen(begun);
 }
 
 /**
@@ -104,7 +114,10 @@ async function close(known: BegunPayment): Promise<boolean> {
  * ask for.
  */
 async function learnNumber(begun: BegunPayment): Promise<string | undefined> {
-  if (begun.thing.payment.kind === 'wechat') return (await findPayment(begun)).facts?.orderNumber;
+  if (begun.thing.payment.kind === 'wechat') {
+    // Of those that may be its own now, before it is the last to claim any.
+    return (await findPayment({ ...begun, thing: { ...begun.thing, stage: 'open' } })).facts?.orderNumber;
+  }
   const waiting = await ordersThatMayBeOf(begun);
   const isRecent = mayStillCome(begun);
   if (waiting?.length === 0 && !isRecent) await counterPayments.forget(begun);

@@ -13,6 +13,7 @@ import {
   NAMELESS_SHOP,
   paymentsAt,
   presentOf,
+  singly,
   updatePayment,
   type BegunPayment,
 } from './begunPayments';
@@ -25,6 +26,7 @@ export const counterPayments = outsidePayments({
   kept: begunPayments,
   lookUp: async (begun) => {
     const answer = await findPayment(begun);
+    if (answer.standing === 'open' && answer.facts) await takeUp(begun);
     // What it has kept is on offer until the account tells of it: nobody may read in between that they have none.
     const isBack = answer.standing !== 'closed' || couponsOf(begun) === 0 || (await refreshConsumerAccount()).success;
     return isBack ? answer : { standing: 'unknown' };
@@ -41,6 +43,14 @@ export const counterPayments = outsidePayments({
     return rememberResultShown(orderNo, begun);
   },
 });
+
+/** What WeChat has made since people gave the payment up is being paid: it counts like any other again. */
+const takeUp = (begun: BegunPayment): Promise<void> =>
+  singly(async () => {
+    const present = await presentOf(begun);
+    if (present?.thing.payment.kind !== 'wechat' || present.thing.stage !== 'given up' || present.thing.orderNo) return;
+    await begunPayments.keep({ ...present, thing: { ...present.thing, stage: 'open' } });
+  });
 
 const rememberClosed = (orderNo: string, begun: BegunPayment) =>
   rememberResultShown(orderNo, { ...begun, thing: { ...begun.thing, stage: 'given up' } });
@@ -78,14 +88,16 @@ const isOnScreen = ({ requestId }: BegunPayment): boolean => {
 };
 
 /** The page of a payment, which knows all of it by itself: it is forgotten once people have read how it ended. */
-export const openPage = (begun: BegunPayment, orderNo = begun.thing.orderNo): void => {
-  const { payment, shop } = begun.thing;
+export const openPage = (begun: BegunPayment, more: Routes['OfflineCashierPayResult'] = {}): void => {
+  const { payment, shop, orderNo } = begun.thing;
   openRoute('OfflineCashierPayResult', {
-    orderNo,
+    // WeChat may yet make another one.
+    orderNo: payment.kind === 'wechat' ? undefined : orderNo,
     merchantName: shop === NAMELESS_SHOP ? undefined : shop,
     payMode: payment.kind === 'coupon' ? 'coupon_only' : 'channel',
     amount: payment.amount,
     begun,
+    ...more,
   });
 };
 

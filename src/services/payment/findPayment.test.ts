@@ -128,6 +128,17 @@ test.each([
   expect(await findPayment(open)).toMatchObject({ standing: 'open', facts: { orderNumber: turnedBack.orderNo } });
 });
 
+test('what was given up claims an order last, also one that may have taken no coupons', async () => {
+  const former = await leave();
+  const givenUp = { ...former, thing: { ...former.thing, stage: 'given up' as const } };
+  await begunPayments.keep(givenUp);
+  const next = await leave(undefined, { ...payment, kind: 'wechat', couponAmount: 5 });
+  await begunPayments.keep(next);
+  const { orderNo } = addOrder();
+  expect(await findPayment(next)).toMatchObject({ standing: 'paid', facts: { orderNumber: orderNo } });
+  expect(await findPayment(givenUp)).toEqual({ standing: 'none' });
+});
+
 test('what was paid in WeChat is not taken for an order that Alipay was never opened for', async () => {
   const open = await leave(undefined, { ...payment, kind: 'wechat', couponAmount: 5 });
   await begunPayments.keep(open);

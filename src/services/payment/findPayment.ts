@@ -31,7 +31,7 @@ const UNKNOWN = { standing: 'unknown' } as const;
 
 export type FoundOrder = Partial<OfflineOrder>;
 
-async function newestOrders(limitMs = LOOK_LIMIT_MS): Promise<OfflineOrder[] | undefined> {
+async function newestOrders(limitMs: number): Promise<OfflineOrder[] | undefined> {
   const { success, data } = await answerWithin(limitMs, apiService.getMyOfflineOrders());
   if (!success || !Array.isArray(data?.list)) return undefined;
   return readRows(data.list).filter(({ orderNumber }) => orderNumber);
@@ -48,7 +48,7 @@ export const orderNumbered = async (orderNumber: string): Promise<FoundOrder> =>
 export async function orderNumbersBefore(): Promise<string[] | undefined> {
   for (const ms of PAUSES_MS) {
     if (ms > 0) await pause(ms);
-    const orders = await newestOrders();
+    const orders = await newestOrders(LOOK_LIMIT_MS);
     if (orders) return orders.map(({ orderNumber }) => String(orderNumber));
   }
   return undefined;
@@ -105,8 +105,8 @@ interface Unclaimed {
 }
 
 /** The orders that no other payment is known to have made, and those payments. */
-async function unclaimed(begun: BegunPayment): Promise<Unclaimed | undefined> {
-  const orders = await newestOrders();
+async function unclaimed(begun: BegunPayment, limitMs = LOOK_LIMIT_MS): Promise<Unclaimed | undefined> {
+  const orders = await newestOrders(limitMs);
   if (!orders) return undefined;
   const others = (await begunPayments.list()).filter(({ requestId }) => requestId !== begun.requestId);
   const taken = [...(await resultsOfOthers(begun.requestId)), ...others.flatMap(({ thing }) => thing.orderNo ?? [])];
@@ -126,8 +126,11 @@ function ordersOf(begun: BegunPayment, { orders, others }: Unclaimed): OfflineOr
     // What was made a moment before a payment belongs rather to the one before it.
     const surely = meant.filter((each) => cameAfter(each, order, 1000));
     const possible = surely.length > 0 ? surely : meant.filter((each) => cameAfter(each, order));
+    // What was given up is hardly paid after all.
+    const wanted = possible.filter(({ thing }) => thing.stage !== 'given up');
+    const likely = wanted.length > 0 ? wanted : possible;
     // An order that may have taken none belongs rather to a payment without coupons: the others keep theirs.
-    return begun === (possible.find((each) => couponsOf(each) === 0) ?? possible[0]);
+    return begun === (likely.find((each) => couponsOf(each) === 0) ?? likely[0]);
   };
   return orders.slice(0, ORDERS_LOOKED_AT).filter(isOwn);
 }
@@ -138,23 +141,26 @@ export const ordersThatMayBeOf = async (begun: BegunPayment): Promise<OfflineOrd
 
 /**
  * How a payment stands. This alone says which order is whose: by the number that the platform has told for it, or else by
- * what is new since it left.
+ * what is new since it left. Whoever has pressed a button waits no longer than the limit.
  */
-export async function findPayment(begun: BegunPayment): Promise<Answer<FoundOrder>> {
+export async function findPayment(begun: BegunPayment, limitMs = LOOK_LIMIT_MS): Promise<Answer<FoundOrder>> {
   // Only whoever waits for its answer tells how it ended.
   if (isInHand(begun) || (await isInHandElsewhere(begun))) return UNKNOWN;
   const { payment, shop, orderNo } = begun.thing;
-  if (orderNo) return standingOf({ orderNumber: orderNo, shopName: shop, amount: payment.amount, status: 'pending' });
-  return isByAlipay(payment) ? { standing: 'none' } : lookAmongOrders(begun);
+  if (orderNo) {
+    const order = { orderNumber: orderNo, shopName: shop, amount: payment.amount, status: 'pending' };
+    return standingOf(order, limitMs);
+  }
+  return isByAlipay(payment) ? { standing: 'none' } : lookAmongOrders(begun, limitMs);
 }
 
 /** Where a payment may have made several orders, the first of these counts. */
 const WEIGHTIEST_FIRST = ['paid', 'unknown', 'open', 'closed'];
 
-async function lookAmongOrders(begun: BegunPayment): Promise<Answer<FoundOrder>> {
-  const known = await unclaimed(begun);
+async function lookAmongOrders(begun: BegunPayment, limitMs: number): Promise<Answer<FoundOrder>> {
+  const known = await unclaimed(begun, limitMs);
   if (!known) return UNKNOWN;
-  const answers = await Promise.all(ordersOf(begun, known).map(standingOf));
+  const answers = await Promise.all(ordersOf(begun, known).map((order) => standingOf(order, limitMs)));
   const [weightiest] = WEIGHTIEST_FIRST.flatMap((wanted) => answers.filter(({ standing }) => standing === wanted));
   if (weightiest || mayStillCome(begun)) return weightiest ?? { standing: 'open' };
   // What WeChat was opened with may yet be paid there.
@@ -165,10 +171,10 @@ async function lookAmongOrders(begun: BegunPayment): Promise<Answer<FoundOrder>>
 }
 
 /** By the platform's word of this very order. */
-export async function standingOf(order: FoundOrder): Promise<Answer<FoundOrder>> {
+export async function standingOf(order: FoundOrder, limitMs = LOOK_LIMIT_MS): Promise<Answer<FoundOrder>> {
   if (order.status !== 'pending') return { standing: wasPaid(order) ? 'paid' : 'closed', facts: order };
   const asked = apiService.getOfflinePayStatus(String(order.orderNumber));
-  const { success, data } = await answerWithin(LOOK_LIMIT_MS, asked);
+  const { success, data } = await answerWithin(limitMs, asked);
   if (!success || !data) return UNKNOWN;
   const outcome = settledOutcome(data);
   if (outcome === 'refunded') return { standing: 'paid', facts: { ...order, status: 'afterSale' } };

@@ -62,6 +62,9 @@ async function lose(payment: CounterPayment): Promise<BegunPayment> {
   return begun;
 }
 
+const orderInWechat = () =>
+  orders().open({ person: lin(), shop, amount: 25, coupons: 0, method: 'wechat' }, 'in WeChat');
+
 /** Alipay or WeChat was opened with it. */
 async function open(payment: CounterPayment): Promise<BegunPayment> {
   const begun = (await leave(press(payment)))!;
@@ -109,7 +112,7 @@ test.each([
 test('what is paid in WeChat while people are asked is not taken for the next payment', async () => {
   const former = await open(byWechat);
   jest.mocked(showAlert).mockImplementationOnce((_title, _text, buttons) => {
-    orders().pay(orders().open({ person: lin(), shop, amount: 25, coupons: 0, method: 'wechat' }, 'in WeChat'));
+    orders().pay(orderInWechat());
     buttons!.find(({ text }) => text === '另一笔新消费')!.onPress!();
   });
   const next = await open(byWechat);
@@ -129,11 +132,36 @@ test('whoever was in WeChat for long, and says that they have paid, is asked bef
   expect(asked()).toEqual([QUESTION]);
 });
 
+test.each([
+  ['nobody is asked about one of hours ago without an order', 180, false, []],
+  ['people are asked about one of hours ago whose order waits', 180, true, [QUESTION]],
+  ['people are asked about one that they may still be paying', 4, false, [QUESTION]],
+])('in WeChat: %s', async (_, minutes, hasOrder, questions) => {
+  await open(byWechat);
+  const [begun] = await begunPayments.list();
+  await begunPayments.keep({ ...begun!, sentAt: Date.now() - minutes * 60_000 });
+  if (hasOrder) orderInWechat();
+  answerWith('另一笔新消费');
+  expect(await mayPay(press(byWechat))).toBe(true);
+  expect(asked()).toEqual(questions);
+});
+
+test('what WeChat makes after people have given it up is being paid: they are asked before they pay again', async () => {
+  const begun = await open(byWechat);
+  await cancelPayment(begun);
+  expect(await mayPay(press(byWechat))).toBe(true);
+  expect(asked()).toEqual([]);
+  orderInWechat();
+  answerWith('查看刚才那笔');
+  expect(await mayPay(press(byWechat))).toBe(false);
+  expect(asked()).toEqual([QUESTION]);
+});
+
 test('what was cancelled before WeChat made an order may be paid there all the same, and is told then', async () => {
   const begun = await open(byWechat);
   await cancelPayment(begun);
   await settlePayment(begun, undefined, true);
-  orders().pay(orders().open({ person: lin(), shop, amount: 25, coupons: 0, method: 'wechat' }, 'in WeChat'));
+  orders().pay(orderInWechat());
   expect(await mayPay(press(byWechat))).toBe(false);
   await waitFor(() => expect(asked()).toEqual(['上一笔付款已成功']));
 });
@@ -146,7 +174,7 @@ test.each([byAlipay, byWechat])('a closed payment never counts as paid beside an
   const next = (await leave(purchase))!;
   await letGo(next);
   await settlePayment(next, 'LM1', true);
-  orders().pay(orders().open({ person: lin(), shop, amount: 25, coupons: 0, method: 'wechat' }, 'in WeChat'));
+  orders().pay(orderInWechat());
   await counterPayments.lookAround();
   await waitFor(() => expect(asked()).toEqual([QUESTION, '上一笔付款已成功']));
   expect(jest.mocked(showAlert).mock.lastCall![1]).toContain('请勿重复付款');
@@ -263,7 +291,7 @@ test('of two payments that people have called separate, the first is told as tha
   const second = press(byWechat);
   await mayPay(second);
   await leave(second);
-  orders().pay(orders().open({ person: lin(), shop, amount: 25, coupons: 0, method: 'wechat' }, 'in WeChat'));
+  orders().pay(orderInWechat());
   await updatePayment(first, { orderNo: orders().all[0]!.orderNo });
   await counterPayments.look(first);
   await waitFor(() => expect(jest.mocked(showAlert).mock.lastCall![1]).toContain('也已付成功，两笔是分开的付款。'));

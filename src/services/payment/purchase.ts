@@ -1,4 +1,5 @@
 import { decide } from '../../platform/alerts/ask';
+import { ageOf } from '../settle/unsettled';
 import { within } from '../settle/within';
 import {
   beginPayment,
@@ -8,6 +9,7 @@ import {
   isUnpayable,
   noteLeaving,
   paymentsAt,
+  presentOf,
   singly,
   type BegunPayment,
   type CounterPayment,
@@ -15,6 +17,7 @@ import {
 import { closeUnpayable, servesFor } from './closeOrder';
 import { called, counterPayments, openPage } from './counterPayments';
 import { orderNumbersBefore } from './findPayment';
+import { ONE_VISIT_MS, type Standing } from './outsidePayment';
 import { endedAt } from './shownResults';
 
 /** Nobody waits longer at a till for the coupons of an order that is being closed. */
@@ -63,8 +66,8 @@ export async function mayPay(purchase: Purchase): Promise<boolean> {
   const standings = await Promise.all(rivals.map(async (each) => (await counterPayments.lookForPress(each)).standing));
   // They read of it, or have done so meanwhile, and press again for another one.
   if (standings.includes('paid') || !purchase.isWanted()) return false;
-  const isOpen = await Promise.all(rivals.map(mayBePaid));
-  const open = rivals.find((_, index) => isOpen[index] && standings[index] !== 'closed');
+  const isOpen = await Promise.all(rivals.map((each, index) => mayBePaid(each, standings[index]!)));
+  const open = rivals.find((_, index) => isOpen[index]);
   if (open) {
     if (!(await isAnotherThan(open))) return false;
     // What has come while people read is none of it.
@@ -74,8 +77,12 @@ export async function mayPay(purchase: Purchase): Promise<boolean> {
   return true;
 }
 
-/** Another window may be about to open the other app with it. */
-const mayBePaid = async (begun: BegunPayment) => !isUnpayable(begun) || isInHandElsewhere(begun);
+async function mayBePaid(begun: BegunPayment, standing: Standing): Promise<boolean> {
+  // Nobody has been in the other app for so long, and nothing has come of it.
+  if (standing === 'closed' || (standing === 'none' && ageOf(begun) > ONE_VISIT_MS)) return false;
+  // Another window may be about to open the other app with it.
+  return !isUnpayable((await presentOf(begun)) ?? begun) || isInHandElsewhere(begun);
+}
 
 async function isAnotherThan(begun: BegunPayment): Promise<boolean> {
   const text = `${called(begun)} 还没有结果。现在付的是？`;
@@ -84,7 +91,7 @@ async function isAnotherThan(begun: BegunPayment): Promise<boolean> {
     yes: '另一笔新消费',
     doubtful: true,
   });
-  if (isAnother === false) openPage(begun);
+  if (isAnother === false) openPage(begun, { isEarlier: true });
   return isAnother === true;
 }
 

@@ -13,13 +13,19 @@ type Requested = ApiResult<OfflinePayment> & { orderNo?: string; isRefused: bool
  */
 export async function requestPayment(begun: BegunPayment, smsCode?: string): Promise<Requested> {
   const result = await sendPayment(begun, smsCode);
-  const { success, unanswered, mayBeDone, data } = result;
+  const { success, unanswered, mayBeDone, message = '', data } = result;
   const orderNo = success && data?.order_no ? String(data.order_no) : undefined;
   if (orderNo) await updatePayment(begun, { orderNo });
   // A repeat may be refused because the first one is going through. It may have been sent again since, too.
   const isRefused = !success && !unanswered && !mayBeDone && !wasSentAgain((await presentOf(begun)) ?? begun);
   if (isRefused) await begunPayments.forget(begun);
+  if (!success && message.includes('消费券余额不足')) await withdrawOffers();
   return { ...result, orderNo, isRefused };
+}
+
+/** Unpaid orders still keep their coupons: these are on offer again once the account has them. */
+async function withdrawOffers(): Promise<void> {
+  for (const open of await begunPayments.list()) await updatePayment(open, { balance: undefined });
 }
 
 /** The same request yields the same order, however often it is sent. */

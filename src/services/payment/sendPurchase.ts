@@ -50,7 +50,7 @@ const fail = (title: string, reason: string): false => {
 async function payByCoupons(begun: BegunPayment, { isHere, smsCode }: Till): Promise<boolean> {
   const { orderNo, isRefused, message } = await requestPayment(begun, smsCode);
   if (isRefused) return fail('支付失败', message || '支付失败，请重试');
-  if (isHere()) openPage(begun, orderNo);
+  if (isHere()) openPage(begun, { orderNo });
   else void counterPayments.waitFor(begun);
   return true;
 }

@@ -4,6 +4,7 @@ import { useLatest } from '../../../hooks/useLatest';
 import { onForeground } from '../../../platform/device/foreground';
 import { useInFront } from '../../../services/navigation/useInFront';
 import { begunPayments, isUnpayable, type BegunPayment } from '../../../services/payment/begunPayments';
+import { closeUnpayable } from '../../../services/payment/closeOrder';
 import { counterPayments } from '../../../services/payment/counterPayments';
 import { ONE_VISIT_MS } from '../../../services/payment/outsidePayment';
 import { ageOf } from '../../../services/settle/unsettled';
@@ -17,12 +18,19 @@ export function useOpenPayments(share: string, known: BegunPayment[]) {
   useEffect(() => counterPayments.onEnd(() => readAgain()), []);
   useEffect(() => {
     if (!inFront) return undefined;
-    void counterPayments.lookAround();
-    return onForeground(() => void counterPayments.lookAround());
+    const look = () => {
+      void counterPayments.lookAround();
+      // The coupons of what can't be closed are on offer no more.
+      void closeUnpayable().then(() => readAgain());
+    };
+    look();
+    return onForeground(look);
   }, [inFront]);
 
-  const inWechat = open.find(({ thing }) => thing.payment.share === share && thing.payment.kind === 'wechat');
-  const isRecent = inWechat && !isUnpayable(inWechat) && ageOf(inWechat) < ONE_VISIT_MS;
+  const inWechat = open.find(
+    (begun) => begun.thing.payment.share === share && begun.thing.payment.kind === 'wechat' && !isUnpayable(begun),
+  );
+  const isRecent = inWechat && ageOf(inWechat) < ONE_VISIT_MS;
   useEffect(() => {
     if (!isRecent) return undefined;
     const timer = setTimeout(() => readAgain(), ONE_VISIT_MS);

@@ -1,0 +1,60 @@
+import { act, renderHook, waitFor } from '@testing-library/react-native';
+
+import { CounterOrders } from '../../../sandbox/payment/CounterOrders';
+import { counters, shareOf } from '../../../tests/counters';
+import { sandboxForEachTest } from '../../../tests/sandboxForEachTest';
+import type { WeChatResponse } from '../../platform/otherApps/wechat';
+import { beginPayment, begunPayments } from '../../services/payment/begunPayments';
+import { counterPayments } from '../../services/payment/counterPayments';
+import { useAuth } from '../../services/session/AuthContext';
+import { login } from '../../services/session/session';
+import { usePayOutcome } from './usePayOutcome';
+
+const mockListeners = new Set<(response: WeChatResponse) => void>();
+jest.mock('../../platform/otherApps/wechat', () => ({
+  wechatBridge: () => ({
+    launchMiniProgram: () => {},
+    addListener: (_event: string, listener: (response: WeChatResponse) => void) => {
+      mockListeners.add(listener);
+      return { remove: () => mockListeners.delete(listener) };
+    },
+  }),
+}));
+jest.mock('../../services/navigation/useAskBeforeLeaving');
+jest.mock('../../services/session/AuthContext');
+
+const sandbox = sandboxForEachTest();
+const shop = counters.takesCoupons;
+const lin = () => sandbox.platform.people.withPhone('13800000001')!;
+
+beforeEach(async () => {
+  jest.mocked(useAuth).mockReturnValue({ isLoggedIn: true } as ReturnType<typeof useAuth>);
+  // What goes on once the page is gone would outlive the test.
+  jest.spyOn(counterPayments, 'waitFor').mockResolvedValue();
+  await login(sandbox.platform.people.signIn(lin()), { phone: '13800000001' });
+});
+
+const orderOf = (method: 'coupon' | 'wechat') =>
+  sandbox.platform.of(CounterOrders).open({ person: lin(), shop, amount: 25, coupons: 0, method }, method);
+
+/** Its page looks for what becomes of it. */
+async function openPage(kind: 'coupon' | 'wechat') {
+  const begun = beginPayment({ kind, share: shareOf(shop), amount: 25 }, { shop: '慢时光咖啡', ordersBefore: [] });
+  await begunPayments.keep(begun);
+  return renderHook(() => usePayOutcome({ begun, payMode: kind === 'coupon' ? 'coupon_only' : 'channel' })).result;
+}
+
+test('a payment by coupons does not wait for the order with which people come back from WeChat', async () => {
+  const page = await openPage('coupon');
+  const extMsg = JSON.stringify({ scene: 'offline_cashier_pay', order_no: orderOf('wechat').orderNo });
+  await act(async () => mockListeners.forEach((hear) => hear({ type: 'miniProgram', errCode: 0, extMsg })));
+  sandbox.platform.of(CounterOrders).pay(orderOf('coupon'));
+  await waitFor(() => expect(page.current.outcome).toBe('success'), { timeout: 10_000 });
+});
+
+test('what is paid is told, however slow the list of orders is', async () => {
+  sandbox.platform.faked.add({ path: '/user/offline-orders', delayMs: 5500 });
+  sandbox.platform.of(CounterOrders).pay(orderOf('wechat'));
+  const page = await openPage('wechat');
+  await waitFor(() => expect(page.current.outcome).toBe('success'), { timeout: 10_000 });
+});
