@@ -64,6 +64,7 @@ export function ServiceInput({ talk, phase, onFocus }: Props) {
     const medium = await chooseMedium(from, kind, {
       photos: PHOTO,
       longestFilmMs: 60_000,
+      leastSeconds: 1,
       onTooLarge: () => talk.tell('视频过大，当前限制 28MB，请选择更短的视频'),
     });
     if (medium) await talk.send(medium);

@@ -13,6 +13,8 @@ interface Options {
   photos?: typeof PHOTO;
   /** How long the camera films at most. */
   longestFilmMs?: number;
+  /** What a film counts as whose length nobody knows, or that is shorter. */
+  leastSeconds?: number;
   onTooLarge?: () => void;
 }
 
@@ -22,7 +24,7 @@ const tellTooLarge = () => showAlert('视频过大', '当前视频限制 28MB，
 export async function chooseMedium(
   from: 'album' | 'camera',
   kind: 'photo' | 'video' | 'any',
-  { photos = PHOTO, longestFilmMs, onTooLarge = tellTooLarge }: Options = {},
+  { photos = PHOTO, longestFilmMs, leastSeconds = 0, onTooLarge = tellTooLarge }: Options = {},
 ): Promise<NewEntry | undefined> {
   try {
     const [medium] = await pickMedia({ from, kind, photos, longestFilmMs, smallFilms: true });
@@ -35,8 +37,8 @@ export async function chooseMedium(
       (file) => file.size,
       () => 0,
     );
-    if (size <= LARGEST_VIDEO)
-      return { type: 'video', content: '[视频]', videoUri: path, videoDuration: Math.round(durationMs / 1000) };
+    const videoDuration = Math.max(leastSeconds, Math.round(durationMs / 1000));
+    if (size <= LARGEST_VIDEO) return { type: 'video', content: '[视频]', videoUri: path, videoDuration };
     onTooLarge();
   } catch (error) {
     log.warn('选择媒体失败:', error);
