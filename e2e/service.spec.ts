@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test';
+import type { FileChooser, Page } from '@playwright/test';
 
 import { Chat, text } from '../sandbox/chat/Chat';
 import { AGREED, expect, openScreen, test } from './lumora';
@@ -81,6 +81,32 @@ test.describe('a talk with a person', () => {
     await expect(page.getByRole('button', { name: '联系人工客服' })).toBeEnabled();
   });
 
+  test('a rating that arrives late leaves the agent who has come since', async ({ page, sandbox }) => {
+    const { platform } = sandbox;
+    const askForPerson = async () => {
+      await page.getByRole('button', { name: '联系人工客服' }).click();
+      await expect(page.getByText(/您当前排在第 \d 位/).last()).toBeVisible();
+      platform.happen('现在就接待');
+      await expect(page.getByRole('button', { name: '结束' })).toBeVisible();
+      await expect(page.getByRole('button', { name: '图片' })).toBeEnabled();
+    };
+    await openService(page);
+    await askForPerson();
+    platform.happen('客服结束会话');
+    let answer = () => {};
+    const after = new Promise<void>((resolve) => (answer = resolve));
+    platform.faked.add({ path: '/frontend/cs/rating', body: { success: true }, after });
+    await page.getByRole('button', { name: '提交评价' }).click();
+    await page.getByRole('button', { name: '暂不评价' }).click();
+    await page.getByRole('button', { name: '联系客服' }).click();
+    await askForPerson();
+    answer();
+    await page.getByRole('alert', { name: '感谢您的评价' }).getByRole('button').click();
+    await write(page, '还有一个问题');
+    await expect.poll(() => received(platform.of(Chat), 'service-1002')).toContain('还有一个问题');
+    await expect(page.getByRole('button', { name: '图片' })).toBeEnabled();
+  });
+
   test('every word arrives through a closed queue, a broken line and an agent who is no friend any more', async ({
     page,
     sandbox,
@@ -111,7 +137,7 @@ test.describe('a talk with a person', () => {
       ['service-1002', 'person-lin'],
     ] as const)
       chat.contacts.of(one).friends.delete(other);
-    const choose = async (kind: string, file: string) => {
+    const choose = async (kind: string, file: Parameters<FileChooser['setFiles']>[0]) => {
       const chooser = page.waitForEvent('filechooser');
       await page.getByRole('button', { name: kind, exact: true }).last().click();
       await (await chooser).setFiles(file);
@@ -123,6 +149,11 @@ test.describe('a talk with a person', () => {
     for (const words of ['退款还没有到账', '我看一下', '退款已经通过，您看一下余额。'])
       await expect(talk.getByText(words)).toHaveCount(1);
     await expect(page.getByText(/失败/)).toHaveCount(0);
+
+    // Nobody knows how long this film is.
+    await choose('视频', { name: 'film.mp4', mimeType: 'video/mp4', buffer: Buffer.from('film') });
+    const newest = () => chat.history('service-1002', 'c2c_person-lin', 1)[0]?.customElem;
+    await expect.poll(newest).toEqual({ data: expect.stringContaining('"duration":1') });
 
     // Trying again would not help.
     chat.contacts.of('service-1002').blocked.add('person-lin');

@@ -32,7 +32,8 @@ export function RatingDialog({ visible, talk, session, staysAfter }: Props) {
   );
 
   const leave = () => {
-    if (!staysAfter && navigation.isFocused()) navigation.goBack();
+    const isOver = talk.getShown().phase === 'idle';
+    if (!staysAfter && isOver && navigation.isFocused()) navigation.goBack();
   };
   const skip = () => {
     talk.leave();
@@ -44,7 +45,7 @@ export function RatingDialog({ visible, talk, session, staysAfter }: Props) {
       showAlert(failure.title, failure.message);
       return false;
     }
-    talk.leave();
+    talk.leave(session);
     restart();
     await ask('感谢您的评价', '您的反馈对我们很重要！');
     leave();

@@ -237,7 +237,9 @@ export class ServiceTalk {
     return session && rateSession(session, score, comment);
   }
 
-  leave(): void {
+  /** Nobody asks about a talk that is over any more. Whoever has come since stays. */
+  leave(left = this.shown.session): void {
+    if (left?.session_id !== this.shown.session?.session_id) return;
     this.case.forget();
     this.show({ phase: 'idle', session: undefined, isRating: false, canRate: false });
   }

@@ -1,6 +1,9 @@
 import { apiService } from '../../api/ApiService';
 import type { CsSession } from '../../api/base/customerService';
 
+/** Nobody has heard what became of their first rating. */
+const unheard = new Set<CsSession['session_id']>();
+
 /** Yields what to tell when the rating did not arrive, or may not have. */
 export async function rateSession(
   { session_id }: CsSession,
@@ -10,9 +13,11 @@ export async function rateSession(
   const { success, message, unanswered } = await apiService.csSubmitRating(session_id, score, comment);
   if (success) return undefined;
   if (unanswered) {
+    unheard.add(session_id);
     const { data } = await apiService.csGetCurrentSession();
     if (data?.session_id === session_id && data.rating_submitted) return undefined;
     return { title: '提示', message: '暂未收到结果，评价可能已经提交成功。' };
   }
-  return { title: '提交失败', message: message || '请重试' };
+  // It takes one only, and may refuse this one because it has the first.
+  return { title: unheard.has(session_id) ? '提示' : '提交失败', message: message || '请重试' };
 }
