@@ -21,7 +21,8 @@ import { addAccount } from '../buz/wallet/accounts/addAccount';
 import { MERCHANT } from '../buz/wallet/accounts/sides';
 import { changeSettlementCard } from '../buz/wallet/settlement/settlementChange';
 import { NO_ACCOUNT } from '../domains/money/bankAccount/useBankAccount';
-import { decide } from '../platform/alerts/ask';
+import { decide, tellAndWait } from '../platform/alerts/ask';
+import { press } from '../platform/alerts/matter';
 import { storage } from '../platform/storage/storage';
 import { saveAddress } from '../screens/addresses/saveAddress';
 import { placeExchange } from '../screens/membership/exchange/placeExchange';
@@ -29,7 +30,7 @@ import { login } from '../services/session/session';
 import type { Settled } from '../services/settle/deed';
 import { withdraw } from '../services/wallet/withdraw';
 
-jest.mock('../platform/alerts/ask', () => ({ decide: jest.fn() }));
+jest.mock('../platform/alerts/ask', () => ({ decide: jest.fn(), tellAndWait: jest.fn() }));
 jest.mock('../platform/log', () => ({ log: { info: () => {}, warn: () => {} } }));
 
 const DOMAINS = [account, addresses, applications, membership, profile, shop, wallet];
@@ -97,7 +98,7 @@ const errands: Record<string, Errand> = {
     send: (version, tell, line) => {
       const card = line.platform.of(BankCards).of(person(line, LIN))[Number(version)]!;
       const application = { role: 'consumer', amount: 23.45, bankCardId: card.id, paymentPassword: '123456' } as const;
-      return withdraw(application, {}, tell);
+      return withdraw(application, { called: '' }, tell, press());
     },
     standing: (line) => {
       const cards = line.platform.of(BankCards).of(person(line, LIN));
@@ -111,7 +112,7 @@ const errands: Record<string, Errand> = {
     who: LIN,
     versions: ['good-1', 'good-1'],
     send: (productUuid, tell) =>
-      placeExchange({ productUuid, specIndex: 0, price: 380, called: '', after: 0 }, (settled) => tell(settled)),
+      placeExchange({ productUuid, specIndex: 0, price: 380, called: '', after: 0 }, (settled) => tell(settled), press()),
     standing: (line) => exchangesIn(line).map(({ order }) => String(order.product_uuid)),
     undo: (line) => {
       for (const { order } of exchangesIn(line)) order.status = 'closed';
@@ -126,7 +127,11 @@ const errands: Record<string, Errand> = {
       if (!codes.read(CHEN, 'settlement_card')) codes.send(CHEN, 'settlement_card');
       const smsCode = codes.read(CHEN, 'settlement_card')!;
       const papers = { permit: '', front: '202605', back: '202605' };
-      return changeSettlementCard({ ...NO_ACCOUNT, ...papers, method: 'legal_person', cardNumber, smsCode }, tell);
+      return changeSettlementCard(
+        { ...NO_ACCOUNT, ...papers, method: 'legal_person', cardNumber, smsCode },
+        tell,
+        press(),
+      );
     },
     standing: (line) => [line.platform.of(SettlementCards).of(person(line, CHEN)).number],
     undo: (line) => {
@@ -140,7 +145,12 @@ const errands: Record<string, Errand> = {
     versions: ['310520115001', '310520115028'],
     send: (cnaps_code, tell) => {
       const account = { realName: '陈建国', idCard: '520102197809233119', bankcard: '6222600012345671234' };
-      return addAccount(MERCHANT, { ...account, accountType: 'personal', bankName: '黔中银行', cnaps_code }, tell);
+      return addAccount(
+        MERCHANT,
+        { ...account, accountType: 'personal', bankName: '黔中银行', cnaps_code },
+        tell,
+        press(),
+      );
     },
     standing: (line) => accountsIn(line).map(({ cnapsCode }) => String(cnapsCode)),
     undo: (line) =>
@@ -149,7 +159,8 @@ const errands: Record<string, Errand> = {
   application: {
     who: ZHE,
     versions: ['贵阳云栖商务服务有限公司', '贵阳云栖商务有限公司'],
-    send: (subject_name, tell) => sendApplication(agentDesk, { subject_name } as AgentApplication, tell),
+    send: (subject_name, tell) =>
+      sendApplication(agentDesk, { called: '', body: { subject_name } as AgentApplication }, tell, press()),
     standing: (line) => applicationsIn(line).map(({ name }) => name),
     undo: (line) => line.platform.of(Applications).review(applicationsIn(line)[0], '主体信息有误'),
   },
@@ -159,7 +170,12 @@ const errands: Record<string, Errand> = {
     send: (detail_address, tell) => {
       const receiver = { receiver_name: '林晓晴', mobile: LIN, is_default: 0 } as const;
       const region = { province: '贵州省', city: '贵阳市', district: '南明区' };
-      return saveAddress(undefined, { ...receiver, ...region, detail_address, latitude: null, longitude: null }, tell);
+      return saveAddress(
+        undefined,
+        { ...receiver, ...region, detail_address, latitude: null, longitude: null },
+        tell,
+        press(),
+      );
     },
     standing: (line) => addressesIn(line).map(({ detail_address }) => detail_address),
     undo: (line) => {
@@ -170,7 +186,7 @@ const errands: Record<string, Errand> = {
   'points ratio': {
     who: CHEN,
     versions: ['10', '12'],
-    send: (ratio, tell) => applyForRatio(Number(ratio), tell),
+    send: (ratio, tell) => applyForRatio(Number(ratio), tell, press()),
     standing: (line) => ratiosIn(line).map(({ form }) => String(form.offline_profit_ratio)),
     undo: (line) => line.platform.of(ShopChanges).reviewNewest('rejected'),
   },
@@ -257,7 +273,7 @@ async function goOnUntilKnown(errand: Errand, line: BadLine, attempts: Attempt[]
   for (const attempt of [...attempts, ...CALM]) {
     if (attempt.isCorrected) wanted = corrected;
     note(`sends ${wanted} ${JSON.stringify(attempt)}`);
-    const read = await press(errand, line, attempt, wanted, note);
+    const read = await send(errand, line, attempt, wanted, note);
     const standing = errand.standing(line);
     const isThere = standing.at(-1) === wanted;
     if (standing.length > 1) return `done ${standing.length} times`;
@@ -277,7 +293,7 @@ async function goOnUntilKnown(errand: Errand, line: BadLine, attempts: Attempt[]
 }
 
 /** Yields how people read that it ended, if they did. */
-async function press(errand: Errand, line: BadLine, attempt: Attempt, version: string, note: (step: string) => void) {
+async function send(errand: Errand, line: BadLine, attempt: Attempt, version: string, note: (step: string) => void) {
   const { answer, isLost, takesMs = 0, deadMs = 0, isBlind, closesMs = 3 * MINUTE, isUnread, isUndone } = attempt;
   let deadUntil = 0;
   line.fateOf = (method) => {
@@ -287,12 +303,16 @@ async function press(errand: Errand, line: BadLine, attempt: Attempt, version: s
     return { isLost, takesMs, instead: answer && INSTEAD[answer] };
   };
   let read: Settled<unknown>['outcome'] | undefined;
-  jest.mocked(decide).mockImplementation(async (title) => {
+  jest.mocked(decide).mockImplementation(async (_matter, title) => {
     // Nobody wants a second one, but for a correction.
     const isWanted = title === '上一次提交的内容已经成功' && errand.corrects === true;
     note(`  reads “${title}”, says ${isWanted ? 'yes' : 'no'}`);
     if (!isWanted) read = title.endsWith('已经成功') && errand.standing(line).length === 0 ? 'done' : 'earlier';
     return isWanted;
+  });
+  jest.mocked(tellAndWait).mockImplementation(async (_matter, title) => {
+    note(`  reads “${title}”`);
+    read = 'earlier';
   });
   const tell: Tell = async (settled) => {
     // The app is closed just before.

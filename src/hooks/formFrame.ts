@@ -1,6 +1,7 @@
 import { createContext, useContext, useEffect, useState, useSyncExternalStore } from 'react';
 
 import { ask } from '../platform/alerts/ask';
+import { press } from '../platform/alerts/matter';
 
 /** What leaving a form would take away: what was filled in, or no more than photographs that are on their way. */
 export type Loss = 'words' | 'photographs';
@@ -83,5 +84,9 @@ export function useHeldForm(form: HeldForm | undefined): void {
 
 export const askToLose = (loss: Loss): Promise<boolean> =>
   loss === 'words'
-    ? ask('放弃已填写的内容？', '这些内容还没有保存，离开后不会保留。', { yes: '放弃', no: '继续填写', danger: true })
-    : ask('图片还在上传', '现在离开，正在上传的图片不会保留。', { yes: '离开', no: '继续等待', danger: true });
+    ? ask(press(), '放弃已填写的内容？', '这些内容还没有保存，离开后不会保留。', {
+        yes: '放弃',
+        no: '继续填写',
+        danger: true,
+      })
+    : ask(press(), '图片还在上传', '现在离开，正在上传的图片不会保留。', { yes: '离开', no: '继续等待', danger: true });

@@ -1,6 +1,7 @@
 import { useEffect, useMemo, useState } from 'react';
 import { useStore } from 'zustand';
 
+import type { Matter } from '../platform/alerts/matter';
 import { Draft, draftOf, type FormName } from '../services/forms/Draft';
 import { useAuth } from '../services/session/AuthContext';
 import { HeldForm, type Loss } from './formFrame';
@@ -106,18 +107,18 @@ export function useForm<Values extends object>(
     restart,
     busy,
     /** Goes on in the form with what is filled in, or tells what is wrong. One runs at a time, from the very press. */
-    proceed: (action: (values: Values) => Promise<void> | void, checks = check(values)) =>
-      run(async () => {
-        if (!tellWrong(checks)) await action(values);
+    proceed: (action: (values: Values, pressed: Matter) => Promise<void> | void, checks = check(values)) =>
+      run(async (pressed) => {
+        if (!tellWrong(checks)) await action(values, pressed);
       }),
     /**
      * The same for what ends the form. `action` yields true when it is done: nothing of it has to be kept any more. A
      * draft may be stored whatever is wrong: give it no `checks`.
      */
-    submit: (action: (values: Values) => Promise<boolean> | boolean, checks = check(values)) =>
-      run(async () => {
+    submit: (action: (values: Values, pressed: Matter) => Promise<boolean> | boolean, checks = check(values)) =>
+      run(async (pressed) => {
         if (tellWrong(checks)) return;
-        if (await action(values)) draft.secure(edition, makesNew || undefined);
+        if (await action(values, pressed)) draft.secure(edition, makesNew || undefined);
         // Its fields may be out of sight by now, and the app may go next.
         else draft.keep();
       }),

@@ -1,6 +1,7 @@
 import { useEffect, useRef, useState } from 'react';
 
-import { ask } from '../platform/alerts/ask';
+import { tellAndWait } from '../platform/alerts/ask';
+import { press } from '../platform/alerts/matter';
 import { bringIntoSight, type Place } from '../platform/view/bringIntoSight';
 import { useUsersOwn } from './useUsersOwn';
 
@@ -41,7 +42,7 @@ export function useMarks<Values extends object>(values: Values, checks: readonly
   }, [called]);
 
   const say = (title: string, words: string, field?: keyof Values) =>
-    void ask(title, words, { yes: '好的' }).then(() => call({ field }));
+    void tellAndWait(press(), title, words, [{ text: '好的' }]).then(() => call({ field }));
 
   const wordsFor = (name: keyof Values): string | undefined => {
     const { on, refused } = told;

@@ -1,6 +1,7 @@
 import { act, renderHook } from '@testing-library/react-native';
 
 import { showAlert } from '../platform/alerts/alert';
+import type { Matter } from '../platform/alerts/matter';
 import { useAuth } from '../services/session/AuthContext';
 import { sessionState } from '../services/session/session';
 import type { Settled, Tell } from '../services/settle/deed';
@@ -30,9 +31,15 @@ test('what nobody touched follows what is stored, up to the moment at which all 
   rerender({ stored: { ...STORED, name: '花溪辣子鸡', price: '45' } });
   expect(result.current.values).toEqual({ name: '花溪辣子鸡', price: '45', note: '现炒' });
 
-  const settle = jest.fn(async (_sent: typeof STORED, tell: Tell<unknown, boolean>) => tell({ outcome: 'done' }));
+  const settle = jest.fn(async (_sent: typeof STORED, tell: Tell<unknown, boolean>, pressed: Matter) =>
+    tell({ outcome: 'done' }, pressed),
+  );
   await act(() => result.current.send(settle, () => {}));
-  expect(settle).toHaveBeenCalledWith({ name: '辣子鸡', price: '48', note: '现炒' }, expect.any(Function));
+  expect(settle).toHaveBeenCalledWith(
+    { name: '辣子鸡', price: '48', note: '现炒' },
+    expect.any(Function),
+    expect.anything(),
+  );
 });
 
 test.each<Settled<unknown>>([
@@ -48,14 +55,15 @@ test.each<Settled<unknown>>([
   let sending: Promise<void> | undefined;
   act(() => {
     sending = result.current.send(
-      (_sent, tell) => answered.then(() => tell(settled)),
+      (_sent, tell, pressed) => answered.then(() => tell(settled, pressed)),
       () => {},
     );
   });
   unmount();
   answer();
   await sending;
-  if ('message' in settled) expect(showAlert).toHaveBeenCalledWith('提示', expect.stringContaining('已为您保留'));
+  if ('message' in settled)
+    expect(jest.mocked(showAlert).mock.lastCall).toMatchObject(['提示', expect.stringContaining('已为您保留')]);
 
   const again = open('left');
   expect(again.result.current.values.note).toBe('现炒');

@@ -1,4 +1,5 @@
 import type { ApiResult } from '../api/core/ApiResult';
+import type { Matter } from '../platform/alerts/matter';
 import type { FormName } from '../services/forms/Draft';
 import type { Settled, Tell } from '../services/settle/deed';
 import { tellUndone } from '../services/settle/tellUndone';
@@ -26,29 +27,34 @@ export function useStoredForm<Values extends object>(
     ...form,
     /** Sends what is filled in, and tells people when that comes to nothing. A draft needs no checks. */
     send: (settle: Settle<Values>, onDone: OnDone<Values>, checks = check) =>
-      submit(async () => {
+      submit(async (_values, pressed) => {
         const { changes } = draft.filled.getState();
         const now = await read?.();
         const sent = { ...(now?.data ?? stored), ...changes };
-        const tell = async (settled: Settled<unknown>) => {
+        const tell = async (settled: Settled<unknown>, matter: Matter) => {
           if (settled.outcome === 'done') {
-            await onDone(settled, sent);
+            await onDone(settled, sent, matter);
             // The record tells the rest by now. What was typed meanwhile is still to be sent.
             if (!left.current) draft.edit((typed) => changesTo(sent, typed));
             return true;
           }
           const isKept = left.current && 'message' in settled;
-          tellUndone(isKept ? { ...settled, message: settled.message + KEPT } : settled, refusal);
+          tellUndone(isKept ? { ...settled, message: settled.message + KEPT } : settled, matter, refusal);
           return false;
         };
         const problem = hindrance(now, checks?.(sent));
-        return problem ? tell(problem) : settle(sent, tell);
+        return problem ? tell(problem, pressed) : settle(sent, tell, pressed);
       }, checks?.(form.values)),
   };
 }
 
-type Settle<Values> = (values: Values, tell: Tell<unknown, boolean>) => Promise<boolean> | boolean;
-type OnDone<Values> = (done: Extract<Settled<unknown>, { outcome: 'done' }>, sent: Values) => Promise<void> | void;
+/** `pressed` is what the deed is a part of. */
+type Settle<Values> = (values: Values, tell: Tell<unknown, boolean>, pressed: Matter) => Promise<boolean> | boolean;
+type OnDone<Values> = (
+  done: Extract<Settled<unknown>, { outcome: 'done' }>,
+  sent: Values,
+  matter: Matter,
+) => Promise<void> | void;
 
 /** Why it isn't even sent: nobody could tell what is stored by now, or together with that it is wrong. */
 function hindrance<Values>(now: ApiResult<Values> | undefined, checks: readonly Check<Values>[] = []) {

@@ -13,6 +13,7 @@ import { PageTop, Screen } from '../../components/page/Screen';
 import { Told } from '../../components/page/Told';
 import { colors, FILLS, radius, space } from '../../components/tokens';
 import { ask } from '../../platform/alerts/ask';
+import { press } from '../../platform/alerts/matter';
 import type { RouteName } from '../../services/navigation/routes';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import { useCsUnreadCount } from '../../services/unread/csUnreadCount';
@@ -43,7 +44,7 @@ export function RoleProfile({ face, account, centre, facts, menu, signedOut, chi
   const unread = useCsUnreadCount();
 
   const switchToPersonal = async () => {
-    if (await ask('切换到个人账户', `当前为${centre}，确定要切换到个人账户吗？`, { no: '取消' })) {
+    if (await ask(press(), '切换到个人账户', `当前为${centre}，确定要切换到个人账户吗？`, { no: '取消' })) {
       navigation.popTo('MainTabs', { screen: 'Profile' });
     }
   };

@@ -14,7 +14,7 @@ import { Money } from '../../components/figures/Money';
 import { BESIDE_PICTURE, colors, radius, space } from '../../components/tokens';
 import { useOneAtATime } from '../../hooks/useOneAtATime';
 import { showAlert } from '../../platform/alerts/alert';
-import { ask } from '../../platform/alerts/ask';
+import { ask, tellAndWait } from '../../platform/alerts/ask';
 import { parseToDate } from '../../services/formats/displayDate';
 import type { ShopGoodsItem } from '../../services/navigation/shownRecords';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
@@ -86,17 +86,19 @@ function Deeds({ item, merchantId, onShelved, onRemoved, onUnknown }: Props) {
   const shelving = useOneAtATime();
   const deleting = useOneAtATime();
   const { name, status, isOnShelf } = item;
+  const called = `「${name || '未命名'}」`;
   const shelf = status === DRAFT || status === PENDING ? badgeOf(item)!.label : isOnShelf ? '上架中' : '已下架';
   const isFixed = status === DRAFT || status === PENDING || status === REJECTED;
 
   const toggleShelf = () =>
-    shelving.run(async () => {
+    shelving.run(async (pressed) => {
       if (!isOnShelf && status !== APPROVED) return showAlert('提示', '仅审核通过后的商品才能上架，请等待平台审核');
       const shelf_status: 0 | 1 = isOnShelf ? 0 : 1;
       await settle(
         {
           kind: 'shelve goods',
           of: { id: item.id, merchant_id: merchantId, shelf_status },
+          called,
           where: '商品管理',
           trace: async ({ of }) => {
             const { data, ...answer } = await getMerchantGoodsDetail(of.id, of.merchant_id);
@@ -105,22 +107,24 @@ function Deeds({ item, merchantId, onShelved, onRemoved, onUnknown }: Props) {
           send: ({ of: { id, ...shelf } }) => setMerchantGoodsShelf(id, shelf),
           failed: '操作失败',
         },
-        async (moved) => {
-          if (tellUndone(moved)) return moved.outcome === 'unknown' && onUnknown();
+        async (moved, matter) => {
+          if (tellUndone(moved, matter)) return moved.outcome === 'unknown' && onUnknown();
           onShelved(!isOnShelf);
-          return ask('提示', moved.message || (isOnShelf ? '已下架' : '已上架'));
+          return tellAndWait(matter, '提示', moved.message || (isOnShelf ? '已下架' : '已上架'));
         },
+        pressed,
       );
     });
 
   const deleteDraft = () =>
-    deleting.run(async () => {
-      const question = `确定要彻底删除草稿「${name || '未命名'}」吗？删除后不可恢复。`;
-      if (!(await ask('确认删除', question, { yes: '删除', no: '取消', danger: true }))) return;
+    deleting.run(async (pressed) => {
+      const question = `确定要彻底删除草稿${called}吗？删除后不可恢复。`;
+      if (!(await ask(pressed, '确认删除', question, { yes: '删除', no: '取消', danger: true }))) return;
       await settle(
         {
           kind: 'delete goods',
           of: { id: item.id, merchantId },
+          called,
           where: '商品管理',
           trace: async ({ of }) => {
             const answer = await getMerchantGoodsDetail(of.id, of.merchantId);
@@ -129,10 +133,11 @@ function Deeds({ item, merchantId, onShelved, onRemoved, onUnknown }: Props) {
           send: ({ of }) => deleteMerchantGoods(of.id, of.merchantId),
           failed: '请稍后重试',
         },
-        (deleted) => {
-          if (!tellUndone(deleted, '删除失败')) onRemoved();
+        (deleted, matter) => {
+          if (!tellUndone(deleted, matter, '删除失败')) onRemoved();
           else if (deleted.outcome === 'unknown') onUnknown();
         },
+        pressed,
       );
     });
 

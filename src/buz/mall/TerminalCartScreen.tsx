@@ -13,6 +13,7 @@ import { ScreenHeader } from '../../components/page/ScreenHeader';
 import { space } from '../../components/tokens';
 import { useOneAtATime } from '../../hooks/useOneAtATime';
 import { ask } from '../../platform/alerts/ask';
+import { press } from '../../platform/alerts/matter';
 import { shownImage } from '../../services/mall/mallImages';
 import { totalOf, type TerminalCartItem } from '../../services/mall/terminalGoods';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
@@ -28,11 +29,11 @@ export function TerminalCartScreen() {
   const { busy, run } = useOneAtATime();
 
   const handleClearAll = async () => {
-    const isSure = await ask('确认清空', '确定要清空购物车吗？', { yes: '清空', no: '取消', danger: true });
+    const isSure = await ask(press(), '确认清空', '确定要清空购物车吗？', { yes: '清空', no: '取消', danger: true });
     if (isSure) isTaken(await cart.emptyCart());
   };
   const handleRemove = async ({ id, name }: TerminalCartItem) => {
-    const isSure = await ask('确认删除', `确定要删除 ${name} 吗？`, { yes: '删除', no: '取消', danger: true });
+    const isSure = await ask(press(), '确认删除', `确定要删除 ${name} 吗？`, { yes: '删除', no: '取消', danger: true });
     if (isSure) isTaken(await cart.removeFromCart(id));
   };
   const handleQuantityChange = async ({ id }: TerminalCartItem, quantity: number) =>

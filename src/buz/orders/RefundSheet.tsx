@@ -10,6 +10,7 @@ import { Sheet } from '../../components/layers/Sheet';
 import { useAfterwards } from '../../components/layers/useAfterwards';
 import { space } from '../../components/tokens';
 import { ask } from '../../platform/alerts/ask';
+import { press } from '../../platform/alerts/matter';
 import { formatYuan } from '../../services/formats/money';
 import { consumerName } from './Consumer';
 import { refundOrder } from './refunds';
@@ -36,8 +37,9 @@ export function RefundSheet({ order, onClose }: Props) {
     const amount = readNumber(paid.amount);
     const back = `${amount === null ? '所付金额' : formatYuan(amount)} 将退还给消费者${consumerName(paid)}`;
     const message = `退款原因：${reason}\n确认对订单 ${number} 发起退款吗？\n\n${back}`;
-    if (await ask('确认退款', message, { yes: '确认退款', no: '取消', danger: true }))
-      await refundOrder(number, reason);
+    const pressed = press();
+    if (await ask(pressed, '确认退款', message, { yes: '确认退款', no: '取消', danger: true }))
+      await refundOrder(pressed, number, reason);
   };
 
   return (

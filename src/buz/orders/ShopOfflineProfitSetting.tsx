@@ -8,7 +8,8 @@ import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
 import { useForm } from '../../hooks/useForm';
 import { useScreenData } from '../../hooks/useScreenData';
-import { ask } from '../../platform/alerts/ask';
+import { tellAndWait } from '../../platform/alerts/ask';
+import type { Matter } from '../../platform/alerts/matter';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import { useParams } from '../../services/navigation/useParams';
 import { tellUndone } from '../../services/settle/tellUndone';
@@ -39,16 +40,20 @@ export function ShopOfflineProfitSetting() {
     },
   );
 
-  const apply = ({ ratio }: { ratio: string }) =>
-    applyForRatio(Number(ratio), async (settled) => {
-      if (tellUndone(settled)) {
-        void status.reload();
-        return false;
-      }
-      await ask('提示', '已提交，请等待审核');
-      navigation.goBack();
-      return true;
-    });
+  const apply = ({ ratio }: { ratio: string }, pressed: Matter) =>
+    applyForRatio(
+      Number(ratio),
+      async (settled, matter) => {
+        if (tellUndone(settled, matter)) {
+          void status.reload();
+          return false;
+        }
+        await tellAndWait(matter, '提示', '已提交，请等待审核');
+        navigation.goBack();
+        return true;
+      },
+      pressed,
+    );
 
   return (
     <Screen header={<ScreenHeader title="线下订单积分比" />}>

@@ -1,21 +1,24 @@
 import { apiService } from '../../api/ApiService';
 import { readNumber } from '../../api/core/fields';
+import type { Matter } from '../../platform/alerts/matter';
 import type { Tell } from '../../services/settle/deed';
 import { settle } from '../../services/settle/settle';
 
 /** Asks for another share of each counter payment that comes back as points, in percent. */
-export const applyForRatio = <Told>(ratio: number, tell: Tell<unknown, Told>): Promise<Told> =>
+export const applyForRatio = <Told>(ratio: number, tell: Tell<unknown, Told>, pressed: Matter): Promise<Told> =>
   settle(
     {
       kind: 'points ratio',
       content: ratio,
       clue: ratio,
+      called: `积分比 ${ratio}%`,
       where: '店铺设置',
       trace: readTrace,
       send: ({ content }) => apiService.submitOfflineProfitRatioApply(content),
       failed: '提交失败',
     },
     tell,
+    pressed,
   );
 
 /** It waits for its review, or holds already. The count of applications tells nothing: one that was refused counts, too. */

@@ -4,6 +4,7 @@ import { apiService } from '../../api/ApiService';
 import type { ApiResult } from '../../api/core/ApiResult';
 import { readRows, readText } from '../../api/core/fields';
 import { tellAndWait } from '../../platform/alerts/ask';
+import { named, type Matter } from '../../platform/alerts/matter';
 import { settle, tellEarlier } from '../../services/settle/settle';
 import { tellUndone } from '../../services/settle/tellUndone';
 
@@ -29,7 +30,7 @@ const REFUND = {
 };
 
 /** Gives back what was paid, once, and tells how that went, wherever people are by then. */
-export async function refundOrder(orderNumber: string, reason: string): Promise<void> {
+export async function refundOrder(pressed: Matter, orderNumber: string, reason: string): Promise<void> {
   if (useRefunds.getState().running.includes(orderNumber)) return;
   useRefunds.setState(({ running }) => ({ running: [...running, orderNumber] }));
   const end = () => useRefunds.setState(({ running }) => ({ running: running.filter((each) => each !== orderNumber) }));
@@ -39,25 +40,31 @@ export async function refundOrder(orderNumber: string, reason: string): Promise<
       of: orderNumber,
       // Money that is back is back, whatever for.
       along: reason,
+      called: calledBy(orderNumber),
       where: '线下订单',
       costly: true,
       send: ({ of, along }) => apiService.runBuzOfflineOrderRefund(of, along),
       failed: '退款执行失败',
     },
-    async (settled) => {
+    async (settled, matter) => {
       end();
       // Another phone may have been quicker, and whoever hears of a failure may hand out the money again in cash.
       const isBack = settled.outcome === 'done' || (await REFUND.trace({ of: orderNumber })).data === true;
-      if (isBack || !tellUndone(settled, '退款失败')) await tellDone(orderNumber, '该订单已完成退款');
+      if (isBack || !tellUndone(settled, matter, '退款失败')) await tellDone(matter, orderNumber, '该订单已完成退款');
     },
+    pressed,
   ).finally(end);
 }
 
-async function tellDone(orderNumber: string, words: string): Promise<void> {
+const calledBy = (orderNumber: string) => `订单 ${orderNumber} 的退款`;
+
+async function tellDone(matter: Matter, orderNumber: string, words: string): Promise<void> {
   useRefunds.setState(({ done }) => ({ done: [...done, orderNumber] }));
-  await tellAndWait('退款成功', words);
+  await tellAndWait(matter, '退款成功', words);
 }
 
 /** Whoever closed the app, or heard nothing, learns later that the money went back after all. */
 export const tellEarlierRefunds = (isInFront: () => boolean) =>
-  tellEarlier(REFUND, isInFront, (orderNumber) => tellDone(orderNumber, `订单 ${orderNumber} 已完成退款`));
+  tellEarlier(REFUND, isInFront, (orderNumber) =>
+    tellDone(named(calledBy(orderNumber), orderNumber), orderNumber, '该订单已完成退款'),
+  );

@@ -15,6 +15,7 @@ import { MessageField } from '../../domains/chat/MessageField';
 import { useForm } from '../../hooks/useForm';
 import { showAlert } from '../../platform/alerts/alert';
 import { ask } from '../../platform/alerts/ask';
+import { press } from '../../platform/alerts/matter';
 import { openLink } from '../../platform/otherApps/links';
 import { keepFocus } from '../../platform/view/keepFocus';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
@@ -104,7 +105,7 @@ export function CustomerService() {
 
 async function callService(): Promise<void> {
   const { phone } = await fetchContactInfo('buz');
-  if (!(await ask('联系客服', `客服电话：${phone}`, { yes: '拨打', no: '取消' }))) return;
+  if (!(await ask(press(), '联系客服', `客服电话：${phone}`, { yes: '拨打', no: '取消' }))) return;
   if (!(await openLink(`tel:${phone}`))) showAlert('提示', '拨打客服电话功能待实现');
 }
 

@@ -13,6 +13,7 @@ import { colors, radius, space } from '../../components/tokens';
 import { useForm } from '../../hooks/useForm';
 import { showAlert } from '../../platform/alerts/alert';
 import { ask } from '../../platform/alerts/ask';
+import { press } from '../../platform/alerts/matter';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 
 /** Each kind has a colour of its own when it is chosen. */
@@ -32,7 +33,7 @@ export function Feedback() {
   const { values, change, field } = useForm({ kind: 'feedback', of: 'new' }, EMPTY);
 
   const handleSubmit = async () => {
-    if (await ask('提示', '暂时无法在线提交反馈，请联系人工客服', { yes: '联系人工客服', no: '取消' })) {
+    if (await ask(press(), '提示', '暂时无法在线提交反馈，请联系人工客服', { yes: '联系人工客服', no: '取消' })) {
       navigation.navigate('Service');
     }
   };

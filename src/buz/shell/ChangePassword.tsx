@@ -12,7 +12,7 @@ import { useForm } from '../../hooks/useForm';
 import type { Check } from '../../hooks/useMarks';
 import { useSmsCode } from '../../hooks/useSmsCode';
 import { showAlert } from '../../platform/alerts/alert';
-import { ask } from '../../platform/alerts/ask';
+import { tellAndWait } from '../../platform/alerts/ask';
 import { isMobileNumber } from '../../services/formats/contactFormats';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 
@@ -54,13 +54,13 @@ export function ChangePassword() {
   };
 
   const handleSubmit = () =>
-    submit(async ({ phone, code, newPassword }) => {
+    submit(async ({ phone, code, newPassword }, pressed) => {
       const { success, message, unanswered } = await apiService.changePassword({ phone, code, newPassword });
       if (!success) {
         showAlert('提示', unanswered ? UNKNOWN : message || '密码修改失败，请稍后重试');
         return false;
       }
-      await ask('提示', '密码修改成功');
+      await tellAndWait(pressed, '提示', '密码修改成功');
       navigation.goBack();
       return true;
     });

@@ -3,6 +3,7 @@ import { apiService } from '../../api/ApiService';
 import type { ScreenData } from '../../hooks/useScreenData';
 import { showAlert } from '../../platform/alerts/alert';
 import { ask } from '../../platform/alerts/ask';
+import { press } from '../../platform/alerts/matter';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import { pointsApplication, pointsOf, type useShopSettings } from '../common/useShopSettings';
 import { useShopSwitch } from '../common/useShopSwitch';
@@ -22,7 +23,7 @@ export function useOpening(account: ScreenData<MerchantAccount>, settings: Retur
       const known = await settings.ensure();
       if (!known) return;
       if (pointsOf(known) === null) {
-        const goes = await ask('提示', '请先设置线下订单积分比，再开启营业', { yes: '去设置', no: '取消' });
+        const goes = await ask(press(), '提示', '请先设置线下订单积分比，再开启营业', { yes: '去设置', no: '取消' });
         if (goes) navigation.navigate('ShopOfflineProfitSetting', pointsApplication(known));
         return;
       }

@@ -10,8 +10,7 @@ import { Told } from '../../components/page/Told';
 import { space } from '../../components/tokens';
 import { useOneAtATime } from '../../hooks/useOneAtATime';
 import type { ScreenData } from '../../hooks/useScreenData';
-import { showAlert } from '../../platform/alerts/alert';
-import { ask } from '../../platform/alerts/ask';
+import { ask, tell } from '../../platform/alerts/ask';
 import { useShopSwitch } from '../common/useShopSwitch';
 
 /** Whether customers may pay the shop with their coupons. */
@@ -25,15 +24,15 @@ export function CouponSwitch({ account }: { account: ScreenData<MerchantAccount>
   });
   const isKnown = on !== undefined;
 
-  const press = async () => {
+  const handlePress = async () => {
     if (!isKnown) return run(account.reload);
     const [title, question] = on
       ? ['关闭通兑消费券收款？', '关闭后，顾客扫码付款将无法使用消费券，仅支持微信或支付宝。确定要关闭吗？']
       : ['开启通兑消费券收款？', '开启后，顾客可在收银台使用消费券向本店付款。确定要开启吗？'];
-    if (!(await ask(title!, question!, { no: '取消' }))) return;
-    await run(async () => {
+    await run(async (pressed) => {
+      if (!(await ask(pressed, title!, question!, { no: '取消' }))) return;
       const failure = await turn(!on);
-      if (failure) showAlert('提示', failure);
+      if (failure) tell({ ...pressed, called: '通兑消费券收款' }, '提示', failure);
     });
   };
 
@@ -44,7 +43,7 @@ export function CouponSwitch({ account }: { account: ScreenData<MerchantAccount>
       aria-checked={on}
       aria-busy={busy}
       disabled={busy}
-      onPress={() => void press()}
+      onPress={() => void handlePress()}
     >
       <Card style={styles.card}>
         <View style={styles.words}>

@@ -117,12 +117,12 @@ export function AddVideo({ visible, onClose, onAdded }: Props) {
 
   const handleSubmit = () =>
     submit((form) =>
-      add(entryOf(form), async (added) => {
-        if (tellUndone(added, '失败')) return false;
+      add(entryOf(form), async (added, matter) => {
+        if (tellUndone(added, matter, '失败')) return false;
         onClose();
         restart();
         onAdded();
-        await tellAndWait('成功', '视频已添加');
+        await tellAndWait(matter, '成功', '视频已添加');
         return true;
       }),
     );

@@ -2,6 +2,7 @@ import { act, fireEvent, render, screen } from '@testing-library/react-native';
 
 import { showAlert } from '../../platform/alerts/alert.web';
 import { ask, tellAndWait } from '../../platform/alerts/ask';
+import { named, press } from '../../platform/alerts/matter';
 import { setPageInFront } from '../../platform/alerts/page';
 import { rootNavigationRef } from '../../services/navigation/rootNavigationRef';
 import { AlertHost } from './AlertHost.web';
@@ -9,7 +10,7 @@ import { AlertHost } from './AlertHost.web';
 // Everybody else in the app gets the phone's own; here the browser's is tried.
 jest.mock('../../platform/alerts/alert', () => jest.requireActual('../../platform/alerts/alert.web'));
 
-const press = (name: string) => fireEvent.press(screen.getByLabelText(name));
+const choose = (name: string) => fireEvent.press(screen.getByLabelText(name));
 
 it('shows one after another', async () => {
   await render(<AlertHost />);
@@ -18,9 +19,9 @@ it('shows one after another', async () => {
     showAlert('余额不足');
   });
   expect(screen.queryByText('余额不足')).toBeNull();
-  await press('好的');
+  await choose('好的');
   expect(screen.getByText('余额不足')).toBeTruthy();
-  await press('好的');
+  await choose('好的');
   expect(screen.queryByText('余额不足')).toBeNull();
 });
 
@@ -28,7 +29,7 @@ it('what is no text breaks nothing', async () => {
   await render(<AlertHost />);
   await act(() => showAlert({ code: 1 } as never, ['x'] as never, [{ text: '知道了' }]));
   expect(screen.getByText('提示')).toBeTruthy();
-  await press('知道了');
+  await choose('知道了');
   expect(screen.queryByText('提示')).toBeNull();
 });
 
@@ -38,19 +39,20 @@ it('one whose only button does something closes only by it', async () => {
   await act(() => showAlert('已提交', '', [{ text: '返回', onPress: goOn }]));
   await fireEvent(screen.getByText('已提交'), 'requestClose');
   expect(screen.getByText('已提交')).toBeTruthy();
-  await press('返回');
+  await choose('返回');
   expect(goOn).toHaveBeenCalledTimes(1);
   expect(screen.queryByText('已提交')).toBeNull();
 });
 
-it('what people wait for takes the place of a question, which means no', async () => {
+it('what people wait for takes the place of a question about the same, which means no', async () => {
   await render(<AlertHost />);
-  const answer = ask('仍要付款？', '上一笔付款结果未知', { no: '暂不付款' });
+  const payment = named('付款', 'payment', press());
+  const answer = ask(payment, '仍要付款？', '上一笔付款结果未知', { no: '暂不付款' });
   let isRead = false;
-  await act(() => void tellAndWait('付款成功', '').then(() => (isRead = true)));
+  await act(() => void tellAndWait(payment, '付款成功', '').then(() => (isRead = true)));
   expect(await answer).toBe(false);
   expect(isRead).toBe(false);
-  await press('好的');
+  await choose('好的');
   expect(isRead).toBe(true);
 });
 
@@ -62,7 +64,7 @@ it('a question goes with its page and means no; what is told stays', async () =>
   });
   setPageInFront(() => 'exchange');
   await render(<AlertHost />);
-  const answer = ask('确认兑换', '将花费 380 钻石', { no: '取消' });
+  const answer = ask(press(), '确认兑换', '将花费 380 钻石', { no: '取消' });
   await act(() => showAlert('兑换结果未知'));
   expect(screen.getByText('确认兑换')).toBeTruthy();
 

@@ -67,7 +67,7 @@ export function PasswordReset({ initialPhone = '', onDone }: Props) {
     });
 
   const handleResetPassword = () =>
-    run(async () => {
+    run(async (pressed) => {
       if (newPassword.length < 6) return showAlert('提示', '密码长度至少6位');
       if (newPassword !== confirmPassword) return showAlert('提示', '两次输入的密码不一致');
       const { success, message, unanswered } = await apiService.resetPassword({ phone: codeWentTo, code, newPassword });
@@ -77,7 +77,7 @@ export function PasswordReset({ initialPhone = '', onDone }: Props) {
         const advice = isAnother ? '上次提交的新密码可能已经生效，请用它登录' : '新密码可能已经生效，请用新密码登录';
         // The first request may never have arrived: people have to know what the platform has against this one.
         const told = unanswered || !message ? advice : `${message}\n${advice}`;
-        const isLeaving = await ask('提示', told, { yes: '去登录', no: '取消' });
+        const isLeaving = await ask(pressed, '提示', told, { yes: '去登录', no: '取消' });
         return isLeaving ? onDone() : undefined;
       }
       if (!success) return showAlert('重置失败', message || '请稍后重试');

@@ -1,4 +1,5 @@
 import { ask } from '../../platform/alerts/ask';
+import { press } from '../../platform/alerts/matter';
 import { getReplyAbstract } from '../../services/chat/replyData';
 import type { Entry } from '../../services/chat/store/entries';
 import { copyText } from '../../services/copyText';
@@ -13,7 +14,7 @@ export function copying(entry: Entry): MenuAction {
 export function deleting(remove: () => void): MenuAction {
   const choices = { yes: '删除', no: '取消', danger: true };
   const onPress = async () => {
-    if (await ask('删除消息', '确定从本地删除这条消息？', choices)) remove();
+    if (await ask(press(), '删除消息', '确定从本地删除这条消息？', choices)) remove();
   };
   return { label: '删除', icon: 'xshanchu', danger: true, onPress: () => void onPress() };
 }

@@ -5,6 +5,7 @@ import { AppText } from '../../components/base/AppText';
 import { Button } from '../../components/controls/Button';
 import { withSums } from '../../components/figures/withSums';
 import { colors, radius, space } from '../../components/tokens';
+import { press } from '../../platform/alerts/matter';
 import { onForeground } from '../../platform/device/foreground';
 import { useInFront } from '../../services/navigation/useInFront';
 import { offerToCancel } from '../../services/payment/closeOrder';
@@ -47,7 +48,7 @@ export function HeldCoupons({ onReturned }: { onReturned?: () => void }) {
         size="medium"
         kind="outline"
         label="取消支付"
-        onPress={() => void offerToCancel(begun, '上一笔支付尚未完成', words)}
+        onPress={() => void offerToCancel(press(), begun, '上一笔支付尚未完成', words)}
       />
     </View>
   ));

@@ -47,9 +47,9 @@ export function useCards<Card extends AnyCard>({ list, remove, makeDefault, ques
     list: readRows(cards.data?.list),
     busy,
     remove: (card: Card) =>
-      run(async () => {
+      run(async (pressed) => {
         const sure = { yes: question.yes, no: '取消', danger: true };
-        if (!(await ask(question.title, question.text(card.bankName), sure))) return;
+        if (!(await ask(pressed, question.title, question.text(card.bankName), sure))) return;
         const isGone = (left: Card[]) => !left.some(isSameCard(card));
         await carryOut(remove(card.id), isGone, (each) => (isSameCard(card)(each) ? [] : [each]), '删除失败');
       }),

@@ -20,15 +20,17 @@ export interface AlertOptions {
    * was asked, and whatever is told goes when another person signs in.
    */
   stays?: boolean;
-  /** Names what it speaks of, where nobody knows yet how that ends: once `tellAndWait` tells it, this is past. */
+  /** The matter that it speaks of: once `tell` tells more of that, this is past. */
   about?: string;
+  /** Of a question: whether people still see what they were asked from. Without it, that is the page of this moment. */
+  isAsked?: () => boolean;
   /** It was closed without any of its buttons. */
   onDismiss?: () => void;
 }
 
 /**
- * The phone's own alert, with a single "好的" where no buttons are given. Android draws three buttons and drops the rest:
- * take a `ChoiceSheet` for more.
+ * The phone's own alert, with a single "好的" where no buttons are given, for a hint right at a press. What comes later is
+ * asked and told by way of its `Matter`. Android draws three buttons and drops the rest: take a `ChoiceSheet` for more.
  */
 export function showAlert(title: string, message?: string, buttons?: AlertButton[], options?: AlertOptions): void {
   if (message === SESSION_ENDED) return options?.onDismiss?.();

@@ -1,7 +1,7 @@
 import { createStore } from 'zustand/vanilla';
 
 import type { showAlert as show } from './alert';
-import { onQuestionsWithdrawn } from './page';
+import { onMatterEnded } from './page';
 import { SESSION_ENDED } from './sessionEnded';
 import { readAlert, type WaitingAlert } from './waitingAlert';
 
@@ -29,4 +29,4 @@ export function closePastAlerts(): void {
   for (const { cancel } of past) cancel();
 }
 
-onQuestionsWithdrawn(closePastAlerts);
+onMatterEnded(closePastAlerts);

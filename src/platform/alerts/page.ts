@@ -5,6 +5,8 @@ export const setPageInFront = (tell: typeof pageInFront) => {
   pageInFront = tell;
 };
 
+export const pageNow = () => pageInFront();
+
 let peopleShown = () => 0;
 
 /** The session says how often another person took the place of the last one. */
@@ -18,29 +20,30 @@ export function rememberPerson(): () => boolean {
   return () => peopleShown() === before;
 }
 
-let withdrawn = 0;
-const withdrawals = new Set<() => void>();
-const ended = new Set<string>();
-
-/**
- * Something has been learnt that answers whatever people are being asked: what they say to that means no. Where it is the
- * end of something, nothing that was told of that before holds any more.
- */
-export function withdrawQuestions(about?: string): void {
-  withdrawn += 1;
-  if (about) ended.add(about);
-  for (const listener of withdrawals) listener();
-}
-
-export const hasEnded = (about: string): boolean => ended.has(about);
-
-export const onQuestionsWithdrawn = (listener: () => void) => void withdrawals.add(listener);
-
-/** Tells later on whether a question of this moment still is one: on the page that people see, and not withdrawn. */
-export function rememberQuestion(): () => boolean {
-  const before = withdrawn;
+/** Tells later on whether people still see the page of this moment. */
+export function rememberPage(): () => boolean {
   let page: string | undefined;
   // Whoever leaves a page may say so just before.
   queueMicrotask(() => (page = pageInFront()));
-  return () => withdrawn === before && (page === undefined || page === pageInFront());
+  return () => page === undefined || page === pageInFront();
+}
+
+let ends = 0;
+/** When each matter ended last. */
+const endOf = new Map<string, number>();
+const listeners = new Set<() => void>();
+
+/** Something has been learnt that answers whatever people were asked or told about this before, and about nothing else. */
+export function endMatter(about: string): void {
+  ends += 1;
+  endOf.set(about, ends);
+  for (const listener of listeners) listener();
+}
+
+export const onMatterEnded = (listener: () => void) => void listeners.add(listener);
+
+/** Tells later on whether what is said of a matter now still holds. */
+export function rememberMatter(about: string | undefined): () => boolean {
+  const before = ends;
+  return () => about === undefined || (endOf.get(about) ?? 0) <= before;
 }

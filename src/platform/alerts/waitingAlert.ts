@@ -1,5 +1,5 @@
 import type { AlertButton, AlertOptions } from './alert';
-import { hasEnded, rememberPerson, rememberQuestion } from './page';
+import { rememberMatter, rememberPage, rememberPerson } from './page';
 
 export interface WaitingAlert extends AlertOptions {
   title: string;
@@ -9,8 +9,8 @@ export interface WaitingAlert extends AlertOptions {
   /** Closed without a choice. */
   cancel: () => void;
   /**
-   * Nobody can mean its answer any more: it was told to somebody in whose place another one has signed in, or is a question
-   * whose page has gone, or that was answered by what happened.
+   * Nobody can mean its answer any more: it was told to somebody in whose place another one has signed in, is a question
+   * whose page has gone, or was answered by what happened.
    */
   isPast: () => boolean;
 }
@@ -27,9 +27,9 @@ export function readAlert(
   options: AlertOptions = {},
 ): WaitingAlert {
   const mustBePressed = buttons.length === 1 && buttons[0]?.onPress !== undefined;
-  const { cancelable = !mustBePressed, stays = false, about, onDismiss } = options;
   const no = buttons.find(({ style }) => style === 'cancel');
-  const isOpen = rememberQuestion();
+  const { cancelable = !mustBePressed, stays = false, isAsked = rememberPage(), onDismiss } = options;
+  const holds = rememberMatter(options.about);
   const isForThem = rememberPerson();
   return {
     ...options,
@@ -38,8 +38,6 @@ export function readAlert(
     message: words(message),
     buttons,
     cancel: () => (onDismiss ?? no?.onPress)?.(),
-    isPast: () =>
-      !stays &&
-      (!isForThem() || (about !== undefined && hasEnded(about)) || (no !== undefined && cancelable && !isOpen())),
+    isPast: () => !stays && (!isForThem() || !holds() || (no !== undefined && cancelable && !isAsked())),
   };
 }

@@ -21,6 +21,8 @@ import { AddAddressButton } from './AddAddressButton';
 import { AddressCard } from './AddressCard';
 import { inAddressBook } from './inAddressBook';
 
+const calledBy = ({ receiver_name, detail_address }: ShippingAddress) => `「${receiver_name} ${detail_address}」的地址`;
+
 /** The user's address book. Opened by a screen that needs a receiver, it lets them choose one. */
 export function Address() {
   const navigation = useAppNavigation();
@@ -29,44 +31,49 @@ export function Address() {
   const { isAsked, busy: answering, answer } = useAnswer('Address');
   const openForm = (address?: ShippingAddress) => navigation.navigate('AddAddress', address && { address });
 
-  const handleDelete = (id: number) =>
-    run(async () => {
-      if (!(await ask('确认删除', '确定要删除这个地址吗？', { yes: '删除', no: '取消', danger: true }))) return;
+  const handleDelete = (address: ShippingAddress) =>
+    run(address.id, async (pressed) => {
+      if (!(await ask(pressed, '确认删除', '确定要删除这个地址吗？', { yes: '删除', no: '取消', danger: true })))
+        return;
       await settle(
         {
           kind: 'delete address',
-          of: id,
+          of: address.id,
+          called: calledBy(address),
           ...inAddressBook((list, { of }: { of: number }) => !list.some((address) => address.id === of)),
           send: ({ of }) => apiService.deleteAddress(of),
         },
-        async (deleted) => {
-          if (tellUndone(deleted, '删除失败')) return;
-          addresses.change((list) => readRows(list).filter((address) => address.id !== id));
+        async (deleted, matter) => {
+          if (tellUndone(deleted, matter, '删除失败')) return;
+          addresses.change((list) => readRows(list).filter(({ id }) => id !== address.id));
           await addresses.reload();
-          await tellAndWait('提示', '删除成功');
+          await tellAndWait(matter, '提示', '删除成功');
         },
+        pressed,
       );
     });
 
-  const handleSetDefault = (id: number) =>
-    run(async () => {
+  const handleSetDefault = (address: ShippingAddress) =>
+    run(async (pressed) => {
       const isDefault = (list: ShippingAddress[], { of }: { of: number }) =>
         list.find((address) => address.id === of)?.is_default === 1;
       await settle(
         {
           kind: 'default address',
-          of: id,
+          of: address.id,
+          called: calledBy(address),
           ...inAddressBook(isDefault),
           send: ({ of }) => apiService.setDefaultAddress(of),
         },
-        async (set) => {
-          if (tellUndone(set, '设置失败')) return;
+        async (set, matter) => {
+          if (tellUndone(set, matter, '设置失败')) return;
           addresses.change((list) =>
-            readRows(list).map((address) => ({ ...address, is_default: address.id === id ? 1 : 0 })),
+            readRows(list).map((each) => ({ ...each, is_default: each.id === address.id ? 1 : 0 })),
           );
           await addresses.reload();
-          await tellAndWait('提示', '设置默认地址成功');
+          await tellAndWait(matter, '提示', '设置默认地址成功');
         },
+        pressed,
       );
     });
 
@@ -95,8 +102,8 @@ export function Address() {
                   busy={busy || answering}
                   onUse={isAsked ? () => void answer(address) : undefined}
                   onEdit={() => openForm(address)}
-                  onSetDefault={() => void handleSetDefault(address.id)}
-                  onDelete={() => void handleDelete(address.id)}
+                  onSetDefault={() => void handleSetDefault(address)}
+                  onDelete={() => void handleDelete(address)}
                 />
               ))}
               <AddAddressButton onPress={() => openForm()} />

@@ -1,5 +1,6 @@
 import type { ShippingAddress, ShippingAddressDraft } from '../../api/account/addresses';
 import { apiService } from '../../api/ApiService';
+import type { Matter } from '../../platform/alerts/matter';
 import { formatAddressLine } from '../../services/addresses/addresses';
 import type { Tell } from '../../services/settle/deed';
 import { digestOf } from '../../services/settle/digestOf';
@@ -15,12 +16,14 @@ export const saveAddress = <Told>(
   id: ShippingAddress['id'] | undefined,
   address: ShippingAddressDraft,
   tell: Tell<unknown, Told>,
+  pressed: Matter,
 ): Promise<Told> =>
   settle(
     {
       kind: 'save address',
       of: id,
       content: address,
+      called: `「${address.receiver_name} ${address.detail_address}」的地址`,
       clue: digestOf(textsOf(address)),
       next: id ? 'version' : 'another',
       ...inAddressBook((addresses, { clue }: { clue: string }) =>
@@ -32,4 +35,5 @@ export const saveAddress = <Told>(
       send: ({ of, content }) => (of ? apiService.updateAddress(of, content) : apiService.createAddress(content)),
     },
     tell,
+    pressed,
   );

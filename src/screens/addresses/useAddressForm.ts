@@ -10,7 +10,7 @@ import type { Check } from '../../hooks/useMarks';
 import { useOneAtATime } from '../../hooks/useOneAtATime';
 import { useStoredForm } from '../../hooks/useStoredForm';
 import { showAlert } from '../../platform/alerts/alert';
-import { ask } from '../../platform/alerts/ask';
+import { tellAndWait } from '../../platform/alerts/ask';
 import { readClipboard } from '../../platform/device/clipboard';
 import { log } from '../../platform/log';
 import { isMobileNumber } from '../../services/formats/contactFormats';
@@ -102,10 +102,10 @@ export function useAddressForm(edited?: ShippingAddress) {
   const handleSave = () => {
     const id = edited?.id;
     return form.send(
-      (address, tell) => saveAddress(id, address, tell),
-      async () => {
+      (address, tell, pressed) => saveAddress(id, address, tell, pressed),
+      async (_done, _sent, matter) => {
         void book.reload();
-        await ask('提示', id ? '地址修改成功' : '地址添加成功');
+        await tellAndWait(matter, '提示', id ? '地址修改成功' : '地址添加成功');
         if (!left.current) goBack();
       },
     );

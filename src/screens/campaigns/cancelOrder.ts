@@ -1,6 +1,7 @@
 import { apiService } from '../../api/ApiService';
 import type { ApiResult } from '../../api/core/ApiResult';
 import { ask } from '../../platform/alerts/ask';
+import type { Matter } from '../../platform/alerts/matter';
 import type { CutOneOrder } from '../../services/campaigns/cutOneOrder';
 import {
   groupBuyPromoterCancelActionLabel,
@@ -24,34 +25,39 @@ interface Cancellation {
   send: (orderId: number) => Promise<ApiResult>;
 }
 
-/** Asks, calls the order off, and says why when that fails. Gives the words to report once it is done. */
-async function cancel({ title, question, yes, done, orderId, over, send }: Cancellation): Promise<string | undefined> {
-  if (!(await ask(title, question, { yes, no: '再想想', danger: true }))) return undefined;
+/** The matter is called by what was ordered. Asks, calls the order off, and says why when that fails. Gives the words to report once it is done. */
+async function cancel(
+  matter: Matter,
+  { title, question, yes, done, orderId, over, send }: Cancellation,
+): Promise<string | undefined> {
+  if (!(await ask(matter, title, question, { yes, no: '再想想', danger: true }))) return undefined;
   return settle(
     {
       kind: title,
       of: orderId,
+      called: matter.called ?? title,
       where: '我的拼团',
       trace: ({ of }) => over(of),
       send: ({ of }) => send(of),
       failed: '请稍后重试',
     },
-    (cancelled) => (tellUndone(cancelled, '操作失败') ? undefined : cancelled.message || done),
+    (cancelled, matter) => (tellUndone(cancelled, matter, '操作失败') ? undefined : cancelled.message || done),
+    matter,
   );
 }
 
 /** By whoever started the group. Others who are in it go on without them. */
-export async function cancelOrExitGroupBuy(order: GroupBuyOrder): Promise<string | undefined> {
+export async function cancelOrExitGroupBuy(matter: Matter, order: GroupBuyOrder): Promise<string | undefined> {
   // The money must not meet an order that is gone.
   const isUnpaid = isGroupBuyPayable(order);
-  if (isUnpaid && !(await nothingIsPaid(order.id))) return undefined;
+  if (isUnpaid && !(await nothingIsPaid(matter, order))) return undefined;
   const mayBePaid = isUnpaid && (await begunFor(order.id)).length > 0;
   const title = groupBuyPromoterCancelActionLabel(order);
   const question =
     title === '退出拼团'
       ? '退出后拼单将由其他参团用户继续，参与码不变。确定退出吗？'
       : '取消后本单结束并释放库存。确定取消吗？';
-  const done = await cancel({
+  const done = await cancel(matter, {
     title,
     question: mayBePaid ? `上一笔支付尚未到账，如果刚才已经付款，请稍后再操作。${question}` : question,
     done: '操作成功',
@@ -63,8 +69,8 @@ export async function cancelOrExitGroupBuy(order: GroupBuyOrder): Promise<string
   return done;
 }
 
-export const exitJoinedGroup = (order: GroupBuyOrder) =>
-  cancel({
+export const exitJoinedGroup = (matter: Matter, order: GroupBuyOrder) =>
+  cancel(matter, {
     title: '退出参团',
     question: '确定退出该拼团吗？若已支付将原路退款。',
     done: '已退出',
@@ -73,8 +79,8 @@ export const exitJoinedGroup = (order: GroupBuyOrder) =>
     send: apiService.cancelTalentGroupBuyParticipant,
   });
 
-export const cancelCutOne = (order: CutOneOrder) =>
-  cancel({
+export const cancelCutOne = (matter: Matter, order: CutOneOrder) =>
+  cancel(matter, {
     title: '取消砍一刀',
     question: '取消后活动结束并释放库存（已支付成功的订单不可取消）。确定取消吗？',
     yes: '确定取消',

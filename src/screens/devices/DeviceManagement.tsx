@@ -16,7 +16,7 @@ import { ScreenHeader } from '../../components/page/ScreenHeader';
 import { space } from '../../components/tokens';
 import { useOneAtATime } from '../../hooks/useOneAtATime';
 import { useScreenData } from '../../hooks/useScreenData';
-import { ask } from '../../platform/alerts/ask';
+import { ask, tellAndWait } from '../../platform/alerts/ask';
 import { settle } from '../../services/settle/settle';
 import { tellUndone } from '../../services/settle/tellUndone';
 import { SignInCard } from './SignInCard';
@@ -31,13 +31,14 @@ export function DeviceManagement() {
   const { busy, run } = useOneAtATime();
 
   const handleRemoveDevice = ({ id, device_name }: LoginDevice) =>
-    run(async () => {
+    run(id, async (pressed) => {
       const question = `确定要删除设备"${device_name}"吗？删除后该设备将需要重新登录。`;
-      if (!(await ask('确认删除', question, { yes: '确认删除', no: '取消', danger: true }))) return;
+      if (!(await ask(pressed, '确认删除', question, { yes: '确认删除', no: '取消', danger: true }))) return;
       await settle(
         {
           kind: 'remove device',
           of: id,
+          called: `设备「${device_name}」`,
           where: '登录设备管理',
           trace: async ({ of }) => {
             const answer = await loadDevices();
@@ -46,12 +47,13 @@ export function DeviceManagement() {
           send: ({ of }) => apiService.removeDevice(of),
           failed: '删除失败，请稍后重试',
         },
-        async (removed) => {
-          if (tellUndone(removed)) return;
+        async (removed, matter) => {
+          if (tellUndone(removed, matter)) return;
           devices.change((data) => ({ ...data, list: readRows(data.list).filter((device) => device.id !== id) }));
           await devices.reload();
-          await ask('提示', '设备已删除');
+          await tellAndWait(matter, '提示', '设备已删除');
         },
+        pressed,
       );
     });
 

@@ -42,17 +42,18 @@ export function Favorite() {
   };
 
   const handleRemoveFavorite = ({ id, type }: FavoriteItem) =>
-    run(async () => {
+    run(async (pressed) => {
       const question = `确定要取消收藏这个${KIND_NAMES[type] ?? '视频'}吗？`;
-      if (!(await ask('确认取消收藏', question, { yes: '删除', no: '取消', danger: true }))) return;
+      if (!(await ask(pressed, '确认取消收藏', question, { yes: '删除', no: '取消', danger: true }))) return;
       const { removed, failure } = await list.whileLeaving([id], () => removeMarks([id]));
       list.forget(removed);
       if (failure) showAlert('错误', failure.message || '取消收藏失败');
     });
 
   const handleClearFavorites = () =>
-    run(async () => {
-      if (!(await ask('确认清空', '确定要清空全部收藏吗？', { yes: '清空', no: '取消', danger: true }))) return;
+    run(async (pressed) => {
+      if (!(await ask(pressed, '确认清空', '确定要清空全部收藏吗？', { yes: '清空', no: '取消', danger: true })))
+        return;
       const ids = list.items.map(({ id }) => id);
       const { removed, failure } = await list.whileLeaving(ids, () => removeMarks(ids));
       list.forget(removed);

@@ -4,6 +4,7 @@ import { readNumber, readText } from '../../api/core/fields';
 import { useOneAtATime } from '../../hooks/useOneAtATime';
 import { showAlert } from '../../platform/alerts/alert';
 import { ask } from '../../platform/alerts/ask';
+import { press } from '../../platform/alerts/matter';
 import { log } from '../../platform/log';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import { clearHistory, getHistoryList, removeHistoryItem, type HistoryItem } from '../../services/shops/browseHistory';
@@ -45,7 +46,7 @@ export function History() {
 
   /** Asks before anything is lost. */
   const remove = async (title: string, question: string, yes: string, ids: string[], work: () => Promise<void>) => {
-    if (!(await ask(title, question, { yes, no: '取消', danger: true }))) return;
+    if (!(await ask(press(), title, question, { yes, no: '取消', danger: true }))) return;
     try {
       await list.whileLeaving(ids, work);
       list.forget(ids);

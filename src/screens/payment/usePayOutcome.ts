@@ -6,7 +6,8 @@ import { useLeft } from '../../hooks/useLeft';
 import { useOneAtATime } from '../../hooks/useOneAtATime';
 import { useOnReturn } from '../../hooks/useOnReturn';
 import { decide } from '../../platform/alerts/ask';
-import { withdrawQuestions } from '../../platform/alerts/page';
+import { named, type Matter } from '../../platform/alerts/matter';
+import { endMatter } from '../../platform/alerts/page';
 import { isInFront, onForeground } from '../../platform/device/foreground';
 import { formatYuan } from '../../services/formats/money';
 import type { Routes } from '../../services/navigation/routes';
@@ -22,7 +23,7 @@ import {
   type BegunPayment,
 } from '../../services/payment/begunPayments';
 import { cancelPayment, isLeftOpen, offerToCancel } from '../../services/payment/closeOrder';
-import { counterPayments, settlePayment } from '../../services/payment/counterPayments';
+import { called, counterPayments, settlePayment } from '../../services/payment/counterPayments';
 import { findPayment, wasRefunded } from '../../services/payment/findPayment';
 import { lookUntilKnown } from '../../services/payment/lookUntilKnown';
 import {
@@ -102,14 +103,14 @@ export function usePayOutcome({ orderNo = '', payMode, begun }: NonNullable<Rout
 
   useEffect(() => {
     // Nobody can mean to cancel it any more.
-    if (isOver) withdrawQuestions(begun?.requestId);
-  }, [isOver, begun?.requestId]);
+    if (isOver && begun) endMatter(begun.requestId);
+  }, [isOver, begun]);
 
   // Without a session nobody can do anything about it.
   useAskBeforeLeaving(!isOver && isLoggedIn && !byCoupons && begun !== undefined, async () => {
     // Whoever has just cancelled it waits for nothing.
     let mayLeave = busy;
-    await run(async () => void (mayLeave = await askWhetherPaid(begun!)));
+    await run(async (pressed) => void (mayLeave = await askWhetherPaid(pressed, begun!)));
     return mayLeave;
   });
 
@@ -181,8 +182,8 @@ export function usePayOutcome({ orderNo = '', payMode, begun }: NonNullable<Rout
 
     /** Closes the order, so that its coupons come back. */
     cancel: () =>
-      run(async () => {
-        if (!begun || !(await offerToCancel(begun, '取消支付'))) return;
+      run(async (pressed) => {
+        if (!begun || !(await offerToCancel(pressed, begun, '取消支付'))) return;
         setGivenUp(true);
         // What was found meanwhile stays in sight.
         void search.run();
@@ -234,12 +235,13 @@ async function endOf(begun: BegunPayment, limitMs?: number): Promise<End | undef
 }
 
 /** Whoever comes back from another app knows whether they have paid there. False when they stay. */
-async function askWhetherPaid(begun: BegunPayment): Promise<boolean> {
+async function askWhetherPaid(pressed: Matter, begun: BegunPayment): Promise<boolean> {
   // They have said so before, or have read how it ended.
   if ((await presentOf(begun))?.thing.stage !== 'open') return true;
   const coupons = couponsOf(begun);
   const text = `如果没有付款，${coupons > 0 ? `取消后立即退回消费券 ${formatYuan(coupons)}` : '取消后不会再扣款'}。`;
-  const hasPaid = await decide('这笔付款还没有结果', text, { yes: '已经付款', no: '没有付款，取消订单' });
+  const matter = named(called(begun), begun.requestId, pressed);
+  const hasPaid = await decide(matter, '这笔付款还没有结果', text, { yes: '已经付款', no: '没有付款，取消订单' });
   // They go on at once: what can't be closed now is closed later, and money that is there is told wherever they are.
   if (hasPaid) await updatePayment(begun, { stage: 'said paid' });
   else if (hasPaid === false) void cancelPayment(begun);

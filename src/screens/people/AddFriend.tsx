@@ -14,6 +14,8 @@ import { colors, FILLS, radius, space } from '../../components/tokens';
 import { useOneAtATime } from '../../hooks/useOneAtATime';
 import { useOwnProfile } from '../../hooks/useOwnProfile';
 import { showAlert } from '../../platform/alerts/alert';
+import { tell } from '../../platform/alerts/ask';
+import type { Matter } from '../../platform/alerts/matter';
 import { isMobileNumber } from '../../services/formats/contactFormats';
 import { useAuth } from '../../services/session/AuthContext';
 import { GreetingDialog } from './GreetingDialog';
@@ -52,9 +54,12 @@ export function AddFriend() {
     if (data.allowPhoneSearch === false) return showAlert('提示', '该用户不允许通过手机号搜索添加好友');
     setFound({ userId: data.uuid, name: data.nickname || '用户', picture: data.avatar, phone });
   };
-  const handleAsked = (outcome: 'added' | 'pending') => {
+  const handleAsked = (matter: Matter, outcome: 'added' | 'pending') => {
     const words = outcome === 'added' ? '添加好友成功' : `已向 ${found?.name} 发送好友申请，等待对方处理`;
-    showAlert('提示', words, [{ text: '确定', onPress: () => type('') }]);
+    const { current: before } = typed;
+    // They may look for the next one by then.
+    const clear = () => typed.current === before && type('');
+    tell(matter, '提示', words, [{ text: '确定', onPress: clear }]);
   };
 
   const header = <ScreenHeader clear title="添加好友" />;

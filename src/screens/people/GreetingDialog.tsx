@@ -5,6 +5,7 @@ import { CancelButton } from '../../components/layers/CloseButton';
 import { Dialog } from '../../components/layers/Dialog';
 import { useForm } from '../../hooks/useForm';
 import { useLeft } from '../../hooks/useLeft';
+import type { Matter } from '../../platform/alerts/matter';
 import { askToBeFriends, type Asked } from '../../services/people/friendRequests';
 
 const LONGEST = 100;
@@ -17,7 +18,7 @@ interface Props {
   /** Sent when nothing is written. */
   usual: string;
   onClose: () => void;
-  onAsked: (outcome: Asked['outcome']) => void;
+  onAsked: (matter: Matter, outcome: Asked['outcome']) => void;
 }
 
 /** Asks somebody to become a friend. */
@@ -37,12 +38,13 @@ function Greeting({
   const { field, busy, submit } = useForm({ kind: 'greeting', of: userId }, EMPTY);
   const left = useLeft();
 
-  const send = async ({ words }: typeof EMPTY) => {
+  const send = async ({ words }: typeof EMPTY, pressed: Matter) => {
+    const asking = { ...pressed, called: `「${name}」` };
     const refusal = { title: '添加失败', failed: '请稍后重试' };
-    const asked = await askToBeFriends(userId, words.trim() || usual, refusal);
+    const asked = await askToBeFriends(asking, userId, words.trim() || usual, refusal);
     if (!asked) return false;
     if (!left.current) onClose();
-    onAsked(asked.outcome);
+    onAsked(asking, asked.outcome);
     return true;
   };
   return (

@@ -8,6 +8,7 @@ import { Icon } from '../../components/icons/Icon';
 import { colors, radius, space } from '../../components/tokens';
 import { showAlert } from '../../platform/alerts/alert';
 import { ask } from '../../platform/alerts/ask';
+import { press } from '../../platform/alerts/matter';
 import { errorWords } from '../../platform/errorWords';
 import { log } from '../../platform/log';
 import { CameraRefused } from '../../platform/media/pickMedia';
@@ -66,7 +67,8 @@ export function ImagePickerComponent({ imageUri, onImageSelected, size, cameraOn
   };
 
   const handleRemoveImage = async () => {
-    if (await ask('确认删除', '确定要删除这张图片吗？', { yes: '删除', no: '取消', danger: true })) onImageRemoved();
+    if (await ask(press(), '确认删除', '确定要删除这张图片吗？', { yes: '删除', no: '取消', danger: true }))
+      onImageRemoved();
   };
 
   if (!imageUri) {

@@ -3,7 +3,8 @@ import { useEffect, useRef, useState } from 'react';
 import { apiService } from '../../api/ApiService';
 import { useForm } from '../../hooks/useForm';
 import { showAlert } from '../../platform/alerts/alert';
-import { ask } from '../../platform/alerts/ask';
+import { tell, tellAndWait } from '../../platform/alerts/ask';
+import type { Matter } from '../../platform/alerts/matter';
 import { errorWords } from '../../platform/errorWords';
 import { log } from '../../platform/log';
 import { deleteLocalFile } from '../../platform/storage/localFiles';
@@ -86,12 +87,13 @@ export function useIdentityForm(onSubmitted: () => void) {
     restart();
   };
 
-  const send = async (selfie: string) =>
+  const send = async (selfie: string, pressed: Matter) =>
     settle(
       {
         kind: 'real name',
         content: applicationOf(values),
         along: { selfieUrl: await uploadIdImage('selfie', selfie) },
+        called: '实名认证',
         where: '实名认证',
         next: 'version',
         trace: async () => {
@@ -102,27 +104,29 @@ export function useIdentityForm(onSubmitted: () => void) {
         send: ({ content, along }) => apiService.submitRealnameAuth({ ...content, ...along }),
         failed: '提交失败，请稍后重试',
       },
-      async (settled) => {
-        if (tellUndone(settled)) return false;
+      async (settled, matter) => {
+        if (tellUndone(settled, matter)) return false;
         empty();
         onSubmitted();
         // After a lost answer only the platform's record tells the verdict.
         const record = settled.data ? undefined : (await apiService.getRealnameAuthStatus()).data;
         const { status } = settled.data ?? record ?? {};
         const words = settled.message || record?.rejectReason;
-        if (status === 'approved' || status === 'success') await ask('认证成功', '您的实名认证已通过');
-        else if (status === 'pending') await ask('审核中', words || '您的实名认证正在审核中，请耐心等待');
-        else await ask('认证未通过', words || '人脸核验未通过，请重试');
+        if (status === 'approved' || status === 'success') await tellAndWait(matter, '认证成功', '您的实名认证已通过');
+        else if (status === 'pending')
+          await tellAndWait(matter, '审核中', words || '您的实名认证正在审核中，请耐心等待');
+        else await tellAndWait(matter, '认证未通过', words || '人脸核验未通过，请重试');
         return true;
       },
+      pressed,
     );
 
   const handleSubmitManualAuth = (agreed: boolean) =>
-    submit(async (filled) => {
+    submit(async (filled, pressed) => {
       const mistake = agreed ? findMistake(filled) : '请先阅读并同意《用户实名认证协议》';
       if (!mistake && filled.selfie) {
-        return send(filled.selfie).catch((error: unknown) => {
-          showAlert('提示', errorWords(error, '提交失败，请稍后重试'));
+        return send(filled.selfie, pressed).catch((error: unknown) => {
+          tell({ ...pressed, called: '实名认证' }, '提示', errorWords(error, '提交失败，请稍后重试'));
           return false;
         });
       }

@@ -7,7 +7,8 @@ import { CancelButton } from '../../components/layers/CloseButton';
 import { Dialog } from '../../components/layers/Dialog';
 import { useForm } from '../../hooks/useForm';
 import { showAlert } from '../../platform/alerts/alert';
-import { ask } from '../../platform/alerts/ask';
+import { tellAndWait } from '../../platform/alerts/ask';
+import { press } from '../../platform/alerts/matter';
 import type { ServiceTalk } from '../../services/customerService/ServiceTalk';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 
@@ -47,7 +48,7 @@ export function RatingDialog({ visible, talk, session, staysAfter }: Props) {
     }
     talk.leave(session);
     restart();
-    await ask('感谢您的评价', '您的反馈对我们很重要！');
+    await tellAndWait(press(), '感谢您的评价', '您的反馈对我们很重要！');
     leave();
     return true;
   };

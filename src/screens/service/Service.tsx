@@ -18,6 +18,7 @@ import { useNews } from '../../domains/chat/useNews';
 import { useOneAtATime } from '../../hooks/useOneAtATime';
 import { showAlert } from '../../platform/alerts/alert';
 import { ask } from '../../platform/alerts/ask';
+import { press } from '../../platform/alerts/matter';
 import { stopVoice } from '../../platform/media/sound';
 import { getReplyAbstract } from '../../services/chat/replyData';
 import { loadQuickQuestions } from '../../services/customerService/answers';
@@ -172,7 +173,7 @@ function EndButton({ talk, isQueued }: { talk: ServiceTalk; isQueued: boolean })
     const question = isQueued
       ? '确定要退出排队吗？退出后可再次点击「联系人工」重新排队。'
       : '确定要结束当前会话吗？结束后您可以对客服进行评价。';
-    if (!(await ask('结束会话', question, { yes: '结束', no: '取消', danger: true }))) return;
+    if (!(await ask(press(), '结束会话', question, { yes: '结束', no: '取消', danger: true }))) return;
     const failure = await talk.end();
     if (failure) showAlert('错误', failure);
   };

@@ -11,6 +11,7 @@ import { useOneAtATime } from '../../hooks/useOneAtATime';
 import { usePagedList } from '../../hooks/usePagedList';
 import { showAlert } from '../../platform/alerts/alert';
 import { ask } from '../../platform/alerts/ask';
+import { press } from '../../platform/alerts/matter';
 import { log } from '../../platform/log';
 import { appEvents } from '../../services/appEvents';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
@@ -38,7 +39,7 @@ export function Drafts() {
   useEffect(() => appEvents.listen('videoDraftKept', () => renew()), []);
 
   const remove = async ({ id }: VideoDraft) => {
-    if (!(await ask('删除草稿', '确定删除该草稿？', { yes: '删除', no: '取消', danger: true }))) return;
+    if (!(await ask(press(), '删除草稿', '确定删除该草稿？', { yes: '删除', no: '取消', danger: true }))) return;
     try {
       await removeDraft(id);
       drafts.change((each) => (each.id === id ? undefined : each));

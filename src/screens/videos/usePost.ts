@@ -2,7 +2,8 @@ import { useEffect, useRef, useState } from 'react';
 
 import { useOneAtATime } from '../../hooks/useOneAtATime';
 import { showAlert } from '../../platform/alerts/alert';
-import { ask } from '../../platform/alerts/ask';
+import { tellAndWait } from '../../platform/alerts/ask';
+import { press } from '../../platform/alerts/matter';
 import { log } from '../../platform/log';
 import { appEvents } from '../../services/appEvents';
 import { openRoute } from '../../services/navigation/openRoute';
@@ -41,7 +42,7 @@ export function usePost(onPosted: (content: VideoContent) => void) {
     const tell = async (failure?: Failure) => {
       if (!failure) {
         onPosted(content);
-        await ask('提交成功', '视频已提交，等待审核通过后将在推荐流展示');
+        await tellAndWait(press(), '提交成功', '视频已提交，等待审核通过后将在推荐流展示');
         return finish();
       }
       if (isLeftBehind(author)) return offerDraft(content, author);

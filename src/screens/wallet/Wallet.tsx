@@ -17,6 +17,7 @@ import { useConsumerAccount } from '../../hooks/useConsumerAccount';
 import { useScreenData } from '../../hooks/useScreenData';
 import { showAlert } from '../../platform/alerts/alert';
 import { ask } from '../../platform/alerts/ask';
+import { press } from '../../platform/alerts/matter';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import { refreshConsumerAccount } from '../../services/session/consumerAccount';
 import { store } from '../../store/store';
@@ -40,7 +41,7 @@ export function Wallet() {
     if (!known) return showAlert('提示', NO_ANSWER_MESSAGE);
     if (known.is_recommender) return navigation.navigate('BankCard');
     const reason = '只有加入达人才可以使用银行卡提现';
-    if (await ask('提示', reason, { yes: '去达人中心', no: '取消' })) openTalentCentre();
+    if (await ask(press(), '提示', reason, { yes: '去达人中心', no: '取消' })) openTalentCentre();
   };
 
   return (

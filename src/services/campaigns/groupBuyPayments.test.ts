@@ -1,5 +1,6 @@
 import { apiService } from '../../api/ApiService';
 import { showAlert } from '../../platform/alerts/alert';
+import { press } from '../../platform/alerts/matter';
 import { storage } from '../../platform/storage/storage';
 import {
   begunFor,
@@ -13,16 +14,13 @@ import {
 jest.mock('../../platform/alerts/alert', () => ({ showAlert: jest.fn() }));
 
 const ORDER = 7;
+const GROUP = { id: ORDER, title: '一盏茶饮' };
 const SILENCE = { success: false, unanswered: true };
 const platformSays = (answer: object) =>
   jest.spyOn(apiService, 'confirmTalentGroupBuyPay').mockResolvedValue({ success: true, ...answer });
 const told = () => jest.mocked(showAlert).mock.calls.map(([title]) => title);
 const begin = async () => {
-  await groupBuyPayments.handOver(
-    await paymentOf(ORDER),
-    async () => {},
-    () => true,
-  );
+  await groupBuyPayments.handOver(await paymentOf(GROUP), async () => {}, press());
 };
 
 beforeEach(async () => {
@@ -43,7 +41,7 @@ test.each([
 ])('a payment that was %s, and the platform answers %j: may it be paid? %s', async (what, answer, may, title) => {
   if (what === 'begun') await begin();
   platformSays(answer);
-  expect(await nothingIsPaid(ORDER)).toBe(may);
+  expect(await nothingIsPaid(press(), GROUP)).toBe(may);
   expect(told()).toEqual(title ? [title] : []);
 });
 

@@ -3,7 +3,7 @@ import { TerminalMall } from '../../../sandbox/mall/TerminalMall';
 import { shopOwnedBy } from '../../../sandbox/shops/shopList';
 import { sandboxForEachTest } from '../../../tests/sandboxForEachTest';
 import { showAlert } from '../../platform/alerts/alert';
-import { hasEnded } from '../../platform/alerts/page';
+import { press } from '../../platform/alerts/matter';
 import { login } from '../session/session';
 import { begin } from '../settle/unsettled';
 import { openPayments, type MallPayment } from './openPayments';
@@ -35,10 +35,12 @@ beforeEach(async () => {
 
 const told = () => jest.mocked(showAlert).mock.calls.map(([title]) => title);
 /** What Android shows again once people have read the last one. */
-const comingBack = () =>
-  jest
-    .mocked(showAlert)
-    .mock.calls.filter(([title, , , { about = '' } = {}]) => title !== '支付成功' && !hasEnded(about));
+/** What was told of other payments than the one that is paid: anything about that is past. */
+const comingBack = () => {
+  const { calls } = jest.mocked(showAlert).mock;
+  const paid = calls.find(([title]) => title === '支付成功')?.[3]?.about;
+  return calls.filter(([, , , options]) => options?.about !== paid);
+};
 const ordered = () =>
   mall.orders
     .slice(0, mall.orders.length - ordersBefore)
@@ -136,10 +138,10 @@ test('a refused order is written later, though the provider calls the payment cl
 test('whoever wanted to pay again while nothing was paid doesn’t once the money is there', async () => {
   const { atProvider } = await beginPayment();
   jest.mocked(showAlert).mockImplementationOnce((_title, _text, buttons) => buttons?.at(-1)?.onPress?.());
-  expect(await mallPayments.mayPayBeside(await openPayments.list())).toBe(true);
+  expect(await mallPayments.mayPayBeside(press(), await openPayments.list())).toBe(true);
   provider.pay(atProvider);
   sandbox.platform.faked.add({ method: 'POST', path: ORDER, body: { success: false, message: '维护中' } });
-  expect(await mallPayments.mayPayBeside(await openPayments.list())).toBe(false);
+  expect(await mallPayments.mayPayBeside(press(), await openPayments.list())).toBe(false);
   expect(told()).toEqual(['上一笔支付尚未完成', '下单失败']);
 });
 
@@ -184,7 +186,7 @@ test('a refused order is written after days only when people ask for it, and nev
   expect(ordered()).toEqual([]);
   // Whoever has the money back may buy the same again, and is asked whether they have.
   jest.mocked(showAlert).mockImplementationOnce((_title, _text, buttons) => buttons?.at(-1)?.onPress?.());
-  expect(await mallPayments.mayPayBeside(await openPayments.list())).toBe(true);
+  expect(await mallPayments.mayPayBeside(press(), await openPayments.list())).toBe(true);
   expect(told()).toEqual(['上一笔付款尚未提交订单']);
   jest.mocked(showAlert).mockClear();
 

@@ -4,8 +4,8 @@ import type { ApiResult } from '../../api/core/ApiResult';
 import { readRows, readText } from '../../api/core/fields';
 import { createMerchantMallOrder, getMerchantMallCart, type MallOrderDraft } from '../../api/mall/merchantMall';
 import { LIANLIAN_MCH_ID } from '../../config/settings';
-import { showAlert } from '../../platform/alerts/alert';
-import { ask, tellAndWait } from '../../platform/alerts/ask';
+import { ask, tell, tellAndWait } from '../../platform/alerts/ask';
+import { named, press, type Matter } from '../../platform/alerts/matter';
 import { errorWords } from '../../platform/errorWords';
 import { log } from '../../platform/log';
 import { formatReceiptTime } from '../formats/displayDate';
@@ -30,16 +30,21 @@ const LOOK_LIMIT_MS = 8000;
 const DAY_MS = 24 * 60 * 60 * 1000;
 const UNKNOWN = { standing: 'unknown' } as const;
 
+function calledBy({ thing }: MallPayment): string {
+  return `物料商城订单 ${formatYuan(thing.total)}`;
+}
+
 /** Payments in the mall. Once the money that Alipay took is there, the app writes the order for it. */
 export const mallPayments = outsidePayments<MallPayment['thing'], LianlianOrder>({
   kept: openPayments,
+  called: calledBy,
   lookUp: (payment) =>
     payment.thing.way === 'alipay' ? askProvider(payment.thing) : lookForOrder(payment.thing, mayStillCome(payment)),
-  fulfil: async (payment, facts, isAwaited) => {
+  fulfil: async (payment, facts, isAwaited, matter) => {
     const { thing } = payment;
-    return thing.way === 'wechat' || write({ ...payment, thing }, facts, isAwaited);
+    return thing.way === 'wechat' || write({ ...payment, thing }, facts, isAwaited, matter);
   },
-  tellPaid: (payment) => {
+  tellPaid: (matter, payment) => {
     const leadOn = () => checkoutOf(payment.thing)?.leadOn();
     const buttons = [
       {
@@ -49,27 +54,24 @@ export const mallPayments = outsidePayments<MallPayment['thing'], LianlianOrder>
       // Whoever has left the checkout meanwhile stays where they are.
       { text: '确定', onPress: leadOn },
     ];
-    return tellAndWait('支付成功', '订单已提交', buttons, payment.requestId);
+    return tellAndWait(matter, '支付成功', '订单已提交', buttons);
   },
-  tellClosed: (_payment, facts) => showAlert('支付未完成', facts?.ret_msg || '订单已关闭或取消，请重新下单。'),
-  tellLate: ({ requestId }) =>
-    showAlert(
+  tellClosed: (matter, facts) => tell(matter, '支付未完成', facts?.ret_msg || '订单已关闭或取消，请重新下单。'),
+  tellLate: (matter) =>
+    tell(
+      matter,
       '支付确认超时',
       '未在连连侧确认到支付成功。若已扣款，请稍后在「Lumora物料商城订单」查看或联系客服，勿重复支付。',
-      undefined,
-      { about: requestId },
     ),
-  mayPayAgain: async (payment, standing) => {
-    if (standing === 'owed') return isLate(payment) && mayBuyAgain(payment);
+  mayPayAgain: async (matter, payment, standing) => {
+    if (standing === 'owed') return isLate(payment) && mayBuyAgain(matter, payment);
     if (standing === 'open')
-      return ask('上一笔支付尚未完成', '如果刚才已经付款，请稍后再回来查看，不要重复支付。', {
+      return ask(matter, '上一笔支付尚未完成', '如果刚才已经付款，请稍后再回来查看，不要重复支付。', {
         yes: '继续支付',
         no: '稍后查看',
         doubtful: true,
       });
-    showAlert('提示', '暂时无法确认上一笔支付的结果。为避免重复付款，请检查网络后重试。', undefined, {
-      about: payment.requestId,
-    });
+    tell(matter, '提示', '暂时无法确认上一笔支付的结果。为避免重复付款，请检查网络后重试。');
     return false;
   },
 });
@@ -138,14 +140,15 @@ export const mallCheckouts = {
 };
 
 /** One payment at a time, whichever screen it is pressed on. */
-export async function payOneAtATime(action: () => Promise<void>): Promise<void> {
+export async function payOneAtATime(action: (pressed: Matter) => Promise<void>): Promise<void> {
   if (state.isSubmitting || mallPayments.getAwaited().length > 0) return;
   change({ isSubmitting: true });
+  const pressed = { ...press(), called: '物料商城订单' };
   try {
-    await action();
+    await action(pressed);
   } catch (error) {
     log.warn('[TerminalCheckout] 支付出错', error);
-    showAlert('失败', errorWords(error, '请稍后重试'));
+    tell(pressed, '失败', errorWords(error, '请稍后重试'));
   } finally {
     change({ isSubmitting: false });
   }
@@ -182,6 +185,7 @@ async function write(
   payment: MallPayment & { thing: MallAlipayPayment },
   facts: LianlianOrder | undefined,
   isAwaited: boolean,
+  matter: Matter,
 ): Promise<boolean> {
   const { requestId, thing } = payment;
   const paid = thing.paid ?? (facts && factsOf(facts));
@@ -209,7 +213,7 @@ async function write(
         ]
       : ['下单失败', `${reason}\n\n订单写入失败，如已支付请勿重复付款，请联系客服。`];
     const buttons = [{ text: '稍后处理' }, { text: '重试', onPress: () => void retryOrder(payment) }];
-    showAlert(title, text, buttons, { about: requestId });
+    tell(matter, title, text, buttons);
   }
   return false;
 }
@@ -219,8 +223,9 @@ const isLate = ({ thing, begunAt }: MallPayment) =>
   thing.way === 'alipay' && thing.paid !== undefined && Date.now() - begunAt > DAY_MS;
 
 /** Whoever has the money back in another way must be able to buy the same again. */
-const mayBuyAgain = ({ thing, begunAt }: MallPayment) =>
+const mayBuyAgain = (matter: Matter, { thing, begunAt }: MallPayment) =>
   ask(
+    matter,
     '上一笔付款尚未提交订单',
     `${formatReceiptTime(new Date(begunAt))} 已付款 ${formatYuan(thing.total)}，如未退款，可到「Lumora物料商城订单」重试提交。仍要再次购买吗？`,
     { yes: '继续支付', no: '稍后查看', doubtful: true },
@@ -233,10 +238,11 @@ mallPayments.onEnd((payment) => change({ unwritten: othersThan(payment) }));
 /** What people have asked for once more themselves, however late. */
 const retried = new Set<string>();
 
-export async function retryOrder(payment: MallPayment): Promise<void> {
+export async function retryOrder(payment: MallPayment, pressed = press()): Promise<void> {
   retried.add(payment.requestId);
   const { standing } = await mallPayments.look(payment, true);
-  if (standing === 'closed') showAlert('提示', '该笔付款已退款，订单不再提交。');
+  if (standing === 'closed')
+    tell(named(calledBy(payment), payment.requestId, pressed), '提示', '该笔付款已退款，订单不再提交。');
 }
 
 /** Without what opens the payment. */

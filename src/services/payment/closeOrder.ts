@@ -1,6 +1,6 @@
 import { apiService } from '../../api/ApiService';
-import { showAlert } from '../../platform/alerts/alert';
-import { ask } from '../../platform/alerts/ask';
+import { ask, tell } from '../../platform/alerts/ask';
+import { named, type Matter } from '../../platform/alerts/matter';
 import { ageOf, mayStillCome } from '../settle/unsettled';
 import { answerWithin } from '../settle/within';
 import {
@@ -15,7 +15,7 @@ import {
   type BegunPayment,
   type CounterPayment,
 } from './begunPayments';
-import { counterPayments } from './counterPayments';
+import { called, counterPayments } from './counterPayments';
 import { findPayment, ordersThatMayBeOf, standingOf } from './findPayment';
 import { sendPayment } from './requestPayment';
 
@@ -39,11 +39,11 @@ export const cancelPayment = (begun: BegunPayment): Promise<boolean> =>
   });
 
 /** Cancels it if people say so, and tells them when nobody says that it is closed. True once they have said so. */
-export async function offerToCancel(begun: BegunPayment, title: string, words = ''): Promise<boolean> {
+export async function offerToCancel(pressed: Matter, begun: BegunPayment, title: string, words = ''): Promise<boolean> {
+  const matter = named(called(begun), begun.requestId, pressed);
   const text = `${words}如果刚才已经付款，请不要取消，稍后即可看到结果。`;
-  if (!(await ask(title, text, { yes: '取消支付', no: '继续等待', doubtful: true }))) return false;
-  if (!(await cancelPayment(begun)))
-    showAlert('提示', '暂未收到取消结果，请稍后重试。', undefined, { about: begun.requestId });
+  if (!(await ask(matter, title, text, { yes: '取消支付', no: '继续等待', doubtful: true }))) return false;
+  if (!(await cancelPayment(begun))) tell(matter, '提示', '暂未收到取消结果，请稍后重试。');
   return true;
 }
 

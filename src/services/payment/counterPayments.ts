@@ -24,6 +24,7 @@ import { endedAt, rememberResultShown } from './shownResults';
 /** Payments at a counter until people have read how they ended: on the page of the payment, or else by one alert. */
 export const counterPayments = outsidePayments({
   kept: begunPayments,
+  called,
   lookUp: async (begun) => {
     const answer = await findPayment(begun);
     if (answer.standing === 'open' && answer.facts) await takeUp(begun);
@@ -34,12 +35,12 @@ export const counterPayments = outsidePayments({
   /** The number of Alipay's order may not be known yet. */
   holdsSomething: (begun, order) =>
     couponsOf(begun) > 0 && (order !== undefined || begun.thing.payment.kind === 'combined'),
-  tellPaid: async (begun, order = {}) => {
+  tellPaid: async (matter, begun, order = {}) => {
     if (isOnScreen(begun)) return false;
     void refreshConsumerAccount();
     const orderNo = String(order.orderNumber);
     await updatePayment(begun, { orderNo });
-    await tellAndWait(...(await wordsFor(begun, order)), undefined, begun.requestId);
+    await tellAndWait(matter, ...(await wordsFor(begun, order)));
     return rememberResultShown(orderNo, begun);
   },
 });
@@ -62,8 +63,9 @@ counterPayments.onEnd((begun, standing) => {
 });
 
 /** What people know it by, with its time: whoever buys the same again and again must know which one is meant. */
-export const called = ({ begunAt, thing: { shop = NAMELESS_SHOP, payment } }: BegunPayment) =>
-  `${formatClock(begunAt / 1000)} 向「${shop}」支付的 ${formatYuan(payment.amount)}`;
+export function called({ begunAt, thing: { shop = NAMELESS_SHOP, payment } }: BegunPayment): string {
+  return `${formatClock(begunAt / 1000)} 向「${shop}」支付的 ${formatYuan(payment.amount)}`;
+}
 
 async function wordsFor(begun: BegunPayment, order: FoundOrder): Promise<[title: string, text: string]> {
   if (wasRefunded(order)) return ['上一笔付款已退款', `${called(begun)}，商家已退款，款项原路退回。`];

@@ -1,3 +1,4 @@
+import { press } from '../../platform/alerts/matter';
 import { storage } from '../../platform/storage/storage';
 import { login, logout } from '../session/session';
 import { begin as beginThing, unsettledThings } from '../settle/unsettled';
@@ -16,6 +17,7 @@ const lookUp = jest.fn(async (): Promise<Answer> => ({ standing }));
 const mayPayAgain = jest.fn(async () => true);
 const payments = outsidePayments<Bought>({
   kept,
+  called: ({ thing }) => thing.what,
   lookUp,
   holdsSomething: ({ thing }) => thing.what.includes('coupons'),
   tellPaid: async () => void told.push('paid'),
@@ -25,7 +27,7 @@ const payments = outsidePayments<Bought>({
 });
 const isOpen = async () => (await kept.list()).length > 0;
 const opens = async () => {};
-const here = () => true;
+const here = press();
 
 beforeEach(async () => {
   jest.useFakeTimers();
@@ -66,6 +68,7 @@ test('what was paid is kept until people have read of it, and told again to whoe
   const newRun = () =>
     outsidePayments<Bought>({
       kept,
+      called: ({ thing }) => thing.what,
       lookUp,
       tellPaid: () => new Promise<void>((resolve) => (read = resolve)).then(() => void told.push('read')),
       mayPayAgain,
@@ -77,7 +80,7 @@ test('what was paid is kept until people have read of it, and told again to whoe
   expect(await isOpen()).toBe(true);
   const next = newRun();
   await next.lookAround();
-  expect(await next.mayPayBeside([payment])).toBe(false);
+  expect(await next.mayPayBeside(here, [payment])).toBe(false);
   read();
   await jest.advanceTimersByTimeAsync(0);
   expect(told).toEqual(['read']);
@@ -125,7 +128,7 @@ test.each([
   [true, ['late']],
   [false, []],
 ])('the wait ends after 45 questions; who is still there (%s) is told so', async (isHere, words) => {
-  await payments.handOver(begin('coffee'), opens, () => isHere);
+  await payments.handOver(begin('coffee'), opens, { ...here, isFocused: () => isHere });
   await jest.advanceTimersByTimeAsync(120_000);
   expect(lookUp).toHaveBeenCalledTimes(45);
   expect(told).toEqual(words);
@@ -176,8 +179,8 @@ test('a press whose session ends while the platform is asked is told nothing', a
 test('people decide about an open payment once, until it is handed over again', async () => {
   const payment = begin('coffee');
   await kept.keep(payment);
-  const mayPay = async () => payments.mayPayBeside(await kept.list());
-  expect(await payments.mayPayBeside([payment], () => true)).toBe(true);
+  const mayPay = async () => payments.mayPayBeside(here, await kept.list());
+  expect(await payments.mayPayBeside(here, [payment], () => true)).toBe(true);
   expect(mayPayAgain).not.toHaveBeenCalled();
   mayPayAgain.mockResolvedValueOnce(false);
   expect(await mayPay()).toBe(false);
@@ -205,7 +208,7 @@ test.each([
     await goOn();
     return true;
   });
-  expect(await payments.mayPayBeside([payment])).toBe(false);
+  expect(await payments.mayPayBeside(here, [payment])).toBe(false);
   expect(told).toEqual(words);
 });
 
@@ -216,7 +219,7 @@ test('what another window has told people of, and forgotten, is still looked up 
   await otherWindow.forget(payment);
   expect(await otherWindow.list()).toEqual([]);
   standing = 'paid';
-  expect(await payments.mayPayBeside(await kept.list())).toBe(false);
+  expect(await payments.mayPayBeside(here, await kept.list())).toBe(false);
   expect(told).toEqual(['paid']);
   expect(await isOpen()).toBe(false);
 });
@@ -234,7 +237,7 @@ test('what keeps coupons from people is never given up while it is open', async 
 test('what nobody has paid for a day holds up no other payment', async () => {
   const payment = { ...begin('coffee'), begunAt: Date.now() - DAY_MS - 1 };
   await kept.keep(payment);
-  expect(await payments.mayPayBeside([payment])).toBe(true);
+  expect(await payments.mayPayBeside(here, [payment])).toBe(true);
   expect(mayPayAgain).not.toHaveBeenCalled();
   expect(await isOpen()).toBe(false);
 });

@@ -1,3 +1,4 @@
+import { named, type Matter } from '../../platform/alerts/matter';
 import { isInFront, onForeground } from '../../platform/device/foreground';
 import { sessionState } from '../session/session';
 import { turns } from '../settle/turns';
@@ -31,6 +32,8 @@ export interface Accepted {
 interface Domain<Thing extends Accepted, Facts> {
   /** Where the phone keeps them: it may end the app behind the other one. */
   kept: ReturnType<typeof unsettledThings<Thing>>;
+  /** What people call it, such as "「慢时光」的付款 ¥25.00". */
+  called: (payment: Unsettled<Thing>) => string;
   lookUp: (payment: Unsettled<Thing>) => Promise<Answer<Facts>>;
   /** Keeps something from people until it has ended: then it is never forgotten, however old it is. */
   holdsSomething?: (payment: Unsettled<Thing>, facts?: Facts) => boolean;
@@ -38,17 +41,23 @@ interface Domain<Thing extends Accepted, Facts> {
    * Does what the money was for; false when that has to be tried again. `isAwaited` by somebody who has pressed a
    * button: they learn what went wrong.
    */
-  fulfil?: (payment: Unsettled<Thing>, facts: Facts | undefined, isAwaited: boolean) => Promise<boolean>;
+  fulfil?: (
+    payment: Unsettled<Thing>,
+    facts: Facts | undefined,
+    isAwaited: boolean,
+    matter: Matter,
+  ) => Promise<boolean>;
   /** Ends when people have read it, or with false where a page tells it, which has it forgotten then. */
-  tellPaid: (payment: Unsettled<Thing>, facts?: Facts) => Promise<void | false>;
+  tellPaid: (matter: Matter, payment: Unsettled<Thing>, facts?: Facts) => Promise<void | false>;
   /** Told to those who wait for the money. */
-  tellClosed?: (payment: Unsettled<Thing>, facts?: Facts) => void;
-  tellLate?: (payment: Unsettled<Thing>) => void;
+  tellClosed?: (matter: Matter, facts?: Facts) => void;
+  tellLate?: (matter: Matter) => void;
   /**
    * Whether people may pay, and want to, although an earlier payment has gone through or may do so yet. Left out where
    * nobody asks by `mayPayBeside`.
    */
   mayPayAgain?: (
+    matter: Matter,
     payment: Unsettled<Thing>,
     standing: 'owed' | 'open' | 'unknown',
     facts: Facts | undefined,
@@ -91,6 +100,11 @@ export function outsidePayments<Thing extends Accepted, Facts = undefined>(domai
     awaited = [...waits.values()].filter(({ isBusy }) => isBusy).map(({ payment }) => payment);
     for (const listener of listeners) listener();
   };
+  /** The presses that have opened the other app, by their payments. */
+  const presses = new Map<string, Matter>();
+  const matterOf = (payment: Payment, pressed = presses.get(payment.requestId)) =>
+    named(domain.called(payment), payment.requestId, pressed);
+
   const letGo = ({ requestId }: Payment) => {
     if (waits.delete(requestId)) change();
   };
@@ -134,14 +148,14 @@ export function outsidePayments<Thing extends Accepted, Facts = undefined>(domai
       const answer = heard.standing === 'closed' ? await domain.lookUp(open) : heard;
       const { standing, facts } = answer;
       if (standing !== 'paid' && standing !== 'closed') return answer;
-      if (standing === 'paid' && domain.fulfil && !(await domain.fulfil(open, facts, isAwaited)))
+      if (standing === 'paid' && domain.fulfil && !(await domain.fulfil(open, facts, isAwaited, matterOf(open))))
         return { standing: 'owed', facts };
       const wasExpected = waits.has(open.requestId);
       if (standing === 'paid') letGo(open);
       else if (!(await forget(open))) return answer;
       for (const listener of endListeners) listener(open, standing);
-      if (standing === 'paid') void tell(open, () => domain.tellPaid(open, facts));
-      else if (wasExpected) domain.tellClosed?.(open, facts);
+      if (standing === 'paid') void tell(open, () => domain.tellPaid(matterOf(open), open, facts));
+      else if (wasExpected) domain.tellClosed?.(matterOf(open), facts);
       return answer;
     });
 
@@ -170,20 +184,21 @@ export function outsidePayments<Thing extends Accepted, Facts = undefined>(domai
     await pause(OFFLINE_PAY_POLL_INTERVAL_MS);
     const end = await lookUntilKnown(lookForEnd, { isWaiting });
     // Whoever has gone on by then has no use for it.
-    if (!end && isWaiting() && isHere()) domain.tellLate?.(payment);
+    if (!end && isWaiting() && isHere()) domain.tellLate?.(matterOf(payment));
     clearTimeout(timer);
     stopListening();
     if (waits.get(payment.requestId) === wait) letGo(payment);
   };
 
   /** For whoever has pressed a button: what is paid is told, so that they learn why nothing comes of it. */
-  const lookForPress = async (payment: Payment): Promise<Outcome> => {
+  const lookForPress = async (payment: Payment, pressed?: Matter): Promise<Outcome> => {
     const pressedAt = Date.now();
     const outcome = await look(payment, true);
     // Another window may have told it, and forgotten it since. An alert that was up before the press is lost: nobody can
     // press anything under it.
     const isTold = (toldAt.get(payment.requestId) ?? 0) > pressedAt - ALERT_IS_UP_MS;
-    if (outcome.standing === 'paid' && !isTold) void tell(payment, () => domain.tellPaid(payment, outcome.facts));
+    if (outcome.standing === 'paid' && !isTold)
+      void tell(payment, () => domain.tellPaid(matterOf(payment, pressed), payment, outcome.facts));
     return outcome;
   };
 
@@ -192,7 +207,7 @@ export function outsidePayments<Thing extends Accepted, Facts = undefined>(domai
     const wasOpen = await find(payment);
     const { standing, facts } = await look(payment);
     // Told in another window: whoever insists in this one must learn why nothing comes of it.
-    if (standing === 'paid' && !wasOpen) void tell(payment, () => domain.tellPaid(payment, facts));
+    if (standing === 'paid' && !wasOpen) void tell(payment, () => domain.tellPaid(matterOf(payment), payment, facts));
     if (standing === 'paid' || standing === 'owed') return standing !== before;
     return standing !== 'closed' && !(await find(payment));
   };
@@ -243,10 +258,9 @@ export function outsidePayments<Thing extends Accepted, Facts = undefined>(domai
 
     /**
      * Keeps the payment, and opens the other app with it. When that doesn't open, all is as before, and the reason is
-     * thrown. Then waits for the money, unless a page of its own does: `isHere` says whether people still see the page
-     * on which they pay.
+     * thrown. Then waits for the money for whoever has `pressed`, unless a page of its own does.
      */
-    handOver: async (payment: Payment, open: () => Promise<void>, isHere?: () => boolean): Promise<void> => {
+    handOver: async (payment: Payment, open: () => Promise<void>, pressed?: Matter): Promise<void> => {
       const before = await find(payment);
       // From here on it may be paid once more, whatever people have said of it.
       const thing = { ...payment.thing, isAccepted: undefined };
@@ -258,7 +272,9 @@ export function outsidePayments<Thing extends Accepted, Facts = undefined>(domai
         await (before ? kept.keep(before) : kept.forget(payment));
         throw error;
       }
-      if (isHere) void waitFor(payment, isHere);
+      if (!pressed) return;
+      presses.set(payment.requestId, pressed);
+      void waitFor(payment, pressed.isFocused);
     },
 
     /** The other app has come back and says how it went. */
@@ -275,16 +291,17 @@ export function outsidePayments<Thing extends Accepted, Facts = undefined>(domai
      * take the money twice.
      */
     mayPayBeside: async (
+      pressed: Matter,
       earlier: Payment[],
       isSame: (payment: Payment, standing: Standing) => boolean = () => false,
     ): Promise<boolean> => {
       for (const payment of earlier) {
-        const { standing, facts } = await lookForPress(payment);
+        const { standing, facts } = await lookForPress(payment, pressed);
         if (standing === 'paid') return false;
         const { isAccepted } = ((await find(payment)) ?? payment).thing;
         if (standing === 'closed' || standing === 'none' || isAccepted) continue;
         if (standing !== 'owed' && isSame(payment, standing)) continue;
-        if (!(await domain.mayPayAgain?.(payment, standing, facts))) return false;
+        if (!(await domain.mayPayAgain?.(matterOf(payment, pressed), payment, standing, facts))) return false;
         if (await wentThroughSince(payment, standing)) return false;
         const known = await find(payment);
         if (known) await kept.keep({ ...known, thing: { ...known.thing, isAccepted: true } });

@@ -4,6 +4,7 @@ import { CounterOrders } from '../../../sandbox/payment/CounterOrders';
 import { counters, shareOf } from '../../../tests/counters';
 import { sandboxForEachTest } from '../../../tests/sandboxForEachTest';
 import { showAlert } from '../../platform/alerts/alert';
+import { press } from '../../platform/alerts/matter';
 import { isStillRunning } from '../../platform/device/runs';
 import { openRoute } from '../navigation/openRoute';
 import { login } from '../session/session';
@@ -38,8 +39,8 @@ const withAlipay: CounterPayment = { kind: 'combined', share, amount: 300, coupo
 const lin = () => sandbox.platform.people.withPhone('13800000001')!;
 const orders = () => sandbox.platform.of(CounterOrders);
 
-const press = (payment: CounterPayment) =>
-  beginPurchase(payment, { shop: '慢时光咖啡', balance: 268.5, isWanted: isHere });
+const purchaseOf = (payment: CounterPayment) =>
+  beginPurchase(payment, { shop: '慢时光咖啡', balance: 268.5, pressed: press(), isWanted: isHere });
 const isHere = jest.fn(() => true);
 const asked = () => jest.mocked(showAlert).mock.calls.map(([title]) => title);
 const QUESTION = '刚才的付款还没有结果';
@@ -53,7 +54,7 @@ const answerWith = (words?: string) =>
 
 /** It has left, and nobody can say what became of it. */
 async function lose(payment: CounterPayment): Promise<BegunPayment> {
-  const purchase = press(payment);
+  const purchase = purchaseOf(payment);
   await mayPay(purchase);
   const begun = (await leave(purchase))!;
   sandbox.platform.faked.add({ path: '/api/pay/offline', lost: true, times: 1 });
@@ -67,7 +68,7 @@ const orderInWechat = () =>
 
 /** Alipay or WeChat was opened with it. */
 async function open(payment: CounterPayment): Promise<BegunPayment> {
-  const begun = (await leave(press(payment)))!;
+  const begun = (await leave(purchaseOf(payment)))!;
   await updatePayment(begun, { stage: 'open' });
   await letGo(begun);
   return begun;
@@ -92,19 +93,19 @@ test.each([
     const former = await begin(first);
     sandbox.platform.faked.add({ path: '/user/offline-orders', status: 504 });
     answerWith('另一笔新消费');
-    const purchase = press(next);
+    const purchase = purchaseOf(next);
     expect(await mayPay(purchase)).toBe(true);
     const begun = await leave(purchase);
     expect(begun!.requestId).not.toBe(former.requestId);
     expect(asked()).toEqual([QUESTION]);
 
     answerWith('查看刚才那笔');
-    expect(await mayPay(press(next))).toBe(false);
+    expect(await mayPay(purchaseOf(next))).toBe(false);
     // The latest that may be paid; what Alipay has yet to be opened with can't be.
     const latest = next.kind === 'coupon' ? begun! : former;
     expect(jest.mocked(openRoute).mock.lastCall![1]).toMatchObject({ begun: { requestId: latest.requestId } });
     answerWith(undefined);
-    expect(await mayPay(press(next))).toBe(false);
+    expect(await mayPay(purchaseOf(next))).toBe(false);
     expect(asked()).toEqual([QUESTION, QUESTION, QUESTION]);
   },
 );
@@ -128,7 +129,7 @@ test('whoever was in WeChat for long, and says that they have paid, is asked bef
     thing: { ...begun.thing, stage: 'said paid' },
   });
   answerWith('查看刚才那笔');
-  expect(await mayPay(press(byWechat))).toBe(false);
+  expect(await mayPay(purchaseOf(byWechat))).toBe(false);
   expect(asked()).toEqual([QUESTION]);
 });
 
@@ -162,14 +163,14 @@ test('what was cancelled before WeChat made an order may be paid there all the s
   await cancelPayment(begun);
   await settlePayment(begun, undefined, true);
   orders().pay(orderInWechat());
-  expect(await mayPay(press(byWechat))).toBe(false);
+  expect(await mayPay(purchaseOf(byWechat))).toBe(false);
   await waitFor(() => expect(asked()).toEqual(['上一笔付款已成功']));
 });
 
 test.each([byAlipay, byWechat])('a closed payment never counts as paid beside an earlier one: %j', async (payment) => {
   await open(byWechat);
   answerWith('另一笔新消费');
-  const purchase = press(payment);
+  const purchase = purchaseOf(payment);
   await mayPay(purchase);
   const next = (await leave(purchase))!;
   await letGo(next);
@@ -189,20 +190,20 @@ test('what people have read is not told again, though nobody tells their balance
 
 test('what is found paid is told once, and is not paid again', async () => {
   await lose(byCoupons);
-  expect(await mayPay(press(byWechat))).toBe(false);
+  expect(await mayPay(purchaseOf(byWechat))).toBe(false);
   await waitFor(() => expect(asked()).toEqual(['上一笔付款已成功']));
   expect(jest.mocked(showAlert).mock.lastCall![1]).toContain('如果要付另一笔，请再点一次付款');
 });
 
 test('an order that Alipay was never opened for serves for the same bill, and is closed for any other', async () => {
   const lost = await lose(withAlipay);
-  const again = press(withAlipay);
+  const again = purchaseOf(withAlipay);
   expect(await mayPay(again)).toBe(true);
   const begun = (await leave(again))!;
   expect(begun.requestId).toBe(lost.requestId);
   await letGo(begun);
 
-  const another = press({ ...withAlipay, amount: 310 });
+  const another = purchaseOf({ ...withAlipay, amount: 310 });
   expect(await mayPay(another)).toBe(true);
   const next = (await leave(another))!;
   expect(next.requestId).not.toBe(lost.requestId);
@@ -212,8 +213,8 @@ test('an order that Alipay was never opened for serves for the same bill, and is
 });
 
 test('what has yet to open WeChat is called off by itself, and never taken up by another press', async () => {
-  const first = await leave(press(byWechat));
-  const next = press(byWechat);
+  const first = await leave(purchaseOf(byWechat));
+  const next = purchaseOf(byWechat);
   expect(await mayPay(next)).toBe(true);
   expect((await leave(next))!.requestId).not.toBe(first!.requestId);
   expect(asked()).toEqual([]);
@@ -222,14 +223,14 @@ test('what has yet to open WeChat is called off by itself, and never taken up by
 test('what is being closed never leaves any more', async () => {
   const lost = await lose(withAlipay);
   sandbox.platform.faked.add({ path: '/api/pay/offline/timeout-close', status: 502 });
-  const again = press(withAlipay);
+  const again = purchaseOf(withAlipay);
   await mayPay(again);
   await closeUnpayable();
   expect((await leave(again))!.requestId).not.toBe(lost.requestId);
 });
 
 test('of two windows that pay at the same moment, the second one asks', async () => {
-  const windows = [press(byCoupons), press(byCoupons)];
+  const windows = [purchaseOf(byCoupons), purchaseOf(byCoupons)];
   for (const purchase of windows) expect(await mayPay(purchase)).toBe(true);
   answerWith('查看刚才那笔');
   const begun = await Promise.all(windows.map((purchase) => leave(purchase)));
@@ -241,7 +242,7 @@ test('an order that another window is about to open Alipay with serves for no ot
   await begunPayments.keep({ ...beginPayment(byAlipay), thing: { payment: byAlipay, stage: 'sent', run: 'another' } });
   jest.mocked(isStillRunning).mockResolvedValue(true);
   answerWith('另一笔新消费');
-  const purchase = press(byAlipay);
+  const purchase = purchaseOf(byAlipay);
   expect(await mayPay(purchase)).toBe(true);
   expect(asked()).toEqual([QUESTION]);
   const [other] = await begunPayments.list();
@@ -249,7 +250,7 @@ test('an order that another window is about to open Alipay with serves for no ot
 });
 
 test('whoever reads that an earlier one is paid, and to press again, has called this one off', async () => {
-  const purchase = press(byCoupons);
+  const purchase = purchaseOf(byCoupons);
   await mayPay(purchase);
   isHere.mockReturnValueOnce(true).mockReturnValue(false);
   expect(await leave(purchase)).toBeUndefined();
@@ -260,15 +261,15 @@ test('whoever reads meanwhile that an earlier one is paid is not asked about it 
   await open(byWechat);
   sandbox.platform.faked.add({ path: '/user/offline-orders', status: 504 });
   isHere.mockReturnValue(false);
-  expect(await mayPay(press(byWechat))).toBe(false);
+  expect(await mayPay(purchaseOf(byWechat))).toBe(false);
   expect(asked()).toEqual([]);
 });
 
 test('what another window has paid, and shown, since the press is not paid once more', async () => {
-  const purchase = press(byCoupons);
+  const purchase = purchaseOf(byCoupons);
   await mayPay(purchase);
   await new Promise((resolve) => setTimeout(resolve, 2));
-  const elsewhere = (await leave(press(byCoupons)))!;
+  const elsewhere = (await leave(purchaseOf(byCoupons)))!;
   const { orderNo } = await requestPayment(elsewhere);
   await letGo(elsewhere);
   await settlePayment(elsewhere, orderNo);
@@ -278,7 +279,7 @@ test('what another window has paid, and shown, since the press is not paid once 
 });
 
 test('whoever has gone back has called it off', async () => {
-  const purchase = press(byCoupons);
+  const purchase = purchaseOf(byCoupons);
   await mayPay(purchase);
   isHere.mockReturnValue(false);
   expect(await leave(purchase)).toBeUndefined();
@@ -288,7 +289,7 @@ test('whoever has gone back has called it off', async () => {
 test('of two payments that people have called separate, the first is told as that', async () => {
   const first = await open(byWechat);
   answerWith('另一笔新消费');
-  const second = press(byWechat);
+  const second = purchaseOf(byWechat);
   await mayPay(second);
   await leave(second);
   orders().pay(orderInWechat());

@@ -1,4 +1,5 @@
 import { decide } from '../../platform/alerts/ask';
+import { named, type Matter } from '../../platform/alerts/matter';
 import { ageOf } from '../settle/unsettled';
 import { within } from '../settle/within';
 import {
@@ -32,6 +33,7 @@ export interface Purchase {
   /** The coupons on offer. */
   balance: number;
   pressedAt: number;
+  pressed: Matter;
   /** No longer once people have gone, or have read that they have to press again. */
   isWanted: () => boolean;
   /** Earlier payments that are known to be none of this purchase. What people say of them holds for this one only. */
@@ -45,7 +47,7 @@ const ordersBefore = async (payment: CounterPayment) => (isByAlipay(payment) ? u
 
 export function beginPurchase(
   payment: CounterPayment,
-  till: Pick<Purchase, 'shop' | 'balance' | 'isWanted'>,
+  till: Pick<Purchase, 'shop' | 'balance' | 'pressed' | 'isWanted'>,
 ): Purchase {
   // While people prove who they are: nobody should have to wait for it when the payment leaves.
   void closeUnpayable(payment);
@@ -63,13 +65,15 @@ async function rivalsOf({ payment: { share }, pressedAt, others }: Purchase): Pr
 /** Whether this purchase may be paid: all that was begun at this shop has ended, or people say that this is another one. */
 export async function mayPay(purchase: Purchase): Promise<boolean> {
   const rivals = await rivalsOf(purchase);
-  const standings = await Promise.all(rivals.map(async (each) => (await counterPayments.lookForPress(each)).standing));
+  const standings = await Promise.all(
+    rivals.map(async (each) => (await counterPayments.lookForPress(each, purchase.pressed)).standing),
+  );
   // They read of it, or have done so meanwhile, and press again for another one.
   if (standings.includes('paid') || !purchase.isWanted()) return false;
   const isOpen = await Promise.all(rivals.map((each, index) => mayBePaid(each, standings[index]!)));
   const open = rivals.find((_, index) => isOpen[index]);
   if (open) {
-    if (!(await isAnotherThan(open))) return false;
+    if (!(await isAnotherThan(open, purchase.pressed))) return false;
     // What has come while people read is none of it.
     purchase.ordersBefore = ordersBefore(purchase.payment);
   }
@@ -84,9 +88,9 @@ async function mayBePaid(begun: BegunPayment, standing: Standing): Promise<boole
   return !isUnpayable((await presentOf(begun)) ?? begun) || isInHandElsewhere(begun);
 }
 
-async function isAnotherThan(begun: BegunPayment): Promise<boolean> {
+async function isAnotherThan(begun: BegunPayment, pressed: Matter): Promise<boolean> {
   const text = `${called(begun)} 还没有结果。现在付的是？`;
-  const isAnother = await decide('刚才的付款还没有结果', text, {
+  const isAnother = await decide(named(called(begun), begun.requestId, pressed), '刚才的付款还没有结果', text, {
     no: '查看刚才那笔',
     yes: '另一笔新消费',
     doubtful: true,

@@ -2,6 +2,7 @@ import type { FriendRequest } from '../../api/account/friends';
 import { apiService } from '../../api/ApiService';
 import type { ApiResult } from '../../api/core/ApiResult';
 import { readRows, readText } from '../../api/core/fields';
+import type { Matter } from '../../platform/alerts/matter';
 import { getLoginStatus } from '../chat/startUp';
 import type { Deed, Tell } from '../settle/deed';
 import { settle } from '../settle/settle';
@@ -40,14 +41,16 @@ export type Answer = keyof typeof STATUS_AFTER;
 
 /** Says yes or no to a request, or takes back one's own. */
 export const answerRequest = <Told>(
-  { requestId }: FriendRequest,
+  { requestId, nickname }: FriendRequest,
   answer: Answer,
   tell: Tell<{ friendId?: string }, Told>,
+  pressed: Matter,
 ): Promise<Told> =>
   settle(
     {
       kind: 'answer friend request',
       of: { requestId, answer },
+      called: `「${readText(nickname) || '用户'}」的好友申请`,
       where: PLACE,
       trace: async ({ of }) => {
         const { data, ...result } = await readRequests();
@@ -61,6 +64,7 @@ export const answerRequest = <Told>(
       failed: '操作失败',
     },
     tell,
+    pressed,
   );
 
 const CHAT_LIMIT_MS = 2000;
@@ -74,9 +78,10 @@ export interface Asked {
 
 /**
  * Asks somebody to become a friend; those who let everybody in are one at once. Yields nothing when it isn't done, which
- * people have read by then: under `title` when it was refused.
+ * people have read by then: under `title` when it was refused. `asking` is called by the other one's name.
  */
 export const askToBeFriends = (
+  asking: Matter,
   targetUserId: string,
   greeting: string,
   { failed, title }: Pick<Deed<unknown>, 'failed'> & { title?: string },
@@ -85,6 +90,7 @@ export const askToBeFriends = (
     {
       kind: 'ask to be friends',
       of: targetUserId,
+      called: asking.called ?? '好友申请',
       // The other one has one request before them, however it greets.
       along: greeting,
       where: PLACE,
@@ -93,11 +99,12 @@ export const askToBeFriends = (
       send: ({ of, along }) => apiService.addFriend({ targetUserId: of, message: along }),
       failed,
     },
-    async (settled) => {
-      if (tellUndone(settled, title)) return undefined;
+    async (settled, matter) => {
+      if (tellUndone(settled, matter, title)) return undefined;
       const isAdded = settled.data ? settled.data.status === 'added' : await isFriend(targetUserId);
       return { outcome: isAdded ? 'added' : 'pending', message: settled.message };
     },
+    asking,
   );
 
 async function isFriend(id: string): Promise<boolean | undefined> {

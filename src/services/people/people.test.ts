@@ -2,6 +2,7 @@ import { Alert } from 'react-native';
 
 import { Chat } from '../../../sandbox/chat/Chat';
 import { sandboxForEachTest } from '../../../tests/sandboxForEachTest';
+import { press } from '../../platform/alerts/matter';
 import { readPhoneBook } from '../../platform/device/phoneBook';
 import { imService } from '../chat';
 import { initIM } from '../chat/startUp';
@@ -78,7 +79,7 @@ test('an answer to a request that got lost on the way back counts, and so does t
   const chat = sandbox.platform.of(Chat);
   const request = (await readRequests()).data!.find(({ nickname }) => nickname === '沈知夏')!;
   faked.add({ path: '/user/friend/request/respond', lost: true, times: 1 });
-  expect(await answerRequest(request, 'accept', (settled) => settled)).toMatchObject({ outcome: 'done' });
+  expect(await answerRequest(request, 'accept', (settled) => settled, press())).toMatchObject({ outcome: 'done' });
   expect(chat.contacts.of(LIN).friends.has('person-shen')).toBe(true);
 
   faked.add({ path: '/user/friend/delete', lost: true, times: 1 });
@@ -92,14 +93,14 @@ test('whoever lets everybody in is a friend at once; others are asked, and only 
   const refusal = { title: '添加失败', failed: '请稍后重试' };
   const chat = sandbox.platform.of(Chat);
   chat.contacts.of('person-chen').addOption = 0;
-  expect(await askToBeFriends('person-chen', '', refusal)).toMatchObject({ outcome: 'added' });
+  expect(await askToBeFriends(press(), 'person-chen', '', refusal)).toMatchObject({ outcome: 'added' });
   faked.add({ path: '/user/friend/add', lost: true, times: 1 });
-  expect(await askToBeFriends('person-shen', '你好', refusal)).toMatchObject({ outcome: 'pending' });
+  expect(await askToBeFriends(press(), 'person-shen', '你好', refusal)).toMatchObject({ outcome: 'pending' });
   chat.contacts.of('person-zhao').addOption = 2;
-  expect(await askToBeFriends('person-zhao', '', refusal)).toBeUndefined();
+  expect(await askToBeFriends(press(), 'person-zhao', '', refusal)).toBeUndefined();
   expect(alert.mock.lastCall?.slice(0, 2)).toEqual(['添加失败', '对方拒绝添加好友']);
   faked.add({ path: '/user/friend/add', status: 504, times: 1 });
-  expect(await askToBeFriends('person-zhao', '', refusal)).toBeUndefined();
+  expect(await askToBeFriends(press(), 'person-zhao', '', refusal)).toBeUndefined();
   expect(alert.mock.lastCall?.slice(0, 2)).toEqual(['提示', expect.stringContaining('暂未收到结果')]);
 });
 

@@ -1,4 +1,5 @@
 import { apiService } from '../../api/ApiService';
+import type { Matter } from '../../platform/alerts/matter';
 import type { Deed } from './deed';
 import { digestOf } from './digestOf';
 import { refused, unknown, type End } from './end';
@@ -42,6 +43,7 @@ export interface Way {
 /** Finds out how earlier ones stand. Unless one of them is the end of it, this one may leave. */
 export async function clearWay(
   deed: Deed<unknown>,
+  matter: Matter,
   /** Of these nobody knows: people have been asked, and want this one all the same. */
   agreed: readonly string[] = [],
 ): Promise<End | Way> {
@@ -70,11 +72,16 @@ export async function clearWay(
       return { settled: { outcome: 'unknown', message } };
     }
     if (step === 'ask') {
-      const isMeant = await isStillWanted(deed, { called: open.thing.called, isDone, isSame: isSame(open) });
+      const isMeant = await isStillWanted(deed, matter, { called: open.thing.called, isDone, isSame: isSame(open) });
       // Whatever there is of it, people find where they were told to look.
       const isOver = isDone || (seen.success && !mayStillCome(open));
       if (isMeant !== undefined && isOver) await unsettled.forget(open);
-      if (isMeant) return clearWay(deed, [...agreed, open.requestId]);
+      if (isMeant) return clearWay(deed, matter, [...agreed, open.requestId]);
+      // They have gone on, and were not asked.
+      if (isMeant === undefined && !matter.isFocused())
+        return refused(deed, {
+          message: `${isDone ? '上一次提交已经成功' : '上一次提交还没有结果'}，这一次没有提交。`,
+        });
       return { settled: { outcome: isDone ? 'earlier' : 'heldBack' } };
     }
     if (standing === 'refused' || standing === 'absent') await unsettled.forget(open);

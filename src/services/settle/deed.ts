@@ -1,4 +1,5 @@
 import type { ApiResult } from '../../api/core/ApiResult';
+import type { Matter } from '../../platform/alerts/matter';
 
 /** What the platform says of a deed. */
 interface Answer<T> extends ApiResult<T> {
@@ -18,8 +19,8 @@ export interface Deed<T, Of = unknown, Content = unknown, Along = unknown, Clue 
   along?: Along;
   /** What `trace` has to know besides. It is kept as it is, and so holds no card number and no paper. */
   clue?: Clue;
-  /** What people call it, such as "提现 ¥100.00". Kept as well. */
-  called?: string;
+  /** What people call it, such as "提现 ¥100.00", by which they know it from others of its kind. Kept as well. */
+  called: string;
   /** Where people see for themselves whether it was done, such as "提现记录". */
   where: string;
   /**
@@ -54,5 +55,8 @@ export type Settled<T> =
   | { outcome: 'heldBack' }
   | { outcome: 'refused' | 'unknown'; message: string; requiresLogin?: boolean };
 
-/** Has people read how it ended, and is over once they have. What it yields comes back to whoever sends the deed. */
-export type Tell<T, Told = void> = (settled: Settled<T>) => Promise<Told> | Told;
+/**
+ * Has people read how it ended, by way of its matter, and is over once they have. What it yields comes back to whoever
+ * sends the deed.
+ */
+export type Tell<T, Told = void> = (settled: Settled<T>, matter: Matter) => Promise<Told> | Told;

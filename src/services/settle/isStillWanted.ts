@@ -1,7 +1,10 @@
 import { decide, tellAndWait } from '../../platform/alerts/ask';
+import { named, type Matter } from '../../platform/alerts/matter';
 import type { Deed } from './deed';
 
-export interface Earlier extends Pick<Deed<unknown>, 'called'> {
+export interface Earlier {
+  /** Missing where an earlier version of the app has kept it. */
+  called?: string;
   /** It went through; otherwise nobody knows yet. */
   isDone: boolean;
 }
@@ -16,24 +19,25 @@ export const isAdded = ({ costly, next }: Pick<Deed<unknown>, 'costly' | 'next'>
  */
 export function isStillWanted(
   deed: Deed<unknown>,
+  matter: Matter,
   { called, isDone, isSame }: Earlier & { /** With the same content. */ isSame: boolean },
 ): Promise<boolean | undefined> {
   const { where, next } = deed;
   const which = called ? `${called}，` : '';
   if (!isDone) {
     const text = `${which}可能已经提交成功。请先到「${where}」查看，以免重复提交。仍要提交这一次的内容吗？`;
-    return decide('上一次提交还没有结果', text, { yes: '仍要提交', no: '暂不提交', doubtful: true });
+    return decide(matter, '上一次提交还没有结果', text, { yes: '仍要提交', no: '暂不提交', doubtful: true });
   }
   if (isSame) {
     const text = `${which}可到「${where}」查看，本次没有重复提交。还要再提交一次吗？`;
-    return decide('上一次提交已经成功', text, { yes: '再提交一次', no: '不用了', doubtful: true });
+    return decide(matter, '上一次提交已经成功', text, { yes: '再提交一次', no: '不用了', doubtful: true });
   }
   const title = '上一次提交的内容已经成功';
   const place = `${which}可到「${where}」查看。`;
   if (!next)
-    return decide(title, `${place}这一次改动的内容没有提交。`, { yes: '知道了' }).then((isRead) => isRead && false);
+    return tellAndWait(matter, title, `${place}这一次改动的内容没有提交。`, [{ text: '知道了' }]).then(() => false);
   const text = `${place}这一次的内容还没有提交，要继续提交吗？`;
-  return decide(title, text, { yes: '继续提交', no: '暂不提交', doubtful: isAdded(deed) });
+  return decide(matter, title, text, { yes: '继续提交', no: '暂不提交', doubtful: isAdded(deed) });
 }
 
 /** The same for people who have only come back, and may not be able to ask for another one. `look` leads to where it is. */
@@ -41,7 +45,7 @@ export const tellHowItStands = ({ called, isDone }: Earlier, where: string, look
   const [title, words] = isDone
     ? ['上一次提交已经成功', `可到「${where}」查看。`]
     : ['上一次提交还没有结果', `可能已经提交成功。请先到「${where}」查看，以免重复提交。`];
-  return tellAndWait(title, [called, words].filter(Boolean).join('，'), [
+  return tellAndWait(named(called ?? '', where), title, [called, words].filter(Boolean).join('，'), [
     { text: '去查看', onPress: look },
     { text: '知道了' },
   ]);

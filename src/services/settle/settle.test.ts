@@ -1,7 +1,7 @@
 import { apiService } from '../../api/ApiService';
 import { NO_ANSWER_MESSAGE, type ApiResult } from '../../api/core/ApiResult';
 import { ownStep } from '../../api/core/shownPerson';
-import { decide } from '../../platform/alerts/ask';
+import { decide, tellAndWait } from '../../platform/alerts/ask';
 import { SESSION_ENDED } from '../../platform/alerts/sessionEnded';
 import { storage } from '../../platform/storage/storage';
 import { changeUser, login } from '../session/session';
@@ -9,7 +9,7 @@ import { watchForStrangers } from '../session/watchSession';
 import type { Deed, Settled, Tell } from './deed';
 import { settle, tellEarlier } from './settle';
 
-jest.mock('../../platform/alerts/ask', () => ({ decide: jest.fn() }));
+jest.mock('../../platform/alerts/ask', () => ({ decide: jest.fn(), tellAndWait: jest.fn(async () => {}) }));
 
 /**
  * What happens to the next withdrawal on its way: the line drops it, its answer, or everything from then on. Or only the
@@ -50,6 +50,7 @@ const withdraw = async (
       kind: 'withdraw',
       content: { amount, card },
       clue: amount,
+      called: '',
       where: '提现记录',
       failed: '提交失败',
       ...more,
@@ -71,7 +72,8 @@ const withdraw = async (
 };
 
 const answers = (isYes: boolean) => jest.mocked(decide).mockResolvedValueOnce(isYes);
-const hasRead = (title: string) => expect(decide).toHaveBeenLastCalledWith(title, expect.anything(), expect.anything());
+const hasRead = (title: string) =>
+  expect(decide).toHaveBeenLastCalledWith(expect.anything(), title, expect.anything(), expect.anything());
 
 beforeEach(async () => {
   await storage.clear();
@@ -114,7 +116,7 @@ test('what waits for the first to end leaves for nobody else who has signed in m
   });
   const order = () =>
     settle(
-      { kind: 'order', where: '订单', failed: '提交失败', trace: async () => ({ success: true }), send },
+      { kind: 'order', called: '', where: '订单', failed: '提交失败', trace: async () => ({ success: true }), send },
       (settled) => settled,
     );
   const left = { outcome: 'refused', message: SESSION_ENDED, requiresLogin: true };
@@ -225,6 +227,7 @@ test('a yes that tells of a refusal elsewhere is none, also for whoever closed t
     settle(
       {
         kind: 'card',
+        called: '',
         where: '结算账户',
         failed: '提交失败',
         next: 'version',
@@ -262,8 +265,8 @@ test('a correction is never taken for what went through before it', async () => 
   // Where the platform takes none, people read that it was not sent.
   await withdraw({ fault: 'line dead afterwards' });
   lineDead = false;
-  answers(true);
   expect(await withdraw(corrected)).toEqual({ outcome: 'earlier' });
+  expect(jest.mocked(tellAndWait).mock.lastCall?.[2]).toContain('这一次改动的内容没有提交');
   expect(withdrawals.map(({ card }) => card)).toEqual([1, 2, 1]);
 });
 
@@ -311,6 +314,7 @@ test('a request that the browser repeated by itself is done, although the repeat
   const applications: string[] = [];
   const apply = {
     kind: 'apply',
+    called: '',
     where: '申请记录',
     failed: '提交失败',
     trace: async () => ({ success: true, data: applications.length }),
@@ -353,7 +357,7 @@ test('what says by itself whether it is done needs no trace from before', async 
   });
   const trace = async () => looks.pop() ?? { success: true, data: isRefunded };
   const settled = settle(
-    { kind: 'refund', where: '订单', failed: '提交失败', costly: true, trace, send },
+    { kind: 'refund', called: '', where: '订单', failed: '提交失败', costly: true, trace, send },
     (end) => end,
   );
   await jest.advanceTimersByTimeAsync(30_000);
@@ -400,7 +404,7 @@ test('what may have gone through is told as that, once nobody can be at it any m
   jest.advanceTimersByTime(2 * 60_000);
   await tellEarlier(kind, isInFront, tell);
   await tellEarlier(kind, isInFront, tell);
-  expect(tell.mock.calls).toEqual([[undefined, { isDone: false }]]);
+  expect(tell.mock.calls).toEqual([[undefined, { called: '', isDone: false }]]);
 });
 
 test('a rejected session has done nothing, whatever the platform denies to show from then on', async () => {
@@ -408,6 +412,7 @@ test('a rejected session has done nothing, whatever the platform denies to show 
   const rejected = {
     kind: 'cancel order',
     of: 7,
+    called: '',
     where: '订单',
     failed: '提交失败',
     trace: async () => ({ success: true, data: (looks += 1) }),
@@ -422,6 +427,7 @@ test('whoever signs in while the platform is looked at has asked for nothing', a
   const settled = await settle(
     {
       kind: 'withdraw',
+      called: '',
       where: '提现记录',
       failed: '提交失败',
       trace: async () => {
@@ -443,6 +449,7 @@ test('what was answered when somebody else had signed in is told to nobody else,
     settle(
       {
         kind: 'order',
+        called: '',
         where: '订单',
         failed: '提交失败',
         trace: async () => ({ success: true, data: orders.at(-1) }),

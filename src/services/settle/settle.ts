@@ -1,3 +1,4 @@
+import { named, press, type Matter } from '../../platform/alerts/matter';
 import { SESSION_ENDED } from '../../platform/alerts/sessionEnded';
 import { sessionState } from '../session/session';
 import { clearWay, placeOf, type Way } from './clearWay';
@@ -20,12 +21,15 @@ const underWay = new Set<string>();
 export async function settle<T, Of, Content, Along, Clue, Told>(
   deed: Deed<T, Of, Content, Along, Clue>,
   tell: Tell<T, Told>,
+  /** What it is a part of, where people were asked something before, or a form was read. */
+  pressed = press(),
 ): Promise<Told> {
   const place = placeOf(deed);
+  const matter = named(deed.called, `${place} of ${pressed.about}`, pressed);
   underWay.add(place);
   try {
-    const { settled, over } = await attemptOnce(deed as Deed<unknown>);
-    const told = await tell(settled as Parameters<typeof tell>[0]);
+    const { settled, over } = await attemptOnce(deed as Deed<unknown>, matter);
+    const told = await tell(settled as Parameters<typeof tell>[0], matter);
     if (over) await unsettled.markRead(over);
     return told;
   } finally {
@@ -64,36 +68,51 @@ export async function tellEarlier<Of, Clue>(
   }
 }
 
-/** By what is sent, and for whom. */
-const attempts = new Map<string, Promise<End>>();
+/** The latest of each thing, by whom it is for; of what may stand beside others, by what is sent, too. */
+const attempts = new Map<string, { digest: string; end: Promise<End> }>();
 
 /** With all looks after a lost answer. One that hangs for longer holds up no other. */
 const LONGEST_ATTEMPT_MS = 60_000;
 
-/** Whoever leaves a form while it is sent, and sends it again from the next one, means the first. */
-async function attemptOnce(deed: Deed<unknown>): Promise<End> {
-  if (deed.next === 'repeat') return attempt(deed);
-  const { personKey } = sessionState();
-  const key = JSON.stringify([personKey, placeOf(deed), digestOf(deed.content)]);
-  const own = attemptAfter(attempts.get(key), deed);
+/**
+ * Whoever leaves a form while it is sent, and sends it again from the next one, means the first. A correction leaves after
+ * what it corrects, and is the last word.
+ */
+async function attemptOnce(deed: Deed<unknown>, matter: Matter): Promise<End> {
+  if (deed.next === 'repeat') return attempt(deed, matter);
+  const digest = digestOf(deed.content);
+  const key = JSON.stringify([sessionState().personKey, placeOf(deed), deed.next !== 'version' && digest]);
+  const own = { digest, end: attemptAfter(attempts.get(key), deed, matter) };
   attempts.set(key, own);
   // The next one may wait for this one by then.
-  return own.finally(() => attempts.get(key) === own && attempts.delete(key));
+  return own.end.finally(() => attempts.get(key) === own && attempts.delete(key));
 }
 
-async function attemptAfter(former: Promise<End> | undefined, deed: Deed<unknown>): Promise<End> {
+async function attemptAfter(
+  former: { digest: string; end: Promise<End> } | undefined,
+  deed: Deed<unknown>,
+  matter: Matter,
+): Promise<End> {
   const { personKey } = sessionState();
-  const end = former && (await within(LONGEST_ATTEMPT_MS, former, '').catch(() => undefined));
-  if (end?.settled.outcome === 'done') return end;
-  return sessionState().personKey === personKey ? attempt(deed) : refused(deed, OF_ANOTHER);
+  const end = former && (await within(LONGEST_ATTEMPT_MS, former.end, '').catch(() => undefined));
+  const isSame = former?.digest === digestOf(deed.content);
+  if (isSame && end?.settled.outcome === 'done') return end;
+  if (sessionState().personKey !== personKey) return refused(deed, OF_ANOTHER);
+  // Nobody has to say that they want what they are just correcting.
+  if (former && !isSame) await forgetVersions(deed);
+  return attempt(deed, matter);
 }
+
+const forgetVersions = async (deed: Deed<unknown>) => {
+  for (const open of await openDeeds()) if (placeOf(open.thing) === placeOf(deed)) await unsettled.forget(open);
+};
 
 /** Whoever has signed in meanwhile has not asked for it. */
 const OF_ANOTHER = { message: SESSION_ENDED, requiresLogin: true };
 
-async function attempt(deed: Deed<unknown>): Promise<End> {
+async function attempt(deed: Deed<unknown>, matter: Matter): Promise<End> {
   const { personKey } = sessionState();
-  const way = await clearWay(deed);
+  const way = await clearWay(deed, matter);
   if (!('open' in way)) return way;
   if (sessionState().personKey !== personKey) return refused(deed, OF_ANOTHER);
   if (deed.isWanted?.() === false) return refused(deed, { message: '已取消，本次没有提交' });

@@ -4,7 +4,7 @@ import { ageOf, mayStillCome, unsettledThings, type Unsettled } from './unsettle
 import { answerWithin } from './within';
 
 /** What is kept of a deed until people have read how it ended. How it stands, the platform alone tells. */
-interface Sent extends Pick<Deed<unknown>, 'kind' | 'of' | 'clue' | 'called'> {
+interface Sent extends Pick<Deed<unknown>, 'kind' | 'of' | 'clue'>, Partial<Pick<Deed<unknown>, 'called'>> {
   /** Of its content. */
   digest: string;
   /** Its trace before it left. Missing where that could not be seen, or may tell of another one. */

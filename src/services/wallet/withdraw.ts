@@ -1,6 +1,7 @@
 import type { WithdrawApplication, WithdrawRole } from '../../api/account/withdrawals';
 import { apiService } from '../../api/ApiService';
 import { readNumber, readRows } from '../../api/core/fields';
+import type { Matter } from '../../platform/alerts/matter';
 import { roundToCents } from '../formats/money';
 import { openRoute } from '../navigation/openRoute';
 import { refreshConsumerAccount } from '../session/consumerAccount';
@@ -21,6 +22,7 @@ export const withdraw = <Told>(
   { role, paymentPassword, ...application }: WithdrawApplication,
   { called, isWanted }: Pick<Deed<unknown>, 'called' | 'isWanted'>,
   tell: Tell<unknown, Told>,
+  pressed: Matter,
 ): Promise<Told> =>
   settle(
     {
@@ -37,11 +39,12 @@ export const withdraw = <Told>(
         apiService.applyWithdrawUnified({ ...content, role: of, paymentPassword: along }),
       failed: '提交失败',
     },
-    (settled) => {
+    (settled, matter) => {
       // Also after a refusal: it may be the balance that is no longer what the phone believes.
       if (role === 'consumer') void refreshConsumerAccount();
-      return tell(settled);
+      return tell(settled, matter);
     },
+    pressed,
   );
 
 /** The newest application of this amount. */

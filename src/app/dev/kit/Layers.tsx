@@ -23,6 +23,7 @@ import { colors, space } from '../../../components/tokens';
 import { usePeriod } from '../../../hooks/usePeriod';
 import { showAlert } from '../../../platform/alerts/alert';
 import { ask } from '../../../platform/alerts/ask';
+import { press } from '../../../platform/alerts/matter';
 import { addDays, toDay, type DayRange } from '../../../services/formats/calendar';
 import { showToast } from '../../../services/toast';
 import { Column, Part, Piece, Samples, State } from './Piece';
@@ -54,7 +55,8 @@ export const Layers = () => (
                 {
                   label: '删除当前头像',
                   danger: true,
-                  onPress: () => void ask('删除头像', '确定要删除吗？', { no: '取消', yes: '删除', danger: true }),
+                  onPress: () =>
+                    void ask(press(), '删除头像', '确定要删除吗？', { no: '取消', yes: '删除', danger: true }),
                 },
               ]}
             />

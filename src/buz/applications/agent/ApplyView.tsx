@@ -1,5 +1,6 @@
 import type { SubmittedApplication } from '../../../api/account/corporateTransfer';
 import { Button } from '../../../components/controls/Button';
+import type { Matter } from '../../../platform/alerts/matter';
 import { tellUndone } from '../../../services/settle/tellUndone';
 import { ApplicationFrame } from '../common/ApplicationFrame';
 import { ApplicationIntro } from '../common/ApplicationIntro';
@@ -24,7 +25,7 @@ interface Props {
   form: AgentForm;
   onBack: () => void;
   /** With what the platform has made of it. Over once people have read so. */
-  onSent: (sent?: SubmittedApplication) => Promise<void>;
+  onSent: (matter: Matter, sent?: SubmittedApplication) => Promise<void>;
 }
 
 /** The application while it is filled in, from the page that explains it to the last press. */
@@ -34,15 +35,21 @@ export function ApplyView({ form, onBack, onSent }: Props) {
   const Step = STEPS[step - 1];
 
   const handleSubmit = () =>
-    apply.proceed((values) =>
-      sendApplication(agentDesk, applicationOf(values, apply.region), async (sent) => {
-        if (tellUndone(sent, '提交失败')) return;
-        // First, so that nobody sees the empty form.
-        const isRead = onSent(sent.data);
-        await form.finish();
-        await isRead;
-      }),
-    );
+    apply.proceed((values, pressed) => {
+      const body = applicationOf(values, apply.region);
+      return sendApplication(
+        agentDesk,
+        { called: `「${body.subject_name}」的代理商申请`, body },
+        async (sent, matter) => {
+          if (tellUndone(sent, matter, '提交失败')) return;
+          // First, so that nobody sees the empty form.
+          const isRead = onSent(matter, sent.data);
+          await form.finish();
+          await isRead;
+        },
+        pressed,
+      );
+    });
 
   return (
     <ApplicationFrame

@@ -5,6 +5,7 @@ import { readNumber, type Id } from '../../../api/core/fields';
 import { useLeft } from '../../../hooks/useLeft';
 import type { ScreenData } from '../../../hooks/useScreenData';
 import { tellAndWait } from '../../../platform/alerts/ask';
+import type { Matter } from '../../../platform/alerts/matter';
 import { openRoute } from '../../../services/navigation/openRoute';
 import { useParams } from '../../../services/navigation/useParams';
 import type { ApplyCheck } from './applicationDesk';
@@ -55,7 +56,7 @@ export function useApplicationPlace({ route, form, check, sent }: Options) {
       setPlace({ view: 'menu' });
     },
     /** Over once people have read it. */
-    tellSent: async ({ id, corporate_transfer_verify: payload }: SubmittedApplication = {}) => {
+    tellSent: async (matter: Matter, { id, corporate_transfer_verify: payload }: SubmittedApplication = {}) => {
       check.change(() => ({ hasPendingOrApproved: true }));
       setPlace({ view: 'review' });
       const transfer = id && payload ? { applicationId: id, payload } : undefined;
@@ -65,7 +66,7 @@ export function useApplicationPlace({ route, form, check, sent }: Options) {
         const params = { initialView: 'review' as const, openDetailApplicationId: transfer.applicationId };
         return openRoute('Buz', { screen: route, params });
       };
-      await tellAndWait('提交成功', transfer ? NEEDS_TRANSFER : sent, [{ text: '确定', onPress: leadOn }]);
+      await tellAndWait(matter, '提交成功', transfer ? NEEDS_TRANSFER : sent, [{ text: '确定', onPress: leadOn }]);
     },
     transfer: (
       <CorporateTransferSheet

@@ -2,6 +2,7 @@ import type { ApiResult } from '../../../api/core/ApiResult';
 import { askToLose } from '../../../hooks/formFrame';
 import { useMarks, type Check } from '../../../hooks/useMarks';
 import { showAlert } from '../../../platform/alerts/alert';
+import type { Matter } from '../../../platform/alerts/matter';
 import type { ApplicationForm, ApplicationValues } from './useApplicationForm';
 
 /** A question to the platform about what was filled in. */
@@ -75,15 +76,15 @@ export function useSteps<Values extends ApplicationValues>({
   };
 
   /** Goes on with what was filled in, once nothing on the present step speaks against it. */
-  const proceed = (goOn: (values: Values) => Promise<void> | void) =>
-    form.proceed(async (values) => {
+  const proceed = (goOn: (values: Values, pressed: Matter) => Promise<void> | void) =>
+    form.proceed(async (values, pressed) => {
       // It would be missing from what is checked or sent.
       if (uploads.busy) return showAlert('提示', '图片正在上传，请稍候');
       const hindrance = await findHindrance(values);
       const { checks, proofs = [], laterChecks = [] } = stepOf(values);
       if (tellWrong(hindrance ? [hindrance] : checks)) return undefined;
       for (const proof of proofs) if (!(await isProven(values, proof))) return undefined;
-      return tellWrong(laterChecks) ? undefined : goOn(values);
+      return tellWrong(laterChecks) ? undefined : goOn(values, pressed);
     });
 
   return {

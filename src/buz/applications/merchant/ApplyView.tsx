@@ -1,5 +1,6 @@
 import type { SubmittedApplication } from '../../../api/account/corporateTransfer';
 import { Button, ButtonRow } from '../../../components/controls/Button';
+import type { Matter } from '../../../platform/alerts/matter';
 import { tellUndone } from '../../../services/settle/tellUndone';
 import { ApplicationFrame } from '../common/ApplicationFrame';
 import { ApplicationIntro, ContactService } from '../common/ApplicationIntro';
@@ -36,7 +37,7 @@ interface Props {
   form: MerchantForm;
   onBack: () => void;
   /** With what the platform has made of it. Over once people have read so. */
-  onSent: (sent?: SubmittedApplication) => Promise<void>;
+  onSent: (matter: Matter, sent?: SubmittedApplication) => Promise<void>;
 }
 
 /** The application while it is filled in, from the page that explains it to the last press. */
@@ -50,7 +51,7 @@ export function ApplyView({ form, onBack, onSent }: Props) {
   const Step = STEPS[shown - 1];
 
   const handleSubmit = () =>
-    apply.proceed(async (values) => {
+    apply.proceed(async (values, pressed) => {
       const { cityId, districtId, holder, hasReferrer, isCatering, qualifications } = known;
       // The checks have made sure of it.
       if (!holder || hasReferrer === undefined || isCatering === undefined || !qualifications) return undefined;
@@ -62,13 +63,18 @@ export function ApplyView({ form, onBack, onSent }: Props) {
         isCatering,
         qualifications,
       });
-      return sendApplication(merchantDesk, body, async (sent) => {
-        if (tellUndone(sent, '提交失败')) return;
-        // First, so that nobody sees the empty form.
-        const isRead = onSent(sent.data);
-        await form.finish();
-        await isRead;
-      });
+      return sendApplication(
+        merchantDesk,
+        { called: `「${body.shop_name}」的开店申请`, body },
+        async (sent, matter) => {
+          if (tellUndone(sent, matter, '提交失败')) return;
+          // First, so that nobody sees the empty form.
+          const isRead = onSent(matter, sent.data);
+          await form.finish();
+          await isRead;
+        },
+        pressed,
+      );
     });
 
   return (

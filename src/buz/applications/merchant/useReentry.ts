@@ -2,6 +2,7 @@ import type { MerchantApplicationRecord } from '../../../api/account/merchantApp
 import { readNumber, type Id } from '../../../api/core/fields';
 import { showAlert } from '../../../platform/alerts/alert';
 import { ask } from '../../../platform/alerts/ask';
+import { press } from '../../../platform/alerts/matter';
 import { log } from '../../../platform/log';
 import { DamagedDraft } from '../../../services/applications/applicationDrafts';
 import { chooseSource } from '../common/chooseSource';
@@ -25,7 +26,8 @@ export function useReentry(form: MerchantForm): MerchantWaysBack {
     /** Begins anew. What was filled in goes, so it is asked about first. */
     startOver: async () => {
       const hasSomethingToLose = form.hasDraft || form.hasContent;
-      if (hasSomethingToLose && !(await ask('确认重新填写', RESTART, { no: '取消', danger: true }))) return false;
+      if (hasSomethingToLose && !(await ask(press(), '确认重新填写', RESTART, { no: '取消', danger: true })))
+        return false;
       await form.finish();
       return true;
     },

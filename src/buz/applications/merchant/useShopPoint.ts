@@ -2,6 +2,7 @@ import { getAmapKey } from '../../../config/amap';
 import { useChoice } from '../../../hooks/useChoice';
 import { useLatest } from '../../../hooks/useLatest';
 import { ask } from '../../../platform/alerts/ask';
+import { press } from '../../../platform/alerts/matter';
 import { log } from '../../../platform/log';
 import { geocode, readPosition, textOf } from '../../../services/location/mapService';
 import type { MerchantApplyFormData, MerchantForm } from './merchantForm';
@@ -63,7 +64,10 @@ export function useShopPoint({ values, change }: MerchantForm) {
     async ({ address, latitude, longitude, province = '', city = '', district = '' }) => {
       const isThere =
         isSamePlace(city || province, shopCity) && (!shopDistrict || !district || district === shopDistrict);
-      if (!isThere && !(await ask('提示', elsewhere(shopCity + shopDistrict), { yes: '仍然使用', no: '重新选择' }))) {
+      if (
+        !isThere &&
+        !(await ask(press(), '提示', elsewhere(shopCity + shopDistrict), { yes: '仍然使用', no: '重新选择' }))
+      ) {
         return false;
       }
       return change((present) => ({

@@ -18,7 +18,7 @@ import { useLeft } from '../../../hooks/useLeft';
 import { useScreenData } from '../../../hooks/useScreenData';
 import { useStoredForm } from '../../../hooks/useStoredForm';
 import { showAlert } from '../../../platform/alerts/alert';
-import { ask } from '../../../platform/alerts/ask';
+import { tellAndWait } from '../../../platform/alerts/ask';
 import { appEvents } from '../../../services/appEvents';
 import { cleanAmountText } from '../../../services/formats/money';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
@@ -101,20 +101,20 @@ export function GoodsEditor({ id, title, shop, stored, read }: Props) {
     const { merchantId } = shop;
     if (!merchantId) return showAlert('提示', '请先完成商家入驻');
     void form.send(
-      (filled, tell) => {
+      (filled, tell, pressed) => {
         // Shops find their goods under an entry only by the id as the menu writes it.
         const custom_menu_id = entryOf(menu.data, filled.custom_menu_id)?.id ?? filled.custom_menu_id;
         const goods = draftOf({ ...filled, custom_menu_id }, merchantId, asDraft);
         const endNote = noteWhenLate();
-        const tellInTime: typeof tell = (settled) => {
+        const tellInTime: typeof tell = (...end) => {
           endNote();
-          return tell(settled);
+          return tell(...end);
         };
-        return id ? changeGoods(id, goods, tellInTime) : addGoods(goods, tellInTime);
+        return id ? changeGoods(id, goods, tellInTime, pressed) : addGoods(goods, tellInTime, pressed);
       },
-      async () => {
+      async (_done, _sent, matter) => {
         appEvents.emit('shopGoodsSaved');
-        await ask('提示', (id ? CHANGED : ADDED)[asDraft ? 'draft' : 'review']);
+        await tellAndWait(matter, '提示', (id ? CHANGED : ADDED)[asDraft ? 'draft' : 'review']);
         if (!left.current) goBack();
       },
       asDraft ? () => [] : undefined,

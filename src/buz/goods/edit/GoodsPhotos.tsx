@@ -6,6 +6,7 @@ import { useChoice } from '../../../hooks/useChoice';
 import type { Uploads } from '../../../hooks/useUploads';
 import { showAlert } from '../../../platform/alerts/alert';
 import { ask } from '../../../platform/alerts/ask';
+import { press } from '../../../platform/alerts/matter';
 import { errorWords } from '../../../platform/errorWords';
 import { log } from '../../../platform/log';
 import type { PickedMedia } from '../../../platform/media/pickMedia';
@@ -66,7 +67,7 @@ export function GoodsPhotos({ images, onChange, uploads }: Props) {
 
   const remove = async (index: number) => {
     const uri = images[index];
-    if (!(await ask('确认删除', '确定要删除这张图片吗？', { yes: '删除', no: '取消', danger: true }))) return;
+    if (!(await ask(press(), '确认删除', '确定要删除这张图片吗？', { yes: '删除', no: '取消', danger: true }))) return;
     onChange((present) => (present[index] === uri ? present.toSpliced(index, 1) : present));
   };
 

@@ -1,5 +1,6 @@
 import { addMerchantGoods, getMerchantGoodsList, type MerchantGoodsDraft } from '../../../api/mall/merchantGoods';
 import { decide } from '../../../platform/alerts/ask';
+import { press } from '../../../platform/alerts/matter';
 import { storage } from '../../../platform/storage/storage';
 import { login } from '../../../services/session/session';
 import { addGoods } from './addGoods';
@@ -12,7 +13,7 @@ const goods = draftOf({ ...EMPTY, goods_name: '酸汤料包', price: '19.9' }, 7
 const corrected = { ...goods, price: 18.9 };
 
 const add = async (draft: MerchantGoodsDraft) => {
-  const added = addGoods(draft, (settled) => settled);
+  const added = addGoods(draft, (settled) => settled, press());
   await jest.advanceTimersByTimeAsync(30_000);
   return added;
 };

@@ -1,12 +1,13 @@
 import { readNumber } from '../../../api/core/fields';
 import { addMerchantGoods, getMerchantGoodsList, type MerchantGoodsDraft } from '../../../api/mall/merchantGoods';
+import type { Matter } from '../../../platform/alerts/matter';
 import { loadAllPages } from '../../../services/loadAllPages';
 import type { Tell } from '../../../services/settle/deed';
 import { settle } from '../../../services/settle/settle';
 import { REJECTED } from '../goodsItem';
 
 /** Adds an article once, also when the answer is lost. */
-export const addGoods = <Told>(goods: MerchantGoodsDraft, tell: Tell<unknown, Told>): Promise<Told> =>
+export const addGoods = <Told>(goods: MerchantGoodsDraft, tell: Tell<unknown, Told>, pressed: Matter): Promise<Told> =>
   settle(
     {
       kind: 'add goods',
@@ -23,6 +24,7 @@ export const addGoods = <Told>(goods: MerchantGoodsDraft, tell: Tell<unknown, To
       failed: goods.as_draft ? '保存草稿失败' : '提交失败',
     },
     tell,
+    pressed,
   );
 
 interface Wanted {

@@ -5,6 +5,7 @@ import { deleteMyMaterial } from '../../../api/mall/materials';
 import { useScreenData } from '../../../hooks/useScreenData';
 import { showAlert } from '../../../platform/alerts/alert';
 import { ask } from '../../../platform/alerts/ask';
+import { press } from '../../../platform/alerts/matter';
 import { MaterialGrid, type GridProps } from './MaterialGrid';
 import { loadOwn, type MaterialItem, type OwnCategory } from './materialItem';
 
@@ -26,7 +27,7 @@ export function OwnMaterials({ merchantId, uploads, ...grid }: Props) {
   }, [uploads]);
 
   const remove = async ({ id, url }: MaterialItem) => {
-    if (!(await ask('删除素材', '确定从我的素材中删除？', { yes: '删除', no: '取消', danger: true }))) return;
+    if (!(await ask(press(), '删除素材', '确定从我的素材中删除？', { yes: '删除', no: '取消', danger: true }))) return;
     const { success, message, unanswered } = await deleteMyMaterial(id, merchantId);
     if (success) {
       own.change((items) => items.filter((each) => each.id !== id));

@@ -1,7 +1,8 @@
 import type { Id } from '../../../api/core/fields';
 import { addMyMaterial } from '../../../api/mall/materials';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
-import { showAlert } from '../../../platform/alerts/alert';
+import { tell } from '../../../platform/alerts/ask';
+import type { Matter } from '../../../platform/alerts/matter';
 import { errorWords } from '../../../platform/errorWords';
 import { log } from '../../../platform/log';
 import { settle } from '../../../services/settle/settle';
@@ -14,7 +15,7 @@ const MOST = 6;
 export function useMaterialUpload(merchantId: Id | undefined, onAdded: () => void) {
   const { busy, run } = useOneAtATime();
   const upload = () =>
-    run(async () => {
+    run(async (pressed) => {
       if (!merchantId) return;
       try {
         const urls = await pickAndUploadMultipleImages({ scope: 'material', maxCount: MOST });
@@ -22,7 +23,7 @@ export function useMaterialUpload(merchantId: Id | undefined, onAdded: () => voi
         let added = 0;
         let reason: string | undefined;
         for (const image_url of urls) {
-          const settled = await addPicture(merchantId, image_url);
+          const settled = await addPicture(merchantId, image_url, pressed);
           if (settled.outcome === 'done') added += 1;
           else if (!('message' in settled)) continue;
           else if (settled.requiresLogin) return onAdded();
@@ -31,21 +32,22 @@ export function useMaterialUpload(merchantId: Id | undefined, onAdded: () => voi
         onAdded();
         if (added < urls.length) {
           const count = `已添加 ${added} 张，${urls.length - added} 张未添加。`;
-          showAlert('上传失败', `${added > 0 ? count : ''}${reason || '请稍后重试'}`);
+          tell(pressed, '上传失败', `${added > 0 ? count : ''}${reason || '请稍后重试'}`);
         }
       } catch (error) {
         log.warn('上传素材失败:', error);
-        showAlert('上传失败', errorWords(error, '请稍后重试'));
+        tell(pressed, '上传失败', errorWords(error, '请稍后重试'));
       }
     });
   return { uploading: busy, upload };
 }
 
-const addPicture = (user_id: Id, image_url: string) =>
+const addPicture = (user_id: Id, image_url: string, pressed: Matter) =>
   settle(
     {
       kind: 'add picture',
       of: { user_id, image_url },
+      called: '素材图片',
       where: '我的素材',
       trace: async ({ of }) => {
         const { data, ...answer } = await loadOwn(of.user_id, 'uploaded');
@@ -56,4 +58,5 @@ const addPicture = (user_id: Id, image_url: string) =>
     },
     // All of them are told of together.
     (settled) => settled,
+    pressed,
   );

@@ -5,8 +5,8 @@ import type { LianlianCreatedPayment } from '../../../api/base/lianlian';
 import { REQUEST_FAILED_MESSAGE, type ApiResult } from '../../../api/core/ApiResult';
 import { trimmed } from '../../../api/core/fields';
 import { BASE_API_HOST } from '../../../config/settings';
-import { showAlert } from '../../../platform/alerts/alert';
-import { ask } from '../../../platform/alerts/ask';
+import { ask, tell } from '../../../platform/alerts/ask';
+import type { Matter } from '../../../platform/alerts/matter';
 import { errorWords } from '../../../platform/errorWords';
 import { log } from '../../../platform/log';
 import { getLianlianIpayDeviceInfo } from '../../../services/device/lianlianDevice';
@@ -77,23 +77,27 @@ export function useTerminalPay(lines: TerminalCartItem[], onReviewed: (lines: Te
   });
 
   /** False while an earlier payment for some of these goods may have gone through. */
-  const nothingIsPaid = async (purchase: TerminalPurchase, way: PaymentWay = 'wechat') => {
+  const nothingIsPaid = async (pressed: Matter, purchase: TerminalPurchase, way: PaymentWay = 'wechat') => {
     const earlier = (await openPayments.list()).filter(({ thing }) => shareGoods(thing.purchase, purchase));
-    return mallPayments.mayPayBeside(earlier, (payment) => way === 'alipay' && isSameInAlipay(payment, purchase));
+    return mallPayments.mayPayBeside(
+      pressed,
+      earlier,
+      (payment) => way === 'alipay' && isSameInAlipay(payment, purchase),
+    );
   };
 
-  const openAlipay = async (payment: AlipayPayment) => {
+  const openAlipay = async (pressed: Matter, payment: AlipayPayment) => {
     // Whoever has gone on meanwhile isn't sent away from there.
     if (!navigation.isFocused()) return;
     try {
-      await mallPayments.handOver(payment, () => launchAlipayNativePay(payment.thing.link), navigation.isFocused);
+      await mallPayments.handOver(payment, () => launchAlipayNativePay(payment.thing.link), pressed);
     } catch (error) {
       log.warn('[TerminalCheckout] launchAlipayNativePay error', error);
-      showAlert('无法拉起支付宝', errorWords(error, '请安装支付宝后重试'));
+      tell(pressed, '无法拉起支付宝', errorWords(error, '请安装支付宝后重试'));
     }
   };
 
-  const payByAlipay = async (purchase: TerminalPurchase, total: number) => {
+  const payByAlipay = async (pressed: Matter, purchase: TerminalPurchase, total: number) => {
     const number = isNumberUsed.current ? newOrderNumber() : orderNumber;
     setOrderNumber(number);
     const order = buildMallOrder(purchase, number)!;
@@ -116,12 +120,13 @@ export function useTerminalPay(lines: TerminalCartItem[], onReviewed: (lines: Te
     if (result.requiresLogin) return;
     if (!data || !isCreated) {
       log.warn(`[TerminalCheckout][连连创单] 失败 ${number} ${data?.ret_code ?? ''}`, result);
-      return showAlert('创单失败', wordsOnFailure(result));
+      return tell(pressed, '创单失败', wordsOnFailure(result));
     }
     const link = extractAlipayPayload(data);
     if (!link) {
       log.warn(`[TerminalCheckout][连连创单] 无支付宝 payload ${number}`);
-      return showAlert(
+      return tell(
+        pressed,
         '创单异常',
         '未从连连返回中解析到支付宝支付串（payload）。\n\n控制台已打印完整 data，搜索：TerminalCheckout',
       );
@@ -129,34 +134,37 @@ export function useTerminalPay(lines: TerminalCartItem[], onReviewed: (lines: Te
     const { ret_code, ret_msg, txn_seqno, platform_txno, order_amount } = data;
     const created = { ret_code, ret_msg, txn_seqno, platform_txno, order_amount };
     await openAlipay(
+      pressed,
       begin({ way: 'alipay' as const, orderNumber: number, purchase, total, payer, order, link, created }),
     );
   };
 
-  const payByWechat = async (purchase: TerminalPurchase, total: number) => {
+  const payByWechat = async (pressed: Matter, purchase: TerminalPurchase, total: number) => {
     const bridge: MiniProgramQuery = new Map();
     const fitting = () =>
       [[], ['image'], ['image', 'specLabel']]
         .map((without) => new Map([...buildTerminalMiniQuery(purchase, without as LeftOut[]), ...bridge]))
         .find((query) => miniProgramPath(MINI_PAGE, query, true).length <= WECHAT_LAUNCH_MINIPROGRAM_PATH_MAX_LEN);
     const tellTooMuch = () =>
-      showAlert(
+      tell(
+        pressed,
         '提示',
         '当前购物车数据过大，无法通过跳转传递。请减少商品后再试，或在微信内打开Lumora小程序进入物料商城下单。',
       );
     if (!fitting()) return tellTooMuch();
     const isSure = await ask(
+      pressed,
       '微信支付',
       '将打开Lumora微信小程序确认订单页，请保持与 APP 同一账号登录，支付成功后返回 APP。',
       { yes: '打开小程序', no: '取消' },
     );
-    if (!isSure || !(await nothingIsPaid(purchase)) || !(await isUnchanged(purchase))) return;
+    if (!isSure || !(await nothingIsPaid(pressed, purchase)) || !(await isUnchanged(pressed, purchase))) return;
     const [attached, before] = await Promise.all([
       attachAppPayBridgeToMiniQuery(bridge),
       ownMallOrders(purchase.merchantId),
     ]);
-    if (!attached.ok) return showAlert('无法跳转', attached.message);
-    if (!before.data) return showAlert('无法跳转', before.message || REQUEST_FAILED_MESSAGE);
+    if (!attached.ok) return tell(pressed, '无法跳转', attached.message);
+    if (!before.data) return tell(pressed, '无法跳转', before.message || REQUEST_FAILED_MESSAGE);
     const query = fitting();
     if (!query) return tellTooMuch();
     if (!navigation.isFocused()) return;
@@ -165,53 +173,59 @@ export function useTerminalPay(lines: TerminalCartItem[], onReviewed: (lines: Te
     const payment = await wechatPaymentFor(purchase, { orderNumber, total, ordersBefore });
     const launch = () => launchWechatMiniProgramPay({ miniPagePath: MINI_PAGE, query, isLong: true });
     try {
-      await mallPayments.handOver(payment, launch, navigation.isFocused);
+      await mallPayments.handOver(payment, launch, pressed);
     } catch (error) {
-      showAlert('跳转失败', errorWords(error, '无法打开微信小程序'));
+      tell(pressed, '跳转失败', errorWords(error, '无法打开微信小程序'));
     }
   };
 
   /** False when something differs from what people have seen, or can't be bought. */
-  const isUnchanged = async ({ cartItems, merchantId }: TerminalPurchase) => {
+  const isUnchanged = async (pressed: Matter, { cartItems, merchantId }: TerminalPurchase) => {
     const { data, message, requiresLogin } = await reviewLines(cartItems, merchantId);
     if (!data) {
-      if (!requiresLogin) showAlert('提示', message || REQUEST_FAILED_MESSAGE);
+      if (!requiresLogin) tell(pressed, '提示', message || REQUEST_FAILED_MESSAGE);
       return false;
     }
     const { lines, changes, refusals } = data;
     if (changes.length + refusals.length === 0) return true;
     onReviewed(lines);
     const advice = refusals.length > 0 ? '请返回修改后再提交。' : '请核对后重新提交。';
-    showAlert('商品信息有变化', [...refusals, ...changes, advice].join('\n'));
+    tell(pressed, '商品信息有变化', [...refusals, ...changes, advice].join('\n'));
     return false;
   };
 
   const pay = (purchase: TerminalPurchase, way: PaymentWay) =>
-    payOneAtATime(async () => {
+    payOneAtATime(async (pressed) => {
       if (way === 'wechat' && !isWechatMiniProgramLaunchSupported()) {
-        return showAlert(
+        return tell(
+          pressed,
           '提示',
           '当前环境无法拉起微信小程序。请使用「支付宝」在本页支付，或在微信内打开Lumora小程序进入物料商城结账。',
         );
       }
       if (!buildMallOrder(purchase, orderNumber)) {
-        return showAlert('提示', '购物车数据异常，请返回购物车刷新后重试。');
+        return tell(pressed, '提示', '购物车数据异常，请返回购物车刷新后重试。');
       }
-      if (!(await nothingIsPaid(purchase, way)) || !(await isUnchanged(purchase)) || !navigation.isFocused()) return;
+      if (
+        !(await nothingIsPaid(pressed, purchase, way)) ||
+        !(await isUnchanged(pressed, purchase)) ||
+        !navigation.isFocused()
+      )
+        return;
 
       const total = roundToCents(totalOf(purchase.cartItems));
-      if (way === 'wechat') return payByWechat(purchase, total);
-      const isSure = await ask('确认订单', `支付方式：支付宝\n订单总额：${formatYuan(total)}`, {
+      if (way === 'wechat') return payByWechat(pressed, purchase, total);
+      const isSure = await ask(pressed, '确认订单', `支付方式：支付宝\n订单总额：${formatYuan(total)}`, {
         yes: '提交订单',
         no: '取消',
       });
       // While the question stood, the same may have been begun in another window, or sold to others.
-      if (!isSure || !(await nothingIsPaid(purchase, way)) || !(await isUnchanged(purchase))) return;
+      if (!isSure || !(await nothingIsPaid(pressed, purchase, way)) || !(await isUnchanged(pressed, purchase))) return;
       const same = (await openPayments.list()).find((payment) => isSameInAlipay(payment, purchase));
-      if (!same) return payByAlipay(purchase, total);
+      if (!same) return payByAlipay(pressed, purchase, total);
       isNumberUsed.current = true;
       setOrderNumber(same.thing.orderNumber);
-      await openAlipay(same);
+      await openAlipay(pressed, same);
     });
 
   return { orderNumber, pay };

@@ -15,12 +15,13 @@ export function useTerminalOrder(orderId: string) {
   const { busy, run } = useOneAtATime();
 
   const handleConfirmReceipt = () =>
-    run(async () => {
-      if (!(await ask('确认收货', '确认已收到全部商品？', { yes: '确认收货', no: '取消' }))) return;
+    run(async (pressed) => {
+      if (!(await ask(pressed, '确认收货', '确认已收到全部商品？', { yes: '确认收货', no: '取消' }))) return;
       await settle(
         {
           kind: 'receive mall order',
           of: orderId,
+          called: `订单 ${order.data?.orderNumber ?? orderId} 的收货`,
           where: 'Lumora物料商城订单',
           // An order that was cancelled or paid back is no longer on its way, either.
           trace: async ({ of }) => {
@@ -33,10 +34,11 @@ export function useTerminalOrder(orderId: string) {
           },
           failed: '请稍后重试',
         },
-        async (settled) => {
+        async (settled, matter) => {
           void order.reload();
-          if (!tellUndone(settled, '失败')) await tellAndWait('成功', '已确认收货');
+          if (!tellUndone(settled, matter, '失败')) await tellAndWait(matter, '成功', '已确认收货');
         },
+        pressed,
       );
     });
 

@@ -7,6 +7,7 @@ import { Row, Section } from '../../../components/lists/Row';
 import { Empty } from '../../../components/page/PageState';
 import { showAlert } from '../../../platform/alerts/alert';
 import { ask } from '../../../platform/alerts/ask';
+import { press } from '../../../platform/alerts/matter';
 import { SamplePage } from '../SamplePage';
 import { ACTIVITY_TYPES, FILTERS, getActivityTypeInfo, SAMPLES, type ShopActivity } from './activities';
 import { ActivityCard } from './ActivityCard';
@@ -23,7 +24,7 @@ export function ActivityManage() {
   const filterName = filter === 'all' ? '' : FILTERS.find(({ key }) => key === filter)?.label;
 
   const handleDeleteActivity = async ({ id, name }: ShopActivity) => {
-    if (!(await ask('删除活动', `确定要删除活动"${name}"吗？`, { no: '取消', danger: true }))) return;
+    if (!(await ask(press(), '删除活动', `确定要删除活动"${name}"吗？`, { no: '取消', danger: true }))) return;
     setActivities((all) => all.filter((activity) => activity.id !== id));
     tell('提示', '活动已删除');
   };

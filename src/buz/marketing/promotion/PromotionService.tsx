@@ -11,6 +11,7 @@ import { Sections } from '../../../components/lists/Sections';
 import { colors, radius, space } from '../../../components/tokens';
 import { showAlert } from '../../../platform/alerts/alert';
 import { ask } from '../../../platform/alerts/ask';
+import { press } from '../../../platform/alerts/matter';
 import { inThousands, readAmount } from '../../../services/formats/money';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { InkCard } from '../../common/InkCard';
@@ -49,7 +50,7 @@ export function PromotionService() {
   const handleSubmit = async () => {
     if (budget < LEAST_BUDGET) return showAlert('提示', `最低投放预算为 ¥${LEAST_BUDGET}`, [{ text: '确定' }]);
     const question = `预算：¥${budget}\n推广时长：${days}天\n预计曝光量：${inThousands(String(effect.exposures))}次`;
-    if (!(await ask('确认投放', question, { yes: '确认投放', no: '取消' }))) return;
+    if (!(await ask(press(), '确认投放', question, { yes: '确认投放', no: '取消' }))) return;
     showAlert('投放成功', '您的推广已开始投放，请耐心等待审核', [{ text: '确定', onPress: goBack }]);
   };
 

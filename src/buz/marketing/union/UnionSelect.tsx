@@ -13,6 +13,7 @@ import { space } from '../../../components/tokens';
 import { useResults } from '../../../hooks/useResults';
 import { showAlert } from '../../../platform/alerts/alert';
 import { ask } from '../../../platform/alerts/ask';
+import { press } from '../../../platform/alerts/matter';
 import type { UnionProduct } from '../../../services/navigation/shownRecords';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { SamplePage } from '../SamplePage';
@@ -43,7 +44,7 @@ export function UnionSelect() {
   };
   const handleRemoveSelected = async (product: UnionProduct) => {
     const question = `确定要取消选品"${product.name}"吗？`;
-    if (await ask('取消选品', question, { no: '取消', danger: true })) handleSelectProduct(product);
+    if (await ask(press(), '取消选品', question, { no: '取消', danger: true })) handleSelectProduct(product);
   };
   const open = (product: UnionProduct) => () => navigate('UnionProductDetail', { product });
 

@@ -4,6 +4,7 @@ import { useAfterwards } from '../../../components/layers/useAfterwards';
 import { Row, Section } from '../../../components/lists/Row';
 import { showAlert } from '../../../platform/alerts/alert';
 import { ask } from '../../../platform/alerts/ask';
+import { press } from '../../../platform/alerts/matter';
 import type { ShopOrder } from '../../../services/navigation/shownRecords';
 import { changeOrder } from './useSampleOrders';
 
@@ -19,7 +20,7 @@ export function DeliverySheet({ order, onClose, onAccepted }: Props) {
   const { choose, carryOut } = useAfterwards(onClose);
   const accept = async ({ orderNumber }: ShopOrder, riderInfo?: ShopOrder['riderInfo']) => {
     const question = riderInfo ? '确认接单并自动匹配骑手？' : '确认接单并自己配送？';
-    if (!(await ask('确认接单', question, { yes: '确认', no: '取消' }))) return;
+    if (!(await ask(press(), '确认接单', question, { yes: '确认', no: '取消' }))) return;
     changeOrder(orderNumber, { status: 'pending_receipt', acceptTime: new Date().toISOString(), riderInfo });
     showAlert('提示', riderInfo ? `接单成功，已匹配骑手：${riderInfo.name}` : '接单成功，请自行配送');
     onAccepted?.();
@@ -47,7 +48,7 @@ const anyRider = () => ({
 
 /** Takes an unpaid order back, if that is really wanted. */
 export async function cancelOrder({ orderNumber }: ShopOrder): Promise<void> {
-  if (!(await ask('取消订单', '确认取消该订单？', { yes: '确认', no: '取消', danger: true }))) return;
+  if (!(await ask(press(), '取消订单', '确认取消该订单？', { yes: '确认', no: '取消', danger: true }))) return;
   changeOrder(orderNumber, { status: 'cancelled' });
   showAlert('提示', '订单已取消');
 }

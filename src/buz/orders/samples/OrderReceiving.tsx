@@ -17,6 +17,7 @@ import { colors, FILLS, radius, space } from '../../../components/tokens';
 import { useOwnMotion } from '../../../hooks/useOwnMotion';
 import { showAlert } from '../../../platform/alerts/alert';
 import { ask } from '../../../platform/alerts/ask';
+import { press } from '../../../platform/alerts/matter';
 import { twoDigits } from '../../../services/formats/clock';
 import type { ShopOrder } from '../../../services/navigation/shownRecords';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
@@ -59,7 +60,7 @@ export function OrderReceiving() {
   }, []);
 
   const reject = async ({ orderNumber }: ShopOrder) => {
-    const isSure = await ask('拒绝接单', `确定要拒绝订单：${orderNumber}？`, {
+    const isSure = await ask(press(), '拒绝接单', `确定要拒绝订单：${orderNumber}？`, {
       yes: '确认拒绝',
       no: '取消',
       danger: true,

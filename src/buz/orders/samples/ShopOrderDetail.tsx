@@ -18,6 +18,7 @@ import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { space } from '../../../components/tokens';
 import { ask } from '../../../platform/alerts/ask';
+import { press } from '../../../platform/alerts/matter';
 import { formatReceiptTime } from '../../../services/formats/displayDate';
 import { formatYuan } from '../../../services/formats/money';
 import type { ShopOrder } from '../../../services/navigation/shownRecords';
@@ -45,7 +46,8 @@ export function ShopOrderDetail() {
 }
 
 /** The numbers are masked, so nobody can be called from here. */
-const showPhone = (title: string, phone: string) => void ask(title, `电话: ${phone}`, { yes: '拨打', no: '取消' });
+const showPhone = (title: string, phone: string) =>
+  void ask(press(), title, `电话: ${phone}`, { yes: '拨打', no: '取消' });
 
 function Order({ order }: { order: ShopOrder }) {
   const navigation = useAppNavigation();

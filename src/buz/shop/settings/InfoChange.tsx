@@ -16,7 +16,7 @@ import { Section } from '../../../components/lists/Row';
 import { space } from '../../../components/tokens';
 import { useChoice } from '../../../hooks/useChoice';
 import { useStoredForm } from '../../../hooks/useStoredForm';
-import { ask } from '../../../platform/alerts/ask';
+import { tellAndWait } from '../../../platform/alerts/ask';
 import type { Coordinates } from '../../../services/location/coordinates';
 import { settle } from '../../../services/settle/settle';
 import { hasPending } from './hasPending';
@@ -76,23 +76,25 @@ export function InfoChange({ account, disabled, read, onApplied }: Props) {
   const close = () => setOpen(false);
   const apply = () =>
     send(
-      (info, tell) =>
+      (info, tell, pressed) =>
         settle(
           {
             kind: 'shop information',
             content: changeOf(info),
+            called: '店铺信息变更',
             where: '店铺设置',
             trace: hasPending(apiService.getMerchantInfoChangeApplyStatus),
             send: ({ content }) => apiService.submitMerchantInfoChangeApply(content),
             failed: '提交失败',
           },
           tell,
+          pressed,
         ),
-      async ({ message }) => {
+      async ({ message }, _sent, matter) => {
         restart();
         setOpen(false);
         void onApplied();
-        await ask('提示', message || '已提交，请等待审核');
+        await tellAndWait(matter, '提示', message || '已提交，请等待审核');
       },
     );
 

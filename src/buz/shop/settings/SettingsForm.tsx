@@ -17,7 +17,7 @@ import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { colors, radius, space } from '../../../components/tokens';
 import { useStoredForm } from '../../../hooks/useStoredForm';
-import { ask } from '../../../platform/alerts/ask';
+import { tellAndWait } from '../../../platform/alerts/ask';
 import { cleanAmountText } from '../../../services/formats/money';
 import { settle } from '../../../services/settle/settle';
 import { hasPending } from './hasPending';
@@ -88,22 +88,24 @@ export function SettingsForm({ account, settings, isWaiting, read, readAccount, 
 
   const save = () =>
     send(
-      (filled, tell) =>
+      (filled, tell, pressed) =>
         settle(
           {
             kind: 'shop settings',
             content: payloadOf(filled),
+            called: TITLE,
             where: TITLE,
             trace: hasPending(apiService.getShopSettingsApplyStatus),
             send: ({ content }) => apiService.submitShopSettingsApply(content),
             failed: '提交失败',
           },
           tell,
+          pressed,
         ),
-      async ({ message }, draft) => {
+      async ({ message }, draft, matter) => {
         onApplied();
         setApplied({ draft, over: over.current });
-        await ask('提示', message || '已提交，请等待审核');
+        await tellAndWait(matter, '提示', message || '已提交，请等待审核');
       },
     );
 

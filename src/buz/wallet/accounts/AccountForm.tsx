@@ -12,7 +12,7 @@ import { NO_ACCOUNT, useBankAccount } from '../../../domains/money/bankAccount/u
 import { FormTip } from '../../../domains/money/FormTip';
 import { useForm } from '../../../hooks/useForm';
 import type { ScreenData } from '../../../hooks/useScreenData';
-import { ask } from '../../../platform/alerts/ask';
+import { tellAndWait } from '../../../platform/alerts/ask';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { tellUndone } from '../../../services/settle/tellUndone';
 import { isCnapsPairComplete } from '../../../services/wallet/branchCodes';
@@ -66,7 +66,7 @@ export function AccountForm({ side, title, tip, holder, loading, missing, done, 
   const account = useBankAccount(values, change);
 
   const handleSubmit = () =>
-    submit(({ cardNumber, bankName, accountType, cnapsCode, cnapsName }) => {
+    submit(({ cardNumber, bankName, accountType, cnapsCode, cnapsName }, pressed) => {
       const account = {
         realName,
         idCard,
@@ -76,12 +76,17 @@ export function AccountForm({ side, title, tip, holder, loading, missing, done, 
         cnaps_code: cnapsCode.trim(),
         cnaps_name: cnapsName.trim(),
       };
-      return addAccount(side, account, async (added) => {
-        if (tellUndone(added)) return false;
-        await ask('添加成功', done);
-        goBack();
-        return true;
-      });
+      return addAccount(
+        side,
+        account,
+        async (added, matter) => {
+          if (tellUndone(added, matter)) return false;
+          await tellAndWait(matter, '添加成功', done);
+          goBack();
+          return true;
+        },
+        pressed,
+      );
     });
 
   return (

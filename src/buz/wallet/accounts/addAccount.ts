@@ -1,5 +1,6 @@
 import type { WithdrawAccountDraft } from '../../../api/account/withdrawAccounts';
 import { readRows, readText } from '../../../api/core/fields';
+import type { Matter } from '../../../platform/alerts/matter';
 import type { Tell } from '../../../services/settle/deed';
 import { digestOf } from '../../../services/settle/digestOf';
 import { settle } from '../../../services/settle/settle';
@@ -10,6 +11,7 @@ export const addAccount = <Told>(
   { title, keeper: { list }, add }: Side,
   account: WithdrawAccountDraft,
   tell: Tell<unknown, Told>,
+  pressed: Matter,
 ): Promise<Told> =>
   settle(
     {
@@ -17,6 +19,7 @@ export const addAccount = <Told>(
       of: title,
       content: account,
       clue: digestOf(account.bankcard),
+      called: `尾号 ${account.bankcard.slice(-4)} 的提现账户`,
       where: title,
       next: 'version',
       trace: async ({ clue }) => {
@@ -27,4 +30,5 @@ export const addAccount = <Told>(
       failed: '添加失败，请稍后重试',
     },
     tell,
+    pressed,
   );

@@ -73,17 +73,21 @@ export function ChangeSheet({ info, visible, countdown, onChanged, onClose }: Pr
   };
 
   const handleSave = () =>
-    submit((filled) =>
-      changeSettlementCard(filled, async (settled) => {
-        if (tellUndone(settled)) {
-          // The platform may have the card, though the provider has refused it.
-          await onChanged();
-          return false;
-        }
-        onClose();
-        await tellAndWait('提示', settled.message ?? '');
-        return true;
-      }),
+    submit((filled, pressed) =>
+      changeSettlementCard(
+        filled,
+        async (settled, matter) => {
+          if (tellUndone(settled, matter)) {
+            // The platform may have the card, though the provider has refused it.
+            await onChanged();
+            return false;
+          }
+          onClose();
+          await tellAndWait(matter, '提示', settled.message ?? '');
+          return true;
+        },
+        pressed,
+      ),
     );
 
   return (

@@ -7,6 +7,7 @@ import { apiService } from '../../../api/ApiService';
 import { optionalText, readText } from '../../../api/core/fields';
 import type { BankAccount } from '../../../domains/money/bankAccount/useBankAccount';
 import type { Check } from '../../../hooks/useMarks';
+import type { Matter } from '../../../platform/alerts/matter';
 import type { Tell } from '../../../services/settle/deed';
 import { settle } from '../../../services/settle/settle';
 import { isBranchPrcptcdCode } from '../../../services/wallet/branchCodes';
@@ -108,7 +109,7 @@ export function outcomeOf(sync: LianlianSync | null | undefined, message?: strin
 }
 
 /** When no answer comes, the account tells whether it has the new card, but not what the provider has said to it. */
-export function changeSettlementCard<Told>(change: Change, tell: Tell<unknown, Told>): Promise<Told> {
+export function changeSettlementCard<Told>(change: Change, tell: Tell<unknown, Told>, pressed: Matter): Promise<Told> {
   const { sms_code, ...card } = bodyOf(change);
   return settle(
     {
@@ -116,6 +117,7 @@ export function changeSettlementCard<Told>(change: Change, tell: Tell<unknown, T
       content: card,
       along: { sms_code },
       clue: card.account_number.slice(-4),
+      called: `尾号 ${card.account_number.slice(-4)} 的结算银行卡`,
       where: '结算账户',
       next: 'version',
       trace: async ({ clue }) => {
@@ -129,6 +131,8 @@ export function changeSettlementCard<Told>(change: Change, tell: Tell<unknown, T
       },
       failed: '保存失败',
     },
-    (settled) => tell(settled.outcome === 'done' ? { ...settled, message: settled.message ?? UNHEARD } : settled),
+    (settled, matter) =>
+      tell(settled.outcome === 'done' ? { ...settled, message: settled.message ?? UNHEARD } : settled, matter),
+    pressed,
   );
 }

@@ -9,7 +9,7 @@ import { Bullets } from '../../../components/lists/Bullets';
 import { useForm } from '../../../hooks/useForm';
 import { useSmsCode } from '../../../hooks/useSmsCode';
 import { showAlert } from '../../../platform/alerts/alert';
-import { ask } from '../../../platform/alerts/ask';
+import { tellAndWait } from '../../../platform/alerts/ask';
 import { isEmailAddress, maskEmail } from '../../../services/formats/contactFormats';
 import { tellUndone } from '../../../services/settle/tellUndone';
 import { changeAccount } from './changeAccount';
@@ -79,7 +79,7 @@ export function EmailSheet({ visible, status, accountCode, onClose }: Props) {
   };
 
   const handleBindEmail = () =>
-    submit(async (form) => {
+    submit(async (form, pressed) => {
       const email = form.email.trim();
       const proof = byPhone ? { phoneCode: form.phoneCode } : { oldEmailCode: form.oldEmailCode };
       return changeAccount(
@@ -87,19 +87,21 @@ export function EmailSheet({ visible, status, accountCode, onClose }: Props) {
           kind: 'email',
           shownBy: 'email',
           content: email,
+          called: `邮箱 ${email}`,
           along: { code: form.code, ...(isBound && proof) },
           send: ({ content, along }) => apiService.bindEmail({ email: content, ...along }),
           failed: '绑定失败，请稍后重试',
         },
-        async (changed) => {
-          if (tellUndone(changed)) return false;
+        async (changed, matter) => {
+          if (tellUndone(changed, matter)) return false;
           change({ step: 'bindNew' });
           status.update({ hasEmail: true, email });
-          await ask('提示', isBound ? '邮箱更换成功' : '邮箱绑定成功');
+          await tellAndWait(matter, '提示', isBound ? '邮箱更换成功' : '邮箱绑定成功');
           change({ email: '', code: '' });
           close();
           return true;
         },
+        pressed,
       );
     });
 

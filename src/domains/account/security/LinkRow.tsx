@@ -6,8 +6,7 @@ import { ownStep } from '../../../api/core/shownPerson';
 import { Row } from '../../../components/lists/Row';
 import { colors } from '../../../components/tokens';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
-import { showAlert } from '../../../platform/alerts/alert';
-import { ask, tellAndWait } from '../../../platform/alerts/ask';
+import { ask, tell, tellAndWait } from '../../../platform/alerts/ask';
 import { errorWords } from '../../../platform/errorWords';
 import { log } from '../../../platform/log';
 import { tellUndone } from '../../../services/settle/tellUndone';
@@ -33,8 +32,8 @@ export function LinkRow({ app, status, onUnlink }: Props) {
   useEffect(() => (app === 'wechat' ? stopWaitingForWechat : undefined), [app]);
 
   const link = () =>
-    run(async () => {
-      if (!(await ask(question.title, question.message, { yes: '去绑定', no: '取消' }))) return;
+    run(async (pressed) => {
+      if (!(await ask(pressed, question.title, question.message, { yes: '去绑定', no: '取消' }))) return;
       try {
         const link = await ownStep(authorise[app]);
         if (!link) return;
@@ -43,19 +42,21 @@ export function LinkRow({ app, status, onUnlink }: Props) {
             kind: 'link',
             shownBy,
             content: true,
+            called: question.title,
             along: link,
             send: ({ along }) => along(),
             failed: '绑定失败',
           },
-          async (linked) => {
-            if (tellUndone(linked)) return;
+          async (linked, matter) => {
+            if (tellUndone(linked, matter)) return;
             status.update({ [shownBy]: true });
-            await tellAndWait('提示', linked.message || '绑定成功');
+            await tellAndWait(matter, '提示', linked.message || '绑定成功');
           },
+          pressed,
         );
       } catch (error) {
         log.warn(`${failed}:`, error);
-        showAlert('提示', errorWords(error, failed));
+        tell({ ...pressed, called: question.title }, '提示', errorWords(error, failed));
       }
     });
 

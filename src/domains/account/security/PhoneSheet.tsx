@@ -7,7 +7,7 @@ import { CodeSheet } from '../../../components/layers/CodeSheet';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
 import { useSmsCode } from '../../../hooks/useSmsCode';
 import { showAlert } from '../../../platform/alerts/alert';
-import { ask } from '../../../platform/alerts/ask';
+import { tell, tellAndWait } from '../../../platform/alerts/ask';
 import { isMobileNumber } from '../../../services/formats/contactFormats';
 import { changeUser, login, sessionState } from '../../../services/session/session';
 import { tellUndone } from '../../../services/settle/tellUndone';
@@ -63,7 +63,7 @@ export function PhoneSheet({ visible, status, onClose }: Props) {
   };
 
   const handleBindPhone = () =>
-    run(async () => {
+    run(async (pressed) => {
       const problem = phoneProblem() ?? (form.code.trim() ? undefined : '请输入验证码');
       if (problem) return showAlert('提示', problem);
       const phone = form.phone.trim();
@@ -72,23 +72,25 @@ export function PhoneSheet({ visible, status, onClose }: Props) {
           kind: 'phone',
           shownBy: 'phone',
           content: phone,
+          called: `手机号 ${phone}`,
           along: { code: form.code, oldPhoneCode: isBound ? form.oldPhoneCode : undefined },
           send: ({ content, along }) => apiService.updatePhone({ phone: content, ...along }),
           failed: '绑定失败，请稍后重试',
         },
-        async (changed) => {
+        async (changed, matter) => {
           // The former token may have ended with the former number, and with it the way to look.
           if (changed.outcome !== 'done' && !sessionState().isLoggedIn) {
-            return showAlert('提示', '手机号可能已经更新，请使用新手机号重新登录', [{ text: '确定' }]);
+            return tell(matter, '提示', '手机号可能已经更新，请使用新手机号重新登录', [{ text: '确定' }]);
           }
-          if (tellUndone(changed)) return undefined;
+          if (tellUndone(changed, matter)) return undefined;
           setStep('bindNew');
           status.update({ phone });
           if (changed.data?.token) await login(changed.data.token);
           await changeUser({ phone });
-          await ask('提示', isBound ? '手机号更新成功' : '手机号绑定成功');
+          await tellAndWait(matter, '提示', isBound ? '手机号更新成功' : '手机号绑定成功');
           return close();
         },
+        pressed,
       );
     });
 

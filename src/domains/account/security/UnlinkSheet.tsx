@@ -4,7 +4,7 @@ import { CodeProof } from '../../../components/controls/CodeProof';
 import { CodeSheet } from '../../../components/layers/CodeSheet';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
 import { showAlert } from '../../../platform/alerts/alert';
-import { ask } from '../../../platform/alerts/ask';
+import { tellAndWait } from '../../../platform/alerts/ask';
 import { tellUndone } from '../../../services/settle/tellUndone';
 import { changeAccount } from './changeAccount';
 import { LINKS, type LinkedApp } from './links';
@@ -32,23 +32,25 @@ export function UnlinkSheet({ visible, app, status, accountCode, onClose }: Prop
   };
 
   const handleConfirmSocialUnbind = () =>
-    run(async () => {
+    run(async (pressed) => {
       if (!/^\d{6}$/.test(code.trim())) return showAlert('提示', '请输入6位数字验证码');
       await changeAccount(
         {
           kind: 'unlink',
           shownBy,
           content: false,
+          called: `解绑${name}`,
           along: { code: code.trim() },
           send: ({ along }) => unlink(along),
           failed: '解绑失败',
         },
-        async (changed) => {
-          if (tellUndone(changed)) return;
+        async (changed, matter) => {
+          if (tellUndone(changed, matter)) return;
           status.update({ [shownBy]: false });
-          await ask('提示', changed.message || '已解绑');
+          await tellAndWait(matter, '提示', changed.message || '已解绑');
           close();
         },
+        pressed,
       );
     });
 

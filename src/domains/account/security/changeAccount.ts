@@ -1,12 +1,13 @@
 import type { UserProfile } from '../../../api/account/profile';
 import { apiService } from '../../../api/ApiService';
+import type { Matter } from '../../../platform/alerts/matter';
 import type { Deed, Tell } from '../../../services/settle/deed';
 import { digestOf } from '../../../services/settle/digestOf';
 import { settle } from '../../../services/settle/settle';
 
 interface Change<T, Value, Proof> extends Pick<
   Deed<T, unknown, Value, Proof>,
-  'kind' | 'content' | 'along' | 'send' | 'failed'
+  'kind' | 'content' | 'along' | 'called' | 'send' | 'failed'
 > {
   /** What stands there once it was done. */
   content: Value;
@@ -18,6 +19,7 @@ interface Change<T, Value, Proof> extends Pick<
 export const changeAccount = <T, Value extends string | boolean, Proof, Told>(
   { shownBy, ...change }: Change<T, Value, Proof>,
   tell: Tell<T, Told>,
+  pressed: Matter,
 ): Promise<Told> =>
   settle(
     {
@@ -32,6 +34,7 @@ export const changeAccount = <T, Value extends string | boolean, Proof, Told>(
       },
     },
     tell,
+    pressed,
   );
 
 const wordsOf = (value: unknown) => String(value).trim().toLowerCase();

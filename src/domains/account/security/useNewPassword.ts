@@ -1,7 +1,6 @@
 import type { ApiResult } from '../../../api/core/ApiResult';
 import { useForm } from '../../../hooks/useForm';
-import { showAlert } from '../../../platform/alerts/alert';
-import { ask } from '../../../platform/alerts/ask';
+import { tell, tellAndWait } from '../../../platform/alerts/ask';
 import type { AccountCode } from './useAccountCode';
 
 const EMPTY = { code: '', newPassword: '', confirmPassword: '' };
@@ -55,15 +54,16 @@ export function useNewPassword({
   const handleSubmit = () => {
     const phone = accountCode.requirePhone();
     if (!phone) return;
-    void submit(async ({ code, newPassword }) => {
+    void submit(async ({ code, newPassword }, pressed) => {
+      const matter = { ...pressed, called: of === 'login' ? '登录密码' : '支付密码' };
       const { success, message, unanswered } = await send({ phone, code, newPassword });
       if (unanswered) onUnknown?.();
       if (!success) {
-        showAlert('提示', unanswered ? UNKNOWN : message || failed, [{ text: '确定' }]);
+        tell(matter, '提示', unanswered ? UNKNOWN : message || failed, [{ text: '确定' }]);
         return false;
       }
       onChanged();
-      await ask('提示', done);
+      await tellAndWait(matter, '提示', done);
       restart();
       onDone();
       return true;

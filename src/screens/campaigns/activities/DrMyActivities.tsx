@@ -5,7 +5,8 @@ import { HeadLink } from '../../../components/controls/TextLink';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
-import { showAlert } from '../../../platform/alerts/alert';
+import { tell } from '../../../platform/alerts/ask';
+import type { Matter } from '../../../platform/alerts/matter';
 import { isFiltering, type ActivityFilter } from '../../../services/campaigns/activityFilters';
 import { canCancelCutOneItem, type CutOneOrder } from '../../../services/campaigns/cutOneOrder';
 import {
@@ -36,23 +37,21 @@ export function DrMyActivities() {
   const [statuses, setStatuses] = useState({ groupBuy: '', cutOne: '' });
   const filter = { ...common, status: statuses[tab] };
   const { groupBuys, bargains } = useActivities(subTab);
-  const { busy, run } = useOneAtATime();
-  const [busyId, setBusyId] = useState<number>();
+  const { isBusy, busyWith, run } = useOneAtATime();
 
   const action = <Order extends GroupBuyOrder | CutOneOrder>(
     order: Order,
     label: string,
-    work: (order: Order) => Promise<string | undefined>,
+    work: (matter: Matter, order: Order) => Promise<string | undefined>,
   ): CardAction => ({
-    label: busyId === order.id ? '处理中…' : label,
-    disabled: busy,
+    label: isBusy(order.id) ? '处理中…' : label,
+    disabled: isBusy(order.id),
     onPress: () =>
-      void run(async () => {
-        setBusyId(order.id);
-        const done = await work(order);
-        if (done) showAlert('提示', done);
+      void run(order.id, async (pressed) => {
+        const matter = { ...pressed, called: `「${order.title}」` };
+        const done = await work(matter, order);
+        if (done) tell(matter, '提示', done);
         await Promise.all([groupBuys.reload(), bargains.reload()]);
-        setBusyId(undefined);
       }),
   });
 
@@ -85,7 +84,7 @@ export function DrMyActivities() {
       }}
     />
   );
-  const shared = { filter, filters, isFiltering: isFiltering(filter), extraData: busyId ?? busy };
+  const shared = { filter, filters, isFiltering: isFiltering(filter), extraData: busyWith };
 
   return (
     <Screen

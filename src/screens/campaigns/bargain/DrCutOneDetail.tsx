@@ -7,8 +7,7 @@ import { Failed, SignedOut } from '../../../components/page/PageState';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
-import { showAlert } from '../../../platform/alerts/alert';
-import { ask } from '../../../platform/alerts/ask';
+import { ask, tell } from '../../../platform/alerts/ask';
 import { canCancelCutOneItem, isCutOneClosed, type CutOneOrder } from '../../../services/campaigns/cutOneOrder';
 import { priceText } from '../../../services/campaigns/groupBuyWords';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
@@ -59,25 +58,28 @@ function BargainPage({ order, helps, isOwn, reload }: Props) {
   const isRunning = order.status === 'ongoing';
 
   const handleHelpOneTap = () =>
-    run(async () => {
+    run(async (pressed) => {
       if (!order.shareUuid) return;
       if (!isLoggedIn) {
-        if (await ask('需要登录', '助力需要先登录账号。', { yes: '去登录', no: '暂不' })) navigation.navigate('Login');
+        if (await ask(pressed, '需要登录', '助力需要先登录账号。', { yes: '去登录', no: '暂不' }))
+          navigation.navigate('Login');
         return;
       }
       const { success, message, data, unanswered } = await apiService.helpTalentCutOneOrder(order.shareUuid);
-      if (success) showAlert('提示', data?.super_crit === true ? '超级暴击！' : message || '助力成功');
-      else if (unanswered) showAlert('提示', '暂未收到结果，可能已经助力成功。请查看下方的助力记录。');
-      else showAlert('助力失败', message || '请稍后重试');
+      const matter = { ...pressed, called: `「${order.title}」` };
+      if (success) tell(matter, '提示', data?.super_crit === true ? '超级暴击！' : message || '助力成功');
+      else if (unanswered) tell(matter, '提示', '暂未收到结果，可能已经助力成功。请查看下方的助力记录。');
+      else tell(matter, '助力失败', message || '请稍后重试');
       await reload();
     });
 
   const handleCancelCutOne = () =>
-    run(async () => {
+    run(async (pressed) => {
+      const matter = { ...pressed, called: `「${order.title}」` };
       setCancelling(true);
-      const done = await cancelCutOne(order);
+      const done = await cancelCutOne(matter, order);
       setCancelling(false);
-      if (done) showAlert('提示', done, [{ text: '好的', onPress: navigation.goBack }]);
+      if (done) tell(matter, '提示', done, [{ text: '好的', onPress: navigation.goBack }]);
     });
 
   const share = {

@@ -4,6 +4,8 @@ import type { TalentOrderRow, TalentProduct } from '../../../api/base/talentCamp
 import type { ApiResult } from '../../../api/core/ApiResult';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
 import { showAlert } from '../../../platform/alerts/alert';
+import { tell } from '../../../platform/alerts/ask';
+import type { Matter } from '../../../platform/alerts/matter';
 import { cutOneOrderFromApi } from '../../../services/campaigns/cutOneOrder';
 import { groupBuyOrderFromApi } from '../../../services/campaigns/groupBuyOrder';
 import { idIn } from '../../../services/campaigns/orderRow';
@@ -29,11 +31,12 @@ export function useStartOrder(variant: Campaign['variant'], lead: 'push' | 'repl
   };
 
   /** An order takes stock: when its answer is lost, the platform is looked at before anything is said. */
-  const create = ({ id }: TalentProduct, specIndex: number) =>
+  const create = ({ id, title }: TalentProduct, specIndex: number, pressed: Matter) =>
     settle(
       {
         kind: 'start order',
         of: { variant, id, specIndex },
+        called: `「${title}」`,
         where: '我的拼团',
         next: 'another',
         trace: ({ of }) => newestOrder(CAMPAIGNS[of.variant].listOwn, of.id, of.specIndex),
@@ -44,8 +47,8 @@ export function useStartOrder(variant: Campaign['variant'], lead: 'push' | 'repl
         },
         failed: '请登录后重试',
       },
-      async (started) => {
-        if (tellUndone(started, '发起失败')) return undefined;
+      async (started, matter) => {
+        if (tellUndone(started, matter, '发起失败')) return undefined;
         const { data, message } = started;
         const orderId =
           idIn(data?.orderId ?? data?.order_id ?? data?.id) ??
@@ -53,20 +56,21 @@ export function useStartOrder(variant: Campaign['variant'], lead: 'push' | 'repl
           idIn((await newestOrder(CAMPAIGNS[variant].listOwn, id, specIndex)).data);
         // Whoever has gone on finds it in their list.
         if (!navigation.isFocused()) return undefined;
-        if (!orderId) return showAlert('提示', '已发起，请到「我的拼团」查看');
+        if (!orderId) return tell(matter, '提示', '已发起，请到「我的拼团」查看');
         open(orderId, data);
-        return variant === 'groupBuy' && message?.trim() ? showAlert('提示', message) : undefined;
+        return variant === 'groupBuy' && message?.trim() ? tell(matter, '提示', message) : undefined;
       },
+      pressed,
     );
 
   return {
     creatingId,
     start: (product: TalentProduct, specIndex: number) =>
-      run(async () => {
+      run(async (pressed) => {
         if (isSoldOut(specsOf(product)[specIndex] ?? {})) return showAlert('提示', '该规格库存已售罄');
         if (!isLoggedIn) return navigation.navigate('Login');
         setCreatingId(product.id);
-        await create(product, specIndex);
+        await create(product, specIndex, pressed);
         setCreatingId(undefined);
       }),
   };

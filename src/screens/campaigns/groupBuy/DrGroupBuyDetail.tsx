@@ -5,7 +5,8 @@ import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
 import { showAlert } from '../../../platform/alerts/alert';
-import { ask } from '../../../platform/alerts/ask';
+import { ask, tell } from '../../../platform/alerts/ask';
+import { press, type Matter } from '../../../platform/alerts/matter';
 import {
   groupBuyPromoterCanCancelOrExit,
   isGroupBuyClosed,
@@ -58,7 +59,7 @@ function GroupBuyPage({ groupBuy, order }: { groupBuy: GroupBuy; order: GroupBuy
   const { preparing, presentDrTalentShareChooser, sheet } = useTalentShare();
 
   const askToSignIn = async (text: string, no: string) => {
-    if (await ask('需要登录', text, { yes: '去登录', no })) navigation.navigate('Login');
+    if (await ask(press(), '需要登录', text, { yes: '去登录', no })) navigation.navigate('Login');
   };
 
   const showInfo = () => {
@@ -83,14 +84,17 @@ function GroupBuyPage({ groupBuy, order }: { groupBuy: GroupBuy; order: GroupBuy
   };
 
   /** Whoever has been signed out meanwhile does so first. */
-  const runSignedIn = (work: () => Promise<void>) => (isLoggedIn ? void run(work) : navigation.navigate('Login'));
+  const runSignedIn = (work: (matter: Matter) => Promise<void>) =>
+    isLoggedIn
+      ? void run((pressed) => work({ ...pressed, called: `「${order.title}」` }))
+      : navigation.navigate('Login');
 
   const handleCancelOrExit = () =>
-    runSignedIn(async () => {
+    runSignedIn(async (matter) => {
       setCancelling(true);
-      const done = await cancelOrExitGroupBuy(order);
+      const done = await cancelOrExitGroupBuy(matter, order);
       setCancelling(false);
-      if (done) showAlert('提示', done, [{ text: '好的', onPress: navigation.goBack }]);
+      if (done) tell(matter, '提示', done, [{ text: '好的', onPress: navigation.goBack }]);
       else void reload();
     });
 

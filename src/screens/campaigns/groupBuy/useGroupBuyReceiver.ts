@@ -2,13 +2,14 @@ import type { ShippingAddress } from '../../../api/account/addresses';
 import { apiService } from '../../../api/ApiService';
 import { useChoice } from '../../../hooks/useChoice';
 import { showAlert } from '../../../platform/alerts/alert';
+import { tell } from '../../../platform/alerts/ask';
 import { receiverOf } from '../../../services/addresses/addresses';
 import type { GroupBuyOrder } from '../../../services/campaigns/groupBuyOrder';
 import { settle } from '../../../services/settle/settle';
 import { tellUndone } from '../../../services/settle/tellUndone';
 
 /** Both lead to the address book, which stays open while the platform refuses. */
-export function useGroupBuyReceiver({ id, shareUuid }: GroupBuyOrder) {
+export function useGroupBuyReceiver({ id, shareUuid, title }: GroupBuyOrder) {
   const change = useChoice('Address', async (address: ShippingAddress) => {
     const answer = await apiService.updateTalentGroupBuyOrderReceiver(id, receiverOf(address));
     if (answer.success) showAlert('提示', '收货地址已保存');
@@ -22,6 +23,7 @@ export function useGroupBuyReceiver({ id, shareUuid }: GroupBuyOrder) {
         kind: 'join group buy',
         of: { id, shareUuid },
         content: receiverOf(address),
+        called: `「${title}」`,
         where: '我的拼团',
         trace: async ({ of }) => {
           const answer = await apiService.getTalentGroupBuyMyParticipant(of.id);
@@ -33,8 +35,8 @@ export function useGroupBuyReceiver({ id, shareUuid }: GroupBuyOrder) {
         send: ({ of, content }) => apiService.joinTalentGroupBuyOrder(of.shareUuid, content),
         failed: '请稍后重试',
       },
-      (joined) => {
-        if (!tellUndone(joined, '参团失败')) showAlert('提示', joined.message || '请完成支付以参团');
+      (joined, matter) => {
+        if (!tellUndone(joined, matter, '参团失败')) tell(matter, '提示', joined.message || '请完成支付以参团');
         return joined.outcome !== 'refused';
       },
     ),

@@ -2,9 +2,10 @@ import { useEffect, useEffectEvent, useRef, useState } from 'react';
 
 import { apiService } from '../../../api/ApiService';
 import { showAlert } from '../../../platform/alerts/alert';
+import type { Matter } from '../../../platform/alerts/matter';
 import { onForeground } from '../../../platform/device/foreground';
 import { errorWords } from '../../../platform/errorWords';
-import { groupBuyHasReceiver, isGroupBuyPayable } from '../../../services/campaigns/groupBuyOrder';
+import { groupBuyHasReceiver, isGroupBuyPayable, type GroupBuyOrder } from '../../../services/campaigns/groupBuyOrder';
 import {
   begunFor,
   groupBuyPayments,
@@ -45,7 +46,7 @@ export function usePayGroupBuy({ asParticipant, orderId, order, isAwaited, reloa
   const lookAgain = useEffectEvent(async () => {
     if (asParticipant || !orderId) return;
     if (!(order && isGroupBuyPayable(order)) && (await begunFor(orderId)).length === 0) return;
-    const { standing } = await groupBuyPayments.look(await paymentOf(orderId));
+    const { standing } = await groupBuyPayments.look(await paymentOf({ id: orderId, title: order?.title ?? '' }));
     if (standing === 'paid' || standing === 'closed') await reload();
   });
   const isKnown = order !== undefined;
@@ -67,14 +68,14 @@ export function usePayGroupBuy({ asParticipant, orderId, order, isAwaited, reloa
       void hearFromWechat(orderId, isPaidReturn(record));
   });
 
-  const payByWechat = async (id: number) => {
+  const payByWechat = async (pressed: Matter, paid: GroupBuyOrder) => {
     if (!isWechatMiniProgramLaunchSupported())
       return showAlert(
         '提示',
         '当前微信 SDK 不支持拉起小程序。请手动打开「Lumora」微信小程序，达人 → 拼团 → 我的发起，打开订单完成支付。',
       );
     const query: MiniProgramQuery = new Map<string, string | number>([
-      ['id', String(id)],
+      ['id', String(paid.id)],
       ['from_app', 1],
       ['auto_wechat_pay', 1],
       ['return_to_app', 1],
@@ -84,14 +85,14 @@ export function usePayGroupBuy({ asParticipant, orderId, order, isAwaited, reloa
     if (!navigation.isFocused()) return;
     const launch = () => launchWechatMiniProgramPay({ miniPagePath: MINI_PAGE, query, miniProgramType: 0 });
     try {
-      await groupBuyPayments.handOver(await paymentOf(id), launch, navigation.isFocused);
+      await groupBuyPayments.handOver(await paymentOf(paid), launch, pressed);
     } catch (error) {
       showAlert('跳转失败', errorWords(error, '无法打开微信小程序'));
     }
   };
 
-  const runGroupBuyAlipayPay = async (id: number) => {
-    const { success, message, data } = await apiService.createTalentGroupBuyPayOrder(id, 'alipay');
+  const runGroupBuyAlipayPay = async (pressed: Matter, paid: GroupBuyOrder) => {
+    const { success, message, data } = await apiService.createTalentGroupBuyPayOrder(paid.id, 'alipay');
     const raw = data?.raw;
     if (!success || !isLianlianIpayCreateSuccess(raw)) {
       showAlert('创单失败', raw?.ret_msg || message || '支付创单失败');
@@ -102,7 +103,7 @@ export function usePayGroupBuy({ asParticipant, orderId, order, isAwaited, reloa
     if (!payload) return showAlert('创单异常', '未解析到支付宝支付参数，请稍后重试');
     if (!navigation.isFocused()) return;
     try {
-      await groupBuyPayments.handOver(await paymentOf(id), () => launchAlipayNativePay(payload), navigation.isFocused);
+      await groupBuyPayments.handOver(await paymentOf(paid), () => launchAlipayNativePay(payload), pressed);
     } catch (error) {
       showAlert('无法拉起支付宝', errorWords(error, '请安装支付宝后重试'));
     }
@@ -112,18 +113,19 @@ export function usePayGroupBuy({ asParticipant, orderId, order, isAwaited, reloa
     /** Another app is about to be opened. */
     creating,
     /** One step at a time: the screen runs it among its other actions. */
-    handlePayGroupBuy: async () => {
+    handlePayGroupBuy: async (pressed: Matter) => {
       if (asParticipant) return;
-      if (!orderId) return showAlert('提示', '缺少订单信息');
-      if (order && !groupBuyHasReceiver(order))
+      if (!order) return showAlert('提示', '缺少订单信息');
+      if (!groupBuyHasReceiver(order))
         return showAlert('提示', '请先在下方「收货信息」中从收货地址列表选择收货地址，再支付。');
-      if (!(await nothingIsPaid(orderId)) || !(await groupBuyPayments.mayPayBeside(await begunFor(orderId)))) return;
+      if (!(await nothingIsPaid(pressed, order))) return;
+      if (!(await groupBuyPayments.mayPayBeside(pressed, await begunFor(order.id)))) return;
       const way = await chooseWay();
       // It may have been paid on another phone while they were choosing.
-      if (!way || !(await nothingIsPaid(orderId))) return reload();
+      if (!way || !(await nothingIsPaid(pressed, order))) return reload();
       setCreating(true);
-      if (way === 'wechat') await payByWechat(orderId);
-      if (way === 'alipay') await runGroupBuyAlipayPay(orderId);
+      if (way === 'wechat') await payByWechat(pressed, order);
+      if (way === 'alipay') await runGroupBuyAlipayPay(pressed, order);
       setCreating(false);
     },
   };

@@ -5,6 +5,7 @@ import { NoticeSign } from '../../../domains/chat/NoticeSign';
 import { useTimeText } from '../../../hooks/useNow';
 import { showAlert } from '../../../platform/alerts/alert';
 import { ask } from '../../../platform/alerts/ask';
+import { press } from '../../../platform/alerts/matter';
 import { imService } from '../../../services/chat';
 import { formatMessageTime } from '../../../services/chat/imHelpers';
 import { muteConversation, setMutedCache } from '../../../services/chat/muteCache';
@@ -38,7 +39,7 @@ export function ConversationLine({ row, last, onOpen, onChange }: Props) {
   };
   const remove = async () => {
     const choices = { yes: '删除', no: '取消', danger: true };
-    if (!(await ask('确认删除', `确定要删除与${username}的会话吗？`, choices))) return;
+    if (!(await ask(press(), '确认删除', `确定要删除与${username}的会话吗？`, choices))) return;
     const outcome = await conversationStores.of(id).delete();
     if (outcome === 'failed') return showAlert('提示', '删除失败，请稍后重试');
     if (outcome === 'tooLate') showAlert('提示', '会话已删除，但刚才的消息已经发出');

@@ -17,6 +17,7 @@ import { useLatest } from '../../../hooks/useLatest';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
 import { showAlert } from '../../../platform/alerts/alert';
 import { ask } from '../../../platform/alerts/ask';
+import { press } from '../../../platform/alerts/matter';
 import { muteConversation, mutedConversations, setMutedCache } from '../../../services/chat/muteCache';
 import { conversationStores } from '../../../services/chat/store/conversationStores';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
@@ -41,7 +42,7 @@ export function ChatSettings() {
   };
   const clear = async () => {
     const message = '清空后无法恢复，确定要清空与对方的聊天记录吗？';
-    if (!(await ask('清空聊天记录', message, { yes: '清空', no: '取消', danger: true }))) return;
+    if (!(await ask(press(), '清空聊天记录', message, { yes: '清空', no: '取消', danger: true }))) return;
     if (!(await conversationStores.of(conversationID).clearHistory())) return showAlert('提示', '清空失败，请重试');
     if (navigation.isFocused()) navigation.popTo('SingleChat', partner);
   };

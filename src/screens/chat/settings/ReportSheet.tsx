@@ -55,7 +55,7 @@ export function ReportSheet({ userId, nickname, onClose }: Props) {
     });
 
   const send = () =>
-    submit(async ({ reportType, text, pictures }) => {
+    submit(async ({ reportType, text, pictures }, pressed) => {
       const report: UserReport = {
         reportedUserId: userId,
         reportType,
@@ -67,6 +67,7 @@ export function ReportSheet({ userId, nickname, onClose }: Props) {
           kind: 'report',
           of: userId,
           content: report,
+          called: '投诉',
           where: '投诉',
           // Nobody is reported twice on one day.
           trace: async ({ of }) => {
@@ -76,12 +77,13 @@ export function ReportSheet({ userId, nickname, onClose }: Props) {
           send: ({ content }) => apiService.reportUser(content),
           failed: '举报提交失败，请稍后重试',
         },
-        async (settled) => {
-          if (tellUndone(settled)) return false;
+        async (settled, matter) => {
+          if (tellUndone(settled, matter)) return false;
           onClose();
-          await tellAndWait('提示', settled.message || '举报已提交，我们会尽快处理。');
+          await tellAndWait(matter, '提示', settled.message || '举报已提交，我们会尽快处理。');
           return true;
         },
+        pressed,
       );
     });
 

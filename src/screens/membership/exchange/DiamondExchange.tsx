@@ -20,7 +20,7 @@ import { useOneAtATime } from '../../../hooks/useOneAtATime';
 import { useScreenData } from '../../../hooks/useScreenData';
 import { useScreenSize } from '../../../hooks/useScreenSize';
 import { showAlert } from '../../../platform/alerts/alert';
-import { ask } from '../../../platform/alerts/ask';
+import { ask, tell, tellAndWait } from '../../../platform/alerts/ask';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { useParams } from '../../../services/navigation/useParams';
 import { tellUndone } from '../../../services/settle/tellUndone';
@@ -76,13 +76,13 @@ function Exchange({ good, reload }: { good: DiamondProductDetail; reload: () => 
   const isGone = specs.length > 1 && isSoldOut(specs[index]!);
 
   const handleExchange = () =>
-    run(async () => {
+    run(async (pressed) => {
       if (after === null) return;
       const { address } = delivery;
       if (isSent && !address) return showAlert('请选择收货地址', '实物商品兑换前，请先选择收货地址');
       const what = `"${good.name}"${specSuffix(good, index)}`;
       const question = `确定要用 ${grouped(terms.price)} 钻石兑换${what}吗？`;
-      if (!(await ask('确认兑换', question, { yes: '确认兑换', no: '取消' }))) return;
+      if (!(await ask(pressed, '确认兑换', question, { yes: '确认兑换', no: '取消' }))) return;
 
       const exchange = {
         productUuid: good.uuid,
@@ -92,19 +92,23 @@ function Exchange({ good, reload }: { good: DiamondProductDetail; reload: () => 
         called: `兑换${what}`,
         after,
       };
-      await placeExchange(exchange, async (settled, balance) => {
-        void reload();
-        if (settled.outcome === 'unknown') {
-          const openOrders = () => navigation.navigate('MemberOrderRecords');
-          return showAlert('提示', settled.message, [
-            { text: '知道了' },
-            { text: '查看兑换记录', onPress: openOrders },
-          ]);
-        }
-        if (tellUndone(settled, '兑换失败')) return undefined;
-        await ask('兑换成功', `您已成功兑换${what}，剩余钻石：${grouped(balance)}`);
-        return navigation.goBack();
-      });
+      await placeExchange(
+        exchange,
+        async (settled, matter, balance) => {
+          void reload();
+          if (settled.outcome === 'unknown') {
+            const openOrders = () => navigation.navigate('MemberOrderRecords');
+            return tell(matter, '提示', settled.message, [
+              { text: '知道了' },
+              { text: '查看兑换记录', onPress: openOrders },
+            ]);
+          }
+          if (tellUndone(settled, matter, '兑换失败')) return undefined;
+          await tellAndWait(matter, '兑换成功', `您已成功兑换${what}，剩余钻石：${grouped(balance)}`);
+          return navigation.goBack();
+        },
+        pressed,
+      );
     });
 
   return (

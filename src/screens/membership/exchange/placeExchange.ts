@@ -1,5 +1,6 @@
 import { apiService } from '../../../api/ApiService';
 import { readNumber, readRows, readText } from '../../../api/core/fields';
+import type { Matter } from '../../../platform/alerts/matter';
 import { openRoute } from '../../../services/navigation/openRoute';
 import { refreshConsumerAccount } from '../../../services/session/consumerAccount';
 import type { Settled } from '../../../services/settle/deed';
@@ -45,7 +46,8 @@ export const tellEarlierExchanges = (isInFront: () => boolean) =>
 /** Exchanges diamonds for a good, once. Its newest order tells whether that was done when no answer does. */
 export const placeExchange = (
   { productUuid, specIndex, price, addressId, called, after }: Exchange,
-  tell: (settled: Settled<unknown>, balance: number) => Promise<void> | void,
+  tell: (settled: Settled<unknown>, matter: Matter, balance: number) => Promise<void> | void,
+  pressed: Matter,
 ): Promise<void> =>
   settle(
     {
@@ -59,13 +61,14 @@ export const placeExchange = (
       send: ({ of, content }) => apiService.createDiamondOrder(of, content.specIndex, content.addressId),
       failed: '请稍后重试',
     },
-    async (settled) => {
+    async (settled, matter) => {
       // Also after a refusal: it may be the balance that is no longer what the phone believes.
       const { data: account } = await answerWithin(BALANCE_LIMIT_MS, refreshConsumerAccount());
       const balance = readNumber(account?.diamond_balance);
       if (balance === null && settled.outcome === 'done') {
         store.dispatch(updateConsumerAccount({ diamond_balance: after }));
       }
-      return tell(settled, balance ?? after);
+      return tell(settled, matter, balance ?? after);
     },
+    pressed,
   );

@@ -4,6 +4,7 @@ import { useLeft } from '../../../hooks/useLeft';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
 import { showAlert } from '../../../platform/alerts/alert';
 import { ask } from '../../../platform/alerts/ask';
+import type { Matter } from '../../../platform/alerts/matter';
 import { formatYuan } from '../../../services/formats/money';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import type { CounterPayment } from '../../../services/payment/begunPayments';
@@ -86,25 +87,26 @@ export function useCashier({ share, counter, bill, amountText, onTried }: Till) 
     return isOver;
   };
 
-  const press = (way: Way, payment: CounterPayment, isConfirmed = async () => true) =>
-    askOnce(async () => {
+  const press = (way: Way, payment: CounterPayment, isConfirmed = async (_pressed: Matter) => true) =>
+    askOnce(async (pressed) => {
       setPressed(way);
       if (!isAllowed()) return;
       const purchase: Purchase = beginPurchase(payment, {
         shop: counter.name,
         balance: bill.balance,
+        pressed,
         isWanted: () => isHere() && present.current === purchase,
       });
       present.current = purchase;
       let isAnother = false;
       await run(async () => void (isAnother = await mayPay(purchase)));
-      if (!isAnother || !(await isConfirmed())) return;
+      if (!isAnother || !(await isConfirmed(pressed))) return;
       if (NEEDS_PASSWORD[payment.kind]) await proof.askFor(payment, (smsCode) => pay(purchase, smsCode));
       else await pay(purchase);
     });
 
   const { amount, coupons, rest } = bill;
-  const confirmParts = async (channel: Channel): Promise<boolean> => {
+  const confirmParts = async (channel: Channel, pressed: Matter): Promise<boolean> => {
     const refuse = (reason: string) => {
       showAlert('提示', reason);
       return false;
@@ -113,7 +115,7 @@ export function useCashier({ share, counter, bill, amountText, onTried }: Till) 
     if (rest <= 0) return refuse('组合支付需保留部分金额给微信/支付宝');
     const parts = `消费券 ${formatYuan(coupons)} + ${CHANNEL_NAMES[channel]} ${formatYuan(rest)}`;
     const text = `向「${counter.name}」支付 ${formatYuan(amount)}：\n${parts}`;
-    return ask('确认组合付款', text, { yes: '确认付款', no: '取消' });
+    return ask(pressed, '确认组合付款', text, { yes: '确认付款', no: '取消' });
   };
 
   const whole: Record<Channel, CounterPayment> = {
@@ -130,7 +132,8 @@ export function useCashier({ share, counter, bill, amountText, onTried }: Till) 
     busy: busy ? pressed : undefined,
     proof,
     handlePayFullCoupon: () => press('coupon', { kind: 'coupon', share, amount }),
-    handlePayCombo: (channel: Channel) => press(`combined ${channel}`, shared[channel], () => confirmParts(channel)),
+    handlePayCombo: (channel: Channel) =>
+      press(`combined ${channel}`, shared[channel], (pressed) => confirmParts(channel, pressed)),
     handlePayByChannel: (channel: Channel) => press(channel, whole[channel]),
   };
 }

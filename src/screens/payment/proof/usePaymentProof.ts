@@ -5,6 +5,7 @@ import { apiService } from '../../../api/ApiService';
 import { useCountdown } from '../../../hooks/useCountdown';
 import { useOwnProfile } from '../../../hooks/useOwnProfile';
 import { ask } from '../../../platform/alerts/ask';
+import { press } from '../../../platform/alerts/matter';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import type { CounterPayment } from '../../../services/payment/begunPayments';
 import { needsSms } from '../../../services/payment/bill';
@@ -43,7 +44,7 @@ export function usePaymentProof(isHere: () => boolean) {
   };
   const offerPaymentPassword = async () => {
     const text = '请先设置 6 位数字支付密码后再付款';
-    if (await ask('提示', text, { yes: '去设置', no: '稍后' })) setUpPaymentPassword();
+    if (await ask(press(), '提示', text, { yes: '去设置', no: '稍后' })) setUpPaymentPassword();
   };
 
   return {

@@ -4,7 +4,8 @@ import { apiService } from '../../../api/ApiService';
 import { useAnswer } from '../../../hooks/useChoice';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
 import { showAlert } from '../../../platform/alerts/alert';
-import { ask } from '../../../platform/alerts/ask';
+import { tellAndWait } from '../../../platform/alerts/ask';
+import type { Matter } from '../../../platform/alerts/matter';
 import { log } from '../../../platform/log';
 import { readCodesInPicture } from '../../../platform/media/codesInPicture';
 import { pickMedia } from '../../../platform/media/pickMedia';
@@ -54,21 +55,32 @@ export function useScanner() {
     return true;
   };
 
-  const addFriend = async (qrToken: string) => {
+  const addFriend = async (pressed: Matter, qrToken: string) => {
     const mayBeThere = isUnheard;
     const { success, message, data, unanswered } = await apiService.scanAddFriend({ qrToken });
     isUnheard = unanswered === true;
     if (unanswered)
-      return void (await ask('提示', '暂未收到结果，好友申请可能已经发送。请到「通讯录」查看，或重新扫码。'));
-    if (!success) return void (await ask(mayBeThere ? '提示' : '添加失败', message || '扫码添加好友失败，请稍后重试'));
-    const read =
-      data?.status === 'added'
-        ? await ask('添加成功', '已成功添加为好友，可以开始聊天了')
-        : await ask('申请已发送', '好友申请已发送，等待对方处理');
-    if (read) leave(navigation.goBack);
+      return void (await tellAndWait(
+        pressed,
+        '提示',
+        '暂未收到结果，好友申请可能已经发送。请到「通讯录」查看，或重新扫码。',
+      ));
+    if (!success)
+      return void (await tellAndWait(
+        pressed,
+        mayBeThere ? '提示' : '添加失败',
+        message || '扫码添加好友失败，请稍后重试',
+      ));
+    const isAdded = data?.status === 'added';
+    await tellAndWait(
+      pressed,
+      isAdded ? '添加成功' : '申请已发送',
+      isAdded ? '已成功添加为好友，可以开始聊天了' : '好友申请已发送，等待对方处理',
+    );
+    leave(navigation.goBack);
   };
 
-  const takeReferral = async (code: string) => {
+  const takeReferral = async (pressed: Matter, code: string) => {
     if (isAsked) {
       inFront.current = false;
       return answer(code);
@@ -77,43 +89,45 @@ export function useScanner() {
       await persistPendingReferralCode(code);
     } catch (error) {
       log.warn('[ScanCode] 保存推荐码失败:', error);
-      return void (await ask('提示', '保存推荐码失败，请重试'));
+      return void (await tellAndWait(pressed, '提示', '保存推荐码失败，请重试'));
     }
-    if (isLoggedIn) return void (await ask('已识别推荐码', `推荐码：${code}\n当前账号已登录，无需重复绑定`));
-    if (await ask('识别成功', `已识别推荐码：${code}，将前往登录页自动带入`)) leave(() => navigation.navigate('Login'));
+    if (isLoggedIn)
+      return void (await tellAndWait(pressed, '已识别推荐码', `推荐码：${code}\n当前账号已登录，无需重复绑定`));
+    await tellAndWait(pressed, '识别成功', `已识别推荐码：${code}，将前往登录页自动带入`);
+    if (pressed.isFocused()) leave(() => navigation.navigate('Login'));
   };
 
-  const openOutside = async (link: string, refusal: string) => {
-    if (!(await openLink(link))) await ask('提示', refusal);
+  const openOutside = async (pressed: Matter, link: string, refusal: string) => {
+    if (!(await openLink(link))) await tellAndWait(pressed, '提示', refusal);
   };
 
-  const handleCode = async (text: string) => {
+  const handleCode = async (pressed: Matter, text: string) => {
     const code = readScannedCode(text);
     log.info('[ScanCode]', code.kind);
     if (LEADING_AWAY.has(code.kind)) ledAway.current = { text, seenAt: Date.now() };
     switch (code.kind) {
       case 'friend':
-        return addFriend(code.token);
+        return addFriend(pressed, code.token);
       case 'referral':
-        return takeReferral(code.code);
+        return takeReferral(pressed, code.code);
       case 'payment':
         return leave(() => navigation.navigate('PayWithCoupon', { share: code.share, amount: code.amount }));
       case 'wechat':
-        return openOutside(code.link, '当前环境无法打开该微信链接');
+        return openOutside(pressed, code.link, '当前环境无法打开该微信链接');
       case 'web':
-        return openOutside(code.link, '当前设备无法打开该网页链接');
+        return openOutside(pressed, code.link, '当前设备无法打开该网页链接');
       case 'text':
-        return void (await ask('扫描成功', `内容：${code.text}`));
+        return void (await tellAndWait(pressed, '扫描成功', `内容：${code.text}`));
     }
   };
 
-  const handlePicture = async () => {
+  const handlePicture = async (pressed: Matter) => {
     const picked = await pickMedia({ from: 'album', kind: 'photo' }).catch(() => showAlert('错误', '选择图片失败'));
     const picture = picked?.[0];
     if (!picture) return;
     try {
       const [text = ''] = await readCodesInPicture(picture.path);
-      if (text.trim()) await handleCode(text.trim());
+      if (text.trim()) await handleCode(pressed, text.trim());
       else showAlert('提示', pickingHelp);
     } catch (error) {
       showAlert('识别失败', readingHelp(error));
@@ -125,7 +139,7 @@ export function useScanner() {
     handlePickImage: () => void run(handlePicture),
     onCodeScanned: (text: string) => {
       if (!inFront.current || isStillThere(text)) return;
-      void run(() => handleCode(text));
+      void run((pressed) => handleCode(pressed, text));
     },
   };
 }

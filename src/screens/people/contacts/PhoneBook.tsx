@@ -10,6 +10,7 @@ import { space } from '../../../components/tokens';
 import { useResults } from '../../../hooks/useResults';
 import type { ScreenData } from '../../../hooks/useScreenData';
 import { showAlert } from '../../../platform/alerts/alert';
+import { tell } from '../../../platform/alerts/ask';
 import { openAppSettings, writeSms } from '../../../platform/otherApps/links';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import type { PhoneBookItem } from '../../../services/people/phoneBook';
@@ -73,8 +74,8 @@ export function PhoneBook({ book, failed, reload, friends, words }: Props) {
         placeholder="请输入验证消息（选填）"
         usual="我是你的通讯录好友，想添加你为好友"
         onClose={() => setChosen(undefined)}
-        onAsked={(outcome) => {
-          showAlert('提示', outcome === 'added' ? '添加好友成功' : '已发送好友申请，等待对方处理');
+        onAsked={(matter, outcome) => {
+          tell(matter, '提示', outcome === 'added' ? '添加好友成功' : '已发送好友申请，等待对方处理');
           void friends.reload();
         }}
       />

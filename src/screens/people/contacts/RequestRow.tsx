@@ -8,7 +8,7 @@ import { Button } from '../../../components/controls/Button';
 import { Avatar, initialLetter } from '../../../components/lists/Avatar';
 import { colors, radius, space } from '../../../components/tokens';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
-import { showAlert } from '../../../platform/alerts/alert';
+import { tell } from '../../../platform/alerts/ask';
 import { imService } from '../../../services/chat';
 import { formatReceiptTime } from '../../../services/formats/displayDate';
 import { answerRequest, isPending, isReceived, type Answer } from '../../../services/people/friendRequests';
@@ -38,16 +38,21 @@ export function RequestRow({ request, onAnswered }: Props) {
   const pending = isPending(request);
 
   const answer = (choice: Answer) =>
-    run(async () => {
+    run(async (pressed) => {
       setAnswering(choice);
-      await answerRequest(request, choice, async (settled) => {
-        if (!tellUndone(settled)) {
-          showAlert('提示', DONE[choice]);
-          const friendId = readText(settled.data?.friendId);
-          if (friendId) setTimeout(() => void imService.pullHistoryMessagesForConversation(friendId), TALK_OPENS_MS);
-        }
-        await onAnswered();
-      });
+      await answerRequest(
+        request,
+        choice,
+        async (settled, matter) => {
+          if (!tellUndone(settled, matter)) {
+            tell(matter, '提示', DONE[choice]);
+            const friendId = readText(settled.data?.friendId);
+            if (friendId) setTimeout(() => void imService.pullHistoryMessagesForConversation(friendId), TALK_OPENS_MS);
+          }
+          await onAnswered();
+        },
+        pressed,
+      );
     });
   const button = (choice: Answer, label: string, kind: 'ink' | 'outline') => (
     <Button

@@ -8,6 +8,7 @@ import { useLatest } from '../../../hooks/useLatest';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
 import { showAlert } from '../../../platform/alerts/alert';
 import { ask } from '../../../platform/alerts/ask';
+import { press } from '../../../platform/alerts/matter';
 import { imService } from '../../../services/chat';
 import { isConversationMuted, muteConversation, setMutedCache } from '../../../services/chat/muteCache';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
@@ -34,7 +35,7 @@ export function SystemNotificationSettings() {
   };
   const clear = async () => {
     const question = '确定要清空所有服务通知记录吗？清空后本地消息与会话将一并移除，无法恢复。';
-    if (!(await ask('清空所有记录', question, { yes: '清空', no: '取消', danger: true }))) return;
+    if (!(await ask(press(), '清空所有记录', question, { yes: '清空', no: '取消', danger: true }))) return;
     const isDone =
       (await imService.clearC2CLocalHistory(conversationID)) && (await imService.deleteConversation(conversationID));
     if (!isDone) return showAlert('提示', '清空失败，请重试');

@@ -3,7 +3,7 @@ import { useLeft } from '../../../hooks/useLeft';
 import { useScreenData } from '../../../hooks/useScreenData';
 import { useStoredForm } from '../../../hooks/useStoredForm';
 import { showAlert } from '../../../platform/alerts/alert';
-import { ask } from '../../../platform/alerts/ask';
+import { tellAndWait } from '../../../platform/alerts/ask';
 import { errorWords } from '../../../platform/errorWords';
 import { log } from '../../../platform/log';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
@@ -45,21 +45,22 @@ export function useEditProfile() {
 
   const handleSave = () =>
     form.send(
-      async (fields, tell) => {
+      async (fields, tell, pressed) => {
         const { outcome, needsAudit, message, requiresLogin } = await saveProfile(fields);
         return tell(
           outcome === 'done'
             ? { outcome, data: needsAudit, message }
             : { outcome, message: message || '请稍后重试', requiresLogin },
+          { ...pressed, called: '个人资料' },
         );
       },
-      async ({ data: needsAudit, message }, fields) => {
+      async ({ data: needsAudit, message }, fields, matter) => {
         if (needsAudit) {
-          await ask('提示', message || '资料已提交审核，昵称和头像将在审核通过后生效');
+          await tellAndWait(matter, '提示', message || '资料已提交审核，昵称和头像将在审核通过后生效');
           return void (await profile.reload());
         }
         keep(fields);
-        await ask('提示', '个人资料保存成功');
+        await tellAndWait(matter, '提示', '个人资料保存成功');
         if (!left.current) goBack();
       },
     );

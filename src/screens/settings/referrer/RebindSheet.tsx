@@ -47,12 +47,13 @@ export function RebindSheet({ visible, onClose, onRebound }: Props) {
     });
 
   const handleSubmitReferrerRebind = () =>
-    submit(({ referralCode, code }) =>
+    submit(({ referralCode, code }, pressed) =>
       settle(
         {
           kind: 'rebind referrer',
           of: referralCode.trim().toUpperCase(),
           along: { referralCode, code },
+          called: `推荐码 ${referralCode.trim().toUpperCase()}`,
           where: '换绑记录',
           trace: async ({ of }) => {
             const { data, ...reply } = await apiService.getReferrerRebindRecords();
@@ -63,14 +64,15 @@ export function RebindSheet({ visible, onClose, onRebound }: Props) {
           send: ({ along }) => apiService.submitReferrerRebind(along),
           failed: '换绑失败',
         },
-        async (rebound) => {
-          if (tellUndone(rebound)) return false;
+        async (rebound, matter) => {
+          if (tellUndone(rebound, matter)) return false;
           onClose();
           restart();
           onRebound();
-          await tellAndWait('提示', rebound.message || '换绑成功');
+          await tellAndWait(matter, '提示', rebound.message || '换绑成功');
           return true;
         },
+        pressed,
       ),
     );
 

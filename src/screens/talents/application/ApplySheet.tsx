@@ -21,7 +21,7 @@ import { useForm } from '../../../hooks/useForm';
 import { useScreenData, type ScreenData } from '../../../hooks/useScreenData';
 import { useScreenSize } from '../../../hooks/useScreenSize';
 import { useSmsCode } from '../../../hooks/useSmsCode';
-import { ask } from '../../../platform/alerts/ask';
+import { tellAndWait } from '../../../platform/alerts/ask';
 import { refreshConsumerAccount } from '../../../services/session/consumerAccount';
 import { settle } from '../../../services/settle/settle';
 import { tellUndone } from '../../../services/settle/tellUndone';
@@ -71,11 +71,12 @@ export function ApplySheet({ visible, application, onClose }: Props) {
   };
 
   const handleSubmit = () =>
-    submit((form) =>
+    submit((form, pressed) =>
       settle(
         {
           kind: 'apply as a talent',
           along: form.code,
+          called: '达人申请',
           where: '达人中心',
           trace: async () => {
             const { data, ...reply } = await apiService.getPromoterApplyInfo();
@@ -85,15 +86,16 @@ export function ApplySheet({ visible, application, onClose }: Props) {
           send: ({ along }) => apiService.submitPromoterApply({ code: along, agreedToRules: true }),
           failed: '请稍后重试',
         },
-        async (result) => {
-          if (tellUndone(result, '提交失败')) return false;
+        async (result, matter) => {
+          if (tellUndone(result, matter, '提交失败')) return false;
           close();
           restart();
           void application.reload();
           void refreshConsumerAccount();
-          await ask('申请成功', '您的达人申请已提交，请等待审核');
+          await tellAndWait(matter, '申请成功', '您的达人申请已提交，请等待审核');
           return true;
         },
+        pressed,
       ),
     );
 

@@ -33,12 +33,12 @@ export function BecomeTalent() {
 
   const apply = () => {
     if (application.signedOut) return askToSignIn('申请达人');
-    void run(async () => {
+    void run(async (pressed) => {
       const { success, data, message, requiresLogin } = await apiService.getRealnameAuthStatus();
       if (requiresLogin || !navigation.isFocused()) return;
       if (!success) return showAlert('提示', message || REQUEST_FAILED_MESSAGE);
       if (data?.status === 'success') return setApplying(true);
-      const goesThere = await ask('提示', '申请达人需先完成实名认证', { yes: '去认证', no: '取消' });
+      const goesThere = await ask(pressed, '提示', '申请达人需先完成实名认证', { yes: '去认证', no: '取消' });
       if (goesThere) navigation.navigate('RealNameAuth');
     });
   };

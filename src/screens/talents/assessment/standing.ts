@@ -1,6 +1,7 @@
 import { apiService } from '../../../api/ApiService';
 import type { TalentAssessmentProgress } from '../../../api/base/talentAssessment';
 import type { ApiResult } from '../../../api/core/ApiResult';
+import type { Matter } from '../../../platform/alerts/matter';
 import { refreshConsumerAccount } from '../../../services/session/consumerAccount';
 import type { Deed, Tell } from '../../../services/settle/deed';
 import { settle } from '../../../services/settle/settle';
@@ -37,13 +38,25 @@ export async function loadStanding(): Promise<ApiResult<Standing>> {
 
 type Sending<T, Of, Content> = Pick<Deed<T, Of, Content>, 'of' | 'content' | 'send' | 'failed'>;
 
+const CALLED: Record<Step, string> = {
+  practiceCompleted: '达人练习',
+  examPassed: '达人考试',
+  contractSigned: '达人签约',
+};
+
 /** Sends what leads to a step. When the answer is lost, the progress tells whether the step was reached. */
-export const takeStep = <T, Of, Content>(step: Step, sending: Sending<T, Of, Content>, tell: Tell<T>): Promise<void> =>
+export const takeStep = <T, Of, Content>(
+  step: Step,
+  sending: Sending<T, Of, Content>,
+  tell: Tell<T>,
+  pressed: Matter,
+): Promise<void> =>
   settle(
     {
       ...sending,
       kind: 'talent assessment',
       clue: step,
+      called: CALLED[step],
       where: '达人考核认证',
       next: 'version',
       trace: async ({ clue }) => {
@@ -52,4 +65,5 @@ export const takeStep = <T, Of, Content>(step: Step, sending: Sending<T, Of, Con
       },
     },
     tell,
+    pressed,
   );

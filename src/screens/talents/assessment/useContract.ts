@@ -26,7 +26,7 @@ export function useContract(onSigned: () => void) {
 
   /** `onRefused`: there may be a newer agreement. */
   const submit = (version: string, onRefused: () => void) =>
-    run(async () => {
+    run(async (pressed) => {
       if (agreedVersion !== version) return showAlert('提示', '请先阅读协议并勾选「我已阅读并同意上述协议」');
       if (!signature) return showAlert('提示', '请在手写板中签名并点「确认签名」');
       const contract = { agreement_version: version, signature_image: signature };
@@ -38,12 +38,13 @@ export function useContract(onSigned: () => void) {
           send: ({ content }) => apiService.postTalentAssessmentContractSign(content),
           failed: '签约失败',
         },
-        async (result) => {
-          if (tellUndone(result)) return onRefused();
+        async (result, matter) => {
+          if (tellUndone(result, matter)) return onRefused();
           setSignature(undefined);
           onSigned();
-          await tellAndWait('成功', '签约已提交，达人中心将显示考核认证完成。');
+          await tellAndWait(matter, '成功', '签约已提交，达人中心将显示考核认证完成。');
         },
+        pressed,
       );
     });
 

@@ -11,6 +11,7 @@ import { useLeft } from '../../../hooks/useLeft';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
 import { showAlert } from '../../../platform/alerts/alert';
 import { ask, tellAndWait } from '../../../platform/alerts/ask';
+import { press, type Matter } from '../../../platform/alerts/matter';
 import { tellUndone } from '../../../services/settle/tellUndone';
 import { idOf, normalizeOptLetters, toggleLetterSelection, type Letter } from './questions';
 import { takeStep } from './standing';
@@ -64,7 +65,7 @@ export function useExam(onPassed: () => void) {
     });
 
   const submit = () =>
-    run(async () => {
+    run(async (pressed) => {
       if (!attempt) return;
       if (answered.includes(false)) return showAlert('提示', '请答完所有题目');
       const given = Object.fromEntries(
@@ -79,15 +80,16 @@ export function useExam(onPassed: () => void) {
           send: ({ of, content }) => apiService.postTalentAssessmentExamSubmit(of, content),
           failed: '交卷失败',
         },
-        (handedIn) => {
+        (handedIn, matter) => {
           setHandedIn(false);
-          return tellUndone(handedIn) ? undefined : judge(handedIn.data);
+          return tellUndone(handedIn, matter) ? undefined : judge(matter, handedIn.data);
         },
+        pressed,
       );
     });
 
-  const judge = async (data?: TalentExamResult): Promise<void> => {
-    if (left.current) return tellFromAfar(data);
+  const judge = async (matter: Matter, data?: TalentExamResult): Promise<void> => {
+    if (left.current) return tellFromAfar(matter, data);
     setResult(data && { correct: data.correctCount, total: data.totalCount, passed: data.passed });
     // Without an answer it is the progress that has told of the pass.
     if (!data || data.passed) {
@@ -103,6 +105,7 @@ export function useExam(onPassed: () => void) {
     else end();
     setIndex(0);
     await tellAndWait(
+      matter,
       '考核结果',
       `未通过：答对 ${data.correctCount}/${data.totalCount} 题（需至少 ${data.passCorrectCount} 题）。下面仅展示错题清单，请根据正确答案手动重新选择后提交。`,
     );
@@ -113,7 +116,7 @@ export function useExam(onPassed: () => void) {
     !answered.includes(true) ||
     // What is on its way arrives, whoever looks on.
     isHandedIn ||
-    ask('放弃本次考试？', '已选择的答案不会保留。', { yes: '放弃考试', no: '继续考试', danger: true });
+    ask(press(), '放弃本次考试？', '已选择的答案不会保留。', { yes: '放弃考试', no: '继续考试', danger: true });
 
   return {
     paperId,
@@ -148,12 +151,12 @@ export function useExam(onPassed: () => void) {
 }
 
 /** Whoever has left after handing in has neither the wrong questions nor the contract before them. */
-async function tellFromAfar(judged?: TalentExamResult): Promise<void> {
+async function tellFromAfar(matter: Matter, judged?: TalentExamResult): Promise<void> {
   const failed =
     judged &&
     !judged.passed &&
     `未通过：答对 ${judged.correctCount}/${judged.totalCount} 题（需至少 ${judged.passCorrectCount} 题）。可到「达人考核认证」重新考试。`;
-  await tellAndWait('考核结果', failed || '恭喜通过考核，请到「达人考核认证」完成签约。');
+  await tellAndWait(matter, '考核结果', failed || '恭喜通过考核，请到「达人考核认证」完成签约。');
 }
 
 export type Exam = ReturnType<typeof useExam>;

@@ -43,16 +43,17 @@ export function usePractice({ onStart, onCompleted }: { onStart: () => void; onC
   const put = (next: Answer) => question && setAnswers({ ...answers, [idOf(question)]: next });
 
   const finish = () =>
-    run(() =>
+    run((pressed) =>
       takeStep(
         'practiceCompleted',
         { of: 'practice', send: () => apiService.postTalentAssessmentPracticeComplete(), failed: '提交失败' },
-        async (result) => {
-          if (tellUndone(result)) return;
+        async (result, matter) => {
+          if (tellUndone(result, matter)) return;
           setQuestions([]);
           onCompleted();
-          await tellAndWait('完成', '已完成练习，可进入「考试」参加正式考核。');
+          await tellAndWait(matter, '完成', '已完成练习，可进入「考试」参加正式考核。');
         },
+        pressed,
       ),
     );
 

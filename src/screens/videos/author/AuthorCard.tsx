@@ -135,6 +135,7 @@ export function AuthorCard({ uuid, known, profile }: Props) {
       )}
       <FriendApplication
         userId={uuid}
+        name={name}
         visible={applying}
         onClose={() => setApplying(false)}
         onAdded={() => {

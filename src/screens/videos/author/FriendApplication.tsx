@@ -3,12 +3,14 @@ import { TextField } from '../../../components/controls/TextField';
 import { CancelButton } from '../../../components/layers/CloseButton';
 import { Dialog } from '../../../components/layers/Dialog';
 import { useForm } from '../../../hooks/useForm';
-import { showAlert } from '../../../platform/alerts/alert';
+import { tell } from '../../../platform/alerts/ask';
+import type { Matter } from '../../../platform/alerts/matter';
 import { askToBeFriends } from '../../../services/people/friendRequests';
 import { GREETING } from '../../../services/videos/reachOut';
 
 interface Props {
   userId: string;
+  name: string;
   visible: boolean;
   onClose: () => void;
   /** They let everybody in. */
@@ -18,15 +20,16 @@ interface Props {
 const USUAL = { note: GREETING };
 
 /** Asks somebody to become a friend, in words of one's own. */
-export function FriendApplication({ userId, visible, onClose, onAdded }: Props) {
+export function FriendApplication({ userId, name, visible, onClose, onAdded }: Props) {
   const { field, busy, submit } = useForm({ kind: 'greeting from videos', of: userId }, USUAL);
 
-  const send = async ({ note }: typeof USUAL) => {
-    const asked = await askToBeFriends(userId, note.trim() || GREETING, { failed: '私信前需要先建立好友关系' });
+  const send = async ({ note }: typeof USUAL, pressed: Matter) => {
+    const asking = { ...pressed, called: `「${name}」` };
+    const asked = await askToBeFriends(asking, userId, note.trim() || GREETING, { failed: '私信前需要先建立好友关系' });
     if (!asked) return false;
     onClose();
     if (asked.outcome === 'added') onAdded();
-    else showAlert('提示', '已发送好友申请，待对方同意后即可私信');
+    else tell(asking, '提示', '已发送好友申请，待对方同意后即可私信');
     return true;
   };
 

@@ -9,7 +9,8 @@ import { Button } from '../../../components/controls/Button';
 import { Avatar, initialLetter } from '../../../components/lists/Avatar';
 import { colors, space } from '../../../components/tokens';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
-import { showAlert } from '../../../platform/alerts/alert';
+import { tell } from '../../../platform/alerts/ask';
+import type { Matter } from '../../../platform/alerts/matter';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { askToSignIn } from '../../../services/session/askToSignIn';
 import { useAuth } from '../../../services/session/AuthContext';
@@ -36,15 +37,16 @@ export function RelationRow({ person, isFriend, isAsking, onFollow, onFriend }: 
   const faceUrl = readText(person.avatar);
   const { is_following, is_following_me, is_mutual_follow } = person;
 
-  const write = async () => {
-    const reached = await reachOut(userId, '添加失败');
+  const write = async (pressed: Matter) => {
+    const asking = { ...pressed, called: `「${name}」` };
+    const reached = await reachOut(asking, userId, '添加失败');
     if (!reached) return;
     if (reached.outcome === 'friend') {
       if (navigation.isFocused()) navigation.navigate('SingleChat', { userId, nickname: name, faceUrl });
       return;
     }
     if (reached.outcome === 'added') onFriend();
-    showAlert('提示', reached.message || '好友申请已发送');
+    tell(asking, '提示', reached.message || '好友申请已发送');
   };
 
   return (

@@ -4,6 +4,8 @@ import type { VideoDetail, VideoItem } from '../../../api/base/videos';
 import { readText } from '../../../api/core/fields';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
 import { showAlert } from '../../../platform/alerts/alert';
+import { tell } from '../../../platform/alerts/ask';
+import type { Matter } from '../../../platform/alerts/matter';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { askToSignIn } from '../../../services/session/askToSignIn';
 import { useAuth } from '../../../services/session/AuthContext';
@@ -30,11 +32,12 @@ export function useVideoActions(
   const [shared, share] = useState<VideoItem>();
   const [sharing, setSharing] = useState(false);
 
-  const write = async ({ author_uuid, author, avatar }: VideoItem) => {
+  const write = async ({ author_uuid, author, avatar }: VideoItem, pressed: Matter) => {
     const userId = readText(author_uuid);
-    const reached = await reachOut(userId, '私信前需要先建立好友关系');
+    const asking = { ...pressed, called: `「${readText(author) || '用户'}」` };
+    const reached = await reachOut(asking, userId, '私信前需要先建立好友关系');
     if (!reached) return;
-    if (reached.outcome === 'pending') return showAlert('提示', '已发送好友申请，待对方同意后可私信');
+    if (reached.outcome === 'pending') return tell(asking, '提示', '已发送好友申请，待对方同意后可私信');
     if (navigation.isFocused())
       navigation.navigate('SingleChat', { userId, nickname: readText(author) || '用户', faceUrl: readText(avatar) });
   };
@@ -59,7 +62,7 @@ export function useVideoActions(
       if (!isLoggedIn) return askToSignIn('私信');
       if (!authorUuid) return showAlert('提示', '暂无法联系作者');
       if (authorUuid === ownUuid) return showAlert('提示', '不能给自己发私信');
-      void run(() => write(video));
+      void run((pressed) => write(video, pressed));
     },
     shared,
     share,

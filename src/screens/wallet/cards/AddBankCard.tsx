@@ -22,7 +22,7 @@ import { FormTip } from '../../../domains/money/FormTip';
 import { useHolder } from '../../../domains/money/useHolder';
 import { useAnswer } from '../../../hooks/useChoice';
 import { useForm } from '../../../hooks/useForm';
-import { ask } from '../../../platform/alerts/ask';
+import { tellAndWait } from '../../../platform/alerts/ask';
 import { tellUndone } from '../../../services/settle/tellUndone';
 import { bindCard } from '../../../services/wallet/bindCard';
 import { isCnapsPairComplete } from '../../../services/wallet/branchCodes';
@@ -64,7 +64,7 @@ export function AddBankCard() {
   const isBranchKnown = isCnapsPairComplete(cnapsCode, cnapsName);
 
   const handleSubmit = () =>
-    submit(() => {
+    submit((_filled, pressed) => {
       const card = {
         realName: name.trim(),
         idCard,
@@ -74,12 +74,16 @@ export function AddBankCard() {
         cnaps_code: cnapsCode.trim(),
         cnaps_name: cnapsName.trim(),
       };
-      return bindCard(card, async (bound) => {
-        if (tellUndone(bound)) return false;
-        await ask('添加成功', '银行卡已通过验证，可以用于提现。');
-        void answer(bound.data && shownCard(bound.data));
-        return true;
-      });
+      return bindCard(
+        card,
+        async (bound, matter) => {
+          if (tellUndone(bound, matter)) return false;
+          await tellAndWait(matter, '添加成功', '银行卡已通过验证，可以用于提现。');
+          void answer(bound.data && shownCard(bound.data));
+          return true;
+        },
+        pressed,
+      );
     });
 
   return (

@@ -16,6 +16,7 @@ import { BESIDE_PICTURE, colors, radius, space } from '../../../components/token
 import { useReveal } from '../../../domains/money/useReveal';
 import { useScreenData } from '../../../hooks/useScreenData';
 import { ask } from '../../../platform/alerts/ask';
+import { press } from '../../../platform/alerts/matter';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { maskedNumberOf } from '../../../services/wallet/cardNumbers';
 import { ConsumerCard } from './ConsumerCard';
@@ -36,7 +37,7 @@ export function BankCard() {
   const handleAddCard = async () => {
     if (isVerified) return cards.add();
     const question = '添加银行卡需要先完成实名认证，是否前往实名认证？';
-    if (await ask('需要实名认证', question, { yes: '去认证', no: '取消' })) goToVerification();
+    if (await ask(press(), '需要实名认证', question, { yes: '去认证', no: '取消' })) goToVerification();
   };
 
   return (

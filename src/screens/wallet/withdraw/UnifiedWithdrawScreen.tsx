@@ -23,7 +23,8 @@ import { useEarlierTold } from '../../../hooks/useEarlierTold';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
 import { useScreenData } from '../../../hooks/useScreenData';
 import { showAlert } from '../../../platform/alerts/alert';
-import { ask } from '../../../platform/alerts/ask';
+import { ask, tell, tellAndWait } from '../../../platform/alerts/ask';
+import type { Matter } from '../../../platform/alerts/matter';
 import { formatYuan, readAmount, withoutDust } from '../../../services/formats/money';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { useParams } from '../../../services/navigation/useParams';
@@ -69,9 +70,9 @@ function Withdrawal({ role }: { role: WithdrawRole }) {
     setSubmitted(undefined);
   };
 
-  const handleSubmit = async () => {
+  const handleSubmit = async (pressed: Matter) => {
     if (!card) {
-      if (await ask('提示', '请选择银行卡', { yes: '去添加', no: '取消' })) manageCards();
+      if (await ask(pressed, '提示', '请选择银行卡', { yes: '去添加', no: '取消' })) manageCards();
       return;
     }
     const amount = readAmount(text);
@@ -83,35 +84,44 @@ function Withdrawal({ role }: { role: WithdrawRole }) {
   };
 
   /** Yields why it was refused, for whoever still waits at the keys. */
-  const apply = ({ amount, card }: Submitted, paymentPassword: string): Promise<string | undefined> => {
+  const apply = (
+    { amount, card }: Submitted,
+    paymentPassword: string,
+    pressed: Matter,
+  ): Promise<string | undefined> => {
     const isHere = () => sheetIsOpen.current && navigation.isFocused();
     const called = `提现 ${formatYuan(amount)} 到${cardWords(card.bankName, maskedNumberOf(card)) || '银行卡'}`;
     const application = { role, amount, bankCardId: card.id, paymentPassword };
-    return withdraw(application, { called, isWanted: isHere }, async (settled) => {
-      void context.reload();
-      if (settled.outcome === 'refused') {
-        // The card may have been taken away elsewhere.
-        void cards.reload();
-        if (isHere()) return settled.message;
-        showAlert('提现未提交', settled.message);
+    return withdraw(
+      application,
+      { called, isWanted: isHere },
+      async (settled, matter) => {
+        void context.reload();
+        if (settled.outcome === 'refused') {
+          // The card may have been taken away elsewhere.
+          void cards.reload();
+          if (isHere()) return settled.message;
+          tell(matter, '提现未提交', settled.message);
+          return undefined;
+        }
+        close();
+        if (settled.outcome === 'unknown') {
+          tell(matter, '提示', settled.message, [{ text: '知道了' }, { text: '查看提现记录', onPress: openRecords }]);
+        } else if (settled.outcome === 'done') {
+          setText((typed) => (readAmount(typed) === amount ? '' : typed));
+          await tellAndWait(matter, settled.message || '已提交', '请等待后台审核打款');
+          navigation.goBack();
+        }
         return undefined;
-      }
-      close();
-      if (settled.outcome === 'unknown') {
-        showAlert('提示', settled.message, [{ text: '知道了' }, { text: '查看提现记录', onPress: openRecords }]);
-      } else if (settled.outcome === 'done') {
-        setText((typed) => (readAmount(typed) === amount ? '' : typed));
-        await ask(settled.message || '已提交', '请等待后台审核打款');
-        navigation.goBack();
-      }
-      return undefined;
-    });
+      },
+      pressed,
+    );
   };
 
   const handlePassword = async (paymentPassword: string) => {
     let refusal: string | undefined;
-    await run(async () => {
-      if (submitted) refusal = await apply(submitted, paymentPassword);
+    await run(async (pressed) => {
+      if (submitted) refusal = await apply(submitted, paymentPassword, pressed);
     });
     return refusal;
   };

@@ -56,8 +56,9 @@ export function CorporateTransferVerifyPanel({ bizType, applicationId, payload, 
   };
 
   const handleSubmit = () =>
-    run(async () => {
+    run(async (pressed) => {
       const isSure = await ask(
+        pressed,
         '确认已打款',
         '请确认是用您在本申请里填写的公司账户转出的，金额须一致；网银备注写「打款验证」即可。若是用个人卡、支付宝/微信或别的公司账户转的，这一步会认不出来。',
         { yes: '确认', no: '取消' },
@@ -67,6 +68,7 @@ export function CorporateTransferVerifyPanel({ bizType, applicationId, payload, 
         {
           kind: 'corporate transfer',
           of: { biz_type: bizType, application_id: applicationId },
+          called: '对公打款验证',
           where: '审核进度',
           trace: async ({ of }) => {
             const { data, ...answer } = await DETAILS[of.biz_type](of.application_id);
@@ -76,11 +78,12 @@ export function CorporateTransferVerifyPanel({ bizType, applicationId, payload, 
           send: ({ of }) => apiService.submitCorporateTransferVerify(of),
           failed: '提交失败',
         },
-        (settled) => {
-          if (tellUndone(settled)) return;
+        (settled, matter) => {
+          if (tellUndone(settled, matter)) return;
           showToast(settled.message || '已提交，我们会尽快查账');
           onSubmitted?.();
         },
+        pressed,
       );
     });
 
