@@ -10,7 +10,6 @@ export const applyForRatio = <Told>(ratio: number, tell: Tell<unknown, Told>, pr
     {
       kind: 'points ratio',
       content: ratio,
-      clue: ratio,
       called: `积分比 ${ratio}%`,
       where: '店铺设置',
       trace: readTrace,
@@ -21,14 +20,16 @@ export const applyForRatio = <Told>(ratio: number, tell: Tell<unknown, Told>, pr
     pressed,
   );
 
-/** It waits for its review, or holds already. The count of applications tells nothing: one that was refused counts, too. */
-async function readTrace({ clue }: { clue: number }) {
+/**
+ * What holds now, or that an application waits for its review: the platform doesn't tell what that asks for. The count of
+ * applications tells nothing: one that was refused counts, too.
+ */
+async function readTrace() {
   const [status, settings] = await Promise.all([
     apiService.getOfflineProfitRatioApplyStatus(),
     apiService.getShopSettings(),
   ]);
   if (!status.success) return status;
   if (!settings.success) return settings;
-  const isGranted = readNumber(settings.data?.offline_profit_ratio) === clue;
-  return { success: true, data: status.data?.hasPending || (isGranted && 'granted') };
+  return { success: true, data: status.data?.hasPending ? 'pending' : readNumber(settings.data?.offline_profit_ratio) };
 }

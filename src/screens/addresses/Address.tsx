@@ -21,13 +21,16 @@ import { AddAddressButton } from './AddAddressButton';
 import { AddressCard } from './AddressCard';
 import { inAddressBook } from './inAddressBook';
 
+/** There is one for all. */
+const DEFAULT = 'default';
+
 const calledBy = ({ receiver_name, detail_address }: ShippingAddress) => `「${receiver_name} ${detail_address}」的地址`;
 
 /** The user's address book. Opened by a screen that needs a receiver, it lets them choose one. */
 export function Address() {
   const navigation = useAppNavigation();
   const addresses = useAddresses();
-  const { busy, run } = useOneAtATime();
+  const { isBusy, run } = useOneAtATime();
   const { isAsked, busy: answering, answer } = useAnswer('Address');
   const openForm = (address?: ShippingAddress) => navigation.navigate('AddAddress', address && { address });
 
@@ -54,7 +57,7 @@ export function Address() {
     });
 
   const handleSetDefault = (address: ShippingAddress) =>
-    run(async (pressed) => {
+    run(DEFAULT, async (pressed) => {
       const isDefault = (list: ShippingAddress[], { of }: { of: number }) =>
         list.find((address) => address.id === of)?.is_default === 1;
       await settle(
@@ -99,7 +102,8 @@ export function Address() {
                 <AddressCard
                   key={address.id}
                   address={address}
-                  busy={busy || answering}
+                  busy={answering || isBusy(address.id)}
+                  settingDefault={isBusy(DEFAULT)}
                   onUse={isAsked ? () => void answer(address) : undefined}
                   onEdit={() => openForm(address)}
                   onSetDefault={() => void handleSetDefault(address)}

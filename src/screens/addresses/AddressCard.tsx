@@ -14,6 +14,8 @@ import { formatAddressLine, readableAddress } from '../../services/addresses/add
 interface Props {
   address: ShippingAddress;
   busy: boolean;
+  /** Another one, or this, is becoming the default. */
+  settingDefault: boolean;
   /** Only where an address is chosen. */
   onUse?: () => void;
   onEdit: () => void;
@@ -21,7 +23,7 @@ interface Props {
   onDelete: () => void;
 }
 
-export function AddressCard({ address, busy, onUse, onEdit, onSetDefault, onDelete }: Props) {
+export function AddressCard({ address, busy, settingDefault, onUse, onEdit, onSetDefault, onDelete }: Props) {
   const { receiver_name, mobile, province, city, district, detail_address } = address;
   const isDefault = address.is_default === 1;
   const { isTight } = useScreenSize();
@@ -76,7 +78,7 @@ export function AddressCard({ address, busy, onUse, onEdit, onSetDefault, onDele
           <TextLink
             label="设为默认"
             about={`${receiver_name}，${detail_address}`}
-            disabled={busy}
+            disabled={busy || settingDefault}
             onPress={onSetDefault}
           />
         )

@@ -4,6 +4,7 @@ import { CounterOrders } from '../../../sandbox/payment/CounterOrders';
 import { counters, shareOf } from '../../../tests/counters';
 import { sandboxForEachTest } from '../../../tests/sandboxForEachTest';
 import { showAlert } from '../../platform/alerts/alert';
+import { press } from '../../platform/alerts/matter';
 import { openAlipay } from '../../platform/otherApps/alipay';
 import { openRoute } from '../navigation/openRoute';
 import { login } from '../session/session';
@@ -20,7 +21,7 @@ const isHere = jest.fn(() => true);
 const pay = async (kind: 'coupon' | 'aggregate') => {
   const payment: CounterPayment = { kind, share, amount: 20 };
   const begun = await noteLeaving(beginPayment(payment, { shop: '慢时光咖啡', ordersBefore: [] }));
-  return sendPurchase(begun, { isHere, amountText: '20' });
+  return sendPurchase(begun, { pressed: press(), isHere, amountText: '20' });
 };
 const orders = () => sandbox.platform.of(CounterOrders).all;
 
@@ -43,7 +44,7 @@ test.each([
 ])("an answer of Alipay's that is %s is a plain failure, since nothing was opened", async (_how, answer, words) => {
   sandbox.platform.faked.add({ path: '/api/pay/offline/aggregate', ...answer, times: 1 });
   expect(await pay('aggregate')).toBe(false);
-  expect(showAlert).toHaveBeenCalledWith('支付失败', words);
+  expect(jest.mocked(showAlert).mock.lastCall).toMatchObject(['支付失败', words]);
   expect(openRoute).not.toHaveBeenCalled();
 });
 

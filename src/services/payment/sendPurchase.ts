@@ -1,4 +1,5 @@
-import { showAlert } from '../../platform/alerts/alert';
+import { tell } from '../../platform/alerts/ask';
+import { named, type Matter } from '../../platform/alerts/matter';
 import { errorWords } from '../../platform/errorWords';
 import { minus } from '../formats/money';
 import { extractAlipayPayload, launchAlipayNativePay } from './alipay';
@@ -12,7 +13,7 @@ import {
 } from './begunPayments';
 import { closeUnpayable } from './closeOrder';
 import { buildAppWechatPayMiniQuery } from './counterMiniQuery';
-import { counterPayments, openPage } from './counterPayments';
+import { called, counterPayments, openPage } from './counterPayments';
 import {
   attachAppPayBridgeToMiniQuery,
   isWechatMiniProgramLaunchSupported,
@@ -23,6 +24,7 @@ import { requestPayment } from './requestPayment';
 
 /** The cashier at which it was pressed. */
 interface Till {
+  pressed: Matter;
   /** Whoever has gone back has called off what isn't taken yet. */
   isHere: () => boolean;
   /** As it stands in the amount field. */
@@ -42,14 +44,15 @@ export async function sendPurchase(begun: BegunPayment, till: Till): Promise<boo
   return isOnItsWay;
 }
 
-const fail = (title: string, reason: string): false => {
-  showAlert(title, reason);
+const failed = (begun: BegunPayment, { pressed }: Till, title: string, reason: string): false => {
+  tell(named(called(begun), begun.requestId, pressed), title, reason);
   return false;
 };
 
-async function payByCoupons(begun: BegunPayment, { isHere, smsCode }: Till): Promise<boolean> {
+async function payByCoupons(begun: BegunPayment, till: Till): Promise<boolean> {
+  const { isHere, smsCode } = till;
   const { orderNo, isRefused, message } = await requestPayment(begun, smsCode);
-  if (isRefused) return fail('支付失败', message || '支付失败，请重试');
+  if (isRefused) return failed(begun, till, '支付失败', message || '支付失败，请重试');
   if (isHere()) openPage(begun, { orderNo });
   else void counterPayments.waitFor(begun);
   return true;
@@ -62,31 +65,34 @@ const WORDS = {
 };
 
 /** Wholly, or after the coupons. Before it is open nothing can be paid: whatever fails until then is a plain failure. */
-async function payByAlipay(begun: BegunPayment, { isHere, smsCode }: Till): Promise<boolean> {
+async function payByAlipay(begun: BegunPayment, till: Till): Promise<boolean> {
+  const { isHere, smsCode } = till;
+  const fail = (reason: string) => failed(begun, till, '支付失败', reason);
   const words = WORDS[begun.thing.payment.kind === 'combined' ? 'combined' : 'aggregate'];
   const { orderNo, unanswered, message, data } = await requestPayment(begun, smsCode);
   if (!isHere()) return false;
-  if (!orderNo) return fail('支付失败', unanswered ? '没有收到回应，请重试' : message || words.notCreated);
+  if (!orderNo) return fail(unanswered ? '没有收到回应，请重试' : message || words.notCreated);
   const payload = extractAlipayPayload(data?.lianlian);
   if (!payload) {
     await updatePayment(begun, { stage: 'given up' });
-    return fail('支付失败', '未获取到支付宝支付参数，请稍后重试');
+    return fail('未获取到支付宝支付参数，请稍后重试');
   }
   const opened = { ...begun, thing: { ...begun.thing, orderNo, stage: 'open' as const } };
   try {
     await counterPayments.handOver(opened, () => launchAlipayNativePay(payload));
   } catch (error) {
-    return fail('支付失败', errorWords(error, words.notOpened));
+    return fail(errorWords(error, words.notOpened));
   }
   openPage(opened);
   return true;
 }
 
 /** The mini-program makes the order, and takes the coupons, too. */
-async function payByWechat(begun: BegunPayment, { isHere, amountText }: Till): Promise<boolean> {
+async function payByWechat(begun: BegunPayment, till: Till): Promise<boolean> {
+  const { isHere, amountText } = till;
   const callOff = async (): Promise<false> => begunPayments.forget(begun).then(() => false);
   const refuse = (title: string, reason: string) => {
-    fail(title, reason);
+    failed(begun, till, title, reason);
     return callOff();
   };
   if (!isWechatMiniProgramLaunchSupported()) {

@@ -35,6 +35,7 @@ test('an article that may have come in is not followed by another one before its
   jest.mocked(decide).mockResolvedValue(false);
   expect(await add(corrected)).toEqual({ outcome: 'heldBack' });
   expect(decide).toHaveBeenCalledWith(
+    expect.anything(),
     '上一次提交还没有结果',
     expect.stringContaining('「酸汤料包」'),
     expect.anything(),

@@ -1,7 +1,10 @@
 import type { ApiResult } from '../../../api/core/ApiResult';
 
-/** The trace of an application: the platform takes one at a time, and tells that it waits for its review. */
+/**
+ * The trace of an application: the platform takes one at a time, and tells that one waits for its review, but not what it
+ * asks for. So it is a word, and no plain yes: where another one is open, too, it tells of neither.
+ */
 export const hasPending = (ask: () => Promise<ApiResult<{ hasPending: boolean }>>) => async () => {
   const { data, ...answer } = await ask();
-  return { ...answer, data: data?.hasPending };
+  return { ...answer, data: data?.hasPending && 'pending' };
 };

@@ -79,7 +79,7 @@ export function useCashier({ share, counter, bill, amountText, onTried }: Till) 
     let isOver = false;
     await run(async () => {
       const begun = await leave(purchase);
-      isOver = !begun || (await sendPurchase(begun, { isHere, amountText, smsCode }));
+      isOver = !begun || (await sendPurchase(begun, { pressed: purchase.pressed, isHere, amountText, smsCode }));
       await onTried();
     });
     // Also after a refusal: the coupons may have been spent elsewhere.
