@@ -98,7 +98,7 @@ test('two presses send one form', async () => {
   const press = () => result.current.submit(send);
   act(() => result.current.field('name').onChangeText('陈'));
   await act(async () => void (await Promise.all([press(), press()])));
-  expect(send.mock.calls).toEqual([[{ name: '陈', city: '' }]]);
+  expect(send.mock.calls).toEqual([[{ name: '陈', city: '' }, expect.anything()]]);
   expect(result.current.values.name).toBe('陈');
 });
 

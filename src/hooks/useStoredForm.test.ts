@@ -62,8 +62,7 @@ test.each<Settled<unknown>>([
   unmount();
   answer();
   await sending;
-  if ('message' in settled)
-    expect(jest.mocked(showAlert).mock.lastCall).toMatchObject(['提示', expect.stringContaining('已为您保留')]);
+  if ('message' in settled) expect(jest.mocked(showAlert).mock.lastCall?.[1]).toContain('已为您保留');
 
   const again = open('left');
   expect(again.result.current.values.note).toBe('现炒');

@@ -1,8 +1,7 @@
 import type { MerchantAccount } from '../../api/account/merchant';
 import { apiService } from '../../api/ApiService';
 import type { ScreenData } from '../../hooks/useScreenData';
-import { showAlert } from '../../platform/alerts/alert';
-import { ask } from '../../platform/alerts/ask';
+import { ask, tell } from '../../platform/alerts/ask';
 import { press } from '../../platform/alerts/matter';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import { pointsApplication, pointsOf, type useShopSettings } from '../common/useShopSettings';
@@ -18,18 +17,19 @@ export function useOpening(account: ScreenData<MerchantAccount>, settings: Retur
     failed: '更新失败',
   });
 
-  const press = async (open: boolean): Promise<void> => {
+  const change = async (open: boolean): Promise<void> => {
+    const pressed = { ...press(), called: '营业状态' };
     if (open) {
       const known = await settings.ensure();
       if (!known) return;
       if (pointsOf(known) === null) {
-        const goes = await ask(press(), '提示', '请先设置线下订单积分比，再开启营业', { yes: '去设置', no: '取消' });
+        const goes = await ask(pressed, '提示', '请先设置线下订单积分比，再开启营业', { yes: '去设置', no: '取消' });
         if (goes) navigation.navigate('ShopOfflineProfitSetting', pointsApplication(known));
         return;
       }
     }
     const failure = await turn(open);
-    showAlert('提示', failure ?? (open ? '店铺已开业' : '店铺已暂停营业'), [{ text: '确定' }]);
+    tell(pressed, '提示', failure ?? (open ? '店铺已开业' : '店铺已暂停营业'), [{ text: '确定' }]);
   };
-  return { isOpen: on, turn: press };
+  return { isOpen: on, turn: change };
 }

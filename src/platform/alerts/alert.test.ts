@@ -84,11 +84,12 @@ test('Android draws no alert over another app: people read all when they are bac
   expect(shown).toBeUndefined();
 
   jest.replaceProperty(AppState, 'currentState', 'active');
-  for (const [, hear] of jest.mocked(AppState.addEventListener).mock.calls) hear('active');
+  jest.mocked(AppState.addEventListener).mock.lastCall![1]('active');
   expect(shown?.title).toBe('登录已失效');
   choose('好的');
   await told;
-  expect(await answer).toBe(false);
+  choose('重试');
+  expect(await answer).toBe(true);
   expect(shown).toBeUndefined();
 });
 

@@ -18,6 +18,7 @@ jest.mock('../../platform/otherApps/alipay', () => ({ openAlipay: jest.fn(async 
 const sandbox = sandboxForEachTest();
 const share = shareOf(counters.takesCoupons);
 const isHere = jest.fn(() => true);
+const told = () => jest.mocked(showAlert).mock.lastCall?.slice(0, 2);
 const pay = async (kind: 'coupon' | 'aggregate') => {
   const payment: CounterPayment = { kind, share, amount: 20 };
   const begun = await noteLeaving(beginPayment(payment, { shop: '慢时光咖啡', ordersBefore: [] }));
@@ -44,14 +45,14 @@ test.each([
 ])("an answer of Alipay's that is %s is a plain failure, since nothing was opened", async (_how, answer, words) => {
   sandbox.platform.faked.add({ path: '/api/pay/offline/aggregate', ...answer, times: 1 });
   expect(await pay('aggregate')).toBe(false);
-  expect(jest.mocked(showAlert).mock.lastCall).toMatchObject(['支付失败', words]);
+  expect(told()).toEqual(['支付失败', words]);
   expect(openRoute).not.toHaveBeenCalled();
 });
 
 test('an order that Alipay could not be opened for waits for the next try', async () => {
   jest.mocked(openAlipay).mockRejectedValueOnce(new Error('无法打开支付宝，请确认已安装支付宝客户端'));
   expect(await pay('aggregate')).toBe(false);
-  expect(showAlert).toHaveBeenCalledWith('支付失败', '无法打开支付宝，请确认已安装支付宝客户端');
+  expect(told()).toEqual(['支付失败', '无法打开支付宝，请确认已安装支付宝客户端']);
   expect(await begunPayments.list()).toMatchObject([{ thing: { stage: 'sent', orderNo: orders()[0]!.orderNo } }]);
   expect(openRoute).not.toHaveBeenCalled();
 });
