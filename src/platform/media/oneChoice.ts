@@ -1,6 +1,7 @@
 import { createStore } from 'zustand/vanilla';
 
 import { ask } from '../alerts/ask';
+import { press } from '../alerts/matter';
 import { overLayers } from '../view/layerWindow';
 
 /** An iPhone takes seconds to minutes to hand over a film, or what has to come from iCloud, and shows nothing of it. */
@@ -36,4 +37,4 @@ export async function oneChoice<Chosen>(open: () => Promise<Chosen>): Promise<Ch
 }
 
 const isMeantAnew = () =>
-  ask('正在读取', '刚才选择的内容还没有读取完，要重新选择吗？', { yes: '重新选择', no: '继续等待' });
+  ask(press(), '正在读取', '刚才选择的内容还没有读取完，要重新选择吗？', { yes: '重新选择', no: '继续等待' });

@@ -143,18 +143,18 @@ test.each([
   await begunPayments.keep({ ...begun!, sentAt: Date.now() - minutes * 60_000 });
   if (hasOrder) orderInWechat();
   answerWith('另一笔新消费');
-  expect(await mayPay(press(byWechat))).toBe(true);
+  expect(await mayPay(purchaseOf(byWechat))).toBe(true);
   expect(asked()).toEqual(questions);
 });
 
 test('what WeChat makes after people have given it up is being paid: they are asked before they pay again', async () => {
   const begun = await open(byWechat);
   await cancelPayment(begun);
-  expect(await mayPay(press(byWechat))).toBe(true);
+  expect(await mayPay(purchaseOf(byWechat))).toBe(true);
   expect(asked()).toEqual([]);
   orderInWechat();
   answerWith('查看刚才那笔');
-  expect(await mayPay(press(byWechat))).toBe(false);
+  expect(await mayPay(purchaseOf(byWechat))).toBe(false);
   expect(asked()).toEqual([QUESTION]);
 });
 
