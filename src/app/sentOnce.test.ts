@@ -112,7 +112,11 @@ const errands: Record<string, Errand> = {
     who: LIN,
     versions: ['good-1', 'good-1'],
     send: (productUuid, tell) =>
-      placeExchange({ productUuid, specIndex: 0, price: 380, called: '', after: 0 }, (settled) => tell(settled), press()),
+      placeExchange(
+        { productUuid, specIndex: 0, price: 380, called: '', after: 0 },
+        (settled) => tell(settled),
+        press(),
+      ),
     standing: (line) => exchangesIn(line).map(({ order }) => String(order.product_uuid)),
     undo: (line) => {
       for (const { order } of exchangesIn(line)) order.status = 'closed';
