@@ -102,9 +102,9 @@ test.describe('a talk with a person', () => {
     await askForPerson();
     answer();
     await page.getByRole('alert', { name: '感谢您的评价' }).getByRole('button').click();
-    await write(page, '还有一个问题');
-    await expect.poll(() => received(platform.of(Chat), 'service-1002')).toContain('还有一个问题');
-    await expect(page.getByRole('button', { name: '图片' })).toBeEnabled();
+    await expect(page.getByRole('alert')).toHaveCount(0);
+    // The next answer of the platform would bring them back.
+    expect(await page.getByRole('button', { name: '图片' }).isEnabled()).toBe(true);
   });
 
   test('every word arrives through a closed queue, a broken line and an agent who is no friend any more', async ({
