@@ -41,3 +41,17 @@ test('nobody is told that there is nothing to take out before the platform has s
   await expect(page.getByRole('heading', { name: '提现' })).toBeVisible();
   await expect(page.getByText('当前无可提现金额')).toHaveCount(0);
 });
+
+test('the legal person’s number leaves whole, and is masked on the page', async ({ page, sandbox }) => {
+  const { idCard = '' } = sandbox.platform.people.withPhone('13800000003')!.realName!;
+  await openScreen(page, 'Buz', { screen: 'BuzAddAgentWithdrawAccount' });
+  const shown = page.getByLabel('身份证号（法人）');
+  await expect(shown).toHaveValue(`${idCard.slice(0, 4)}**********${idCard.slice(-4)}`);
+  await page.getByLabel('银行卡号').fill('6222600012345671234');
+  await expect(page.getByLabel('开户银行', { exact: true })).toHaveValue('黔中银行');
+  await page.getByLabel('联行号（仅数字）').fill('310520115001');
+  await page.getByLabel('支行名称').fill('黔中银行贵阳支行');
+  const adding = page.waitForRequest('**/agent-withdraw-account/add');
+  await page.getByRole('button', { name: '提交' }).click();
+  expect((await adding).postDataJSON()).toMatchObject({ idCard });
+});

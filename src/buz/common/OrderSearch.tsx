@@ -3,8 +3,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { searchText } from '../../api/core/fields';
 import { AppText } from '../../components/base/AppText';
-import { Button } from '../../components/controls/Button';
-import { SearchField } from '../../components/controls/SearchField';
+import { SearchButton, SearchField } from '../../components/controls/SearchField';
 import { space } from '../../components/tokens';
 import { useScreenSize } from '../../hooks/useScreenSize';
 import { putKeyboardAway } from '../../platform/view/enterKey';
@@ -39,7 +38,7 @@ export function OrderSearch({ placeholder, applied, onApply }: Props) {
           onSubmit={apply}
           onClear={() => onApply('')}
         />
-        <Button kind="ink" size="medium" label="搜索" style={styles.submit} onPress={apply} />
+        <SearchButton onPress={apply} />
       </View>
     </View>
   );
@@ -48,7 +47,5 @@ export function OrderSearch({ placeholder, applied, onApply }: Props) {
 const styles = StyleSheet.create({
   field: { gap: space.xs },
   wraps: { flexWrap: 'wrap', justifyContent: 'flex-end' },
-  // Leaves the field room for the whole of what it asks for.
-  submit: { paddingHorizontal: space.l },
-  line: { flexDirection: 'row', alignItems: 'center', gap: space.s },
+  line: { flexDirection: 'row', alignItems: 'center', gap: space.xs },
 });

@@ -1,8 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 
-import { Button } from '../../components/controls/Button';
 import { Chip, ChipRow } from '../../components/controls/Chip';
-import { SearchField } from '../../components/controls/SearchField';
+import { SearchButton, SearchField } from '../../components/controls/SearchField';
 import { PeriodChips } from '../../components/lists/PeriodChips';
 import { space } from '../../components/tokens';
 import { daysText, METHODS, STATUSES, type OrderFilter } from './useOrderFilter';
@@ -29,7 +28,7 @@ export function OrderFilters({ filter, onPickDays, onCard }: Props) {
           onSubmit={filter.search}
           onClear={filter.endSearch}
         />
-        <Button label="搜索" kind="ink" size="medium" style={styles.button} onPress={filter.search} />
+        <SearchButton onPress={filter.search} />
       </View>
       <PeriodChips
         of={period}
@@ -52,5 +51,4 @@ export function OrderFilters({ filter, onPickDays, onCard }: Props) {
 const styles = StyleSheet.create({
   filters: { gap: space.s },
   search: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'flex-end', gap: space.xs },
-  button: { paddingHorizontal: space.l },
 });

@@ -7,6 +7,7 @@ import { AmountField } from '../../components/controls/AmountField';
 import { Button, ButtonRow } from '../../components/controls/Button';
 import { Money } from '../../components/figures/Money';
 import { Icon } from '../../components/icons/Icon';
+import { Bullets } from '../../components/lists/Bullets';
 import { DetailRow } from '../../components/lists/DetailRow';
 import { Section } from '../../components/lists/Row';
 import { Screen } from '../../components/page/Screen';
@@ -16,7 +17,7 @@ import { showAlert } from '../../platform/alerts/alert';
 import { formatYuan, readAmount } from '../../services/formats/money';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import { useParams } from '../../services/navigation/useParams';
-import { AMOUNTS, QuickAmounts } from './QuickAmounts';
+import { AMOUNTS, QuickAmounts } from '../common/QuickAmounts';
 
 const TIPS = ['可设置金额生成固定金额收款码', '可不设置金额生成自定义金额收款码', '让利百分比由店铺设定，无需在此修改'];
 
@@ -68,11 +69,7 @@ export function QRReceive() {
       )}
       {isMade && <Placeholder amount={amount} />}
       <View style={styles.tips}>
-        {TIPS.map((tip) => (
-          <AppText key={tip} kind="small" color="warning">
-            • {tip}
-          </AppText>
-        ))}
+        <Bullets lines={TIPS} />
       </View>
     </Screen>
   );

@@ -12,7 +12,7 @@ import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
 import { showAlert } from '../../platform/alerts/alert';
 import { cleanAmountText, readAmount } from '../../services/formats/money';
-import { AMOUNTS, QuickAmounts } from './QuickAmounts';
+import { AMOUNTS, QuickAmounts } from '../common/QuickAmounts';
 
 const PERCENTS = ['5', '10', '15', '20'];
 

@@ -6,7 +6,7 @@ import type { FeedEntry } from '../../api/base/videos';
 import { readNumber, readText } from '../../api/core/fields';
 import { AppText } from '../../components/base/AppText';
 import { Tag } from '../../components/controls/Badge';
-import { Button } from '../../components/controls/Button';
+import { HeadLink } from '../../components/controls/TextLink';
 import { PagedList } from '../../components/lists/PagedList';
 import { Empty } from '../../components/page/PageState';
 import { Screen } from '../../components/page/Screen';
@@ -32,7 +32,7 @@ export function VideoManage() {
       header={
         <ScreenHeader
           title="视频管理"
-          right={<Button label="添加" icon="plus" kind="quiet" size="medium" onPress={() => setAdding(true)} />}
+          right={<HeadLink accessibilityRole="button" label="添加" icon="plus" onPress={() => setAdding(true)} />}
         />
       }
     >

@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
 
 import { useScreenSize } from '../../hooks/useScreenSize';
+import { TYPED_LINE } from '../../platform/view/fonts';
 import { colors, space, typography } from '../tokens';
 import { AppText } from './AppText';
 import { Input, type InputProps } from './Input';
@@ -32,7 +33,7 @@ export function LineInput({ place, style, ...props }: Props) {
       )}
       <Input
         {...(wraps && { placeholderTextColor: colors.transparent })}
-        style={[wraps ? styles.above : styles.fills, style]}
+        style={[TYPED_LINE, wraps ? styles.above : styles.fills, style]}
         {...props}
       />
     </View>

@@ -9,7 +9,7 @@ import { ASKING_SIZE } from '../base/Input';
 import { LineInput } from '../base/LineInput';
 import { Icon } from '../icons/Icon';
 import { colors, radius, space, TOUCH_SIZE, type Color } from '../tokens';
-import { Button } from './Button';
+import { Button, type ButtonProps } from './Button';
 import { IconButton } from './IconButton';
 
 interface Props extends Pick<TextInputProps, 'placeholder' | 'autoFocus' | 'inputMode'> {
@@ -76,6 +76,11 @@ export function SearchField({
   );
 }
 
+/** Looks for what stands in the field beside it. Its words end where the page's or the card's do. */
+export const SearchButton = ({ style, ...props }: Omit<ButtonProps, 'label' | 'kind' | 'size'>) => (
+  <Button label="搜索" kind="quiet" size="medium" style={[styles.submit, style]} {...props} />
+);
+
 /** The head of a page whose only matter is the search. */
 export function SearchHeader({ onSubmit, ...field }: Props & { onSubmit: () => void }) {
   const { top } = useSafeAreaInsets();
@@ -85,7 +90,7 @@ export function SearchHeader({ onSubmit, ...field }: Props & { onSubmit: () => v
     <View style={[styles.header, isTight && styles.wraps, { paddingTop: top + space.xs }]}>
       <IconButton name="xfanhui" size={26} label="返回" onPress={goBack} />
       <SearchField ground="card" onSubmit={onSubmit} {...field} />
-      <Button label="搜索" kind="quiet" size="medium" style={styles.submit} onPress={onSubmit} />
+      <SearchButton onPress={onSubmit} />
     </View>
   );
 }
@@ -94,8 +99,14 @@ export function SearchHeader({ onSubmit, ...field }: Props & { onSubmit: () => v
 const LINE = 2;
 
 const styles = StyleSheet.create({
-  wraps: { flexWrap: 'wrap', justifyContent: 'flex-end', paddingRight: space.s },
-  header: { flexDirection: 'row', alignItems: 'center', paddingLeft: space.xs, paddingBottom: space.s },
+  wraps: { flexWrap: 'wrap', justifyContent: 'flex-end' },
+  header: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    paddingLeft: space.xs,
+    paddingRight: space.l,
+    paddingBottom: space.s,
+  },
   box: {
     flex: 1,
     minWidth: 112,
@@ -112,5 +123,5 @@ const styles = StyleSheet.create({
   /** What is only asked for stands back, and finds room in half a line. See `ASKING_SIZE`. */
   waiting: { fontSize: ASKING_SIZE },
   line: { marginRight: space.s },
-  submit: { paddingHorizontal: space.m },
+  submit: { marginRight: -space.m, paddingHorizontal: space.m },
 });

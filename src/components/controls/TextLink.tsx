@@ -34,9 +34,7 @@ export function TextLink({ label, color = 'accentText', icon, arrow, style, ...p
 }
 
 /** The same at the end of a page's head. */
-export const HeadLink = (props: Omit<Props, 'color' | 'style'>) => (
-  <TextLink color="textSoft" style={styles.inHead} {...props} />
-);
+export const HeadLink = (props: Omit<Props, 'style'>) => <TextLink color="textSoft" style={styles.inHead} {...props} />;
 
 /** Less than a finger needs, so that a line of words stays one; the touch area reaches beyond it. */
 const HEIGHT = 34;

@@ -5,7 +5,7 @@ import type { LianlianBank } from '../../api/account/bankCards';
 import { apiService } from '../../api/ApiService';
 import { AppText } from '../../components/base/AppText';
 import { Touchable } from '../../components/base/Touchable';
-import { Button } from '../../components/controls/Button';
+import { SearchButton } from '../../components/controls/SearchField';
 import { TextField } from '../../components/controls/TextField';
 import { Sheet } from '../../components/layers/Sheet';
 import { PagedList } from '../../components/lists/PagedList';
@@ -68,7 +68,7 @@ function Banks({ onSelect }: { onSelect: (bank: LianlianBank) => void }) {
               onSubmitEditing={search}
             />
           </View>
-          <Button kind="ink" size="medium" label="搜索" onPress={search} />
+          <SearchButton onPress={search} />
         </View>
       </View>
       <PagedList

@@ -15,6 +15,9 @@ export const fitting = (size: number, _length?: number): number => size;
 /** What is typed, and what a field asks for, is no smaller than this. */
 export const SMALLEST_TYPED = 0;
 
+/** For fields of one line: phones put what is typed in their middle by themselves. */
+export const TYPED_LINE = {};
+
 /** The face for amounts and counts. The build puts it into the app (app.json), so it is there from the first frame. */
 export const FIGURES = 'LumoraFigures';
 

@@ -24,6 +24,9 @@ const CARD_MARGINS = 72;
 /** An iPhone's browser enlarges the whole page for a field with smaller words, and leaves it so. */
 export const SMALLEST_TYPED = 16;
 
+/** For fields of one line: otherwise what is typed stands lower than the label beside it. */
+export const TYPED_LINE = { lineHeight: 24 };
+
 /** The page loads the face before the first script (public/index.html); until it is there, another one holds its place. */
 export const FIGURES = 'LumoraFigures, Arial, sans-serif';
 

@@ -10,7 +10,7 @@ import { Touchable } from '../../components/base/Touchable';
 import { SampleTag, Tag } from '../../components/controls/Badge';
 import { Chip, ChipRow } from '../../components/controls/Chip';
 import { IconButton } from '../../components/controls/IconButton';
-import { SearchField } from '../../components/controls/SearchField';
+import { SearchButton, SearchField } from '../../components/controls/SearchField';
 import { TextLink } from '../../components/controls/TextLink';
 import { Money } from '../../components/figures/Money';
 import { Icon } from '../../components/icons/Icon';
@@ -58,7 +58,7 @@ export function TakeoutPage() {
       <Head onBack={navigation.goBack} />
       <View style={styles.search}>
         <SearchField value={search} onChangeText={setSearch} placeholder="奶茶饮料" />
-        <TextLink label="搜索" />
+        <SearchButton />
       </View>
       <PageScroll
         keyboardShouldPersistTaps="handled"

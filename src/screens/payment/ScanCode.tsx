@@ -6,12 +6,13 @@ import { AppText } from '../../components/base/AppText';
 import { Spinner } from '../../components/base/Spinner';
 import { Touchable } from '../../components/base/Touchable';
 import { Button } from '../../components/controls/Button';
+import { HeadLink } from '../../components/controls/TextLink';
 import { LanternHead } from '../../components/drawings/Lantern';
 import type { GlyphName } from '../../components/icons/glyphs';
 import { Icon } from '../../components/icons/Icon';
 import { LightStatusBar } from '../../components/page/LightStatusBar';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
-import { colors, radius, space, TOUCH_SIZE, type Color } from '../../components/tokens';
+import { colors, radius, space, type Color } from '../../components/tokens';
 import { useScreenSize } from '../../hooks/useScreenSize';
 import { CodeCamera, useCameraPermission } from '../../platform/media/codeScanner';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
@@ -37,11 +38,7 @@ export function ScanCode() {
         clear
         color="onDark"
         title="扫一扫"
-        right={
-          <Touchable style={styles.mine} onPress={() => navigation.navigate('MyQRCode')}>
-            <AppText color="onDark">我的二维码</AppText>
-          </Touchable>
-        }
+        right={<HeadLink color="onDark" label="我的二维码" onPress={() => navigation.navigate('MyQRCode')} />}
       />
       <View pointerEvents="box-none" style={[StyleSheet.absoluteFill, styles.middle, isShort && styles.higher]}>
         {permission.granted === false ? (
@@ -141,7 +138,6 @@ const SHORT = 640;
 
 const styles = StyleSheet.create({
   screen: { flex: 1, justifyContent: 'space-between', overflow: 'hidden', backgroundColor: colors.darkroom },
-  mine: { minHeight: TOUCH_SIZE, justifyContent: 'center', paddingHorizontal: space.m },
   middle: { alignItems: 'center', justifyContent: 'center', gap: space.xl },
   higher: { paddingBottom: 104 },
   // Under the frame, which stays in the middle of the screen.

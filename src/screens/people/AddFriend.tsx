@@ -5,6 +5,7 @@ import { apiService } from '../../api/ApiService';
 import { AppText } from '../../components/base/AppText';
 import { Button } from '../../components/controls/Button';
 import { PhoneField } from '../../components/controls/PhoneField';
+import { SearchButton } from '../../components/controls/SearchField';
 import { Drawing } from '../../components/drawings/Drawing';
 import { Avatar, initialLetter } from '../../components/lists/Avatar';
 import { SignedOut } from '../../components/page/PageState';
@@ -81,14 +82,7 @@ export function AddFriend() {
             onSubmitEditing={() => void run(search)}
           />
         </View>
-        <Button
-          kind="ink"
-          label="搜索"
-          busy={busy}
-          disabled={phone === ''}
-          style={styles.go}
-          onPress={() => void run(search)}
-        />
+        <SearchButton busy={busy} disabled={phone === ''} style={styles.go} onPress={() => void run(search)} />
       </View>
       {found ? (
         <View style={styles.found}>
@@ -121,7 +115,8 @@ export function AddFriend() {
 const styles = StyleSheet.create({
   search: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'flex-end', gap: space.s },
   field: { ...FILLS, flexBasis: 140 },
-  go: { paddingHorizontal: space.xl },
+  // As high as the field beside it.
+  go: { minHeight: 52 },
   found: {
     alignItems: 'center',
     padding: space.xl,

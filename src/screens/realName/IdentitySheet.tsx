@@ -10,6 +10,7 @@ import { TextLink } from '../../components/controls/TextLink';
 import { CancelButton } from '../../components/layers/CloseButton';
 import { DayField } from '../../components/layers/DayField';
 import { Sheet } from '../../components/layers/Sheet';
+import { Bullets } from '../../components/lists/Bullets';
 import { RichText } from '../../components/richText/RichText';
 import { space } from '../../components/tokens';
 import type { ScreenData } from '../../hooks/useScreenData';
@@ -170,13 +171,7 @@ export function IdentitySheet({ visible, onClose, agreement: { data: agreement, 
         onImageSelected={(selfie) => change({ selfie })}
         onImageRemoved={() => change({ selfie: undefined })}
       />
-      <View>
-        {NOTES.map((line) => (
-          <AppText key={line} kind="small" color="textSoft">
-            {line}
-          </AppText>
-        ))}
-      </View>
+      <Bullets lines={NOTES} />
 
       <Sheet visible={readsAgreement} title={title} onClose={() => setReadsAgreement(false)}>
         <RichText html={agreement?.content ?? ''} width={Math.max(280, width - 2 * space.xl)} />
@@ -209,10 +204,10 @@ const Label = ({ text, hint, end }: { text: string; hint?: string; end?: React.R
 );
 
 const NOTES = [
-  '• 请确保身份证照片清晰、完整，信息可见',
-  '• 自拍照须为本人现场拍摄清晰正脸，仅支持相机拍照，用于人脸核验',
-  '• 提交后将自动进行人脸核验，通过即认证成功',
-  '• 您的个人信息将被严格保密',
+  '请确保身份证照片清晰、完整，信息可见',
+  '自拍照须为本人现场拍摄清晰正脸，仅支持相机拍照，用于人脸核验',
+  '提交后将自动进行人脸核验，通过即认证成功',
+  '您的个人信息将被严格保密',
 ];
 
 const styles = StyleSheet.create({

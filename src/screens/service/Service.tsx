@@ -4,6 +4,7 @@ import { StyleSheet, View } from 'react-native';
 import { AppText } from '../../components/base/AppText';
 import { Button } from '../../components/controls/Button';
 import { Chip, ChipRow } from '../../components/controls/Chip';
+import { HeadLink } from '../../components/controls/TextLink';
 import { Drawing } from '../../components/drawings/Drawing';
 import { Bone } from '../../components/page/Pale';
 import { Screen } from '../../components/page/Screen';
@@ -177,7 +178,7 @@ function EndButton({ talk, isQueued }: { talk: ServiceTalk; isQueued: boolean })
     const failure = await talk.end();
     if (failure) showAlert('错误', failure);
   };
-  return <Button kind="quiet" size="small" label="结束" disabled={busy} onPress={() => void run(end)} />;
+  return <HeadLink accessibilityRole="button" label="结束" disabled={busy} onPress={() => void run(end)} />;
 }
 
 const styles = StyleSheet.create({

@@ -4,7 +4,7 @@ import type { MyReferrer } from '../../api/account/referrer';
 import { readText } from '../../api/core/fields';
 import { AppText } from '../../components/base/AppText';
 import { Card } from '../../components/base/Card';
-import { Avatar } from '../../components/lists/Avatar';
+import { Avatar, initialLetter } from '../../components/lists/Avatar';
 import { FailedCard } from '../../components/page/PageState';
 import { Bone, Pale } from '../../components/page/Pale';
 import { space } from '../../components/tokens';
@@ -33,13 +33,18 @@ function Content({ data, failure, reload }: ScreenData<MyReferrer>) {
     );
   }
   const phone = readText(data.phoneMasked);
+  const name = readText(data.nickname) || '用户';
   return (
     <Card style={styles.card}>
-      <Avatar uri={data.hasReferrer ? readText(data.avatar) : ''} size={SIZE} />
+      {data.hasReferrer ? (
+        <Avatar uri={readText(data.avatar)} letter={initialLetter(name)} size={SIZE} />
+      ) : (
+        <Avatar size={SIZE} />
+      )}
       {data.hasReferrer ? (
         <View style={styles.words}>
           <AppText strong numberOfLines={1}>
-            {readText(data.nickname) || '用户'}
+            {name}
           </AppText>
           {phone !== '' && (
             <AppText kind="small" color="textSoft">

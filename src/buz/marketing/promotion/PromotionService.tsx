@@ -15,14 +15,14 @@ import { press } from '../../../platform/alerts/matter';
 import { inThousands, readAmount } from '../../../services/formats/money';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { InkCard } from '../../common/InkCard';
+import { QuickAmounts } from '../../common/QuickAmounts';
 import { PayFoot } from '../PayFoot';
 import { SamplePage } from '../SamplePage';
-import { ChoiceRow } from './ChoiceRow';
 import { estimate } from './estimate';
 
 const LEAST_BUDGET = 10;
-const BUDGETS = [100, 300, 500, 1000];
-const DURATIONS = [1, 3, 7, 14, 30];
+const BUDGETS = ['100', '300', '500', '1000'];
+const DURATIONS = ['1', '3', '7', '14', '30'];
 
 const AUDIENCES = [
   { id: 'all', label: '全部人群', description: '不限人群范围' },
@@ -42,7 +42,7 @@ const NOTES = [
 export function PromotionService() {
   const { goBack } = useAppNavigation();
   const [text, setText] = useState('100');
-  const [days, setDays] = useState(7);
+  const [days, setDays] = useState('7');
   const [audience, setAudience] = useState('all');
   const budget = readAmount(text);
   const effect = estimate(budget);
@@ -74,21 +74,11 @@ export function PromotionService() {
           <AppText kind="small" color="textSoft">
             最低投放预算 ¥{LEAST_BUDGET}，建议预算 ≥ ¥100 效果更佳
           </AppText>
-          <ChoiceRow
-            of="投放预算"
-            options={BUDGETS.map((yuan) => ({ value: yuan, label: `¥${yuan}` }))}
-            chosen={budget}
-            onChoose={(yuan) => setText(String(yuan))}
-          />
+          <QuickAmounts unit="¥" values={BUDGETS} chosen={String(budget)} onChoose={setText} />
         </View>
         <View style={styles.section}>
           <FieldLabel large required label="推广时长" />
-          <ChoiceRow
-            of="推广时长"
-            options={DURATIONS.map((count) => ({ value: count, label: `${count}天` }))}
-            chosen={days}
-            onChoose={setDays}
-          />
+          <QuickAmounts unit="天" values={DURATIONS} chosen={days} onChoose={setDays} />
           <AppText kind="small" color="textSoft">
             推广将在所选天数内持续投放
           </AppText>

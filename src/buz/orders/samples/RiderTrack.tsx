@@ -9,7 +9,7 @@ import { IconButton } from '../../../components/controls/IconButton';
 import { Money } from '../../../components/figures/Money';
 import type { GlyphName } from '../../../components/icons/glyphs';
 import { Icon } from '../../../components/icons/Icon';
-import { Avatar } from '../../../components/lists/Avatar';
+import { Avatar, initialLetter } from '../../../components/lists/Avatar';
 import { DashedLine } from '../../../components/lists/DashedLine';
 import { Section } from '../../../components/lists/Row';
 import { Empty } from '../../../components/page/PageState';
@@ -77,7 +77,7 @@ function Track({ order }: { order: ShopOrder }) {
       </Card>
       {rider && (
         <Card style={[styles.line, styles.person]}>
-          <Avatar name={rider.name} />
+          <Avatar letter={initialLetter(rider.name)} />
           <View style={styles.words}>
             <AppText strong>{rider.name}</AppText>
             <AppText kind="small" color="textSoft">

@@ -2,7 +2,7 @@ import { useState } from 'react';
 
 import { readRows } from '../../../api/core/fields';
 import { Dot } from '../../../components/controls/Badge';
-import { Button } from '../../../components/controls/Button';
+import { HeadLink } from '../../../components/controls/TextLink';
 import type { GlyphName } from '../../../components/icons/glyphs';
 import { Empty } from '../../../components/page/PageState';
 import { Screen } from '../../../components/page/Screen';
@@ -29,7 +29,7 @@ export function NotificationDetail() {
           title="官方通知"
           right={
             notices.some(({ read }) => !read) && (
-              <Button kind="quiet" size="medium" label="全部已读" onPress={readAll} />
+              <HeadLink accessibilityRole="button" label="全部已读" onPress={readAll} />
             )
           }
         />

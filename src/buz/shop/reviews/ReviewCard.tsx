@@ -7,7 +7,7 @@ import { Touchable } from '../../../components/base/Touchable';
 import { Button } from '../../../components/controls/Button';
 import { StarLine } from '../../../components/controls/StarRating';
 import { Icon } from '../../../components/icons/Icon';
-import { Avatar } from '../../../components/lists/Avatar';
+import { Avatar, initialLetter } from '../../../components/lists/Avatar';
 import { colors, FILLS, radius, space, type Color } from '../../../components/tokens';
 import { showAlert } from '../../../platform/alerts/alert';
 import type { ReviewItem } from './reviews';
@@ -27,7 +27,7 @@ const nameOf = ({ customerName, productName }: ReviewItem) => `${customerName}å¯
 export const ReviewCard = ({ review, onReply, onHide }: Props) => (
   <Card style={[styles.card, review.isHidden && styles.hidden]}>
     <View style={[styles.line, styles.head]}>
-      <Avatar uri={review.customerAvatar} size={40} />
+      <Avatar uri={review.customerAvatar} letter={initialLetter(review.customerName)} size={40} />
       <View style={styles.customer}>
         <AppText strong numberOfLines={1}>
           {review.customerName}

@@ -3,8 +3,8 @@ import { StyleSheet, View } from 'react-native';
 
 import { Spinner } from '../../../components/base/Spinner';
 import { Tag } from '../../../components/controls/Badge';
-import { Button } from '../../../components/controls/Button';
 import { FieldLabel } from '../../../components/controls/FieldLabel';
+import { SearchButton } from '../../../components/controls/SearchField';
 import { TextField, type TextFieldProps } from '../../../components/controls/TextField';
 import { space } from '../../../components/tokens';
 import { LianlianBankPickerModal } from '../LianlianBankPickerModal';
@@ -59,7 +59,7 @@ export function BankField({
             onChangeText={(text) => chooseBank(text)}
           />
         </View>
-        <Button kind="outline" size="medium" label="搜索" style={styles.search} onPress={() => setSearching(true)} />
+        <SearchButton style={styles.search} onPress={() => setSearching(true)} />
       </View>
       <LianlianBankPickerModal
         visible={searching}

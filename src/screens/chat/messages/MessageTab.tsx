@@ -7,6 +7,7 @@ import { Spinner } from '../../../components/base/Spinner';
 import { Touchable } from '../../../components/base/Touchable';
 import { IconButton } from '../../../components/controls/IconButton';
 import { SearchField } from '../../../components/controls/SearchField';
+import { HeadLink } from '../../../components/controls/TextLink';
 import { Icon } from '../../../components/icons/Icon';
 import { ChoiceSheet } from '../../../components/layers/ChoiceSheet';
 import { PersonRow } from '../../../components/lists/PersonRow';
@@ -77,11 +78,7 @@ export function MessageTab() {
           消息
         </AppText>
         <View style={styles.actions}>
-          <Touchable accessibilityLabel="清空未读" style={styles.clear} onPress={() => void run(markAllRead)}>
-            <AppText kind="small" color="textSoft">
-              清空未读
-            </AppText>
-          </Touchable>
+          <HeadLink accessibilityRole="button" label="清空未读" onPress={() => void run(markAllRead)} />
           <IconButton name="xtongxunlu" label="通讯录" onPress={() => go('Contacts')} />
           <IconButton name="plus" label="更多" onPress={() => (isLoggedIn ? setAdding(true) : go('Login'))} />
         </View>
@@ -166,8 +163,7 @@ const styles = StyleSheet.create({
     paddingRight: space.s,
   },
   title: { flexGrow: 1 },
-  actions: { flexDirection: 'row' },
-  clear: { height: TOUCH_SIZE, justifyContent: 'center', paddingHorizontal: space.s },
+  actions: { flexDirection: 'row', alignItems: 'center' },
   content: { flexGrow: 1 },
   search: { paddingTop: space.xs, paddingHorizontal: space.l, paddingBottom: space.m },
   field: { flexDirection: 'row' },

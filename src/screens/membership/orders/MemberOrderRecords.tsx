@@ -4,8 +4,7 @@ import { StyleSheet, View } from 'react-native';
 import type { MemberOrder } from '../../../api/account/membership';
 import { apiService } from '../../../api/ApiService';
 import { readText } from '../../../api/core/fields';
-import { Button } from '../../../components/controls/Button';
-import { SearchField } from '../../../components/controls/SearchField';
+import { SearchButton, SearchField } from '../../../components/controls/SearchField';
 import { PagedList } from '../../../components/lists/PagedList';
 import { PeriodChips } from '../../../components/lists/PeriodChips';
 import { Empty } from '../../../components/page/PageState';
@@ -48,7 +47,7 @@ export function MemberOrderRecords() {
             onSubmit={search}
             onClear={() => setKeyword('')}
           />
-          <Button label="搜索" kind="quiet" size="medium" style={styles.submit} onPress={search} />
+          <SearchButton onPress={search} />
         </View>
         <PeriodChips of={period} />
       </View>
@@ -67,5 +66,4 @@ const styles = StyleSheet.create({
   filters: { gap: space.m, paddingTop: space.s, paddingHorizontal: space.l, paddingBottom: space.m },
   list: { paddingTop: 0 },
   search: { flexDirection: 'row', gap: space.xs },
-  submit: { paddingHorizontal: space.m, marginRight: -space.s },
 });

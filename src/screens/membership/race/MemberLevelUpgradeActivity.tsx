@@ -7,6 +7,7 @@ import { AppText } from '../../../components/base/AppText';
 import { Card } from '../../../components/base/Card';
 import { Figure } from '../../../components/base/Figure';
 import { ProgressBar } from '../../../components/figures/ProgressBar';
+import { Bullets } from '../../../components/lists/Bullets';
 import { Loaded } from '../../../components/page/Loaded';
 import { Empty } from '../../../components/page/PageState';
 import { PaleDetail } from '../../../components/page/Pale';
@@ -50,9 +51,7 @@ function Race({ race }: { race: LevelUpgradeActivityDetail }) {
         {me && <Progress me={me} />}
         <Part title="活动规则">
           {rules.length === 0 && <AppText>请见活动说明与各档奖励。</AppText>}
-          {rules.map((rule) => (
-            <AppText key={rule}>· {rule}</AppText>
-          ))}
+          <Bullets lines={rules} />
           {disclaimer !== '' && (
             <>
               <AppText kind="small" strong style={styles.second}>

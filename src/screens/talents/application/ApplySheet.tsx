@@ -12,6 +12,7 @@ import { CodeProof } from '../../../components/controls/CodeProof';
 import { TextLink } from '../../../components/controls/TextLink';
 import { CodeSheet } from '../../../components/layers/CodeSheet';
 import { Sheet } from '../../../components/layers/Sheet';
+import { Bullets } from '../../../components/lists/Bullets';
 import { FailedCard } from '../../../components/page/PageState';
 import { PaleForm } from '../../../components/page/Pale';
 import { RichText } from '../../../components/richText/RichText';
@@ -35,6 +36,7 @@ interface Props {
 
 const TITLE = '申请成为达人';
 const RULES_TITLE = '达人用户规则';
+const TIPS = ['申请需已完成实名认证，并使用账号手机号验证', '申请提交后，我们将在1-3个工作日内完成审核'];
 const EMPTY = { code: '', agreed: false };
 
 /** The application itself, or how it stands. What was typed outlives the sheet. */
@@ -145,8 +147,7 @@ export function ApplySheet({ visible, application, onClose }: Props) {
             {...mark('code')}
           />
           <View style={styles.tips}>
-            <AppText kind="small">• 申请需已完成实名认证，并使用账号手机号验证</AppText>
-            <AppText kind="small">• 申请提交后，我们将在1-3个工作日内完成审核</AppText>
+            <Bullets lines={TIPS} />
           </View>
         </>
       )}

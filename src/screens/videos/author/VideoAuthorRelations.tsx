@@ -7,8 +7,7 @@ import { readNumber, readRows, readText } from '../../../api/core/fields';
 import { AppText } from '../../../components/base/AppText';
 import { Figure } from '../../../components/base/Figure';
 import { Chip, ChipRow } from '../../../components/controls/Chip';
-import { SearchField } from '../../../components/controls/SearchField';
-import { TextLink } from '../../../components/controls/TextLink';
+import { SearchButton, SearchField } from '../../../components/controls/SearchField';
 import { PagedList } from '../../../components/lists/PagedList';
 import { Empty } from '../../../components/page/PageState';
 import { PaleList } from '../../../components/page/Pale';
@@ -82,7 +81,7 @@ export function VideoAuthorRelations() {
             onSubmit={search}
             onClear={() => setKeyword('')}
           />
-          <TextLink label="搜索" style={styles.submit} onPress={search} />
+          <SearchButton onPress={search} />
         </View>
         <ChipRow>
           {FILTERS.map((each) => (
@@ -156,6 +155,5 @@ const styles = StyleSheet.create({
   line: { flexDirection: 'row', justifyContent: 'space-between', alignItems: 'center' },
   filter: { marginLeft: 'auto' },
   search: { flexDirection: 'row', alignItems: 'center', gap: space.xs },
-  submit: { paddingHorizontal: space.m, marginRight: -space.s },
   rows: { paddingTop: 0 },
 });

@@ -1,28 +1,28 @@
 import { StyleSheet, View } from 'react-native';
 
-import { Figure } from '../../components/base/Figure';
 import { Touchable } from '../../components/base/Touchable';
+import { Money } from '../../components/figures/Money';
 import { Section } from '../../components/lists/Row';
 import { colors, radius, space } from '../../components/tokens';
 import { useScreenSize } from '../../hooks/useScreenSize';
 
 interface Props {
-  title: string;
+  title?: string;
   values: readonly string[];
   /** Before or behind each value. */
-  unit: '¥' | '%';
+  unit: '¥' | '%' | '天';
   chosen: string;
   onChoose: (value: string) => void;
 }
 
-/** Values as large as the keys of a till, to be pressed in place of typing. */
+/** Values as large as the keys of a till, which are pressed in place of typing. */
 export function QuickAmounts({ title, values, unit, chosen, onChoose }: Props) {
   const { isNarrow } = useScreenSize();
   return (
     <Section bare title={title}>
       <View style={styles.keys}>
         {values.map((value) => {
-          const words = unit === '¥' ? `¥${value}` : `${value}%`;
+          const words = unit === '¥' ? `¥${value}` : `${value}${unit}`;
           return (
             <Touchable
               key={value}
@@ -32,7 +32,7 @@ export function QuickAmounts({ title, values, unit, chosen, onChoose }: Props) {
               style={[styles.key, value === chosen && styles.chosen]}
               onPress={() => onChoose(value)}
             >
-              <Figure size={isNarrow ? 'xs' : 's'}>{words}</Figure>
+              <Money size={isNarrow ? 'xs' : 's'} unit={unit} decimals="shortest" value={value} />
             </Touchable>
           );
         })}
