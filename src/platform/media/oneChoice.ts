@@ -1,10 +1,14 @@
+import { Platform } from 'react-native';
 import { createStore } from 'zustand/vanilla';
 
 import { ask } from '../alerts/ask';
 import { press } from '../alerts/matter';
 import { overLayers } from '../view/layerWindow';
 
-/** An iPhone takes seconds to minutes to hand over a film, or what has to come from iCloud, and shows nothing of it. */
+/**
+ * An iPhone takes seconds to minutes to hand over a film, or what has to come from iCloud, and shows nothing of it. Android
+ * copies what it hands over, which takes a moment.
+ */
 export const comingMedia = createStore(() => false);
 
 /** By now the album or camera covers the app: what says that something is coming is seen once that has gone. */
@@ -23,7 +27,7 @@ export async function oneChoice<Chosen>(open: () => Promise<Chosen>): Promise<Ch
   const tell = (isComing: boolean) => present === own && comingMedia.setState(isComing, true);
   present = own;
   tell(false);
-  const timer = setTimeout(() => tell(true), OPEN_MS);
+  const timer = Platform.OS === 'ios' ? setTimeout(() => tell(true), OPEN_MS) : undefined;
   return overLayers(async () => {
     try {
       const chosen = await open();
