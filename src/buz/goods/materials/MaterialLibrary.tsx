@@ -9,6 +9,7 @@ import { Button } from '../../../components/controls/Button';
 import { Chip, ChipRow } from '../../../components/controls/Chip';
 import { SearchField } from '../../../components/controls/SearchField';
 import { Segments } from '../../../components/controls/Segments';
+import { HeadLink } from '../../../components/controls/TextLink';
 import { Loaded } from '../../../components/page/Loaded';
 import { Empty } from '../../../components/page/PageState';
 import { Screen } from '../../../components/page/Screen';
@@ -73,7 +74,12 @@ export function MaterialLibrary() {
           title="素材库"
           right={
             hasChosen && (
-              <Button label={`确定(${selected.length})`} kind="quiet" size="medium" busy={busy} onPress={confirm} />
+              <HeadLink
+                accessibilityRole="button"
+                label={`确定(${selected.length})`}
+                disabled={busy}
+                onPress={confirm}
+              />
             )
           }
         />
