@@ -53,6 +53,8 @@ class FormFrame {
   readonly tell = () => {
     for (const listener of this.listeners) listener();
   };
+  /** One of them is on its way: until that has ended, nobody types into what may close by then. */
+  readonly isSending = (): boolean => [...this.forms].some(({ hold }) => hold.isSending);
   readonly loss = (): Loss | undefined => {
     const losses = this.atRest().map(({ loss }) => loss);
     return losses.includes('words') ? 'words' : losses.find(Boolean);
@@ -73,6 +75,14 @@ export function useFormFrame() {
   const [frame] = useState(() => new FormFrame());
   return { frame, loss: useSyncExternalStore(frame.subscribe, frame.loss) };
 }
+
+/** Whether a form in the page or the sheet around is being sent. */
+export function useFormsSending(): boolean {
+  const frame = useContext(FormFrameContext);
+  return useSyncExternalStore(frame?.subscribe ?? subscribeToNothing, () => frame?.isSending() ?? false);
+}
+
+const subscribeToNothing = () => () => {};
 
 /** Tells the page or the sheet around a field whose form it belongs to. */
 export function useHeldForm(form: HeldForm | undefined): void {

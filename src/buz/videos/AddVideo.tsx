@@ -2,8 +2,10 @@ import { apiService } from '../../api/ApiService';
 import type { FeedEntryDraft } from '../../api/base/videos';
 import { optionalText, readRows } from '../../api/core/fields';
 import { Button } from '../../components/controls/Button';
+import { Fields } from '../../components/controls/Fields';
 import { TextField, type TextFieldProps } from '../../components/controls/TextField';
 import { Sheet } from '../../components/layers/Sheet';
+import { useOwnClose } from '../../components/layers/useOwnClose';
 import { useForm } from '../../hooks/useForm';
 import type { Check } from '../../hooks/useMarks';
 import { tellAndWait } from '../../platform/alerts/ask';
@@ -115,29 +117,33 @@ export function AddVideo({ visible, onClose, onAdded }: Props) {
     makesNew: true,
   });
 
+  const beginClose = useOwnClose(visible, onClose);
+
   const handleSubmit = () =>
-    submit((form) =>
-      add(entryOf(form), async (added, matter) => {
+    submit((form) => {
+      const close = beginClose();
+      return add(entryOf(form), async (added, matter) => {
         if (tellUndone(added, matter, '失败')) return false;
-        onClose();
+        close();
         restart();
         onAdded();
         await tellAndWait(matter, '成功', '视频已添加');
         return true;
-      }),
-    );
+      });
+    });
 
   return (
     <Sheet
       visible={visible}
       title="添加视频"
-      resting={busy}
       onClose={onClose}
       footer={<Button label="发布视频" busy={busy} onPress={() => void handleSubmit()} />}
     >
-      {FIELDS.map(({ name, missing, ...looks }) => (
-        <TextField key={name} required={missing !== undefined} {...field(name)} {...looks} />
-      ))}
+      <Fields>
+        {FIELDS.map(({ name, missing, ...looks }) => (
+          <TextField key={name} required={missing !== undefined} {...field(name)} {...looks} />
+        ))}
+      </Fields>
     </Sheet>
   );
 }

@@ -1,5 +1,5 @@
 import { useEffect, useRef } from 'react';
-import { Keyboard, StyleSheet, View } from 'react-native';
+import { Keyboard, StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
 
 import { useReach } from '../../platform/view/reach';
 import { space } from '../tokens';
@@ -8,18 +8,24 @@ interface Props {
   resting?: boolean;
   /** Between cards with fields in them, in place of fields. */
   gap?: number;
+  style?: StyleProp<ViewStyle>;
   children: React.ReactNode;
 }
 
 /** What a form is filled in with. While it rests, people can look through it, and change nothing. */
-export function Fields({ resting = false, gap = space.xl, children }: Props) {
+export function Fields({ resting = false, gap = space.xl, style, children }: Props) {
   const view = useRef<View>(null);
   useReach(view, !resting);
   useEffect(() => {
     if (resting) Keyboard.dismiss();
   }, [resting]);
   return (
-    <View ref={view} aria-busy={resting} pointerEvents={resting ? 'none' : 'auto'} style={[styles.fields, { gap }]}>
+    <View
+      ref={view}
+      aria-busy={resting}
+      pointerEvents={resting ? 'none' : 'auto'}
+      style={[styles.fields, { gap }, style]}
+    >
       {children}
     </View>
   );

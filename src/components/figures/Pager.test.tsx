@@ -21,6 +21,20 @@ function Pages({ onPage }: { onPage: (page: number) => void }) {
   );
 }
 
+test('a page stays in sight, and as it is, when others come before it', () => {
+  const pages = (...names: string[]) => (
+    <Pager width={WIDTH} page={names.indexOf('b')} onPageChange={() => {}}>
+      {names.map((each) => (
+        <Text key={each}>{each}</Text>
+      ))}
+    </Pager>
+  );
+  const scrollTo = jest.spyOn(ScrollView.prototype as unknown as { scrollTo: (to: object) => void }, 'scrollTo');
+  const { rerender } = render(pages('b', 'c'));
+  rerender(pages('a', 'b', 'c'));
+  expect(scrollTo).toHaveBeenLastCalledWith({ x: WIDTH, animated: false });
+});
+
 test('a swipe turns the page, and the phone is not told to jump there meanwhile', () => {
   const onPage = jest.fn();
   const row = render(<Pages onPage={onPage} />).UNSAFE_getByType(ScrollView);

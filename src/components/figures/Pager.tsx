@@ -1,4 +1,4 @@
-import { useDeferredValue, useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from 'react';
+import { isValidElement, useDeferredValue, useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from 'react';
 import { ScrollView, StyleSheet, View, type PointerEvent, type ViewStyle } from 'react-native';
 
 import { dragToScroll } from '../../platform/view/dragToScroll';
@@ -21,6 +21,9 @@ interface Props {
 export function Pager({ width, page, onPageChange, onMove, label, scrollEnabled = true, children }: Props) {
   const view = useRef<ScrollView>(null);
   const shown = useRef(page);
+  const keyOf = (child: React.ReactNode, index: number) => (isValidElement(child) && child.key) || String(index);
+  const key = keyOf(children[page], page);
+  const shownKey = useRef(key);
   /** A page that was chosen from outside, and how far the row still is from it. */
   const awaited = useRef<{ page: number; away: number; inHand?: boolean }>(undefined);
   /** The page in sight is drawn first, the others while the user looks at it. */
@@ -32,12 +35,15 @@ export function Pager({ width, page, onPageChange, onMove, label, scrollEnabled 
   const show = useEffectEvent((x: number, animated: boolean) => view.current?.scrollTo({ x, animated }));
   // A turned phone or another window has pages of another width.
   useEffect(() => show(shown.current * width, false), [width]);
-  useEffect(() => {
+  useLayoutEffect(() => {
+    const isSame = shownKey.current === key;
+    shownKey.current = key;
     if (shown.current === page) return;
-    awaited.current = { page, away: Math.abs(page - shown.current) };
+    // Another one has come or gone beside the page that people look at: it only stands elsewhere in the row.
+    awaited.current = isSame ? undefined : { page, away: Math.abs(page - shown.current) };
     shown.current = page;
-    show(page * width, true);
-  }, [page, width]);
+    show(page * width, !isSame);
+  }, [page, width, key]);
   const take = () => {
     if (awaited.current) awaited.current.inHand = true;
   };
@@ -84,8 +90,7 @@ export function Pager({ width, page, onPageChange, onMove, label, scrollEnabled 
       }}
     >
       {children.map((child, index) => (
-        // oxlint-disable-next-line react/no-array-index-key -- a page is its place in the row
-        <View key={index} style={[styles.page, { width }]}>
+        <View key={keyOf(child, index)} style={[styles.page, { width }]}>
           {(withOthers || index === page) && child}
         </View>
       ))}

@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState } from 'react';
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { Animated, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
@@ -21,6 +21,8 @@ import { Layer } from './Layer';
 import { Zoomable } from './Zoomable';
 
 interface Medium {
+  /** Where others may come or go beside it while it is looked at: by this it stays in sight. */
+  id?: string;
   /** Without one, its place says what is missing. */
   uri?: string | null;
   /** Under it. */
@@ -58,18 +60,24 @@ const MOST_DOTS = 12;
 function Viewer({ onClose, media, first = 0, title, staysOnTap, advanceMs }: Omit<Props, 'visible'>) {
   const { top, bottom } = useSafeAreaInsets();
   const [{ width, height }, setSize] = useState<Size>(useScreenSize());
-  const [page, setPage] = useState(() => Math.max(0, Math.min(first, media.length - 1)));
+  const [shown, setShown] = useState(() => ({ page: first, id: media[first]?.id }));
+  const place = shown.id === undefined ? -1 : media.findIndex(({ id }) => id === shown.id);
+  const page = Math.max(0, Math.min(place < 0 ? shown.page : place, media.length - 1));
+  const setPage = (next: number) => setShown({ page: next, id: media[next]?.id });
   const [zoomed, setZoomed] = useState(false);
   const [pulled] = useState(() => new Animated.Value(0));
   const count = media.length;
+  /** Two media may be the same. */
+  const keyOf = (index: number) => media[index]?.id ?? String(index);
 
   const { moves, rests, toggle } = useOwnMotion();
+  const advance = useEffectEvent(() => setPage((page + 1) % count));
   const advances = advanceMs !== undefined && count > 1;
   useEffect(() => {
     if (!advances || !moves || zoomed) return undefined;
-    const timer = setTimeout(() => setPage((page + 1) % count), advanceMs);
+    const timer = setTimeout(() => advance(), advanceMs);
     return () => clearTimeout(timer);
-  }, [advances, advanceMs, count, moves, page, zoomed]);
+  }, [advances, advanceMs, moves, page, zoomed]);
 
   const pull = (distance: number, letGo: boolean) => {
     if (!letGo) return pulled.setValue(distance);
@@ -77,14 +85,14 @@ function Viewer({ onClose, media, first = 0, title, staysOnTap, advanceMs }: Omi
     Animated.spring(pulled, { toValue: 0, bounciness: 0, useNativeDriver: hasNativeDriver }).start();
   };
   /** Of the pictures that have come, as wide and high as they are. */
-  const sizes = useRef<Record<number, Size>>({});
+  const sizes = useRef<Record<string, Size>>({});
   const tap = ({ x, y }: { x: number; y: number }) => {
-    const size = sizes.current[page];
+    const size = sizes.current[keyOf(page)];
     const drawn = size ? fitted(size, width, height) : fitted(PANEL, width - 2 * space.l, height);
     const isBeside = !zoomed && (Math.abs(x) > drawn.width / 2 || Math.abs(y) > drawn.height / 2);
     if (!staysOnTap || (staysOnTap === 'onPicture' && isBeside)) onClose();
   };
-  const place = count > 1 && (
+  const counted = count > 1 && (
     <Figure color="onDark" accessibilityLabel={`第 ${page + 1} 张，共 ${count} 张`}>
       {page + 1} / {count}
     </Figure>
@@ -107,9 +115,9 @@ function Viewer({ onClose, media, first = 0, title, staysOnTap, advanceMs }: Omi
             {title}
           </AppText>
         ) : (
-          place
+          counted
         )}
-        <View style={styles.corner}>{title && place}</View>
+        <View style={styles.corner}>{title && counted}</View>
       </View>
       <Animated.View
         style={[styles.pages, { transform: [{ translateY: pulled }] }]}
@@ -120,15 +128,13 @@ function Viewer({ onClose, media, first = 0, title, staysOnTap, advanceMs }: Omi
             const isNear = Math.abs(index - page) < 2;
             if (medium.isVideo)
               return (
-                // oxlint-disable-next-line react/no-array-index-key -- two media may be the same
-                <View key={index} style={{ width, height }}>
+                <View key={keyOf(index)} style={{ width, height }}>
                   {isNear && <Film {...medium} atOnce={index === first} inFront={index === page} />}
                 </View>
               );
             return (
-              // oxlint-disable-next-line react/no-array-index-key -- two media may be the same
-              <Zoomable key={index} width={width} height={height} onZoom={setZoomed} onTap={tap} onPull={pull}>
-                {isNear && <WholePicture {...medium} onSize={(size) => void (sizes.current[index] = size)} />}
+              <Zoomable key={keyOf(index)} width={width} height={height} onZoom={setZoomed} onTap={tap} onPull={pull}>
+                {isNear && <WholePicture {...medium} onSize={(size) => void (sizes.current[keyOf(index)] = size)} />}
               </Zoomable>
             );
           })}

@@ -1,6 +1,7 @@
 import { StyleSheet, View, type Text } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
+import { useFormsSending } from '../../hooks/formFrame';
 import { useScreenSize } from '../../hooks/useScreenSize';
 import { FormScroll } from '../../platform/view/FormScroll';
 import { AppText } from '../base/AppText';
@@ -28,15 +29,13 @@ interface Props {
   flush?: boolean;
   /** Ends with "取消", where choices need no other button. */
   cancel?: boolean;
-  /** Of a form that closes once it is sent: until then its fields rest, as those of a `Screen` do. */
-  resting?: boolean;
   onGone?: () => void;
 }
 
 /** A small phone gives up the view beside the sheet, so that a password's keys are all in reach. */
 const NUMBER_KEYS_HEIGHT = 560;
 
-/** Comes up from the lower edge with choices or a form; a touch beside it puts it away. */
+/** Comes up from the lower edge with choices or a form, which rests while it is sent; a touch beside it puts it away. */
 export function Sheet({
   visible,
   onClose,
@@ -49,7 +48,6 @@ export function Sheet({
   tall,
   flush,
   cancel,
-  resting,
   onGone,
 }: Props) {
   const { bottom } = useSafeAreaInsets();
@@ -79,7 +77,9 @@ export function Sheet({
           </View>
         )}
         {tall ? (
-          <View style={styles.whole}>{children}</View>
+          <OwnFields gap={0} style={styles.whole}>
+            {children}
+          </OwnFields>
         ) : (
           <FormScroll
             keyboardShouldPersistTaps="handled"
@@ -87,7 +87,7 @@ export function Sheet({
             style={styles.scroll}
             contentContainerStyle={!flush && styles.content}
           >
-            {resting === undefined ? children : <Fields resting={resting}>{children}</Fields>}
+            <OwnFields gap={flush ? 0 : space.m}>{children}</OwnFields>
           </FormScroll>
         )}
         {footer && <View style={styles.footer}>{footer}</View>}
@@ -101,6 +101,8 @@ export function Sheet({
     </Layer>
   );
 }
+
+const OwnFields = (props: React.ComponentProps<typeof Fields>) => <Fields resting={useFormsSending()} {...props} />;
 
 const styles = StyleSheet.create({
   sheet: {
@@ -121,7 +123,7 @@ const styles = StyleSheet.create({
   title: { flex: 1 },
   scroll: { flexShrink: 1 },
   whole: { flex: 1 },
-  content: { gap: space.m, paddingHorizontal: space.xl, paddingTop: space.xs, paddingBottom: space.xl },
+  content: { paddingHorizontal: space.xl, paddingTop: space.xs, paddingBottom: space.xl },
   footer: {
     paddingTop: space.m,
     paddingHorizontal: space.l,

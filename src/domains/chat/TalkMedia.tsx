@@ -21,11 +21,11 @@ export function TalkMedia({ entries, viewing, onClose }: Props) {
     <MediaViewer
       visible={viewing !== undefined}
       first={media.findIndex(({ key }) => key === viewing)}
-      media={media.map(({ type, imageUri, videoUri, videoSnapshotUri }) => {
+      media={media.map(({ key, type, imageUri, videoUri, videoSnapshotUri }) => {
         const isVideo = type === 'video';
         const uri = (isVideo ? videoUri : imageUri)!;
         const cover = waitsForPress(videoSnapshotUri) ? undefined : videoSnapshotUri || undefined;
-        return { uri: getCachedMediaUri(uri) ?? uri, isVideo, cover };
+        return { id: key, uri: getCachedMediaUri(uri) ?? uri, isVideo, cover };
       })}
       onClose={onClose}
     />

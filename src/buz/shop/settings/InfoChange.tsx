@@ -7,10 +7,12 @@ import type { ApiResult } from '../../../api/core/ApiResult';
 import { trimmed } from '../../../api/core/fields';
 import { AppText } from '../../../components/base/AppText';
 import { Button, ButtonRow } from '../../../components/controls/Button';
+import { Fields } from '../../../components/controls/Fields';
 import { PickField } from '../../../components/controls/PickField';
 import { TextField } from '../../../components/controls/TextField';
 import { CancelButton } from '../../../components/layers/CloseButton';
 import { Sheet } from '../../../components/layers/Sheet';
+import { useOwnClose } from '../../../components/layers/useOwnClose';
 import { DetailRow } from '../../../components/lists/DetailRow';
 import { Section } from '../../../components/lists/Row';
 import { space } from '../../../components/tokens';
@@ -47,14 +49,13 @@ const changeOf = ({ name, phone, address, point }: Info) => ({
 
 interface Props {
   account: MerchantAccount;
-  disabled: boolean;
   /** Tells what the shop is registered with by now. */
   read: () => Promise<ApiResult<MerchantAccount>>;
   onApplied: () => Promise<void>;
 }
 
 /** What the shop is registered with, and the application to change it. */
-export function InfoChange({ account, disabled, read, onApplied }: Props) {
+export function InfoChange({ account, read, onApplied }: Props) {
   const [open, setOpen] = useState(false);
   const { values, change, field, restart, busy, send } = useStoredForm(
     { kind: 'shop information', of: account.merchant_id },
@@ -74,8 +75,10 @@ export function InfoChange({ account, disabled, read, onApplied }: Props) {
   );
 
   const close = () => setOpen(false);
-  const apply = () =>
-    send(
+  const beginClose = useOwnClose(open, close);
+  const apply = () => {
+    const closeOwn = beginClose();
+    return send(
       (info, tell, pressed) =>
         settle(
           {
@@ -92,11 +95,12 @@ export function InfoChange({ account, disabled, read, onApplied }: Props) {
         ),
       async ({ message }, _sent, matter) => {
         restart();
-        setOpen(false);
+        closeOwn();
         void onApplied();
         await tellAndWait(matter, '提示', message || '已提交，请等待审核');
       },
     );
+  };
 
   return (
     <>
@@ -108,19 +112,12 @@ export function InfoChange({ account, disabled, read, onApplied }: Props) {
         <DetailRow label="联系电话" value={phone || '—'} />
         <DetailRow label="店铺地址" value={address || '—'} />
         <View style={styles.begin}>
-          <Button
-            kind="outline"
-            size="medium"
-            label="申请变更"
-            disabled={disabled || busy}
-            onPress={() => setOpen(true)}
-          />
+          <Button kind="outline" size="medium" label="申请变更" onPress={() => setOpen(true)} />
         </View>
       </Section>
       <Sheet
         visible={open}
         title={TITLE}
-        resting={busy}
         onClose={close}
         footer={
           <ButtonRow>
@@ -129,24 +126,26 @@ export function InfoChange({ account, disabled, read, onApplied }: Props) {
           </ButtonRow>
         }
       >
-        <AppText kind="small" color="textSoft">
-          提交后需后台审核，通过后生效
-        </AppText>
-        <TextField label="店铺名称" placeholder="请输入店铺名称" {...field('name')} />
-        <TextField
-          label="联系电话"
-          placeholder="请输入联系电话"
-          keyboardType="phone-pad"
-          inputMode="tel"
-          {...field('phone')}
-        />
-        <PickField
-          label="店铺地址"
-          placeholder="请选择或输入店铺地址"
-          value={values.address}
-          hint={values.point && `当前坐标：${values.point.latitude.toFixed(6)}, ${values.point.longitude.toFixed(6)}`}
-          onPress={pickPlace}
-        />
+        <Fields>
+          <AppText kind="small" color="textSoft">
+            提交后需后台审核，通过后生效
+          </AppText>
+          <TextField label="店铺名称" placeholder="请输入店铺名称" {...field('name')} />
+          <TextField
+            label="联系电话"
+            placeholder="请输入联系电话"
+            keyboardType="phone-pad"
+            inputMode="tel"
+            {...field('phone')}
+          />
+          <PickField
+            label="店铺地址"
+            placeholder="请选择或输入店铺地址"
+            value={values.address}
+            hint={values.point && `当前坐标：${values.point.latitude.toFixed(6)}, ${values.point.longitude.toFixed(6)}`}
+            onPress={pickPlace}
+          />
+        </Fields>
       </Sheet>
     </>
   );

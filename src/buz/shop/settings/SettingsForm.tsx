@@ -195,7 +195,7 @@ export function SettingsForm({ account, settings, isWaiting, read, readAccount, 
               </View>
             </Card>
           </Section>
-          <InfoChange account={account} disabled={busy} read={readAccount} onApplied={onInfoApplied} />
+          <InfoChange account={account} read={readAccount} onApplied={onInfoApplied} />
         </Sections>
       </View>
     </Screen>

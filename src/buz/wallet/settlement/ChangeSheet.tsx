@@ -11,6 +11,7 @@ import { Options } from '../../../components/controls/Options';
 import type { TextFieldProps } from '../../../components/controls/TextField';
 import { CancelButton } from '../../../components/layers/CloseButton';
 import { Sheet } from '../../../components/layers/Sheet';
+import { useOwnClose } from '../../../components/layers/useOwnClose';
 import { colors, space } from '../../../components/tokens';
 import { BankField } from '../../../domains/money/bankAccount/BankField';
 import { BranchField } from '../../../domains/money/bankAccount/BranchField';
@@ -72,9 +73,11 @@ export function ChangeSheet({ info, visible, countdown, onChanged, onClose }: Pr
     });
   };
 
+  const beginClose = useOwnClose(visible, onClose);
   const handleSave = () =>
-    submit((filled, pressed) =>
-      changeSettlementCard(
+    submit((filled, pressed) => {
+      const close = beginClose();
+      return changeSettlementCard(
         filled,
         async (settled, matter) => {
           if (tellUndone(settled, matter)) {
@@ -82,13 +85,13 @@ export function ChangeSheet({ info, visible, countdown, onChanged, onClose }: Pr
             await onChanged();
             return false;
           }
-          onClose();
+          close();
           await tellAndWait(matter, '提示', settled.message ?? '');
           return true;
         },
         pressed,
-      ),
-    );
+      );
+    });
 
   return (
     <Sheet tall largeTitle visible={visible} title="变更结算银行卡" onClose={onClose}>

@@ -10,6 +10,7 @@ import { TextField } from '../../../components/controls/TextField';
 import { UploadTile } from '../../../components/controls/UploadTile';
 import { CancelButton } from '../../../components/layers/CloseButton';
 import { Sheet } from '../../../components/layers/Sheet';
+import { useOwnClose } from '../../../components/layers/useOwnClose';
 import { space } from '../../../components/tokens';
 import { useForm } from '../../../hooks/useForm';
 import { showAlert } from '../../../platform/alerts/alert';
@@ -54,8 +55,10 @@ export function ReportSheet({ userId, nickname, onClose }: Props) {
       }
     });
 
+  const beginClose = useOwnClose(true, onClose);
   const send = () =>
     submit(async ({ reportType, text, pictures }, pressed) => {
+      const close = beginClose();
       const report: UserReport = {
         reportedUserId: userId,
         reportType,
@@ -79,7 +82,7 @@ export function ReportSheet({ userId, nickname, onClose }: Props) {
         },
         async (settled, matter) => {
           if (tellUndone(settled, matter)) return false;
-          onClose();
+          close();
           await tellAndWait(matter, '提示', settled.message || '举报已提交，我们会尽快处理。');
           return true;
         },

@@ -9,6 +9,7 @@ import { CODE_LENGTH, CodeField } from '../../../components/controls/CodeField';
 import { TextField } from '../../../components/controls/TextField';
 import { TextLink } from '../../../components/controls/TextLink';
 import { Sheet } from '../../../components/layers/Sheet';
+import { useOwnClose } from '../../../components/layers/useOwnClose';
 import { space } from '../../../components/tokens';
 import { useChoice } from '../../../hooks/useChoice';
 import { useCountdown } from '../../../hooks/useCountdown';
@@ -46,9 +47,11 @@ export function RebindSheet({ visible, onClose, onRebound }: Props) {
       showAlert('提示', phoneMasked ? `验证码已发送至 ${phoneMasked}` : message || '验证码已发送');
     });
 
+  const beginClose = useOwnClose(visible, onClose);
   const handleSubmitReferrerRebind = () =>
-    submit(({ referralCode, code }, pressed) =>
-      settle(
+    submit(({ referralCode, code }, pressed) => {
+      const close = beginClose();
+      return settle(
         {
           kind: 'rebind referrer',
           of: referralCode.trim().toUpperCase(),
@@ -66,15 +69,15 @@ export function RebindSheet({ visible, onClose, onRebound }: Props) {
         },
         async (rebound, matter) => {
           if (tellUndone(rebound, matter)) return false;
-          onClose();
+          close();
           restart();
           onRebound();
           await tellAndWait(matter, '提示', rebound.message || '换绑成功');
           return true;
         },
         pressed,
-      ),
-    );
+      );
+    });
 
   const isFilled = values.referralCode.trim() !== '' && values.code.trim().length === CODE_LENGTH;
   return (

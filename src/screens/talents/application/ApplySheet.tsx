@@ -12,6 +12,7 @@ import { CodeProof } from '../../../components/controls/CodeProof';
 import { TextLink } from '../../../components/controls/TextLink';
 import { CodeSheet } from '../../../components/layers/CodeSheet';
 import { Sheet } from '../../../components/layers/Sheet';
+import { useOwnClose } from '../../../components/layers/useOwnClose';
 import { Bullets } from '../../../components/lists/Bullets';
 import { FailedCard } from '../../../components/page/PageState';
 import { PaleForm } from '../../../components/page/Pale';
@@ -72,9 +73,11 @@ export function ApplySheet({ visible, application, onClose }: Props) {
     onClose();
   };
 
+  const beginClose = useOwnClose(visible, close);
   const handleSubmit = () =>
-    submit((form, pressed) =>
-      settle(
+    submit((form, pressed) => {
+      const closeOwn = beginClose();
+      return settle(
         {
           kind: 'apply as a talent',
           along: form.code,
@@ -90,7 +93,7 @@ export function ApplySheet({ visible, application, onClose }: Props) {
         },
         async (result, matter) => {
           if (tellUndone(result, matter, '提交失败')) return false;
-          close();
+          closeOwn();
           restart();
           void application.reload();
           void refreshConsumerAccount();
@@ -98,8 +101,8 @@ export function ApplySheet({ visible, application, onClose }: Props) {
           return true;
         },
         pressed,
-      ),
-    );
+      );
+    });
 
   if (isReading) {
     return (
