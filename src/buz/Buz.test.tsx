@@ -6,7 +6,7 @@ import { Text } from 'react-native';
 import type { ScreenEntry } from '../components/navigation/screen';
 import { ScreenStack } from '../components/navigation/ScreenStack';
 import { useAnswer, useChoice } from '../hooks/useChoice';
-import { leaveBuz, openNamedRoute, openRoute } from '../services/navigation/openRoute';
+import { leaveBuz, openBusinessRoute, openNamedRoute, openRoute } from '../services/navigation/openRoute';
 import { rootNavigationRef } from '../services/navigation/rootNavigationRef';
 import type { RouteName } from '../services/navigation/routes';
 import { useAppNavigation } from '../services/navigation/useAppNavigation';
@@ -84,6 +84,17 @@ test('an entry lies above the entrance, and opens once until another one is want
   expectPage('home');
   enter('ShopSettings', { id: 2 });
   expectPage('settings {"id":2}');
+});
+
+test('what is opened there from elsewhere lies above what people have left, each time', () => {
+  enter('TerminalCheckout', { lines: 3 });
+  go(() => openRoute('Settings'));
+  for (let opened = 0; opened < 2; opened += 1) {
+    go(() => openBusinessRoute({ screen: 'ShopSettings' }));
+    expectPage('settings');
+    go(() => here.goBack());
+    expectPage('checkout {"lines":3}');
+  }
 });
 
 test('there is one business side, which comes back to the front as it was left', () => {

@@ -56,7 +56,7 @@ export function ShopOfflineProfitSetting() {
     );
 
   return (
-    <Screen header={<ScreenHeader title="线下订单积分比" />}>
+    <Screen resting={busy} header={<ScreenHeader title="线下订单积分比" />}>
       <Card>
         <AmountField
           whole

@@ -71,13 +71,13 @@ function Viewer({ onClose, media, first = 0, title, staysOnTap, advanceMs }: Omi
   const keyOf = (index: number) => media[index]?.id ?? String(index);
 
   const { moves, rests, toggle } = useOwnMotion();
-  const advance = useEffectEvent(() => setPage((page + 1) % count));
+  const turnTo = useEffectEvent(setPage);
   const advances = advanceMs !== undefined && count > 1;
   useEffect(() => {
     if (!advances || !moves || zoomed) return undefined;
-    const timer = setTimeout(() => advance(), advanceMs);
+    const timer = setTimeout(() => turnTo((page + 1) % count), advanceMs);
     return () => clearTimeout(timer);
-  }, [advances, advanceMs, moves, page, zoomed]);
+  }, [advances, advanceMs, count, moves, page, zoomed]);
 
   const pull = (distance: number, letGo: boolean) => {
     if (!letGo) return pulled.setValue(distance);

@@ -6,12 +6,10 @@ import { useEffect, useRef } from 'react';
  */
 export function useOwnClose(visible: boolean, onClose: () => void): () => () => void {
   const opening = useRef(0);
-  useEffect(
-    () => () => {
-      opening.current += 1;
-    },
-    [visible],
-  );
+  useEffect(() => {
+    if (!visible) return undefined;
+    return () => void (opening.current += 1);
+  }, [visible]);
   return () => {
     const own = opening.current;
     return () => {

@@ -29,6 +29,8 @@ export function usePost(onPosted: (content: VideoContent) => void) {
   }, []);
 
   const finish = () => {
+    // Whoever has gone on watches something else by now.
+    if (!isOpen.current) return;
     appEvents.emit('life:videoFeedRefresh');
     navigation.goBack();
   };

@@ -10,7 +10,7 @@ import { errorWords } from '../../platform/errorWords';
 import { log } from '../../platform/log';
 import { formatReceiptTime } from '../formats/displayDate';
 import { formatYuan, toCents } from '../formats/money';
-import { openRoute } from '../navigation/openRoute';
+import { openBusinessRoute } from '../navigation/openRoute';
 import {
   isLianlianIpayOrderPaid,
   isLianlianIpayOrderQueryOk,
@@ -49,7 +49,7 @@ export const mallPayments = outsidePayments<MallPayment['thing'], LianlianOrder>
     const buttons = [
       {
         text: '查看订单',
-        onPress: () => (checkoutOf(payment.thing) ? leadOn() : openRoute('Buz', { screen: 'TerminalOrders' })),
+        onPress: () => (checkoutOf(payment.thing) ? leadOn() : openBusinessRoute({ screen: 'TerminalOrders' })),
       },
       // Whoever has left the checkout meanwhile stays where they are.
       { text: '确定', onPress: leadOn },

@@ -53,14 +53,18 @@ export function DraftBox<Values extends ApplicationValues>({ form, words }: Prop
   const promise = useEffectEvent(() => {
     if (!form.isDraftShortLived) showToast('资料将自动保存草稿箱', 'done', { atFoot: true });
   });
-  const offer = useEffectEvent(async () => {
-    if (!form.isDraftSettled && (await form.lookForDraft())) ask('found');
+  const offer = useEffectEvent(async (isHere: () => boolean) => {
+    if (!form.isDraftSettled && (await form.lookForDraft()) && isHere()) ask('found');
   });
   useEffect(() => {
     if (!isAtStart) return undefined;
     promise();
-    const timer = setTimeout(() => void offer(), FOUND_AFTER_MS);
-    return () => clearTimeout(timer);
+    let isHere = true;
+    const timer = setTimeout(() => void offer(() => isHere), FOUND_AFTER_MS);
+    return () => {
+      isHere = false;
+      clearTimeout(timer);
+    };
   }, [isAtStart]);
 
   const load = () =>

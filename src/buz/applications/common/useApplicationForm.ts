@@ -33,6 +33,10 @@ interface Options<Values> {
   idCard?: string;
 }
 
+/** Apart from the step that people are on. */
+const areSame = <Values extends ApplicationValues>(one: Values, other: Values) =>
+  Object.keys(changesTo(one, other, ['step'])).length === 0;
+
 /** After the last change; nobody waits for it. */
 const PAUSE_MS = 800;
 
@@ -186,11 +190,12 @@ export function useApplicationForm<Values extends ApplicationValues>({
       stored.current = undefined;
       refill({ ...empty, agreed: latest.current.agreed });
     },
+    /** Whether people have filled in nothing else since these values were sent. */
+    isStill: (sent: Values) => areSame(latest.current, sent),
     /** It was sent: nothing of it may be sent again. */
-    finish: async () => {
-      const sent = latest.current;
-      const isSent = (typed: Partial<Values>) =>
-        Object.keys(changesTo({ ...empty, ...typed }, sent, ['step'])).length === 0;
+    finish: async (sent: Values = latest.current) => {
+      if (!areSame(latest.current, sent)) return;
+      const isSent = (typed: Partial<Values>) => areSame({ ...empty, ...typed }, sent);
       refill(empty);
       // Whoever left meanwhile may have come back, and loaded the same from its draft.
       form.draft.edit((typed) => (isSent(typed) ? {} : typed));

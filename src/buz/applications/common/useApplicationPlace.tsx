@@ -6,7 +6,7 @@ import { useLeft } from '../../../hooks/useLeft';
 import type { ScreenData } from '../../../hooks/useScreenData';
 import { tellAndWait } from '../../../platform/alerts/ask';
 import type { Matter } from '../../../platform/alerts/matter';
-import { openRoute } from '../../../services/navigation/openRoute';
+import { openBusinessRoute } from '../../../services/navigation/openRoute';
 import { useParams } from '../../../services/navigation/useParams';
 import type { ApplyCheck } from './applicationDesk';
 import { CorporateTransferSheet, type DueTransfer } from './transfer/CorporateTransferSheet';
@@ -55,16 +55,20 @@ export function useApplicationPlace({ route, form, check, sent }: Options) {
       form.settleDraft(false);
       setPlace({ view: 'menu' });
     },
-    /** Over once people have read it. */
-    tellSent: async (matter: Matter, { id, corporate_transfer_verify: payload }: SubmittedApplication = {}) => {
+    /** Over once people have read it. Whoever has gone on to something else, such as another application, stays there. */
+    tellSent: async (
+      matter: Matter,
+      isStillThere: boolean,
+      { id, corporate_transfer_verify: payload }: SubmittedApplication = {},
+    ) => {
       check.change(() => ({ hasPendingOrApproved: true }));
-      setPlace({ view: 'review' });
+      setPlace((now) => (isStillThere && now.view === 'apply' ? { view: 'review' } : now));
       const transfer = id && payload ? { applicationId: id, payload } : undefined;
       const leadOn = () => {
         if (!transfer || !left.current) return setDue(transfer);
         // Whoever has left meanwhile finds it on the application's own page.
         const params = { initialView: 'review' as const, openDetailApplicationId: transfer.applicationId };
-        return openRoute('Buz', { screen: route, params });
+        return openBusinessRoute({ screen: route, params });
       };
       await tellAndWait(matter, '提交成功', transfer ? NEEDS_TRANSFER : sent, [{ text: '确定', onPress: leadOn }]);
     },

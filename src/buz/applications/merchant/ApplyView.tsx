@@ -37,7 +37,7 @@ interface Props {
   form: MerchantForm;
   onBack: () => void;
   /** With what the platform has made of it. Over once people have read so. */
-  onSent: (matter: Matter, sent?: SubmittedApplication) => Promise<void>;
+  onSent: (matter: Matter, isStillThere: boolean, sent?: SubmittedApplication) => Promise<void>;
 }
 
 /** The application while it is filled in, from the page that explains it to the last press. */
@@ -69,8 +69,8 @@ export function ApplyView({ form, onBack, onSent }: Props) {
         async (sent, matter) => {
           if (tellUndone(sent, matter, '提交失败')) return;
           // First, so that nobody sees the empty form.
-          const isRead = onSent(matter, sent.data);
-          await form.finish();
+          const isRead = onSent(matter, form.isStill(values), sent.data);
+          await form.finish(values);
           await isRead;
         },
         pressed,

@@ -4,6 +4,7 @@ import { StyleSheet, View } from 'react-native';
 import { AppText } from '../../../components/base/AppText';
 import { Touchable } from '../../../components/base/Touchable';
 import { Sheet } from '../../../components/layers/Sheet';
+import { useOwnClose } from '../../../components/layers/useOwnClose';
 import { colors, radius, space } from '../../../components/tokens';
 import { CloudSpeaker, useSpeakerForm } from './CloudSpeaker';
 import { PhoneOutput } from './PhoneOutput';
@@ -22,6 +23,7 @@ interface Props {
 export function BroadcastSheet({ visible, onClose }: Props) {
   const [tab, setTab] = useState<(typeof TABS)[number]['key']>('cloud');
   const speaker = useSpeakerForm();
+  const beginClose = useOwnClose(visible, onClose);
   return (
     <Sheet flush visible={visible} title="语音播报设置" onClose={onClose}>
       <View accessibilityRole="tablist" style={styles.tabs}>
@@ -49,13 +51,7 @@ export function BroadcastSheet({ visible, onClose }: Props) {
       </View>
       {/* Whoever looks at the other tab finds it as they left it. */}
       <View style={[styles.content, tab !== 'cloud' && styles.hidden]}>
-        <CloudSpeaker
-          form={speaker}
-          onSaved={() => {
-            onClose();
-            speaker.restart();
-          }}
-        />
+        <CloudSpeaker form={speaker} beginClose={beginClose} />
       </View>
       {tab === 'phone' && (
         <View style={styles.content}>

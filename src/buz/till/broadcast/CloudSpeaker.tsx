@@ -12,7 +12,8 @@ import { space } from '../../../components/tokens';
 import { useForm } from '../../../hooks/useForm';
 import type { Check } from '../../../hooks/useMarks';
 import { useScreenData } from '../../../hooks/useScreenData';
-import { showAlert } from '../../../platform/alerts/alert';
+import { tell } from '../../../platform/alerts/ask';
+import type { Matter } from '../../../platform/alerts/matter';
 import { isMode, isRepeatCount } from '../../../services/payment/outputBroadcast';
 import { Announcement } from './Announcement';
 
@@ -25,7 +26,8 @@ const VOLUMES = [
 interface Props {
   /** Held by who opens the sheet: what is typed outlives a session that has ended. */
   form: ReturnType<typeof useSpeakerForm>;
-  onSaved: () => void;
+  /** Yields the way to close the sheet once they are saved. */
+  beginClose: () => () => void;
 }
 
 /** What was changed of the speaker's settings. */
@@ -58,14 +60,18 @@ const readSettings = (stored: Partial<CloudSpeakerSettings>): CloudSpeakerSettin
   };
 };
 
-function Settings({ stored, form, onSaved }: Props & { stored: Partial<CloudSpeakerSettings> }) {
+function Settings({ stored, form, beginClose }: Props & { stored: Partial<CloudSpeakerSettings> }) {
   const { change, submit, mark, busy } = form;
   const settings = { ...readSettings(stored), ...form.values };
-  const save = async () => {
+  const save = async (_form: Partial<CloudSpeakerSettings>, pressed: Matter) => {
+    const close = beginClose();
     const device_id = settings.device_id.trim();
     const { success, message } = await apiService.saveCloudSpeakerSettings({ ...settings, device_id });
-    if (success) onSaved();
-    showAlert('提示', success ? '云音响设置已保存' : message || '保存失败');
+    if (success) {
+      close();
+      form.restart();
+    }
+    tell({ ...pressed, called: `云音响 ${device_id}` }, '提示', success ? '云音响设置已保存' : message || '保存失败');
     return success;
   };
 

@@ -10,7 +10,7 @@ import { Button } from '../../../components/controls/Button';
 import { Icon } from '../../../components/icons/Icon';
 import { Empty } from '../../../components/page/PageState';
 import { space } from '../../../components/tokens';
-import { useOneAtATime } from '../../../hooks/useOneAtATime';
+import type { useOneAtATime } from '../../../hooks/useOneAtATime';
 import { showAlert } from '../../../platform/alerts/alert';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 
@@ -18,17 +18,18 @@ interface Props {
   activities: MemberActivity[];
   /** A draw changes diamonds and tasks. */
   reload: () => Promise<void>;
+  /** One draw at a time, also for whoever looks at another tab meanwhile. */
+  drawing: ReturnType<typeof useOneAtATime>;
 }
 
 /** The draws that are running. */
-export function Draws({ activities, reload }: Props) {
+export function Draws({ activities, reload, drawing: { busy, run } }: Props) {
   const navigation = useAppNavigation();
-  const [drawing, setDrawing] = useState<string>();
-  const { busy, run } = useOneAtATime();
+  const [drawn, setDrawn] = useState<string>();
 
   const handleLottery = (uuid: string) =>
     run(async () => {
-      setDrawing(uuid);
+      setDrawn(uuid);
       const { success, data, message, unanswered } = await apiService.memberLottery(uuid);
       if (unanswered) {
         showAlert('提示', '暂未收到抽奖结果，可能已经抽奖并扣除钻石。请先到「钻石明细」查看。', [
@@ -68,7 +69,7 @@ export function Draws({ activities, reload }: Props) {
         <Button
           size="medium"
           label="立即抽奖"
-          busy={busy && drawing === uuid}
+          busy={busy && drawn === uuid}
           disabled={busy}
           onPress={() => void handleLottery(uuid)}
         />

@@ -46,6 +46,7 @@ export function MemberCenter() {
   const activities = useScreenData(apiService.getMemberActivities);
   const [tab, setTab] = useState<(typeof TABS)[number]['key']>('shop');
   const { busy: refreshing, run } = useOneAtATime();
+  const drawing = useOneAtATime();
   const [isScrolled, setScrolled] = useState(false);
   const isSmall = useScreenSize().isNarrow || isScrolled;
 
@@ -101,7 +102,7 @@ export function MemberCenter() {
               )}
               {tab === 'lottery' && (
                 <Loaded isPart of={{ ...activities, reload }} pale={<PaleCards />}>
-                  {(rows) => <Draws activities={ofType(rows, 'lottery')} reload={reload} />}
+                  {(rows) => <Draws activities={ofType(rows, 'lottery')} reload={reload} drawing={drawing} />}
                 </Loaded>
               )}
               {tab === 'mystery' && <Empty drawingWidth={180} title="暂无钻石盲盒" />}

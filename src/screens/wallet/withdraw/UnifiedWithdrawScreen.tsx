@@ -8,6 +8,7 @@ import { readNumber, readRows, readText } from '../../../api/core/fields';
 import { AppText } from '../../../components/base/AppText';
 import { AmountField } from '../../../components/controls/AmountField';
 import { Button } from '../../../components/controls/Button';
+import { Fields } from '../../../components/controls/Fields';
 import { TextLink } from '../../../components/controls/TextLink';
 import { Money } from '../../../components/figures/Money';
 import { Icon } from '../../../components/icons/Icon';
@@ -146,7 +147,9 @@ function Withdrawal({ role }: { role: WithdrawRole }) {
           <View style={styles.page}>
             <Available role={role} wallet={wallet ?? {}} />
             {role === 'consumer' && <HeldCoupons onReturned={() => void context.reload()} />}
-            <AmountField label="提现金额" placeholder="请输入金额" value={text} onChangeText={setText} />
+            <Fields resting={busy}>
+              <AmountField label="提现金额" placeholder="请输入金额" value={text} onChangeText={setText} />
+            </Fields>
             <View style={styles.cards}>
               <AppText kind="title">到账银行卡</AppText>
               {cards.failure && <FailedCard message={cards.failure} onRetry={() => void cards.reload()} />}
