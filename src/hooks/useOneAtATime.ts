@@ -8,6 +8,12 @@ type Action = (pressed: Matter) => Promise<void>;
 
 type Thing = string | number;
 
+/** A type, since the React Compiler loses a function that is declared with overloads: its first drawing would have none. */
+interface Run {
+  (action: Action): Promise<void>;
+  (thing: Thing, action: Action): Promise<void>;
+}
+
 /** Where there is only one thing to do it with. */
 const PAGE = 'page';
 
@@ -20,9 +26,7 @@ export function useOneAtATime() {
   const [busyWith, setBusyWith] = useState<readonly Thing[]>([]);
   const left = useLeft();
 
-  function run(action: Action): Promise<void>;
-  function run(thing: Thing, action: Action): Promise<void>;
-  async function run(...asked: [Action] | [Thing, Action]): Promise<void> {
+  const run: Run = async (...asked: [Action] | [Thing, Action]) => {
     const [thing, action] = asked.length === 2 ? asked : ([PAGE, asked[0]] as const);
     if (running.current.has(thing)) return;
     running.current.add(thing);
@@ -31,7 +35,7 @@ export function useOneAtATime() {
       running.current.delete(thing);
       setBusyWith([...running.current]);
     });
-  }
+  };
 
   return {
     busyWith,
