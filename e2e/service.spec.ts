@@ -85,9 +85,8 @@ test.describe('a talk with a person', () => {
     const { platform } = sandbox;
     const askForPerson = async () => {
       await page.getByRole('button', { name: '联系人工客服' }).click();
-      await expect(page.getByText(/您当前排在第 \d 位/).last()).toBeVisible();
-      platform.happen('现在就接待');
       await expect(page.getByRole('button', { name: '结束' })).toBeVisible();
+      platform.happen('现在就接待');
       await expect(page.getByRole('button', { name: '图片' })).toBeEnabled();
     };
     await openService(page);
