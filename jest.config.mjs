@@ -15,6 +15,7 @@ process.env.TZ = 'Asia/Shanghai';
 
 export default {
   preset: platform === 'android' ? 'jest-expo/android' : 'jest-expo',
+  testEnvironment: '<rootDir>/tests/environment.cjs',
   testMatch: ['<rootDir>/{src,sandbox,modules}/**/*.test.{ts,tsx}'],
   transform: {
     // Code that the app loads later, with `import()`, comes through `require` here.

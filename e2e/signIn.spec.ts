@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 
 import { SmsCodes } from '../sandbox/signIn/SmsCodes';
 import type { Sandbox } from '../sandbox/startSandbox';
-import { AGREED, expect, loseAnswer, openScreen, signInAgain, test } from './lumora';
+import { AGREED, expect, holdAnswer, loseAnswer, openScreen, signInAgain, test } from './lumora';
 
 test.use({ stored: AGREED });
 
@@ -210,6 +210,25 @@ test.describe('signed in', () => {
     await expect(name).toHaveValue('林小雨');
     await save.click();
     await expect(page.getByText('地址修改成功')).toBeVisible();
+  });
+
+  test('the sign-in does not stay before a session that has come back while its code was on the way', async ({
+    page,
+    sandbox,
+  }) => {
+    await openScreen(page, 'Settings');
+    const setting = page.getByRole('switch', { name: '允许通过手机号添加好友' });
+    await expect(setting).toBeChecked();
+    const answer = await renewBeside(page, sandbox);
+    const codeAsked = page.waitForRequest(/\.js$/, { timeout: 12_000 });
+    const sendCode = await holdAnswer(page, '**/*.js');
+    await setting.click();
+    await codeAsked;
+    answer();
+    await expect.poll(async () => (await session(page))[0]).toBeTruthy();
+    sendCode();
+    await expect(page.getByText('登录', { exact: true })).toHaveCount(0);
+    await expect(setting).toBeVisible();
   });
 
   test('somebody else who signs in meanwhile is not led into the session that comes back', async ({

@@ -30,12 +30,12 @@ export class BadLine {
     addDemonstrationPeople(this.platform.people);
     for (const { demonstration } of domains) if (demonstration) this.platform.once(demonstration);
     for (const { endpoints } of domains) endpoints(this.platform);
-    // The phone's own limit runs by its own clock.
-    AbortSignal.timeout = (ms) => {
+    // The phone's own limit runs by its own clock. Other files share it with this one, and get it back at the end.
+    jest.spyOn(AbortSignal, 'timeout').mockImplementation((ms) => {
       const limit = new AbortController();
       setTimeout(() => limit.abort(), ms);
       return limit.signal;
-    };
+    });
     globalThis.fetch = (address, options) => this.fetch(new URL(String(address)), options);
   }
 

@@ -1,9 +1,9 @@
-import { useEffect, useRef, useState } from 'react';
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
 
 import { apiService } from '../../api/ApiService';
 import type { ApiResult } from '../../api/core/ApiResult';
 import { readRows, type Id } from '../../api/core/fields';
-import { useOneAtATime } from '../../hooks/useOneAtATime';
+import { useWishes } from '../../hooks/useWishes';
 import { showAlert } from '../../platform/alerts/alert';
 import { askToSignIn } from '../../services/session/askToSignIn';
 import { useAuth } from '../../services/session/AuthContext';
@@ -32,24 +32,37 @@ async function findFavorite(shopId: Id, among: number): Promise<ApiResult<Favori
 export function useShopFavorite(shop: ShopSummary) {
   const { isLoggedIn } = useAuth();
   /** Undefined while nobody knows: before the platform has told, and after an answer that got lost. */
-  const [favorite, setFavorite] = useState<Favorite>();
-  const { run } = useOneAtATime();
+  const [favorite, show] = useState<Favorite>();
+  /** The same for what is under way while it changes. */
+  const newest = useRef(favorite);
+  const { wish, wishedFor } = useWishes();
   /** Counts what has happened to the mark: an answer from before no longer tells how it stands. */
   const changes = useRef(0);
 
+  const learn = (found?: Favorite) => {
+    newest.current = found;
+    show(found);
+  };
+
+  const hear = useEffectEvent(learn);
   useEffect(() => {
     if (!isLoggedIn || !shop.id) return;
     const before = (changes.current += 1);
     void findFavorite(shop.id, ALL).then(({ data: found }) => {
-      if (found && before === changes.current) setFavorite(found);
+      if (found && before === changes.current) hear(found);
     });
   }, [shop.id, isLoggedIn]);
 
-  const add = async () => {
+  /** Yields whether it came about, as does `remove`. */
+  const add = async (isLast: () => boolean) => {
+    const known = newest.current;
     // Marked twice, a shop would still be marked after the mark is removed.
-    const { data: before, requiresLogin } = favorite ? { data: favorite } : await findFavorite(shop.id, ALL);
-    if (requiresLogin) return;
-    if (before?.marked) return setFavorite(before);
+    const { data: before, requiresLogin } = known ? { data: known } : await findFavorite(shop.id, ALL);
+    if (requiresLogin) return false;
+    if (before?.marked) {
+      learn(before);
+      return true;
+    }
     const { success, message } = await apiService.addFavorite({
       item_type: 'shop',
       item_id: String(shop.id),
@@ -58,28 +71,35 @@ export function useShopFavorite(shop: ShopSummary) {
       item_data: { sales: shop.sales, distance: shop.distance, rating: shop.rating },
     });
     if (!success) {
-      setFavorite(undefined);
-      return showAlert('提示', message || '收藏失败');
+      learn(undefined);
+      if (isLast()) showAlert('提示', message || '收藏失败');
+      return false;
     }
-    setFavorite({ marked: true });
     const { data: added } = await findFavorite(shop.id, NEWEST);
-    setFavorite({ marked: true, id: added?.id });
+    learn({ marked: true, id: added?.id });
+    return true;
   };
 
-  const remove = async () => {
+  const remove = async (isLast: () => boolean) => {
+    const held = newest.current;
     // The mark may have been set elsewhere, or not have been among the newest.
-    const { data: known, requiresLogin } = favorite?.id ? { data: favorite } : await findFavorite(shop.id, ALL);
-    if (requiresLogin) return;
-    if (known && !known.id) return setFavorite({ marked: false });
+    const { data: known, requiresLogin } = held?.id ? { data: held } : await findFavorite(shop.id, ALL);
+    if (requiresLogin) return false;
+    if (known && !known.id) {
+      learn({ marked: false });
+      return true;
+    }
     const { success, message } = known?.id ? await apiService.deleteFavorite(known.id) : NOT_FOUND_OUT;
-    setFavorite({ marked: !success });
-    if (!success) showAlert('提示', message || '取消收藏失败');
+    learn({ marked: !success });
+    if (!success && isLast()) showAlert('提示', message || '取消收藏失败');
+    return success;
   };
 
+  const isFavorite = wishedFor(String(shop.id)) ?? favorite?.marked ?? false;
   const toggleShopFavorite = () => {
     if (!isLoggedIn) return askToSignIn('收藏');
     changes.current += 1;
-    void run(favorite?.marked ? remove : add);
+    void wish(String(shop.id), !isFavorite, (wanted, isLast) => (wanted ? add(isLast) : remove(isLast)));
   };
-  return { isFavorite: favorite?.marked ?? false, toggleShopFavorite };
+  return { isFavorite, toggleShopFavorite };
 }

@@ -6,6 +6,7 @@ import { errorWords } from '../../platform/errorWords';
 import { log } from '../../platform/log';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import { useInFront } from '../../services/navigation/useInFront';
+import { useParams } from '../../services/navigation/useParams';
 import { useAuth } from '../../services/session/AuthContext';
 import { completeSignIn, type SignInAnswer } from '../../services/signIn/completeSignIn';
 import { stopWaitingForWechat } from '../../services/wechat/askWechatForCode';
@@ -56,7 +57,9 @@ export function useSignIn(agreed: boolean, phone: string) {
   const isFocused = useInFront();
   const goBack = useEffectEvent(useAppNavigation().goBack);
   const { isLoggedIn, userInfo } = useAuth();
-  const [wasLoggedIn] = useState(isLoggedIn);
+  const { again = false } = useParams('Login');
+  // The session may also have come back before the code of this screen.
+  const [wasLoggedIn] = useState(isLoggedIn && !again);
   /** Somebody else would take the session for their own. */
   const isOther = ticket !== undefined || !(userInfo?.phone ?? '').startsWith(phone);
   /** Also without it: the session that had ended has come back, or another window has signed somebody in. */

@@ -55,7 +55,8 @@ type Role = 'consumer' | 'merchant' | 'agent';
 export type RootStackParamList = {
   // Home and sign-in
   MainTabs: NavigatorScreenParams<MainTabsParamList> | undefined;
-  Login: undefined;
+  /** `again` when a session has ended under people's hands: should it come back, nobody has to sign in. */
+  Login: { again?: boolean } | undefined;
   ForgotPassword: { phone?: string } | undefined;
 
   // The own account

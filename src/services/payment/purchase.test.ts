@@ -19,7 +19,7 @@ import {
 import { cancelPayment, closeUnpayable } from './closeOrder';
 import { counterPayments, settlePayment } from './counterPayments';
 import { findPayment } from './findPayment';
-import { beginPurchase, leave, mayPay } from './purchase';
+import { beginPurchase, leave, mayPay, type Purchase } from './purchase';
 import { requestPayment } from './requestPayment';
 
 jest.mock('../../platform/alerts/alert', () => ({ showAlert: jest.fn() }));
@@ -29,6 +29,11 @@ jest.mock('../../platform/device/runs', () => ({
   isStillRunning: jest.fn(async () => false),
 }));
 
+jest.mock('./lookUntilKnown', () => ({ ...jest.requireActual('./lookUntilKnown'), pause: async () => {} }));
+
+const purchases: Purchase[] = [];
+// What a press has asked for may outlast the test, but not its platform.
+afterEach(() => Promise.all(purchases.splice(0).map(({ ordersBefore }) => ordersBefore)));
 const sandbox = sandboxForEachTest();
 const shop = counters.takesCoupons;
 const share = shareOf(shop);
@@ -39,8 +44,11 @@ const withAlipay: CounterPayment = { kind: 'combined', share, amount: 300, coupo
 const lin = () => sandbox.platform.people.withPhone('13800000001')!;
 const orders = () => sandbox.platform.of(CounterOrders);
 
-const purchaseOf = (payment: CounterPayment) =>
-  beginPurchase(payment, { shop: '慢时光咖啡', balance: 268.5, pressed: press(), isWanted: isHere });
+function purchaseOf(payment: CounterPayment): Purchase {
+  const purchase = beginPurchase(payment, { shop: '慢时光咖啡', balance: 268.5, pressed: press(), isWanted: isHere });
+  purchases.push(purchase);
+  return purchase;
+}
 const isHere = jest.fn(() => true);
 const asked = () => jest.mocked(showAlert).mock.calls.map(([title]) => title);
 const QUESTION = '刚才的付款还没有结果';

@@ -121,7 +121,7 @@ test('a session that the server rejects ends everywhere and leads to the sign-in
 
   sandbox.platform.people.endSessions(sandbox.platform.people.withPhone('13800000001')!);
   await act(() => apiService.getUserProfile());
-  await waitFor(() => expect(navigate).toHaveBeenCalledWith('Login'));
+  await waitFor(() => expect(navigate).toHaveBeenCalledWith('Login', { again: true }));
   await expectNothingLeft();
 });
 
@@ -132,7 +132,7 @@ const loseRenewal = async () => {
   people.endSession(former);
   const fresh = people.signIn(people.withPhone('13800000001')!);
   await act(() => apiService.getUserProfile());
-  await waitFor(() => expect(navigate).toHaveBeenCalledWith('Login'));
+  await waitFor(() => expect(navigate).toHaveBeenCalledWith('Login', { again: true }));
   return () => act(async () => renewToken(fresh, former));
 };
 

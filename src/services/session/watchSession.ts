@@ -44,7 +44,7 @@ async function endRejectedSession(): Promise<void> {
 function openLogin(): boolean {
   if (!rootNavigationRef.isReady()) return false;
   try {
-    openRoute('Login');
+    openRoute('Login', { again: true });
   } catch (error) {
     log.warn('[Auth] 401 后跳转登录失败:', error);
   }

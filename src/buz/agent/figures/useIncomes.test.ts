@@ -21,22 +21,31 @@ test('a year comes several pages at a time, and whoever returns waits only for w
   jest.mocked(useInFront).mockReturnValue(true);
   let incomes = Array.from({ length: 3200 }, (_, index) => income(5000 - index));
   let asked: number[] = [];
+  let answer = () => {};
+  let mayAnswer = new Promise<void>((resolve) => (answer = resolve));
   jest.spyOn(apiService, 'getBuzAgentWalletLedger').mockImplementation(async ({ page = 1 } = {}) => {
     asked.push(page);
-    await new Promise(setImmediate);
+    await mayAnswer;
     const list = incomes.slice((page - 1) * PAGE_SIZE, page * PAGE_SIZE);
     return { success: true, data: { list, total: incomes.length } };
   });
 
-  const shown: number[] = [];
-  const { result, rerender } = renderHook(() => {
-    const answer = useIncomes('year', `${YEAR}-06-01`);
-    shown.push(answer.data?.rows.length ?? 0);
-    return answer;
-  });
+  const { result, rerender } = renderHook(() => useIncomes('year', `${YEAR}-06-01`));
+  // Each time, what has come is in sight while the next pages are on their way.
+  for (const [rows, pages] of [
+    [undefined, 1],
+    [500, 6],
+    [3000, 7],
+  ]) {
+    await waitFor(() => expect([result.current.data?.rows.length, asked.length]).toEqual([rows, pages]));
+    const send = answer;
+    mayAnswer = new Promise<void>((resolve) => (answer = resolve));
+    send();
+  }
   await waitFor(() => expect(result.current.data).toMatchObject({ isPart: false, isComparable: true }));
-  expect(new Set(shown)).toEqual(new Set([0, 500, 3000, 3200]));
+  expect(result.current.data?.rows).toHaveLength(3200);
   expect(asked).toEqual([1, 2, 3, 4, 5, 6, 7]);
+  answer();
 
   const comeBack = async () => {
     asked = [];

@@ -1,6 +1,7 @@
 import type { Id } from '../../../api/core/fields';
 import { addMyMaterial, deleteMyMaterialByPublic } from '../../../api/mall/materials';
 import { useScreenData } from '../../../hooks/useScreenData';
+import { useWishes } from '../../../hooks/useWishes';
 import { showAlert } from '../../../platform/alerts/alert';
 import { MaterialGrid, type GridProps } from './MaterialGrid';
 import { loadPublic, type MaterialItem } from './materialItem';
@@ -12,27 +13,30 @@ export function PublicMaterials({ merchantId, ...grid }: GridProps & { merchantI
     guests: true,
     none: 'failed',
   });
-  const favorites = shared.data?.favorites;
+  const { wish, wishedFor } = useWishes();
+  const isMarked = (id: string) => wishedFor(id) ?? shared.data?.favorites?.includes(id);
 
   const toggle = async ({ id, url, title }: MaterialItem) => {
     if (!merchantId) return;
-    const isMarked = favorites?.includes(id);
-    const { success, message, unanswered } = await (isMarked
-      ? deleteMyMaterialByPublic(merchantId, id)
-      : addMyMaterial({
-          user_id: merchantId,
-          type: 'favorited',
-          image_url: url,
-          title,
-          public_material_id: Number(id),
+    void wish(id, !isMarked(id), async (wanted, isLast) => {
+      const { success, message, unanswered } = await (wanted
+        ? addMyMaterial({
+            user_id: merchantId,
+            type: 'favorited',
+            image_url: url,
+            title,
+            public_material_id: Number(id),
+          })
+        : deleteMyMaterialByPublic(merchantId, id));
+      if (success)
+        shared.change(({ favorites = [], ...rest }) => ({
+          ...rest,
+          favorites: [...favorites.filter((each) => each !== id), ...(wanted ? [id] : [])],
         }));
-    if (success)
-      shared.change(({ favorites: held = [], ...rest }) => ({
-        ...rest,
-        favorites: isMarked ? held.filter((each) => each !== id) : [...held, id],
-      }));
-    else showAlert('提示', message);
-    if (success || unanswered) void shared.reload();
+      else if (isLast()) showAlert('提示', message);
+      if (success || unanswered) void shared.reload();
+      return success;
+    });
   };
 
   return (
@@ -40,7 +44,7 @@ export function PublicMaterials({ merchantId, ...grid }: GridProps & { merchantI
       of={shared}
       items={shared.data?.items ?? []}
       empty={{ title: '暂无官方素材' }}
-      favoriteOf={({ id }) => ({ on: favorites?.includes(id) })}
+      favoriteOf={({ id }) => ({ on: isMarked(id) })}
       onAct={toggle}
       {...grid}
     />

@@ -4,8 +4,8 @@ import { apiService } from '../../../api/ApiService';
 import type { VideoDetail, VideoItem } from '../../../api/base/videos';
 import { readText } from '../../../api/core/fields';
 import { useLatest } from '../../../hooks/useLatest';
-import { useOneAtATime } from '../../../hooks/useOneAtATime';
 import { useUsersOwn } from '../../../hooks/useUsersOwn';
+import { useWishes } from '../../../hooks/useWishes';
 import { appEvents, type LikeChange } from '../../../services/appEvents';
 import { askToSignIn } from '../../../services/session/askToSignIn';
 import { useAuth } from '../../../services/session/AuthContext';
@@ -18,6 +18,12 @@ const likeIn = ({ is_liked, likes }: Pick<VideoItem, 'is_liked' | 'likes'>): Lik
   likes: readText(likes),
 });
 
+/** As people see it before the platform has counted. */
+const turned = ({ likes }: Like, isLiked: boolean): Like => ({
+  isLiked,
+  likes: isLiked && likes === '0' ? '1' : likes,
+});
+
 /** A refresh brings another `edition` of the videos, which tells the likes anew. */
 export function useLikes(
   inSight: VideoItem | undefined,
@@ -26,7 +32,7 @@ export function useLikes(
 ) {
   const { isLoggedIn } = useAuth();
   const [changed, change] = useUsersOwn<Record<string, Like>>({});
-  const { run } = useOneAtATime();
+  const { wish } = useWishes();
   const keyOf = (id: string) => `${edition} ${id}`;
 
   const likeOf = (video: VideoItem) => changed[keyOf(video.id)] ?? likeIn(video);
@@ -45,23 +51,27 @@ export function useLikes(
     if (detail && isCurrent() && before === presses.current) show(id, likeIn(detail));
   });
 
-  const toggle = async (video: VideoItem) => {
+  const toggle = (video: VideoItem) => {
     presses.current += 1;
     const before = likeOf(video);
-    const wanted = !before.isLiked;
-    show(video.id, { isLiked: wanted, likes: wanted && before.likes === '0' ? '1' : before.likes });
-    const { success, data, unanswered } = await apiService.likeVideo(video.id, wanted ? 'like' : 'unlike');
-    if (success) {
-      if (data) show(video.id, { isLiked: data.is_liked ?? wanted, likes: readText(data.likes) || before.likes });
-      return;
-    }
-    show(video.id, before);
-    const detail = unanswered && (await readDetail(video.id));
-    if (detail) show(video.id, likeIn(detail));
+    show(video.id, turned(before, !before.isLiked));
+    let known = before;
+    void wish(video.id, !before.isLiked, async (wanted, isLast) => {
+      const learn = (like: Like) => {
+        known = like;
+        if (isLast()) show(video.id, known);
+      };
+      const { success, data, unanswered } = await apiService.likeVideo(video.id, wanted ? 'like' : 'unlike');
+      const { likes } = turned(known, wanted);
+      learn(success ? { isLiked: data?.is_liked ?? wanted, likes: readText(data?.likes) || likes } : known);
+      const detail = unanswered && (await readDetail(video.id));
+      if (detail) learn(likeIn(detail));
+      return known.isLiked === wanted;
+    });
   };
 
   return {
     likeOf,
-    toggleLike: (video: VideoItem) => (isLoggedIn ? void run(() => toggle(video)) : askToSignIn('点赞')),
+    toggleLike: (video: VideoItem) => (isLoggedIn ? toggle(video) : askToSignIn('点赞')),
   };
 }

@@ -4,8 +4,8 @@ import { apiService } from '../../../api/ApiService';
 import type { VideoItem } from '../../../api/base/videos';
 import { readNumber, readRows, readText } from '../../../api/core/fields';
 import { useLatest } from '../../../hooks/useLatest';
-import { useOneAtATime } from '../../../hooks/useOneAtATime';
 import { useUsersOwn } from '../../../hooks/useUsersOwn';
+import { useWishes } from '../../../hooks/useWishes';
 import { showAlert } from '../../../platform/alerts/alert';
 import { useInFront } from '../../../services/navigation/useInFront';
 import { askToSignIn } from '../../../services/session/askToSignIn';
@@ -24,39 +24,46 @@ const ALL = 500;
 export function useMarks(edition: number | undefined) {
   const { isLoggedIn, personKey } = useAuth();
   const inFront = useInFront();
-  const [marks, change] = useUsersOwn<Marks | undefined>(undefined);
-  const { run } = useOneAtATime();
-  /** What was asked for before somebody pressed the button is no longer true. */
-  const presses = useRef(0);
+  const [marks, show] = useUsersOwn<Marks | undefined>(undefined);
+  /** The same for what is under way while they change. */
+  const newest = useRef(marks);
+  const { wish, wishedFor } = useWishes();
+  /** What was asked for before a mark has changed is no longer true. */
+  const changes = useRef(0);
+
+  const learn = (found: Marks) => {
+    newest.current = found;
+    show(() => found);
+  };
+  const change = (id: string, isMarked: boolean) => {
+    changes.current += 1;
+    const { [id]: _, ...others } = newest.current ?? {};
+    learn(isMarked ? { ...others, [id]: undefined } : others);
+  };
+
+  /** Another person's are none. */
+  const known = () => marks && newest.current;
 
   const load = async (): Promise<Marks | undefined> => {
-    const before = presses.current;
+    const before = changes.current;
     const { success, data } = await apiService.getFavorites({ item_type: 'video', page_size: ALL });
     if (!success || !Array.isArray(data?.list)) return undefined;
     const found: Marks = {};
     for (const { id, item_id } of readRows(data.list)) {
       if (readText(item_id)) found[readText(item_id)] = readNumber(id) ?? undefined;
     }
-    if (before === presses.current) change(() => found);
+    if (before === changes.current) learn(found);
     return found;
   };
   const isAsked = edition !== undefined && isLoggedIn && inFront;
   useLatest(isAsked ? `${personKey} ${edition}` : undefined, async () => void (await load()));
 
-  const show = (id: string, isMarked: boolean) => {
-    presses.current += 1;
-    change((old = {}) => {
-      const { [id]: _, ...others } = old;
-      return isMarked ? { ...others, [id]: undefined } : others;
-    });
-  };
-
+  /** Yields why it didn't come about, as does `remove`. */
   const add = async ({ id, title = '', cover = '', author, likes, duration, video_url }: VideoItem) => {
     // Marked twice, a video would still be marked after the mark is removed.
-    const before = marks ?? (await load());
-    if (!before) return showAlert('提示', '收藏失败');
-    if (id in before) return;
-    show(id, true);
+    const before = known() ?? (await load());
+    if (!before) return '收藏失败';
+    if (id in before) return undefined;
     const { success, message, unanswered } = await apiService.addFavorite({
       item_type: 'video',
       item_id: id,
@@ -64,30 +71,34 @@ export function useMarks(edition: number | undefined) {
       item_image: cover,
       item_data: { author, likes, duration, video_url },
     });
+    if (success) change(id, true);
     // The platform knows the new mark's id, and whether there is one when its answer got lost.
     const found = success || unanswered ? await load() : undefined;
-    if (success || (found && id in found)) return;
-    show(id, false);
-    showAlert('提示', message || '收藏失败');
+    return success || (found && id in found) ? undefined : message || '收藏失败';
   };
 
   const remove = async ({ id }: VideoItem) => {
-    const mark = marks?.[id] ?? (await load())?.[id];
-    if (!mark) return showAlert('提示', '未找到收藏记录，请下拉刷新后重试');
-    show(id, false);
+    const mark = known()?.[id] ?? (await load())?.[id];
+    if (!mark) return '未找到收藏记录，请下拉刷新后重试';
     const { success, message } = await apiService.deleteFavorite(mark);
-    if (success) return;
+    if (success) {
+      change(id, false);
+      return undefined;
+    }
     // Its answer got lost, or it was removed elsewhere.
     const found = await load();
-    if (found && !(id in found)) return;
-    change((old) => ({ ...old, [id]: mark }));
-    showAlert('提示', message || '取消收藏失败');
+    return found && !(id in found) ? undefined : message || '取消收藏失败';
   };
 
-  const isMarked = ({ id }: VideoItem) => marks !== undefined && id in marks;
+  const isMarked = ({ id }: VideoItem) => wishedFor(id) ?? (marks !== undefined && id in marks);
+  const toggle = (video: VideoItem) =>
+    void wish(video.id, !isMarked(video), async (wanted, isLast) => {
+      const failure = await (wanted ? add(video) : remove(video));
+      if (failure && isLast()) showAlert('提示', failure);
+      return !failure;
+    });
   return {
     isMarked,
-    toggleMark: (video: VideoItem) =>
-      isLoggedIn ? void run(() => (isMarked(video) ? remove(video) : add(video))) : askToSignIn('收藏'),
+    toggleMark: (video: VideoItem) => (isLoggedIn ? toggle(video) : askToSignIn('收藏')),
   };
 }
