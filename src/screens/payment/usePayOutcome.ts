@@ -14,7 +14,6 @@ import type { Routes } from '../../services/navigation/routes';
 import { useAskBeforeLeaving } from '../../services/navigation/useAskBeforeLeaving';
 import { useInFront } from '../../services/navigation/useInFront';
 import {
-  begunPayments,
   couponsOf,
   letGo,
   noteLeaving,
@@ -73,10 +72,7 @@ export function usePayOutcome({ orderNo = '', payMode, begun }: NonNullable<Rout
   const lookAgain = async () => {
     if (outcome === 'timeout') void search.run();
     if (outcome !== 'closed' || !begun) return;
-    // WeChat still shows where to pay, and the money may take a moment: until then nobody should pay twice.
-    const isForgotten = !(await presentOf(begun));
-    if (isForgotten && begun.thing.payment.kind === 'wechat')
-      await begunPayments.keep({ ...begun, thing: { ...begun.thing, stage: 'given up', balance: undefined } });
+    // WeChat still shows where to pay, and the money may take a moment.
     const lookForMoney = async () => {
       const end = await endOf(begun);
       return end?.outcome === 'closed' ? undefined : end;

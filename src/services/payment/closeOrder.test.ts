@@ -168,8 +168,12 @@ test.each([
   expect(lin().account.coupon_balance).toBe(COUPONS);
 });
 
-test('what WeChat makes once people have said that they have not paid is never closed, and told when it is paid', async () => {
+test.each([
+  ['nothing', false],
+  ['an order that is closed', true],
+])('what WeChat makes after people have given up %s is never closed, and told when it is paid', async (_, isThere) => {
   const begun = await openWechat({ ...byWechat, couponAmount: 200 });
+  if (isThere) orderInWechat(200);
   await cancelPayment(begun);
   const order = orderInWechat(200);
   await closeUnpayable();

@@ -28,6 +28,8 @@ export const counterPayments = outsidePayments({
   lookUp: async (begun) => {
     const answer = await findPayment(begun);
     if (answer.standing === 'open' && answer.facts) await takeUp(begun);
+    if (answer.standing === 'closed' && answer.facts?.orderNumber)
+      await updatePayment(begun, { orderNo: String(answer.facts.orderNumber) });
     // What it has kept is on offer until the account tells of it: nobody may read in between that they have none.
     const isBack = answer.standing !== 'closed' || couponsOf(begun) === 0 || (await refreshConsumerAccount()).success;
     return isBack ? answer : { standing: 'unknown' };
@@ -53,13 +55,18 @@ const takeUp = (begun: BegunPayment): Promise<void> =>
     await begunPayments.keep({ ...present, thing: { ...present.thing, stage: 'open' } });
   });
 
-const rememberClosed = (orderNo: string, begun: BegunPayment) =>
-  rememberResultShown(orderNo, { ...begun, thing: { ...begun.thing, stage: 'given up' } });
+/** Otherwise the order passes for that of another payment, whose money may be on its way. */
+async function noteClosed(begun: BegunPayment, orderNo: string): Promise<void> {
+  const closed = { ...begun, thing: { ...begun.thing, stage: 'given up' as const } };
+  await rememberResultShown(orderNo, closed);
+  // WeChat still shows where to pay, and may make another one.
+  if (begun.thing.payment.kind === 'wechat')
+    await begunPayments.keep({ ...closed, thing: { ...closed.thing, orderNo: undefined, balance: undefined } });
+}
 
 counterPayments.onEnd((begun, standing) => {
   const { orderNo } = begun.thing;
-  // Otherwise it passes for the order of another payment, whose money may be on its way.
-  if (standing === 'closed' && orderNo) void rememberClosed(orderNo, begun);
+  if (standing === 'closed' && orderNo) void noteClosed(begun, orderNo);
 });
 
 /** What people know it by, with its time: whoever buys the same again and again must know which one is meant. */
@@ -105,12 +112,13 @@ export const openPage = (begun: BegunPayment, more: Routes['OfflineCashierPayRes
 
 /** People have read how it ended. */
 export async function settlePayment(begun: BegunPayment, orderNo?: string, isClosed = false): Promise<void> {
-  if (orderNo) await (isClosed ? rememberClosed : rememberResultShown)(orderNo, begun);
+  if (orderNo && !isClosed) await rememberResultShown(orderNo, begun);
   const refreshed = couponsOf(begun) > 0 && refreshConsumerAccount();
   // What it has kept is on offer until the account tells of it.
   if (isUnpayable((await presentOf(begun)) ?? begun)) await refreshed;
   // Without an order nothing was closed: WeChat still shows where to pay.
   if (orderNo || begun.thing.payment.kind !== 'wechat') await counterPayments.forget(begun);
+  if (orderNo && isClosed) await noteClosed(begun, orderNo);
 }
 
 /** People have read of these orders elsewhere: nobody has to remind them. */

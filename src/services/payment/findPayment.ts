@@ -17,7 +17,7 @@ import {
 import { pause } from './lookUntilKnown';
 import type { Answer } from './outsidePayment';
 import { settledOutcome } from './pollOfflinePay';
-import { resultsOfOthers } from './shownResults';
+import { ordersNotOf } from './shownResults';
 
 const LOOK_LIMIT_MS = 5000;
 /** People wait for their result, which stands without the platform's time. */
@@ -109,7 +109,7 @@ async function unclaimed(begun: BegunPayment, limitMs = LOOK_LIMIT_MS): Promise<
   const orders = await newestOrders(limitMs);
   if (!orders) return undefined;
   const others = (await begunPayments.list()).filter(({ requestId }) => requestId !== begun.requestId);
-  const taken = [...(await resultsOfOthers(begun.requestId)), ...others.flatMap(({ thing }) => thing.orderNo ?? [])];
+  const taken = [...(await ordersNotOf(begun.requestId)), ...others.flatMap(({ thing }) => thing.orderNo ?? [])];
   return { others, orders: orders.filter(({ orderNumber }) => !taken.includes(String(orderNumber))) };
 }
 

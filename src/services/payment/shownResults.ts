@@ -28,11 +28,13 @@ const readAll = (): Promise<Shown[]> =>
     });
 
 /**
- * Orders whose result the signed-in user has seen as that of another payment than this one: none of them is ever taken
- * for its outcome. Its own may have been seen in another window, and still is its own.
+ * Orders whose result the signed-in user has seen as that of another payment than this one, or which were closed: none of
+ * them is ever taken for its outcome. Its own may have been seen in another window, and still is its own.
  */
-export const resultsOfOthers = async (requestId: string): Promise<string[]> =>
-  (await readAll()).filter((each) => (each.begun ?? each).requestId !== requestId).map(({ orderNo }) => orderNo);
+export const ordersNotOf = async (requestId: string): Promise<string[]> =>
+  (await readAll())
+    .filter(({ begun, ...each }) => (begun ?? each).requestId !== requestId || begun?.thing.stage === 'given up')
+    .map(({ orderNo }) => orderNo);
 
 /** The payments at this shop whose results were seen. */
 export const endedAt = async (share: string): Promise<BegunPayment[]> =>
