@@ -13,6 +13,7 @@ import {
 import { askToLose, FormFrameContext, useFormFrame } from '../../hooks/formFrame';
 import { useReducedMotion } from '../../hooks/useReducedMotion';
 import { useScreenSize } from '../../hooks/useScreenSize';
+import { noteLayer } from '../../platform/alerts/page';
 import { AboveKeyboard } from '../../platform/view/AboveKeyboard';
 import { useAskBeforeUnload } from '../../platform/view/askBeforeUnload';
 import { goOnTyping } from '../../platform/view/beginTyping';
@@ -83,6 +84,8 @@ export function Layer({ visible, onClose, kind, label, onGone, children }: Props
   useEffect(() => {
     if (open) opener.current = focused();
   }, [open]);
+
+  useEffect(() => (open ? noteLayer() : undefined), [open]);
 
   const endNow = useEffectEvent(end);
   useEffect(() => {

@@ -1,4 +1,4 @@
-import { pageNow, rememberPerson } from './page';
+import { pageNow, rememberLayers, rememberPerson } from './page';
 
 /**
  * Something that people have begun. All that they are asked and told about it later goes through it, so that it reaches
@@ -15,22 +15,21 @@ export interface Matter {
   isAtHand: () => boolean;
 }
 
+/** What was begun before the latest press has to say from then on what it is. */
 let turns = 0;
-
-/** People have turned to something: what they began before has to say from now on what it is. */
-export const turnToOther = (): void => void (turns += 1);
 
 /** Begins at a press. `isThere` says whether its part of the page is. */
 export function press(isThere = () => true): Matter {
-  turnToOther();
+  turns += 1;
   const turn = turns;
   const page = pageNow();
   const isForThem = rememberPerson();
+  const isNothingOpened = rememberLayers();
   const isOnPage = () => isForThem() && pageNow() === page;
   return {
     about: `press ${turn}`,
     isFocused: () => isOnPage() && isThere(),
-    isAtHand: () => isOnPage() && turns === turn,
+    isAtHand: () => isOnPage() && turns === turn && isNothingOpened(),
   };
 }
 

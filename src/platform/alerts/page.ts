@@ -7,6 +7,23 @@ export const setPageInFront = (tell: typeof pageInFront) => {
 
 export const pageNow = () => pageInFront();
 
+let opened = 0;
+const layers = new Set<number>();
+
+/** A sheet, a dialog or a film lies over the page until the function is called that this yields. */
+export function noteLayer(): () => void {
+  opened += 1;
+  const own = opened;
+  layers.add(own);
+  return () => void layers.delete(own);
+}
+
+/** Tells later on whether people have nothing before them that was opened since. */
+export function rememberLayers(): () => boolean {
+  const before = opened;
+  return () => [...layers].every((each) => each <= before);
+}
+
 let peopleShown = () => 0;
 
 /** The session says how often another person took the place of the last one. */

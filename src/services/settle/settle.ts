@@ -138,7 +138,9 @@ async function carryOut(deed: Deed<unknown>, { open, isRepeat, isDone, rivals }:
   if (!isThere && (unanswered || (standing === 'unclear' && isRepeat && isAdded(deed)))) return unknown(deed);
   if (!isThere) {
     await unsettled.forget(open);
-    return refused(deed, answer);
+    // What stands there came before it, and people may take the platform's words for its own.
+    const isOther = rivals.length > 0 && standing === 'unclear';
+    return refused(deed, isOther ? { message: `${message || deed.failed}，这一次的内容没有提交。` } : answer);
   }
   // What the platform shows of them from now on may be of this one.
   for (const rival of rivals) {

@@ -77,9 +77,9 @@ export function useCashier({ share, counter, bill, amountText, onTried }: Till) 
   /** True once the payment is on its way, or can't be any more. */
   const pay = async (purchase: Purchase, smsCode?: string): Promise<boolean> => {
     let isOver = false;
-    await run(async () => {
+    await run(async (pressed) => {
       const begun = await leave(purchase);
-      isOver = !begun || (await sendPurchase(begun, { pressed: purchase.pressed, isHere, amountText, smsCode }));
+      isOver = !begun || (await sendPurchase(begun, { pressed, isHere, amountText, smsCode }));
       await onTried();
     });
     // Also after a refusal: the coupons may have been spent elsewhere.
