@@ -1,6 +1,8 @@
 import { useEffect, useState } from 'react';
 
 import { showAlert } from '../platform/alerts/alert';
+import { tell } from '../platform/alerts/ask';
+import { press } from '../platform/alerts/matter';
 import { log } from '../platform/log';
 import { answerSoFar } from '../services/home/headStart';
 import { hasAgreed, keepAgreement } from '../services/session/agreement';
@@ -27,12 +29,13 @@ export function useStartUp() {
   }, []);
 
   const agree = async () => {
+    const pressed = { ...press(), called: '用户协议' };
     log.info('[App] 用户点击同意按钮');
     try {
       await keepAgreement();
     } catch (error) {
       log.warn('[App] 保存协议状态失败:', error);
-      showAlert('提示', '保存失败，请重试');
+      tell(pressed, '提示', '保存失败，请重试');
       return;
     }
     log.info('[App] ✅ 用户已同意协议，保存状态');

@@ -114,7 +114,7 @@ test('a page that did not come is asked for again, and a failed refresh keeps th
   await act(async () => result.current.loadMore());
   expect(result.current).toMatchObject({ phase: 'ready', incomplete: true, message: '网络连接失败' });
   await act(async () => result.current.refresh());
-  expect(showAlert).toHaveBeenCalledWith('提示', '网络连接失败');
+  expect(showAlert).toHaveBeenCalledWith('提示', '网络连接失败', undefined, expect.anything());
   expect(result.current).toMatchObject({ refreshing: false, facts: { sum: 7 } });
   online = true;
   await act(async () => result.current.loadMore());

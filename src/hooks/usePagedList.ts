@@ -2,7 +2,8 @@ import { useEffect, useEffectEvent, useRef, useState } from 'react';
 
 import { REQUEST_FAILED_MESSAGE, type ApiResult } from '../api/core/ApiResult';
 import { readNumber, readRows, withoutRepeats, type Numeric } from '../api/core/fields';
-import { showAlert } from '../platform/alerts/alert';
+import { tell } from '../platform/alerts/ask';
+import { press } from '../platform/alerts/matter';
 import { isPageMissing, PAGES_AT_ONCE } from '../services/loadAllPages';
 import { useInFront } from '../services/navigation/useInFront';
 import { useAuth } from '../services/session/AuthContext';
@@ -197,7 +198,8 @@ export function usePagedList<T extends object, Facts = object>(...asked: Asked<O
     if (!mayAsk) return;
     const isShown = state.phase === 'ready';
     setState(isShown ? { ...state, refreshing: true, loadingMore: false } : notYetLoaded(subject));
-    void renew(1).then((failure) => failure && isShown && showAlert('提示', failure));
+    const pressed = { ...press(), called: '刷新列表' };
+    void renew(1).then((failure) => failure && isShown && tell(pressed, '提示', failure));
   };
 
   const loadMore = (pages = 1) => {

@@ -1,11 +1,13 @@
 import { useState } from 'react';
 
 import type { ApiResult } from '../api/core/ApiResult';
-import { showAlert } from '../platform/alerts/alert';
+import { tell } from '../platform/alerts/ask';
+import type { Matter } from '../platform/alerts/matter';
 import { useCountdown } from './useCountdown';
 import { useOneAtATime } from './useOneAtATime';
 
-type Send = () => Promise<ApiResult>;
+/** `pressed` has the name of the code. */
+type Send = (pressed: Matter) => Promise<ApiResult>;
 
 /**
  * An SMS code on its way: first the slider, then the sending, then the seconds until the next one. Draw `slider` as a
@@ -18,11 +20,12 @@ export function useSmsCode({ title, message } = { title: '发送失败', message
   const close = () => setSend(undefined);
 
   const sendNow = () =>
-    run(async () => {
+    run(async (from) => {
+      const pressed = { ...from, called: '短信验证码' };
       close();
-      const result = await send?.();
+      const result = await send?.(pressed);
       if (result?.success) countdown.start();
-      else showAlert(title, result?.message || message, [{ text: '确定' }]);
+      else tell(pressed, title, result?.message || message, [{ text: '确定' }]);
     });
 
   return {

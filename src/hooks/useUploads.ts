@@ -1,6 +1,8 @@
 import { useEffect, useRef, useState } from 'react';
 
 import { showAlert } from '../platform/alerts/alert';
+import { tell } from '../platform/alerts/ask';
+import type { Matter } from '../platform/alerts/matter';
 import { errorWords } from '../platform/errorWords';
 import { log } from '../platform/log';
 import { turns } from '../services/settle/turns';
@@ -48,13 +50,14 @@ export function useUploads(filling: number) {
     { title, text = '请选择图片来源：', cropping, count = 1, ...photo }: WantedPhoto,
     use: (address: string, isCurrent: () => boolean) => Promise<void> | void,
   ) =>
-    run(async () => {
+    run(async (pressed) => {
+      const photograph = { ...pressed, called: title };
       const from = await askForSource(title, text);
       if (!from) return;
       const isCurrent = () => present.current === filling;
-      const tell = (error: unknown) => {
+      const fail = (error: unknown) => {
         log.warn('上传图片失败:', error);
-        if (isCurrent()) showAlert('上传失败', errorWords(error, FAILED[from]));
+        if (isCurrent()) tell(photograph, '上传失败', errorWords(error, FAILED[from]));
       };
       setPlaces((busy) => [...busy, place]);
       let tooMany = false;
@@ -64,22 +67,22 @@ export function useUploads(filling: number) {
         count,
         cropping: cropping && from === 'album',
         onTooMany: () => (tooMany = true),
-      }).catch(tell);
+      }).catch(fail);
       if (!photos?.length) return end(place);
       void inTurn(async () => {
         const addresses = isCurrent() ? await storePhotos(photos, { ...photo, outlivesSession: true }) : [];
-        if (tooMany) tellTooMany(count, addresses.length);
+        if (tooMany) tellTooMany(photograph, count, addresses.length);
         for (const address of addresses) if (isCurrent()) await use(address, isCurrent);
       })
-        .catch(tell)
+        .catch(fail)
         .finally(() => end(place));
     });
 
   /** Photographs that a form gets in a way of its own are on their way as well. */
-  const during = (place: string, work: () => Promise<void>) =>
-    run(async () => {
+  const during = (place: string, work: (pressed: Matter) => Promise<void>) =>
+    run(async (pressed) => {
       setPlaces((busy) => [...busy, place]);
-      await work().finally(() => end(place));
+      await work(pressed).finally(() => end(place));
     });
 
   return {

@@ -2,7 +2,8 @@ import { useState } from 'react';
 
 import { REQUEST_FAILED_MESSAGE, type ApiResult, type Rows } from '../api/core/ApiResult';
 import { readNumber, readRows } from '../api/core/fields';
-import { showAlert } from '../platform/alerts/alert';
+import { tell } from '../platform/alerts/ask';
+import { press } from '../platform/alerts/matter';
 import { isPageMissing, PAGES_AT_ONCE } from '../services/loadAllPages';
 import { useInFront } from '../services/navigation/useInFront';
 import { useAuth } from '../services/session/AuthContext';
@@ -130,10 +131,11 @@ export function useWholeList<T extends object, Facts = object>(...asked: Asked<O
     const isShown = held.items.length > 0 || held.complete;
     if (isShown) setPulled(true);
     else setKept({ subject, items: [], complete: false });
+    const pressed = { ...press(), called: '刷新列表' };
     void run(async (isCurrent) => {
       const failure = await renew(isCurrent, true);
       setPulled(false);
-      if (failure && isShown) showAlert('提示', failure);
+      if (failure && isShown) tell(pressed, '提示', failure);
     });
   };
 

@@ -95,5 +95,5 @@ test('the words of the version file are shown, and a failed update is told', asy
   jest.mocked(downloadAndInstall).mockRejectedValueOnce(new Error('APK 下载失败: HTTP 404'));
   const told = new Promise((resolve) => jest.mocked(showAlert).mockImplementationOnce((...words) => resolve(words)));
   press('立即更新');
-  expect(await told).toEqual(['更新失败', 'APK 下载失败: HTTP 404']);
+  expect(await told).toMatchObject({ 0: '更新失败', 1: 'APK 下载失败: HTTP 404' });
 });

@@ -1,4 +1,6 @@
 import { showAlert } from '../../platform/alerts/alert';
+import { tell } from '../../platform/alerts/ask';
+import { press } from '../../platform/alerts/matter';
 import { downloadAndInstall, installedBuild, updatesItself } from '../../platform/device/appPackage';
 import { errorWords } from '../../platform/errorWords';
 import { log } from '../../platform/log';
@@ -52,10 +54,11 @@ function buildUpdateMessage({ description, releaseNotes }: AndroidVersionConfig)
 }
 
 async function install(offered: AndroidVersionConfig): Promise<void> {
+  const pressed = { ...press(), called: '应用更新' };
   try {
     await downloadAndInstall(offered);
   } catch (error) {
     log.warn('[app-update] 更新失败:', error);
-    showAlert('更新失败', errorWords(error, '下载或安装失败，请稍后重试。'));
+    tell(pressed, '更新失败', errorWords(error, '下载或安装失败，请稍后重试。'));
   }
 }

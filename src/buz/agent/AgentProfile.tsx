@@ -10,7 +10,6 @@ import { Told } from '../../components/page/Told';
 import { colors, FILLS, radius, space, TOUCH_SIZE } from '../../components/tokens';
 import { useOwnProfile } from '../../hooks/useOwnProfile';
 import { useScreenData, type ScreenData } from '../../hooks/useScreenData';
-import { showAlert } from '../../platform/alerts/alert';
 import { copyText } from '../../services/copyText';
 import { maskPhone } from '../../services/formats/maskPhone';
 import { RoleFace, RoleProfile, type RoleMenu } from '../common/RoleProfile';
@@ -95,9 +94,7 @@ export function AgentProfile() {
 }
 
 function InviteCode({ code }: { code: string }) {
-  const copy = async () => {
-    if (await copyText(code)) showAlert('已复制', '代理商识别码已复制到剪贴板');
-  };
+  const copy = () => copyText(code, '代理商识别码已复制到剪贴板', { title: '已复制' });
   return (
     <Touchable accessibilityLabel={`复制代理商识别码 ${code}`} style={styles.code} onPress={() => void copy()}>
       <AppText color="onInk" style={styles.words}>

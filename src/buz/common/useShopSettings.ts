@@ -3,7 +3,8 @@ import { apiService } from '../../api/ApiService';
 import { REQUEST_FAILED_MESSAGE, withRecord } from '../../api/core/ApiResult';
 import { readNumber } from '../../api/core/fields';
 import { useScreenData } from '../../hooks/useScreenData';
-import { showAlert } from '../../platform/alerts/alert';
+import { tell } from '../../platform/alerts/ask';
+import type { Matter } from '../../platform/alerts/matter';
 
 /** What holds for the shop, as the platform's staff have approved it. */
 export function useShopSettings() {
@@ -13,12 +14,12 @@ export function useShopSettings() {
   });
 
   /** For what must not begin without them: asks again where they didn't come, and tells why when they still don't. */
-  const ensure = async (): Promise<ShopSettings | undefined> => {
+  const ensure = async (pressed: Matter): Promise<ShopSettings | undefined> => {
     if (settings.data) return settings.data;
     const { success, data, message = REQUEST_FAILED_MESSAGE, requiresLogin } = await settings.read();
     if (requiresLogin) return undefined;
     if (success && data) return data;
-    showAlert('提示', message);
+    tell(pressed, '提示', message);
     return undefined;
   };
 

@@ -110,7 +110,7 @@ function Deeds({ item, merchantId, onShelved, onRemoved, onUnknown }: Props) {
         async (moved, matter) => {
           if (tellUndone(moved, matter)) return moved.outcome === 'unknown' && onUnknown();
           onShelved(!isOnShelf);
-          return tellAndWait(matter, '提示', moved.message || (isOnShelf ? '已下架' : '已上架'));
+          return tellAndWait(matter, '提示', moved.message || (isOnShelf ? '已下架' : '已上架'), [{ text: '确定' }]);
         },
         pressed,
       );

@@ -13,7 +13,7 @@ import { ScreenHeader } from '../../components/page/ScreenHeader';
 import { space } from '../../components/tokens';
 import { useOneAtATime } from '../../hooks/useOneAtATime';
 import { ask } from '../../platform/alerts/ask';
-import { press } from '../../platform/alerts/matter';
+import { press, type Matter } from '../../platform/alerts/matter';
 import { shownImage } from '../../services/mall/mallImages';
 import { totalOf, type TerminalCartItem } from '../../services/mall/terminalGoods';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
@@ -21,23 +21,29 @@ import { isTaken } from './isTaken';
 import { SumBar } from './SumBar';
 import { useMerchantsCart } from './useMerchantsCart';
 
+const CHECKOUT = 'checkout';
+
 /** What the merchant is about to buy. */
 export function TerminalCartScreen() {
   const navigation = useAppNavigation();
   const { account, cart, merchantId } = useMerchantsCart();
   const { cartItems, failure, isLoaded } = cart;
-  const { busy, run } = useOneAtATime();
+  const { busy, isBusy, run } = useOneAtATime();
 
-  const handleClearAll = async () => {
-    const isSure = await ask(press(), '确认清空', '确定要清空购物车吗？', { yes: '清空', no: '取消', danger: true });
-    if (isSure) isTaken(await cart.emptyCart());
+  const handleClearAll = async (pressed: Matter) => {
+    const matter = { ...pressed, called: '清空购物车' };
+    const isSure = await ask(matter, '确认清空', '确定要清空购物车吗？', { yes: '清空', no: '取消', danger: true });
+    if (isSure) isTaken(await cart.emptyCart(), matter);
   };
-  const handleRemove = async ({ id, name }: TerminalCartItem) => {
-    const isSure = await ask(press(), '确认删除', `确定要删除 ${name} 吗？`, { yes: '删除', no: '取消', danger: true });
-    if (isSure) isTaken(await cart.removeFromCart(id));
+  const handleRemove = async ({ id, name }: TerminalCartItem, pressed: Matter) => {
+    const matter = { ...pressed, called: `「${name}」` };
+    const isSure = await ask(matter, '确认删除', `确定要删除 ${name} 吗？`, { yes: '删除', no: '取消', danger: true });
+    if (isSure) isTaken(await cart.removeFromCart(id), matter);
   };
-  const handleQuantityChange = async ({ id }: TerminalCartItem, quantity: number) =>
-    isTaken(await cart.updateQuantity(id, quantity));
+  const handleQuantityChange = async ({ id, name }: TerminalCartItem, quantity: number) => {
+    const pressed = { ...press(), called: `「${name}」` };
+    isTaken(await cart.updateQuantity(id, quantity), pressed);
+  };
   // What is paid is what the mall has by then.
   const handleCheckout = async () => {
     if (!(await cart.settled()) || !navigation.isFocused()) return;
@@ -52,7 +58,9 @@ export function TerminalCartScreen() {
       header={
         <ScreenHeader
           title="购物车"
-          right={cartItems.length > 0 && <HeadLink label="清空" onPress={() => void run(handleClearAll)} />}
+          right={
+            cartItems.length > 0 && <HeadLink label="清空" disabled={busy} onPress={() => void run(handleClearAll)} />
+          }
         />
       }
       footer={
@@ -60,8 +68,8 @@ export function TerminalCartScreen() {
           <SumBar
             total={cart.getCartTotal()}
             label={`结算 (${cart.getCartCount()})`}
-            busy={busy}
-            onPress={() => void run(handleCheckout)}
+            busy={isBusy(CHECKOUT)}
+            onPress={() => void run(CHECKOUT, handleCheckout)}
           />
         )
       }
@@ -93,7 +101,7 @@ export function TerminalCartScreen() {
                         size={20}
                         color="textSoft"
                         label={`删除${line.name}`}
-                        onPress={() => void run(() => handleRemove(line))}
+                        onPress={() => void run(line.id, (pressed) => handleRemove(line, pressed))}
                       />
                     }
                     end={

@@ -13,7 +13,7 @@ import { space } from '../../components/tokens';
 import { useOneAtATime } from '../../hooks/useOneAtATime';
 import { useScreenData } from '../../hooks/useScreenData';
 import { useScreenSize } from '../../hooks/useScreenSize';
-import { showAlert } from '../../platform/alerts/alert';
+import { tell } from '../../platform/alerts/ask';
 import { lineOf, loadMallGoods, readProduct, type TerminalProduct } from '../../services/mall/terminalGoods';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import { CartButton } from './CartButton';
@@ -50,8 +50,9 @@ export function TerminalMall() {
   const choose = (product: TerminalProduct, purpose: Picking['purpose'], sku = product.skus[0]) => {
     const line = lineOf(product, sku);
     if (purpose === 'buy') return navigation.navigate('TerminalCheckout', { cartItems: [line], total: line.price });
-    return run(async () => {
-      if (isTaken(await cart.addToCart(line))) showAlert('提示', '已添加到购物车', [{ text: '确定' }]);
+    return run(line.id, async (pressed) => {
+      const matter = { ...pressed, called: `「${line.name}」` };
+      if (isTaken(await cart.addToCart(line), matter)) tell(matter, '提示', '已添加到购物车', [{ text: '确定' }]);
     });
   };
   const press = (product: TerminalProduct, purpose: Picking['purpose']) =>

@@ -19,7 +19,7 @@ import { space, TOUCH_SIZE } from '../../components/tokens';
 import { useOneAtATime } from '../../hooks/useOneAtATime';
 import { useScreenData } from '../../hooks/useScreenData';
 import { useScreenSize } from '../../hooks/useScreenSize';
-import { showAlert } from '../../platform/alerts/alert';
+import { ask } from '../../platform/alerts/ask';
 import { parseAllImageUrls } from '../../services/mall/mallImages';
 import { lineOf, readProduct, stockOf, type TerminalProduct } from '../../services/mall/terminalGoods';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
@@ -64,12 +64,11 @@ function Product({ product }: { product: TerminalProduct }) {
   const stock = sku ? stockOf(sku) : product.stock;
 
   const handleAddToCart = () =>
-    run(async () => {
-      if (!isTaken(await cart.addToCart(line, quantity))) return;
-      showAlert('提示', `已添加 ${quantity} 件商品到购物车`, [
-        { text: '继续购物', style: 'cancel' },
-        { text: '去购物车', onPress: () => navigation.navigate('TerminalCart') },
-      ]);
+    run(async (pressed) => {
+      const matter = { ...pressed, called: `「${line.name}」` };
+      if (!isTaken(await cart.addToCart(line, quantity), matter)) return;
+      const added = `已添加 ${quantity} 件商品到购物车`;
+      if (await ask(matter, '提示', added, { yes: '去购物车', no: '继续购物' })) navigation.navigate('TerminalCart');
     });
   const handleBuyNow = () =>
     navigation.navigate('TerminalCheckout', { cartItems: [line], total: line.price * quantity });

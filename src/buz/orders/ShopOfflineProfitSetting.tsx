@@ -48,7 +48,7 @@ export function ShopOfflineProfitSetting() {
           void status.reload();
           return false;
         }
-        await tellAndWait(matter, '提示', '已提交，请等待审核');
+        await tellAndWait(matter, '提示', '已提交，请等待审核', [{ text: '确定' }]);
         navigation.goBack();
         return true;
       },

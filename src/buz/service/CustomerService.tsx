@@ -13,8 +13,7 @@ import { colors, radius, space } from '../../components/tokens';
 import { fetchContactInfo } from '../../domains/account/contacts';
 import { MessageField } from '../../domains/chat/MessageField';
 import { useForm } from '../../hooks/useForm';
-import { showAlert } from '../../platform/alerts/alert';
-import { ask } from '../../platform/alerts/ask';
+import { ask, tell } from '../../platform/alerts/ask';
 import { press } from '../../platform/alerts/matter';
 import { openLink } from '../../platform/otherApps/links';
 import { keepFocus } from '../../platform/view/keepFocus';
@@ -104,9 +103,10 @@ export function CustomerService() {
 }
 
 async function callService(): Promise<void> {
+  const pressed = { ...press(), called: '联系客服' };
   const { phone } = await fetchContactInfo('buz');
-  if (!(await ask(press(), '联系客服', `客服电话：${phone}`, { yes: '拨打', no: '取消' }))) return;
-  if (!(await openLink(`tel:${phone}`))) showAlert('提示', '拨打客服电话功能待实现');
+  if (!(await ask(pressed, '联系客服', `客服电话：${phone}`, { yes: '拨打', no: '取消' }))) return;
+  if (!(await openLink(`tel:${phone}`))) tell(pressed, '提示', '拨打客服电话功能待实现');
 }
 
 function Message({ message: { type, content, time }, beginsRun }: { message: AssistantMessage; beginsRun: boolean }) {

@@ -12,7 +12,7 @@ import { useForm } from '../../hooks/useForm';
 import type { Check } from '../../hooks/useMarks';
 import { useSmsCode } from '../../hooks/useSmsCode';
 import { showAlert } from '../../platform/alerts/alert';
-import { tellAndWait } from '../../platform/alerts/ask';
+import { tell, tellAndWait } from '../../platform/alerts/ask';
 import { isMobileNumber } from '../../services/formats/contactFormats';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 
@@ -46,9 +46,9 @@ export function ChangePassword() {
   const handleSendCode = () => {
     const problem = phoneProblem(values);
     if (problem) return showAlert('提示', problem);
-    smsCode.ask(async () => {
+    smsCode.ask(async (pressed) => {
       const result = await apiService.sendVerificationCode({ phone: values.phone, type: 'reset_password' });
-      if (result.success) showAlert('提示', '验证码已发送');
+      if (result.success) tell(pressed, '提示', '验证码已发送');
       return result;
     });
   };
@@ -57,10 +57,10 @@ export function ChangePassword() {
     submit(async ({ phone, code, newPassword }, pressed) => {
       const { success, message, unanswered } = await apiService.changePassword({ phone, code, newPassword });
       if (!success) {
-        showAlert('提示', unanswered ? UNKNOWN : message || '密码修改失败，请稍后重试');
+        tell({ ...pressed, called: '登录密码' }, '提示', unanswered ? UNKNOWN : message || '密码修改失败，请稍后重试');
         return false;
       }
-      await tellAndWait(pressed, '提示', '密码修改成功');
+      await tellAndWait({ ...pressed, called: '登录密码' }, '提示', '密码修改成功', [{ text: '确定' }]);
       navigation.goBack();
       return true;
     });

@@ -4,7 +4,8 @@ import { apiService } from '../../api/ApiService';
 import { REQUEST_FAILED_MESSAGE, type ApiResult } from '../../api/core/ApiResult';
 import { useOneAtATime } from '../../hooks/useOneAtATime';
 import { useScreenData } from '../../hooks/useScreenData';
-import { showAlert } from '../../platform/alerts/alert';
+import { ask, tell } from '../../platform/alerts/ask';
+import type { Matter } from '../../platform/alerts/matter';
 import { openRoute } from '../../services/navigation/openRoute';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import { useBuzRole } from '../common/useBuzRole';
@@ -21,6 +22,8 @@ const hasRole = async (role: ChosenRole): Promise<ApiResult<boolean>> => {
   return { ...answer, data: data?.isAgent === true };
 };
 
+const ROLE_NAMES: Record<ChosenRole, string> = { merchant: '商家', agent: '代理商' };
+
 /** Leads into a role, or to the application for it. */
 export function useRoleEntry() {
   const navigation = useAppNavigation();
@@ -31,21 +34,22 @@ export function useRoleEntry() {
   const agent = useScreenData(() => hasRole('agent'), { none: 'failed' });
 
   /** What the platform says, or nothing when people have been told that it doesn't, or have gone on. */
-  const ask = async <T>(question: Promise<ApiResult<T>>): Promise<T | undefined> => {
+  const learn = async <T>(matter: Matter, question: Promise<ApiResult<T>>): Promise<T | undefined> => {
     const { success, data, message, requiresLogin } = await question;
     if (requiresLogin || !navigation.isFocused()) return undefined;
     if (success && data !== undefined) return data;
-    showAlert('提示', message || REQUEST_FAILED_MESSAGE);
+    tell(matter, '提示', message || REQUEST_FAILED_MESSAGE);
     return undefined;
   };
 
   const enter = (role: ChosenRole) =>
-    run(async () => {
+    run(async (pressed) => {
+      const matter = { ...pressed, called: ROLE_NAMES[role] };
       setChecked(role);
-      const realName = await ask(apiService.getRealnameAuthStatus());
+      const realName = await learn(matter, apiService.getRealnameAuthStatus());
       if (!realName) return;
-      if (realName.status !== 'success') return askForRealName();
-      const isIn = await ask(hasRole(role));
+      if (realName.status !== 'success') return askForRealName(matter);
+      const isIn = await learn(matter, hasRole(role));
       if (isIn === undefined) return;
       if (!isIn) return navigation.navigate(role === 'merchant' ? 'MerchantApply' : 'AgentApply');
       setRole(role);
@@ -61,8 +65,7 @@ export function useRoleEntry() {
   };
 }
 
-const askForRealName = () =>
-  showAlert('需要实名认证', '商家和代理商入驻需要先完成实名认证，请先完成实名认证后再申请入驻。', [
-    { text: '取消', style: 'cancel' },
-    { text: '去认证', onPress: () => openRoute('RealNameAuth') },
-  ]);
+async function askForRealName(matter: Matter): Promise<void> {
+  const reason = '商家和代理商入驻需要先完成实名认证，请先完成实名认证后再申请入驻。';
+  if (await ask(matter, '需要实名认证', reason, { yes: '去认证', no: '取消' })) openRoute('RealNameAuth');
+}

@@ -9,6 +9,7 @@ import { Money } from '../../components/figures/Money';
 import { Icon } from '../../components/icons/Icon';
 import { colors, FILLS, space } from '../../components/tokens';
 import type { ScreenData } from '../../hooks/useScreenData';
+import { press } from '../../platform/alerts/matter';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import { pointsApplication, pointsOf, type useShopSettings } from '../common/useShopSettings';
 
@@ -24,7 +25,7 @@ export function CounterCard({ today, settings }: Props) {
   /** What an answer leaves out hasn't happened yet. */
   const soFar = (figure: 'orderAmount' | 'orderCount') => today.data && (readNumber(today.data[figure]) ?? 0);
   const changePoints = async () => {
-    const known = await settings.ensure();
+    const known = await settings.ensure({ ...press(), called: '线下订单积分比' });
     if (known) navigation.navigate('ShopOfflineProfitSetting', pointsApplication(known));
   };
 

@@ -20,7 +20,7 @@ export function useOpening(account: ScreenData<MerchantAccount>, settings: Retur
   const change = async (open: boolean): Promise<void> => {
     const pressed = { ...press(), called: '营业状态' };
     if (open) {
-      const known = await settings.ensure();
+      const known = await settings.ensure(pressed);
       if (!known) return;
       if (pointsOf(known) === null) {
         const goes = await ask(pressed, '提示', '请先设置线下订单积分比，再开启营业', { yes: '去设置', no: '取消' });

@@ -3,6 +3,7 @@ import { Animated, StyleSheet, View } from 'react-native';
 
 import { useOneAtATime } from '../../hooks/useOneAtATime';
 import { useReducedMotion } from '../../hooks/useReducedMotion';
+import type { Matter } from '../../platform/alerts/matter';
 import { hasNativeDriver } from '../../platform/view/nativeDriver';
 import { Spinner } from '../base/Spinner';
 import { Touchable } from '../base/Touchable';
@@ -13,7 +14,7 @@ interface Props extends Pick<RowProps, 'label' | 'icon' | 'iconColor' | 'light' 
   /** Nothing while nobody knows: the switch is pale then, and can't be turned. */
   on: boolean | undefined;
   /** Until it is done, the switch shows that it is being turned. */
-  onChange: (on: boolean) => Promise<void>;
+  onChange: (on: boolean, pressed: Matter) => Promise<void>;
   disabled?: boolean;
 }
 
@@ -29,7 +30,7 @@ export function SwitchRow({ on, onChange, disabled = false, ...row }: Props) {
       aria-busy={busy}
       disabled={disabled}
       feel="background"
-      onPress={() => void run(() => onChange(!on))}
+      onPress={() => void run((pressed) => onChange(!on, { ...pressed, called: row.label }))}
     >
       <Row {...row} value={<Switch on={on} busy={busy} disabled={disabled} />} />
     </Touchable>

@@ -21,7 +21,7 @@ export const Copied = ({ value, done, none }: Props) => (
     <AppText selectable {...IN_ONE_PIECE} style={styles.number}>
       {readText(value) || '—'}
     </AppText>
-    {(none || readText(value) !== '') && <CopyButton onPress={() => void copyText(value, done, none)} />}
+    {(none || readText(value) !== '') && <CopyButton onPress={() => void copyText(value, done, { empty: none })} />}
   </View>
 );
 

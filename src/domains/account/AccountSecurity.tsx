@@ -22,7 +22,6 @@ import { PaymentPasswordSheet } from './security/PaymentPasswordSheet';
 import { PhoneSheet } from './security/PhoneSheet';
 import { SecurityLevelCard } from './security/SecurityLevelCard';
 import { UnlinkSheet } from './security/UnlinkSheet';
-import { useAccountCode } from './security/useAccountCode';
 import { useSecurityStatus } from './security/useSecurityStatus';
 
 /** Of the card with the level, so that nothing moves when it comes. */
@@ -44,7 +43,6 @@ export function AccountSecurity({ withDevices = true }: Props) {
   const params = useParams('AccountSecurity');
   const { personKey } = useAuth();
   const status = useSecurityStatus();
-  const accountCode = useAccountCode();
   const [sheet, setSheet] = useState<OpenSheet>();
   const [unlinking, setUnlinking] = useState<LinkedApp>('wechat');
   const close = () => setSheet(undefined);
@@ -138,7 +136,6 @@ export function AccountSecurity({ withDevices = true }: Props) {
       <ChangePasswordSheet
         key={`password ${personKey}`}
         visible={sheet === 'password'}
-        accountCode={accountCode}
         onChanged={() => status.update({ hasPassword: true })}
         onClose={close}
       />
@@ -146,7 +143,6 @@ export function AccountSecurity({ withDevices = true }: Props) {
         key={`payment password ${personKey}`}
         visible={sheet === 'paymentPassword'}
         isSet={status.hasPaymentPassword === true}
-        accountCode={accountCode}
         onChanged={() => status.update({ hasPaymentPassword: true })}
         onUnknown={() => void status.reload()}
         onDone={() => {
@@ -156,14 +152,8 @@ export function AccountSecurity({ withDevices = true }: Props) {
         onClose={close}
       />
       <PhoneSheet visible={sheet === 'phone'} status={status} onClose={close} />
-      <EmailSheet visible={sheet === 'email'} status={status} accountCode={accountCode} onClose={close} />
-      <UnlinkSheet
-        visible={sheet === 'unlink'}
-        app={unlinking}
-        status={status}
-        accountCode={accountCode}
-        onClose={close}
-      />
+      <EmailSheet visible={sheet === 'email'} status={status} onClose={close} />
+      <UnlinkSheet visible={sheet === 'unlink'} app={unlinking} status={status} onClose={close} />
     </Screen>
   );
 }

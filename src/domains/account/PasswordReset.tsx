@@ -13,7 +13,7 @@ import { space } from '../../components/tokens';
 import { useOneAtATime } from '../../hooks/useOneAtATime';
 import { useSmsCode } from '../../hooks/useSmsCode';
 import { showAlert } from '../../platform/alerts/alert';
-import { ask } from '../../platform/alerts/ask';
+import { ask, tell } from '../../platform/alerts/ask';
 import { maskPhone } from '../../services/formats/maskPhone';
 import { SignInScreen } from './SignInScreen';
 
@@ -60,16 +60,17 @@ export function PasswordReset({ initialPhone = '', onDone }: Props) {
   };
 
   const handleVerifyCode = () =>
-    run(async () => {
+    run(async (pressed) => {
       const { success, message } = await apiService.verifyResetCode({ phone: codeWentTo, code });
       if (success) goOn('code', 'password');
-      else showAlert('验证失败', message || '验证码错误或已过期');
+      else tell({ ...pressed, called: '找回密码' }, '验证失败', message || '验证码错误或已过期');
     });
 
   const handleResetPassword = () =>
     run(async (pressed) => {
       if (newPassword.length < 6) return showAlert('提示', '密码长度至少6位');
       if (newPassword !== confirmPassword) return showAlert('提示', '两次输入的密码不一致');
+      const reset = { ...pressed, called: '找回密码' };
       const { success, message, unanswered } = await apiService.resetPassword({ phone: codeWentTo, code, newPassword });
       if (unanswered) unheard.current = { code, newPassword };
       if (!success && code === unheard.current?.code) {
@@ -77,11 +78,11 @@ export function PasswordReset({ initialPhone = '', onDone }: Props) {
         const advice = isAnother ? '上次提交的新密码可能已经生效，请用它登录' : '新密码可能已经生效，请用新密码登录';
         // The first request may never have arrived: people have to know what the platform has against this one.
         const told = unanswered || !message ? advice : `${message}\n${advice}`;
-        const isLeaving = await ask(pressed, '提示', told, { yes: '去登录', no: '取消' });
+        const isLeaving = await ask(reset, '提示', told, { yes: '去登录', no: '取消' });
         return isLeaving ? onDone() : undefined;
       }
-      if (!success) return showAlert('重置失败', message || '请稍后重试');
-      showAlert('成功', '密码重置成功，请使用新密码登录', [{ text: '确定', onPress: onDone }], { cancelable: false });
+      if (!success) return tell(reset, '重置失败', message || '请稍后重试');
+      tell(reset, '成功', '密码重置成功，请使用新密码登录', [{ text: '确定', onPress: onDone }], { cancelable: false });
     });
 
   const { secondsLeft, sending } = smsCode;

@@ -19,5 +19,5 @@ test('whoever refuses the microphone hears what it is for, though the question t
   await act(async () => result.current.hold.onResponderGrant!(touch));
   act(() => result.current.hold.onResponderTerminate!(touch));
   await act(async () => answer('denied'));
-  expect(showAlert).toHaveBeenCalledWith('需要麦克风权限', expect.any(String), expect.any(Array));
+  expect(showAlert).toHaveBeenCalledWith('需要麦克风权限', expect.any(String), expect.any(Array), expect.anything());
 });

@@ -1,7 +1,8 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { Keyboard, type GestureResponderEvent, type ViewProps } from 'react-native';
 
-import { showAlert } from '../../platform/alerts/alert';
+import { ask, tell } from '../../platform/alerts/ask';
+import { press, type Matter } from '../../platform/alerts/matter';
 import { onBackground } from '../../platform/device/foreground';
 import { vibrate } from '../../platform/device/vibrate';
 import { askForMicrophone } from '../../platform/media/microphone';
@@ -28,6 +29,7 @@ export interface Recorder {
 const AWAY = 72;
 
 interface Press {
+  matter: Matter;
   y: number;
   isOver: boolean;
   /** Yields whether the recording is thrown away. */
@@ -38,7 +40,7 @@ interface Press {
 function newPress(y: number): Press {
   let release: Press['release'] = () => {};
   const released = new Promise<boolean>((resolve) => (release = resolve));
-  return { y, isOver: false, released, release };
+  return { matter: { ...press(), called: '语音' }, y, isOver: false, released, release };
 }
 
 interface Options {
@@ -56,7 +58,7 @@ interface Options {
  */
 export function useRecorder(onRecorded: OnRecorded, { delayMs = 0, isWanted = true, onBegin }: Options = {}): Recorder {
   const inFront = useInFront() && isWanted;
-  const press = useRef<Press>(undefined);
+  const held = useRef<Press>(undefined);
   const isHere = useRef(false);
   const [inTurn] = useState(turns);
   const [since, setSince] = useState<number>();
@@ -69,7 +71,7 @@ export function useRecorder(onRecorded: OnRecorded, { delayMs = 0, isWanted = tr
       if (own.isOver) return;
       const permission = await askForMicrophone();
       // The phone's own question has taken the finger away.
-      if (permission !== 'granted') return isHere.current ? explain(permission) : undefined;
+      if (permission !== 'granted') return isHere.current ? void explain(own.matter, permission) : undefined;
       if (own.isOver) return;
       Keyboard.dismiss();
       onBegin?.();
@@ -86,25 +88,25 @@ export function useRecorder(onRecorded: OnRecorded, { delayMs = 0, isWanted = tr
       if (isCancelled) return await discard();
       const file = await stopRecording();
       if (file) onRecorded(file, seconds);
-      else showAlert('提示', '录音文件不存在，请重试');
+      else tell(own.matter, '提示', '录音文件不存在，请重试');
     } catch {
-      showAlert('提示', failure);
+      tell(own.matter, '提示', failure);
     }
   };
 
   const begin = ({ nativeEvent }: GestureResponderEvent) => {
-    if (press.current) return;
+    if (held.current) return;
     const own = newPress(nativeEvent.pageY);
-    press.current = own;
+    held.current = own;
     setCancelling(false);
     // Whoever presses again in a hurry is heard as soon as the microphone is free.
     void inTurn(() => record(own));
   };
 
   const end = (isCancelled: boolean) => {
-    const own = press.current;
+    const own = held.current;
     if (!own) return;
-    press.current = undefined;
+    held.current = undefined;
     own.isOver = true;
     own.release(isCancelled);
     setSince(undefined);
@@ -128,13 +130,13 @@ export function useRecorder(onRecorded: OnRecorded, { delayMs = 0, isWanted = tr
     onResponderTerminationRequest: () => false,
     onResponderGrant: begin,
     onResponderMove: ({ nativeEvent }) => {
-      const isAway = press.current !== undefined && press.current.y - nativeEvent.pageY > AWAY;
+      const isAway = held.current !== undefined && held.current.y - nativeEvent.pageY > AWAY;
       if (isAway === cancelling) return;
       if (isAway) buzz(14);
       setCancelling(isAway);
     },
     onResponderRelease: ({ nativeEvent }) =>
-      end(press.current !== undefined && press.current.y - nativeEvent.pageY > AWAY),
+      end(held.current !== undefined && held.current.y - nativeEvent.pageY > AWAY),
     onResponderTerminate: () => end(true),
   };
   return { since, cancelling, hold };
@@ -147,13 +149,10 @@ async function discard(): Promise<void> {
 
 const buzz = (ms: number) => vibrate({ ios: ms, android: ms });
 
-function explain(permission: Exclude<Permission, 'granted'>): void {
+async function explain(matter: Matter, permission: Exclude<Permission, 'granted'>): Promise<void> {
   const [title, message] =
     permission === 'denied'
       ? ['需要麦克风权限', '发送语音需要使用麦克风。']
       : ['麦克风权限被禁用', '请在设置中开启麦克风权限。'];
-  showAlert(title, message, [
-    { text: '取消', style: 'cancel' },
-    { text: '去设置', onPress: openAppSettings },
-  ]);
+  if (await ask(matter, title, message, { yes: '去设置', no: '取消' })) openAppSettings();
 }

@@ -16,6 +16,8 @@ import { colors, space } from '../../components/tokens';
 import { useLatest } from '../../hooks/useLatest';
 import { useScreenData } from '../../hooks/useScreenData';
 import { showAlert } from '../../platform/alerts/alert';
+import { tell } from '../../platform/alerts/ask';
+import { press } from '../../platform/alerts/matter';
 import { putKeyboardAway } from '../../platform/view/enterKey';
 import { PlacePicker } from './PlacePicker';
 
@@ -169,11 +171,12 @@ function Branches({
 function useBranches() {
   const [asked, setAsked] = useState<{ query: Query; attempt: number }>();
   const { latest = [], loading } = useLatest(asked, async ({ query }, isCurrent) => {
+    const pressed = { ...press(), called: '查询支行' };
     const { success, message, data } = await apiService.queryBankCardCnaps(query);
     const found = success ? readRows(data?.list) : [];
     if (!isCurrent()) return found;
-    if (!success) showAlert('提示', message || '查询失败');
-    else if (found.length === 0) showAlert('提示', '无匹配支行，可调整关键字后重试');
+    if (!success) tell(pressed, '提示', message || '查询失败');
+    else if (found.length === 0) tell(pressed, '提示', '无匹配支行，可调整关键字后重试');
     return found;
   });
   return {

@@ -1,9 +1,9 @@
 import type { ApiResult, Rows } from '../../api/core/ApiResult';
-import { readRows, type Id } from '../../api/core/fields';
+import { readRows, readText, type Id } from '../../api/core/fields';
 import { useOneAtATime } from '../../hooks/useOneAtATime';
 import { useScreenData } from '../../hooks/useScreenData';
-import { showAlert } from '../../platform/alerts/alert';
-import { ask } from '../../platform/alerts/ask';
+import { ask, tell } from '../../platform/alerts/ask';
+import type { Matter } from '../../platform/alerts/matter';
 
 interface AnyCard {
   id: Id;
@@ -22,13 +22,19 @@ export interface CardKeeper<Card extends AnyCard> {
 
 export const isSameCard = (one: AnyCard) => (other: AnyCard) => String(one.id) === String(other.id);
 
-/** Somebody's bank cards, and what can be done with them: one thing at a time for all of them. */
+/** There is only one of them. */
+const DEFAULT = 'default';
+
+const calledOf = ({ bankName }: AnyCard) => `${readText(bankName)}的银行卡`;
+
+/** Somebody's bank cards, and what can be done with them: one thing at a time for each of them. */
 export function useCards<Card extends AnyCard>({ list, remove, makeDefault, question }: CardKeeper<Card>) {
   const cards = useScreenData(list);
-  const { busy, run } = useOneAtATime();
+  const { isBusy, run } = useOneAtATime();
 
   /** When no answer comes, the platform's list tells whether it was done. It is seen at once, also when that is late. */
   const carryOut = async (
+    matter: Matter,
     sent: Promise<ApiResult>,
     isDone: (list: Card[]) => boolean,
     next: (card: Card) => Card[],
@@ -38,24 +44,27 @@ export function useCards<Card extends AnyCard>({ list, remove, makeDefault, ques
     const found = unanswered ? await list() : undefined;
     if (success || (found?.success === true && isDone(readRows(found.data?.list)))) {
       cards.change((data) => ({ ...data, list: readRows(data?.list).flatMap(next) }));
-    } else showAlert('提示', message || failure);
+    } else tell(matter, '提示', message || failure);
     await cards.reload();
   };
 
   return {
     data: cards,
     list: readRows(cards.data?.list),
-    busy,
+    /** Something is done with this card, or another one is about to be the default. */
+    isBusy: ({ id }: Card) => isBusy(id) || isBusy(DEFAULT),
     remove: (card: Card) =>
-      run(async (pressed) => {
+      run(card.id, async (pressed) => {
+        const matter = { ...pressed, called: calledOf(card) };
         const sure = { yes: question.yes, no: '取消', danger: true };
-        if (!(await ask(pressed, question.title, question.text(card.bankName), sure))) return;
+        if (!(await ask(matter, question.title, question.text(card.bankName), sure))) return;
         const isGone = (left: Card[]) => !left.some(isSameCard(card));
-        await carryOut(remove(card.id), isGone, (each) => (isSameCard(card)(each) ? [] : [each]), '删除失败');
+        await carryOut(matter, remove(card.id), isGone, (each) => (isSameCard(card)(each) ? [] : [each]), '删除失败');
       }),
     makeDefault: (card: Card) =>
-      run(() =>
+      run(DEFAULT, (pressed) =>
         carryOut(
+          { ...pressed, called: calledOf(card) },
           makeDefault(card.id),
           (now) => Boolean(now.find(isSameCard(card))?.isDefault),
           (each) => [{ ...each, isDefault: isSameCard(card)(each) }],

@@ -9,8 +9,7 @@ import { useLeft } from '../../hooks/useLeft';
 import type { Check } from '../../hooks/useMarks';
 import { useOneAtATime } from '../../hooks/useOneAtATime';
 import { useStoredForm } from '../../hooks/useStoredForm';
-import { showAlert } from '../../platform/alerts/alert';
-import { tellAndWait } from '../../platform/alerts/ask';
+import { tell, tellAndWait } from '../../platform/alerts/ask';
 import { readClipboard } from '../../platform/device/clipboard';
 import { log } from '../../platform/log';
 import { isMobileNumber } from '../../services/formats/contactFormats';
@@ -80,10 +79,11 @@ export function useAddressForm(edited?: ShippingAddress) {
   });
 
   const handlePasteAndParse = () =>
-    paste(async () => {
+    paste(async (pressed) => {
+      const matter = { ...pressed, called: '粘贴识别' };
       try {
         const text = await readClipboard();
-        if (!text) return showAlert('提示', '剪贴板为空');
+        if (!text) return tell(matter, '提示', '剪贴板为空');
         const { chinaRegionData } = await loadRegions();
         const { mobile, receiver, detail, ...region } = readPastedAddress(text, chinaRegionData);
         change({
@@ -92,10 +92,10 @@ export function useAddressForm(edited?: ShippingAddress) {
           ...(detail && { detail_address: detail }),
         });
         changeRegion(renewRegion(draft, region));
-        showAlert('提示', '已自动识别并填充地址信息，请检查并完善');
+        tell(matter, '提示', '已自动识别并填充地址信息，请检查并完善');
       } catch (error) {
         log.warn('粘贴识别失败:', error);
-        showAlert('错误', '粘贴识别失败，请手动输入');
+        tell(matter, '错误', '粘贴识别失败，请手动输入');
       }
     });
 
@@ -105,7 +105,7 @@ export function useAddressForm(edited?: ShippingAddress) {
       (address, tell, pressed) => saveAddress(id, address, tell, pressed),
       async (_done, _sent, matter) => {
         void book.reload();
-        await tellAndWait(matter, '提示', id ? '地址修改成功' : '地址添加成功');
+        await tellAndWait(matter, '提示', id ? '地址修改成功' : '地址添加成功', [{ text: '确定' }]);
         if (!left.current) goBack();
       },
     );

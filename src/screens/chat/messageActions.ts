@@ -1,6 +1,7 @@
 import { copying, deleting } from '../../domains/chat/commonActions';
 import type { MenuAction } from '../../domains/chat/MessageMenu';
-import { showAlert } from '../../platform/alerts/alert';
+import { tell } from '../../platform/alerts/ask';
+import { press } from '../../platform/alerts/matter';
 import type { ConversationStore } from '../../services/chat/store/ConversationStore';
 import type { Entry } from '../../services/chat/store/entries';
 
@@ -26,5 +27,6 @@ export function messageActions(store: ConversationStore, entry: Entry, onReply: 
 }
 
 async function revoke(store: ConversationStore, entry: Entry): Promise<void> {
-  if (!(await store.revoke(entry))) showAlert('提示', '撤回失败，可能超过 2 分钟或网络异常');
+  const pressed = { ...press(), called: '撤回消息' };
+  if (!(await store.revoke(entry))) tell(pressed, '提示', '撤回失败，可能超过 2 分钟或网络异常');
 }

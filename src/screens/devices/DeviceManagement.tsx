@@ -28,7 +28,7 @@ const loadDevices = () => apiService.getDevices(1, MOST_SHOWN);
 /** Where the account is signed in; any place but this one can be signed out. */
 export function DeviceManagement() {
   const devices = useScreenData(loadDevices);
-  const { busy, run } = useOneAtATime();
+  const { isBusy, run } = useOneAtATime();
 
   const handleRemoveDevice = ({ id, device_name }: LoginDevice) =>
     run(id, async (pressed) => {
@@ -51,7 +51,7 @@ export function DeviceManagement() {
           if (tellUndone(removed, matter)) return;
           devices.change((data) => ({ ...data, list: readRows(data.list).filter((device) => device.id !== id) }));
           await devices.reload();
-          await tellAndWait(matter, '提示', '设备已删除');
+          await tellAndWait(matter, '提示', '设备已删除', [{ text: '确定' }]);
         },
         pressed,
       );
@@ -74,7 +74,7 @@ export function DeviceManagement() {
                     <Device
                       key={device.id}
                       device={device}
-                      onRemove={busy ? undefined : () => void handleRemoveDevice(device)}
+                      onRemove={isBusy(device.id) ? undefined : () => void handleRemoveDevice(device)}
                     />
                   ))}
                 </View>

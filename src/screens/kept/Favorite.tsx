@@ -3,8 +3,7 @@ import { useState } from 'react';
 import { readNumber, readText } from '../../api/core/fields';
 import { Money } from '../../components/figures/Money';
 import { useOneAtATime } from '../../hooks/useOneAtATime';
-import { showAlert } from '../../platform/alerts/alert';
-import { ask } from '../../platform/alerts/ask';
+import { ask, tell } from '../../platform/alerts/ask';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import { formatDistanceKm, readKilometres } from '../../services/shops/format';
 import { filmFacts, KeptCard } from './KeptCard';
@@ -20,7 +19,7 @@ export function Favorite() {
   const navigation = useAppNavigation();
   const [kind, setKind] = useState<Kind>('all');
   const list = useKeptList(() => loadMarks(kind), { key: kind, most: MOST_LISTED });
-  const { run } = useOneAtATime();
+  const { busy, run } = useOneAtATime();
 
   const handleItemPress = (item: FavoriteItem) => {
     const { itemId: id, name, image, sales } = item;
@@ -41,13 +40,14 @@ export function Favorite() {
     navigation.navigate('ShopSimpleDetail', { shop });
   };
 
-  const handleRemoveFavorite = ({ id, type }: FavoriteItem) =>
-    run(async (pressed) => {
+  const handleRemoveFavorite = ({ id, type, name }: FavoriteItem) =>
+    run(id, async (pressed) => {
+      const matter = { ...pressed, called: `「${name}」` };
       const question = `确定要取消收藏这个${KIND_NAMES[type] ?? '视频'}吗？`;
-      if (!(await ask(pressed, '确认取消收藏', question, { yes: '删除', no: '取消', danger: true }))) return;
+      if (!(await ask(matter, '确认取消收藏', question, { yes: '删除', no: '取消', danger: true }))) return;
       const { removed, failure } = await list.whileLeaving([id], () => removeMarks([id]));
       list.forget(removed);
-      if (failure) showAlert('错误', failure.message || '取消收藏失败');
+      if (failure) tell(matter, '错误', failure.message || '取消收藏失败');
     });
 
   const handleClearFavorites = () =>
@@ -57,7 +57,7 @@ export function Favorite() {
       const ids = list.items.map(({ id }) => id);
       const { removed, failure } = await list.whileLeaving(ids, () => removeMarks(ids));
       list.forget(removed);
-      if (failure) showAlert('错误', '清空收藏失败，请稍后重试');
+      if (failure) tell({ ...pressed, called: '清空收藏' }, '错误', '清空收藏失败，请稍后重试');
       // A full list may have had more behind it.
       if (failure || ids.length >= MOST_LISTED) list.startOver();
     });
@@ -68,6 +68,7 @@ export function Favorite() {
       kind={kind}
       onKind={setKind}
       list={list}
+      busy={busy}
       empty={{ title: '暂无收藏', hint: '收藏你喜欢的商品或店铺吧', of: '收藏' }}
       onClear={list.items.length > 0 ? handleClearFavorites : undefined}
       renderItem={(item) => (

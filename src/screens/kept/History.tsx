@@ -2,9 +2,8 @@ import { useState } from 'react';
 
 import { readNumber, readText } from '../../api/core/fields';
 import { useOneAtATime } from '../../hooks/useOneAtATime';
-import { showAlert } from '../../platform/alerts/alert';
-import { ask } from '../../platform/alerts/ask';
-import { press } from '../../platform/alerts/matter';
+import { ask, tell } from '../../platform/alerts/ask';
+import type { Matter } from '../../platform/alerts/matter';
 import { log } from '../../platform/log';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import { clearHistory, getHistoryList, removeHistoryItem, type HistoryItem } from '../../services/shops/browseHistory';
@@ -26,7 +25,7 @@ export function History() {
   const navigation = useAppNavigation();
   const [kind, setKind] = useState<Kind>('all');
   const list = useKeptList<HistoryItem>(loadVisits, { guests: true });
-  const { run } = useOneAtATime();
+  const { busy, run } = useOneAtATime();
   const items = kind === 'all' ? list.items : list.items.filter(({ type }) => type === kind);
 
   const handleItemPress = (visit: HistoryItem) => {
@@ -45,25 +44,27 @@ export function History() {
   };
 
   /** Asks before anything is lost. */
-  const remove = async (title: string, question: string, yes: string, ids: string[], work: () => Promise<void>) => {
-    if (!(await ask(press(), title, question, { yes, no: '取消', danger: true }))) return;
+  const remove = async (matter: Matter, question: string, yes: string, ids: string[], work: () => Promise<void>) => {
+    if (!(await ask(matter, `确认${yes}`, question, { yes, no: '取消', danger: true }))) return;
     try {
       await list.whileLeaving(ids, work);
       list.forget(ids);
     } catch (error) {
       log.warn(`[History] ${yes}失败:`, error);
-      showAlert('错误', `${yes}失败，请稍后重试`);
+      tell(matter, '错误', `${yes}失败，请稍后重试`);
     }
   };
-  const handleRemoveHistory = ({ id, type }: HistoryItem) =>
-    run(() => {
+  const handleRemoveHistory = ({ id, type, name }: HistoryItem) =>
+    run(id, (pressed) => {
       const question = `确定要删除这条${type === 'shop' ? '店铺' : '视频'}浏览记录吗？`;
-      return remove('确认删除', question, '删除', [id], () => removeHistoryItem(id));
+      return remove({ ...pressed, called: `「${readText(name)}」` }, question, '删除', [id], () =>
+        removeHistoryItem(id),
+      );
     });
   const handleClearHistory = () =>
-    run(() => {
+    run((pressed) => {
       const all = list.items.map(({ id }) => id);
-      return remove('确认清空', '确定要清空全部浏览记录吗？', '清空', all, clearHistory);
+      return remove({ ...pressed, called: '清空浏览记录' }, '确定要清空全部浏览记录吗？', '清空', all, clearHistory);
     });
 
   return (
@@ -72,6 +73,7 @@ export function History() {
       kind={kind}
       onKind={setKind}
       list={{ ...list, items }}
+      busy={busy}
       empty={{ title: '暂无浏览记录', hint: '浏览过的内容会显示在这里', of: '浏览记录' }}
       onClear={list.items.length > 0 ? handleClearHistory : undefined}
       renderItem={(visit) => (

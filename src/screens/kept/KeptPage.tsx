@@ -30,11 +30,22 @@ interface Props<T> {
   empty: { title: string; hint: string; of: string };
   /** Left out while there is nothing to clear. */
   onClear?: () => void;
+  /** Something is being removed: whoever wants to clear all waits for it. */
+  busy: boolean;
   renderItem: (item: T) => React.ReactElement;
 }
 
 /** What people find again: marks and visits, by kind. */
-export function KeptPage<T extends { id: Id }>({ title, kind, onKind, list, empty, onClear, renderItem }: Props<T>) {
+export function KeptPage<T extends { id: Id }>({
+  title,
+  kind,
+  onKind,
+  list,
+  empty,
+  onClear,
+  busy,
+  renderItem,
+}: Props<T>) {
   const navigation = useAppNavigation();
   const { label } = KINDS.find(({ key }) => key === kind)!;
   const lookAround = { label: '去逛逛', onPress: () => navigation.navigate('MainTabs', { screen: 'Home' }) };
@@ -46,7 +57,7 @@ export function KeptPage<T extends { id: Id }>({ title, kind, onKind, list, empt
         <ScreenHeader
           clear
           title={title}
-          right={onClear && !list.lookingUp && <HeadLink label="清空" onPress={onClear} />}
+          right={onClear && !list.lookingUp && <HeadLink label="清空" disabled={busy} onPress={onClear} />}
         />
       }
     >
@@ -63,7 +74,14 @@ export function KeptPage<T extends { id: Id }>({ title, kind, onKind, list, empt
           keyOf={({ id }) => String(id)}
           gap="line"
           extraData={list.leaving}
-          renderItem={({ item }) => <View style={list.leaving.has(item.id) && styles.leaving}>{renderItem(item)}</View>}
+          renderItem={({ item }) => {
+            const isLeaving = list.leaving.has(item.id);
+            return (
+              <View pointerEvents={isLeaving ? 'none' : 'auto'} style={isLeaving && styles.leaving}>
+                {renderItem(item)}
+              </View>
+            );
+          }}
           pale={<PaleList pictures />}
           empty={
             <Empty

@@ -56,8 +56,8 @@ export function useKeptList<T extends { id: Id }>(
     forget: (ids) => list.change((item) => (ids.includes(item.id) ? undefined : item)),
     leaving,
     whileLeaving: (ids, work) => {
-      setLeaving(new Set(ids));
-      return work().finally(() => setLeaving(NONE));
+      setLeaving((others) => new Set([...others, ...ids]));
+      return work().finally(() => setLeaving((all) => new Set([...all].filter((id) => !ids.includes(id)))));
     },
     startOver: () => setRound((before) => before + 1),
   };

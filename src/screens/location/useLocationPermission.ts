@@ -1,7 +1,8 @@
 import { useEffect, useState } from 'react';
 
 import { getAmapAndroidSdkKey, getAmapIosSdkKey } from '../../config/amap';
-import { showAlert } from '../../platform/alerts/alert';
+import { ask } from '../../platform/alerts/ask';
+import { press, type Matter } from '../../platform/alerts/matter';
 import { askForLocationPermission } from '../../platform/device/devicePosition';
 import { initializeMap } from '../../platform/map/MapView';
 import { openAppSettings } from '../../platform/otherApps/links';
@@ -9,23 +10,23 @@ import { openAppSettings } from '../../platform/otherApps/links';
 type Answer = 'granted' | 'refused';
 
 async function askUser(): Promise<Answer> {
+  const pressed = press();
   const permission = await askForLocationPermission().catch(() => 'denied' as const);
-  if (permission === 'blocked') tellBlocked();
+  if (permission === 'blocked') void offerSettings(pressed);
   return permission === 'granted' ? 'granted' : 'refused';
 }
 
-const tellBlocked = () =>
-  showAlert('定位权限被禁用', '定位权限已被禁用，请在设置中开启定位权限', [
-    { text: '取消', style: 'cancel' },
-    { text: '去设置', onPress: openAppSettings },
-  ]);
+async function offerSettings(pressed: Matter): Promise<void> {
+  const reason = '定位权限已被禁用，请在设置中开启定位权限';
+  if (await ask(pressed, '定位权限被禁用', reason, { yes: '去设置', no: '取消' })) openAppSettings();
+}
 
 interface LocationPermission {
   answer: Answer | undefined;
   /** Asks once more. */
   ask: () => void;
   /** The phone has refused the position itself. */
-  refuse: () => void;
+  refuse: (pressed: Matter) => void;
 }
 
 /** Prepares the map, and asks when the picker opens. */
@@ -35,9 +36,9 @@ export function useLocationPermission(): LocationPermission {
     initializeMap(getAmapAndroidSdkKey(), getAmapIosSdkKey());
     void askUser().then(setAnswer);
   }, []);
-  const refuse = () => {
+  const refuse = (pressed: Matter) => {
     setAnswer('refused');
-    tellBlocked();
+    void offerSettings(pressed);
   };
   return { answer, ask: () => void askUser().then(setAnswer), refuse };
 }

@@ -4,6 +4,8 @@ import { NO_ANSWER_MESSAGE } from '../../api/core/ApiResult';
 import { getAmapWebApiKey } from '../../config/amap';
 import { useAnswer } from '../../hooks/useChoice';
 import { showAlert } from '../../platform/alerts/alert';
+import { tell } from '../../platform/alerts/ask';
+import { press, type Matter } from '../../platform/alerts/matter';
 import { getDevicePositionWgs84, isRefusal } from '../../platform/device/devicePosition';
 import { log } from '../../platform/log';
 import type { Coordinates } from '../../services/location/coordinates';
@@ -32,7 +34,7 @@ interface Options {
   /** The device may be located. */
   isPermitted: boolean;
   /** It turns out that it may not. */
-  onRefused: () => void;
+  onRefused: (pressed: Matter) => void;
   onMove: (target: Coordinates) => void;
 }
 
@@ -79,10 +81,10 @@ export function useMapPicker({ compact, within, isPermitted, onRefused, onMove }
   const leave = useEffectEvent(stop);
   useEffect(() => () => leave(), []);
 
-  const findNear = (point: Coordinates, isFromDevice: boolean) => {
+  const findNear = (point: Coordinates, isFromDevice: boolean, pressed = press()) => {
     if (!getAmapWebApiKey()) {
       mark('locating', false);
-      return showAlert('错误', '地图Key未配置');
+      return tell(pressed, '错误', '地图Key未配置');
     }
     setCentre(point);
     void run('locating', async (options) => {
@@ -96,8 +98,8 @@ export function useMapPicker({ compact, within, isPermitted, onRefused, onMove }
     });
   };
 
-  const failedToLocate = (error: unknown) => {
-    if (isRefusal(error)) return onRefused();
+  const failedToLocate = (error: unknown, pressed: Matter) => {
+    if (isRefusal(error)) return onRefused(pressed);
     log.warn('定位失败:', error);
     mark('locating', false);
     const retry = () => {
@@ -106,19 +108,20 @@ export function useMapPicker({ compact, within, isPermitted, onRefused, onMove }
       setAttempt(attempt + 1);
     };
     setFailure({ title: '定位失败', message: '可以重试，或在上方搜索地点', retry });
-    showAlert('定位失败', LOCATE_HELP);
+    tell({ ...pressed, called: '选择位置' }, '定位失败', LOCATE_HELP);
   };
-  const locateDevice = (isHere: () => boolean) =>
+  const locateDevice = (isHere: () => boolean, pressed = press()) =>
     getDevicePositionWgs84().then(
-      ({ latitude, longitude }) => isHere() && !hasChosen.current && findNear({ latitude, longitude }, true),
-      (error: unknown) => isHere() && !hasChosen.current && failedToLocate(error),
+      ({ latitude, longitude }) => isHere() && !hasChosen.current && findNear({ latitude, longitude }, true, pressed),
+      (error: unknown) => isHere() && !hasChosen.current && failedToLocate(error, pressed),
     );
   const locate = useEffectEvent((_attempt: number) => {
     let isHere = true;
+    const pressed = press();
     void (within ? geocodeAddressToGcj(getAmapWebApiKey(), within) : Promise.resolve(null)).then((region) => {
       if (!isHere || hasChosen.current) return;
-      if (region) findNear(region, false);
-      else void locateDevice(() => isHere);
+      if (region) findNear(region, false, pressed);
+      else void locateDevice(() => isHere, pressed);
     });
     return () => {
       isHere = false;

@@ -9,7 +9,8 @@ import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
 import { space } from '../../components/tokens';
 import { MERCHANT_REGISTRATION_URL } from '../../config/settings';
-import { showAlert } from '../../platform/alerts/alert';
+import { tell } from '../../platform/alerts/ask';
+import { press } from '../../platform/alerts/matter';
 import { openLink } from '../../platform/otherApps/links';
 
 const POINTS = [
@@ -19,7 +20,8 @@ const POINTS = [
 ] as const;
 
 async function handleJumpToUnionMall(): Promise<void> {
-  if (!(await openLink(MERCHANT_REGISTRATION_URL))) showAlert('提示', '无法打开链接，请检查网络连接或联系客服');
+  const pressed = { ...press(), called: '商家入驻' };
+  if (!(await openLink(MERCHANT_REGISTRATION_URL))) tell(pressed, '提示', '无法打开链接，请检查网络连接或联系客服');
 }
 
 /** Leads consumers who want to open a shop to where that is done now. */

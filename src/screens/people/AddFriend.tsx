@@ -45,21 +45,21 @@ export function AddFriend() {
     setPhone(text);
     if (text === '') setFound(undefined);
   };
-  const search = async () => {
+  const search = async (pressed: Matter) => {
     if (phone === '') return showAlert('提示', '请输入手机号');
     if (!isMobileNumber(phone)) return showAlert('提示', '请输入正确的手机号格式');
+    const matter = { ...pressed, called: phone };
     setFound(undefined);
     const { success, data, message } = await apiService.searchUser({ phone });
     if (typed.current !== phone) return;
-    if (!success || !data) return showAlert('搜索失败', message || '未找到该用户');
-    if (data.allowPhoneSearch === false) return showAlert('提示', '该用户不允许通过手机号搜索添加好友');
+    if (!success || !data) return tell(matter, '搜索失败', message || '未找到该用户');
+    if (data.allowPhoneSearch === false) return tell(matter, '提示', '该用户不允许通过手机号搜索添加好友');
     setFound({ userId: data.uuid, name: data.nickname || '用户', picture: data.avatar, phone });
   };
   const handleAsked = (matter: Matter, outcome: 'added' | 'pending') => {
     const words = outcome === 'added' ? '添加好友成功' : `已向 ${found?.name} 发送好友申请，等待对方处理`;
-    const { current: before } = typed;
     // They may look for the next one by then.
-    const clear = () => typed.current === before && type('');
+    const clear = () => typed.current === found?.phone && type('');
     tell(matter, '提示', words, [{ text: '确定', onPress: clear }]);
   };
 

@@ -7,7 +7,7 @@ import { IdCard } from '../../components/drawings/IdCard';
 import { Icon } from '../../components/icons/Icon';
 import { colors, radius, space } from '../../components/tokens';
 import { showAlert } from '../../platform/alerts/alert';
-import { ask } from '../../platform/alerts/ask';
+import { ask, tell } from '../../platform/alerts/ask';
 import { press } from '../../platform/alerts/matter';
 import { errorWords } from '../../platform/errorWords';
 import { log } from '../../platform/log';
@@ -36,6 +36,7 @@ export function ImagePickerComponent({ imageUri, onImageSelected, size, cameraOn
   const frame = [styles.frame, { aspectRatio: size.width / size.height }];
 
   const pick = async (from: 'camera' | 'album') => {
+    const pressed = { ...press(), called: placeholder };
     try {
       const [photo] = await pickPhotos({
         from,
@@ -45,9 +46,9 @@ export function ImagePickerComponent({ imageUri, onImageSelected, size, cameraOn
       });
       if (photo) onImageSelected(photo.path);
     } catch (error) {
-      if (error instanceof CameraRefused) return showAlert('提示', error.message);
+      if (error instanceof CameraRefused) return tell(pressed, '提示', error.message);
       log.warn('选择图片失败:', error);
-      showAlert('错误', errorWords(error, from === 'camera' ? '拍照失败，请重试' : '选择图片失败，请重试'));
+      tell(pressed, '错误', errorWords(error, from === 'camera' ? '拍照失败，请重试' : '选择图片失败，请重试'));
     }
   };
 

@@ -4,7 +4,7 @@ import { apiService } from '../../api/ApiService';
 import { useForm } from '../../hooks/useForm';
 import { showAlert } from '../../platform/alerts/alert';
 import { tell, tellAndWait } from '../../platform/alerts/ask';
-import type { Matter } from '../../platform/alerts/matter';
+import { press, type Matter } from '../../platform/alerts/matter';
 import { errorWords } from '../../platform/errorWords';
 import { log } from '../../platform/log';
 import { deleteLocalFile } from '../../platform/storage/localFiles';
@@ -15,8 +15,8 @@ import { uploadAvatarToCos } from '../../services/uploads/uploadAvatarToCos';
 import { EMPTY_FORM, findMistake, recognized, withoutSide, type RealNameAuthForm, type Side } from './identityForm';
 
 const FIELDS = {
-  front: { path: 'idCardFront', url: 'idCardFrontUrl', order: 'idCardFrontOrderId' },
-  back: { path: 'idCardBack', url: 'idCardBackUrl', order: 'idCardBackOrderId' },
+  front: { called: '身份证正面', path: 'idCardFront', url: 'idCardFrontUrl', order: 'idCardFrontOrderId' },
+  back: { called: '身份证反面', path: 'idCardBack', url: 'idCardBackUrl', order: 'idCardBackOrderId' },
 } as const;
 
 async function uploadIdImage(side: Side | 'selfie', path: string): Promise<string> {
@@ -56,6 +56,7 @@ export function useIdentityForm(onSubmitted: () => void) {
   useUntilLeft(values.selfie);
 
   const handleImageSelected = async (side: Side, path: string) => {
+    const photograph = { ...press(), called: FIELDS[side].called };
     const pick = (picks.current[side] += 1);
     const isLatest = () => pick === picks.current[side];
     const { path: pathField, url: urlField, order } = FIELDS[side];
@@ -68,7 +69,7 @@ export function useIdentityForm(onSubmitted: () => void) {
       const { success, data } = await apiService.verifyIdCardOcr(url, side);
       if (isLatest() && success && data?.error_code === 0 && data.result) change(recognized(side, data.result));
     } catch (error) {
-      if (isLatest()) showAlert('提示', errorWords(error, '上传或识别失败，请重试'));
+      if (isLatest()) tell(photograph, '提示', errorWords(error, '上传或识别失败，请重试'));
     } finally {
       if (isLatest()) setReading((old) => ({ ...old, [side]: false }));
     }
@@ -112,10 +113,11 @@ export function useIdentityForm(onSubmitted: () => void) {
         const record = settled.data ? undefined : (await apiService.getRealnameAuthStatus()).data;
         const { status } = settled.data ?? record ?? {};
         const words = settled.message || record?.rejectReason;
-        if (status === 'approved' || status === 'success') await tellAndWait(matter, '认证成功', '您的实名认证已通过');
+        if (status === 'approved' || status === 'success')
+          await tellAndWait(matter, '认证成功', '您的实名认证已通过', [{ text: '确定' }]);
         else if (status === 'pending')
-          await tellAndWait(matter, '审核中', words || '您的实名认证正在审核中，请耐心等待');
-        else await tellAndWait(matter, '认证未通过', words || '人脸核验未通过，请重试');
+          await tellAndWait(matter, '审核中', words || '您的实名认证正在审核中，请耐心等待', [{ text: '确定' }]);
+        else await tellAndWait(matter, '认证未通过', words || '人脸核验未通过，请重试', [{ text: '确定' }]);
         return true;
       },
       pressed,

@@ -6,9 +6,8 @@ import { TextField } from '../../components/controls/TextField';
 import { CancelButton } from '../../components/layers/CloseButton';
 import { Dialog } from '../../components/layers/Dialog';
 import { useForm } from '../../hooks/useForm';
-import { showAlert } from '../../platform/alerts/alert';
-import { tellAndWait } from '../../platform/alerts/ask';
-import { press } from '../../platform/alerts/matter';
+import { tell, tellAndWait } from '../../platform/alerts/ask';
+import type { Matter } from '../../platform/alerts/matter';
 import type { ServiceTalk } from '../../services/customerService/ServiceTalk';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 
@@ -40,15 +39,16 @@ export function RatingDialog({ visible, talk, session, staysAfter }: Props) {
     talk.leave();
     leave();
   };
-  const rate = async ({ score, comment }: typeof EMPTY) => {
+  const rate = async ({ score, comment }: typeof EMPTY, pressed: Matter) => {
+    const rating = { ...pressed, called: '客服评价' };
     const failure = await talk.rate(score, comment.trim());
     if (failure) {
-      showAlert(failure.title, failure.message);
+      tell(rating, failure.title, failure.message);
       return false;
     }
     talk.leave(session);
     restart();
-    await tellAndWait(press(), '感谢您的评价', '您的反馈对我们很重要！');
+    await tellAndWait(rating, '感谢您的评价', '您的反馈对我们很重要！', [{ text: '确定' }]);
     leave();
     return true;
   };

@@ -17,9 +17,8 @@ import { NewsButton } from '../../domains/chat/NewsButton';
 import { TalkMedia } from '../../domains/chat/TalkMedia';
 import { useNews } from '../../domains/chat/useNews';
 import { useOneAtATime } from '../../hooks/useOneAtATime';
-import { showAlert } from '../../platform/alerts/alert';
-import { ask } from '../../platform/alerts/ask';
-import { press } from '../../platform/alerts/matter';
+import { ask, tell } from '../../platform/alerts/ask';
+import type { Matter } from '../../platform/alerts/matter';
 import { stopVoice } from '../../platform/media/sound';
 import { getReplyAbstract } from '../../services/chat/replyData';
 import { loadQuickQuestions } from '../../services/customerService/answers';
@@ -170,13 +169,14 @@ function useQuickQuestions(): string[] | undefined {
 
 function EndButton({ talk, isQueued }: { talk: ServiceTalk; isQueued: boolean }) {
   const { busy, run } = useOneAtATime();
-  const end = async () => {
+  const end = async (pressed: Matter) => {
+    const talked = { ...pressed, called: '客服会话' };
     const question = isQueued
       ? '确定要退出排队吗？退出后可再次点击「联系人工」重新排队。'
       : '确定要结束当前会话吗？结束后您可以对客服进行评价。';
-    if (!(await ask(press(), '结束会话', question, { yes: '结束', no: '取消', danger: true }))) return;
+    if (!(await ask(talked, '结束会话', question, { yes: '结束', no: '取消', danger: true }))) return;
     const failure = await talk.end();
-    if (failure) showAlert('错误', failure);
+    if (failure) tell(talked, '错误', failure);
   };
   return <HeadLink accessibilityRole="button" label="结束" disabled={busy} onPress={() => void run(end)} />;
 }

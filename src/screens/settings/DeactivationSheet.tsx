@@ -12,6 +12,7 @@ import { colors, radius, space } from '../../components/tokens';
 import { useCountdown } from '../../hooks/useCountdown';
 import { useOneAtATime } from '../../hooks/useOneAtATime';
 import { showAlert } from '../../platform/alerts/alert';
+import { tell } from '../../platform/alerts/ask';
 import { maskPhone } from '../../services/formats/maskPhone';
 import { useAuth } from '../../services/session/AuthContext';
 import { refreshUserProfile } from '../../services/session/userProfile';
@@ -57,25 +58,25 @@ function Steps({
   const handleSendVerificationCode = () => setStep('slideVerify');
 
   const handleVerifySuccess = () =>
-    sending.run(async () => {
+    sending.run(async (pressed) => {
       const { success, message } = await apiService.sendDeactivateCode();
       if (success) {
         setCode('');
         countdown.start();
         setStep('verify');
       } else {
-        showAlert('发送失败', message || '请稍后重试');
+        tell({ ...pressed, called: '账号注销验证码' }, '发送失败', message || '请稍后重试');
         setFailedSends((count) => count + 1);
       }
     });
 
   const handleVerifyCode = () => {
     if (code.length !== CODE_LENGTH) return showAlert('提示', '请输入6位验证码', [{ text: '确定' }]);
-    void submitting.run(async () => {
+    void submitting.run(async (pressed) => {
       const { success, message, unanswered } = await apiService.submitDeactivation(code);
       if (success) return onSubmitted();
       const reason = unanswered ? UNKNOWN : message || '验证码错误或提交失败，请重试';
-      showAlert('提示', reason, [{ text: '确定' }]);
+      tell({ ...pressed, called: '账号注销' }, '提示', reason, [{ text: '确定' }]);
     });
   };
 

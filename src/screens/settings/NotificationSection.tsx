@@ -5,7 +5,8 @@ import type { GlyphName } from '../../components/icons/glyphs';
 import { Section } from '../../components/lists/Row';
 import { FailedCard } from '../../components/page/PageState';
 import { useScreenData } from '../../hooks/useScreenData';
-import { showAlert } from '../../platform/alerts/alert';
+import { tell } from '../../platform/alerts/ask';
+import type { Matter } from '../../platform/alerts/matter';
 
 interface Channel {
   field: keyof NotificationSettings;
@@ -26,11 +27,11 @@ export function NotificationSection() {
   const settings = useScreenData<Partial<NotificationSettings>>(apiService.getNotificationSettings, { none: 'failed' });
   const held = settings.data;
 
-  const change = async (field: keyof NotificationSettings, wanted: boolean) => {
+  const change = async (field: keyof NotificationSettings, wanted: boolean, pressed: Matter) => {
     const { success, data, message, unanswered } = await apiService.updateNotificationSettings({ [field]: wanted });
     if (success && data) return settings.change((now) => ({ ...now, [field]: Boolean(data[field]) }));
     if (unanswered) await settings.reload();
-    showAlert('提示', message || '更新失败，请稍后重试');
+    tell(pressed, '提示', message || '更新失败，请稍后重试');
   };
 
   return (
@@ -42,7 +43,7 @@ export function NotificationSection() {
             icon={icon}
             label={label}
             on={held && (held[field] ?? usually)}
-            onChange={(wanted) => change(field, wanted)}
+            onChange={(wanted, pressed) => change(field, wanted, pressed)}
           />
         ))}
       </Section>

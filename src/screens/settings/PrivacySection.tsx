@@ -6,7 +6,8 @@ import { Row, Section } from '../../components/lists/Row';
 import { FailedCard } from '../../components/page/PageState';
 import { useOneAtATime } from '../../hooks/useOneAtATime';
 import { useScreenData } from '../../hooks/useScreenData';
-import { showAlert } from '../../platform/alerts/alert';
+import { tell } from '../../platform/alerts/ask';
+import type { Matter } from '../../platform/alerts/matter';
 import { friendAddOptionOf, type FriendAddOption } from './friendAddOptions';
 import { FriendAddOptionSheet } from './FriendAddOptionSheet';
 
@@ -21,23 +22,24 @@ export function PrivacySection() {
   const option = friendAddOptionOf(friends.data?.friendAddOption);
   const reload = () => Promise.all([privacy.reload(), friends.reload()]);
 
-  const handleTogglePhoneSearch = async (wanted: boolean) => {
+  const handleTogglePhoneSearch = async (wanted: boolean, pressed: Matter) => {
     const { success, message, unanswered } = await apiService.updatePrivacySettings({ allowPhoneSearch: wanted });
     if (success) return privacy.change(() => ({ allowPhoneSearch: wanted }));
     if (unanswered) await privacy.reload();
-    showAlert('提示', message || '更新失败，请稍后重试');
+    tell(pressed, '提示', message || '更新失败，请稍后重试');
   };
 
   const handleSetFriendAddOption = ({ value }: FriendAddOption) =>
-    run(async () => {
+    run(async (pressed) => {
+      const matter = { ...pressed, called: '加我为好友时' };
       const { success, message, unanswered } = await apiService.setFriendAddOption(value);
       if (!success) {
         if (unanswered) await friends.reload();
-        return showAlert('提示', message || '设置失败，请稍后重试');
+        return tell(matter, '提示', message || '设置失败，请稍后重试');
       }
       friends.change(() => ({ friendAddOption: value }));
       setChoosing(false);
-      showAlert('提示', '好友验证方式设置成功');
+      tell(matter, '提示', '好友验证方式设置成功');
     });
 
   return (

@@ -15,7 +15,7 @@ test('a sign-out that fails says why and leaves the user where they are, free to
 
   jest.spyOn(storage, 'removeItem').mockRejectedValueOnce(new Error('存储空间已满'));
   await signOut();
-  expect(showAlert).toHaveBeenCalledWith('退出失败', '存储空间已满', expect.anything());
+  expect(showAlert).toHaveBeenCalledWith('退出失败', '存储空间已满', expect.anything(), expect.anything());
   expect(resetRoot).not.toHaveBeenCalled();
 
   await signOut();

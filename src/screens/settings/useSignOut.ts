@@ -1,5 +1,5 @@
 import { useOneAtATime } from '../../hooks/useOneAtATime';
-import { showAlert } from '../../platform/alerts/alert';
+import { tell } from '../../platform/alerts/ask';
 import { errorWords } from '../../platform/errorWords';
 import { log } from '../../platform/log';
 import { forgetPapers } from '../../services/applications/forgetPapers';
@@ -14,7 +14,7 @@ export function useSignOut() {
 
   /** When it fails, the user stays here and reads why. */
   const signOut = (failure: { title: string; message: string }) =>
-    run(async () => {
+    run(async (pressed) => {
       try {
         await forgetPapers();
         await forgetDrafts();
@@ -22,7 +22,7 @@ export function useSignOut() {
         startOver();
       } catch (error) {
         log.warn('退出登录失败:', error);
-        showAlert(failure.title, errorWords(error, failure.message), [{ text: '确定' }]);
+        tell({ ...pressed, called: '退出登录' }, failure.title, errorWords(error, failure.message), [{ text: '确定' }]);
       }
     });
 

@@ -4,7 +4,8 @@ import { apiService } from '../../api/ApiService';
 import type { ApiResult } from '../../api/core/ApiResult';
 import { readRows, type Id } from '../../api/core/fields';
 import { useWishes } from '../../hooks/useWishes';
-import { showAlert } from '../../platform/alerts/alert';
+import { tell } from '../../platform/alerts/ask';
+import { press, type Matter } from '../../platform/alerts/matter';
 import { askToSignIn } from '../../services/session/askToSignIn';
 import { useAuth } from '../../services/session/AuthContext';
 import type { ShopSummary } from '../../services/shops/shop';
@@ -54,7 +55,7 @@ export function useShopFavorite(shop: ShopSummary) {
   }, [shop.id, isLoggedIn]);
 
   /** Yields whether it came about, as does `remove`. */
-  const add = async (isLast: () => boolean) => {
+  const add = async (pressed: Matter, isLast: () => boolean) => {
     const known = newest.current;
     // Marked twice, a shop would still be marked after the mark is removed.
     const { data: before, requiresLogin } = known ? { data: known } : await findFavorite(shop.id, ALL);
@@ -72,7 +73,7 @@ export function useShopFavorite(shop: ShopSummary) {
     });
     if (!success) {
       learn(undefined);
-      if (isLast()) showAlert('提示', message || '收藏失败');
+      if (isLast()) tell(pressed, '提示', message || '收藏失败');
       return false;
     }
     const { data: added } = await findFavorite(shop.id, NEWEST);
@@ -80,7 +81,7 @@ export function useShopFavorite(shop: ShopSummary) {
     return true;
   };
 
-  const remove = async (isLast: () => boolean) => {
+  const remove = async (pressed: Matter, isLast: () => boolean) => {
     const held = newest.current;
     // The mark may have been set elsewhere, or not have been among the newest.
     const { data: known, requiresLogin } = held?.id ? { data: held } : await findFavorite(shop.id, ALL);
@@ -91,7 +92,7 @@ export function useShopFavorite(shop: ShopSummary) {
     }
     const { success, message } = known?.id ? await apiService.deleteFavorite(known.id) : NOT_FOUND_OUT;
     learn({ marked: !success });
-    if (!success && isLast()) showAlert('提示', message || '取消收藏失败');
+    if (!success && isLast()) tell(pressed, '提示', message || '取消收藏失败');
     return success;
   };
 
@@ -99,7 +100,8 @@ export function useShopFavorite(shop: ShopSummary) {
   const toggleShopFavorite = () => {
     if (!isLoggedIn) return askToSignIn('收藏');
     changes.current += 1;
-    void wish(String(shop.id), !isFavorite, (wanted, isLast) => (wanted ? add(isLast) : remove(isLast)));
+    const pressed = { ...press(), called: `「${shop.name}」` };
+    void wish(String(shop.id), !isFavorite, (wanted, isLast) => (wanted ? add : remove)(pressed, isLast));
   };
   return { isFavorite, toggleShopFavorite };
 }

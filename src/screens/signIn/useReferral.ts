@@ -5,6 +5,8 @@ import type { ApiResult } from '../../api/core/ApiResult';
 import { isPhoneNumber } from '../../components/controls/PhoneField';
 import { useChoice } from '../../hooks/useChoice';
 import { showAlert } from '../../platform/alerts/alert';
+import { tell } from '../../platform/alerts/ask';
+import { press } from '../../platform/alerts/matter';
 import { log } from '../../platform/log';
 import { useInFront } from '../../services/navigation/useInFront';
 import { getPendingReferralCode } from '../../services/signIn/pendingReferralCode';
@@ -28,10 +30,11 @@ export function useReferral(phone: string) {
   /** Who invited the newcomer; nothing when the code is not good, which the user has then been told. */
   const findRecommender = async (): Promise<string | undefined> => {
     if (!code.trim()) return void showAlert('提示', '新用户请输入达人推荐码');
+    const matter = { ...press(), called: `达人推荐码 ${code}` };
     const { success, message, data } = await apiService.validateReferralCode(code);
-    if (!success) return void showAlert('验证失败', message || '请稍后重试');
+    if (!success) return void tell(matter, '验证失败', message || '请稍后重试');
     if (data?.valid && data.recommender_uuid) return data.recommender_uuid;
-    return void showAlert('提示', data?.message || '达人推荐码无效');
+    return void tell(matter, '提示', data?.message || '达人推荐码无效');
   };
 
   /** Signs in with what `send` sends: newcomers together with whoever invited them, or not at all. */

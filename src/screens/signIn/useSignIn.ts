@@ -2,6 +2,7 @@ import { useEffect, useEffectEvent, useState } from 'react';
 
 import { useOneAtATime } from '../../hooks/useOneAtATime';
 import { showAlert } from '../../platform/alerts/alert';
+import { tell } from '../../platform/alerts/ask';
 import { errorWords } from '../../platform/errorWords';
 import { log } from '../../platform/log';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
@@ -73,9 +74,10 @@ export function useSignIn(agreed: boolean, phone: string) {
 
   /** `ask` gets the server's answer, or nothing when the user has been told or has changed their mind. */
   const signIn = (way: keyof typeof WAYS, ask: () => Promise<SignInAnswer | undefined>, phone?: string) =>
-    run(async () => {
+    run(async (pressed) => {
       if (!agreed) return showAlert('提示', ASK_TO_AGREE);
       const words: Words = WAYS[way];
+      const matter = { ...pressed, called: way === 'bind' ? '绑定手机号' : '登录' };
       try {
         const answer = await ask();
         if (!answer) return;
@@ -85,14 +87,14 @@ export function useSignIn(agreed: boolean, phone: string) {
         }
         if (!answer.success || !answer.token) {
           const reasons = [reasonIn(answer), answer.unanswered && words.unheard];
-          return showAlert(words.refused ?? words.title, reasons.filter(Boolean).join('\n'));
+          return tell(matter, words.refused ?? words.title, reasons.filter(Boolean).join('\n'));
         }
         setTicket(undefined);
         await completeSignIn(answer.token, answer, phone);
         setSignedIn(true);
       } catch (error) {
         log.warn(words.log, error);
-        showAlert(words.title, errorWords(error, words.unknown ?? TRY_LATER));
+        tell(matter, words.title, errorWords(error, words.unknown ?? TRY_LATER));
       }
     });
 

@@ -9,9 +9,8 @@ import { Empty } from '../../components/page/PageState';
 import { space, TOUCH_SIZE } from '../../components/tokens';
 import { useOneAtATime } from '../../hooks/useOneAtATime';
 import { usePagedList } from '../../hooks/usePagedList';
-import { showAlert } from '../../platform/alerts/alert';
-import { ask } from '../../platform/alerts/ask';
-import { press } from '../../platform/alerts/matter';
+import { ask, tell } from '../../platform/alerts/ask';
+import type { Matter } from '../../platform/alerts/matter';
 import { log } from '../../platform/log';
 import { appEvents } from '../../services/appEvents';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
@@ -38,14 +37,15 @@ export function Drafts() {
   const renew = useEffectEvent(drafts.refresh);
   useEffect(() => appEvents.listen('videoDraftKept', () => renew()), []);
 
-  const remove = async ({ id }: VideoDraft) => {
-    if (!(await ask(press(), '删除草稿', '确定删除该草稿？', { yes: '删除', no: '取消', danger: true }))) return;
+  const remove = async ({ id, title }: VideoDraft, pressed: Matter) => {
+    const matter = { ...pressed, called: `草稿「${readText(title) || '无标题'}」` };
+    if (!(await ask(matter, '删除草稿', '确定删除该草稿？', { yes: '删除', no: '取消', danger: true }))) return;
     try {
       await removeDraft(id);
       drafts.change((each) => (each.id === id ? undefined : each));
     } catch (error) {
       log.warn('删除草稿失败:', error);
-      showAlert('提示', '删除失败，请稍后重试');
+      tell(matter, '提示', '删除失败，请稍后重试');
     }
   };
 
@@ -71,7 +71,7 @@ export function Drafts() {
               编辑
             </AppText>
           </Touchable>
-          <Touchable style={styles.action} onPress={() => run(() => remove(item))}>
+          <Touchable style={styles.action} onPress={() => void run(item.id, (pressed) => remove(item, pressed))}>
             <AppText color="danger">删除</AppText>
           </Touchable>
         </View>

@@ -17,6 +17,8 @@ import { changesTo, useForm } from '../../hooks/useForm';
 import { useLatest } from '../../hooks/useLatest';
 import { useOneAtATime } from '../../hooks/useOneAtATime';
 import { showAlert } from '../../platform/alerts/alert';
+import { tell } from '../../platform/alerts/ask';
+import { press, type Matter } from '../../platform/alerts/matter';
 import { errorWords } from '../../platform/errorWords';
 import { log } from '../../platform/log';
 import { pickMedia } from '../../platform/media/pickMedia';
@@ -66,14 +68,14 @@ export function PostVideo() {
     safe.current = draft;
   });
 
-  const pickVideo = async () => {
+  const pickVideo = async (matter: Matter) => {
     const [video] = await pickMedia({ from: 'album', kind: 'video' });
     if (!video) return;
     const size = await openLocalFile(video.path).then(
       (file) => file.size,
       () => 0,
     );
-    if (size > LARGEST_VIDEO) return showAlert('视频过大', '当前限制 50MB，请选择更短的视频');
+    if (size > LARGEST_VIDEO) return tell(matter, '视频过大', '当前限制 50MB，请选择更短的视频');
     const durationSeconds = Math.round((video.durationMs ?? 0) / 1000);
     change({ videoPath: video.path, durationSeconds });
   };
@@ -82,16 +84,20 @@ export function PostVideo() {
     const [photo] = await pickMedia({ from: 'album', kind: 'photo', photos });
     if (photo) change({ coverPath: photo.path });
   };
-  const pick = (choose: () => Promise<void>, failed: string) => () =>
-    run(() => choose().catch((error: unknown) => showAlert('错误', errorWords(error, failed))));
+  const pick = (choose: (matter: Matter) => Promise<void>, called: string, failed: string) => () =>
+    run((pressed) => {
+      const matter = { ...pressed, called };
+      return choose(matter).catch((error: unknown) => tell(matter, '错误', errorWords(error, failed)));
+    });
 
   const saveDraft = async () => {
     if (!text.trim() && !videoPath) return showAlert('提示', '请输入文案或选择视频后再保存草稿');
+    const pressed = { ...press(), called: '视频草稿' };
     try {
       await addDraft(content);
     } catch (error) {
       log.warn('保存草稿失败:', error);
-      return showAlert('保存失败', '请稍后重试');
+      return tell(pressed, '保存失败', '请稍后重试');
     }
     safe.current = content;
     if (navigation.isFocused()) navigation.popTo('MyVideos', { initialTab: 'drafts' });
@@ -132,7 +138,7 @@ export function PostVideo() {
         accessibilityLabel={videoPath ? '重新选择视频' : '选择视频'}
         disabled={posting.busy}
         style={[styles.stage, !videoPath && styles.empty]}
-        onPress={pick(pickVideo, '选择视频失败')}
+        onPress={pick(pickVideo, '选择视频', '选择视频失败')}
       >
         {videoPath ? (
           <Picture uri={firstFrame} placeholder="xbofang" style={styles.film} />
@@ -158,7 +164,7 @@ export function PostVideo() {
         accessibilityLabel="选择封面"
         disabled={posting.busy}
         style={styles.coverRow}
-        onPress={pick(pickCover, '选择封面失败')}
+        onPress={pick(pickCover, '选择封面', '选择封面失败')}
       >
         <View style={styles.words}>
           <AppText strong>封面（可选）</AppText>

@@ -1,4 +1,6 @@
 import { showAlert } from '../../platform/alerts/alert';
+import { tell } from '../../platform/alerts/ask';
+import { press } from '../../platform/alerts/matter';
 import { log } from '../../platform/log';
 import { openRoute } from '../../services/navigation/openRoute';
 import { isLeftBehind } from '../../services/session/owned';
@@ -14,12 +16,13 @@ export function offerDraft(content: VideoContent, author: string | null): void {
     return;
   }
   const keep = async () => {
+    const pressed = { ...press(), called: '视频草稿' };
     try {
       await addDraft(content, author ?? undefined);
       openRoute('MyVideos', { initialTab: 'drafts' });
     } catch (error) {
       log.warn('保存草稿失败:', error);
-      showAlert('保存失败', '请稍后重试', [{ text: '好的', onPress: () => offerDraft(content, author) }]);
+      tell(pressed, '保存失败', '请稍后重试', [{ text: '好的', onPress: () => offerDraft(content, author) }]);
     }
   };
   showAlert(

@@ -2,8 +2,8 @@ import { useEffect, useRef, useState } from 'react';
 
 import { useOneAtATime } from '../../hooks/useOneAtATime';
 import { showAlert } from '../../platform/alerts/alert';
-import { tellAndWait } from '../../platform/alerts/ask';
-import { press } from '../../platform/alerts/matter';
+import { tell, tellAndWait } from '../../platform/alerts/ask';
+import type { Matter } from '../../platform/alerts/matter';
 import { log } from '../../platform/log';
 import { appEvents } from '../../services/appEvents';
 import { openRoute } from '../../services/navigation/openRoute';
@@ -35,26 +35,27 @@ export function usePost(onPosted: (content: VideoContent) => void) {
     navigation.goBack();
   };
 
-  const post = async (content: VideoContent) => {
+  const post = async (content: VideoContent, pressed: Matter) => {
     if (!content.text.trim()) return showAlert('提示', '请输入视频文案');
     if (!content.videoPath) return showAlert('提示', '请先选择视频');
     if (!isLoggedIn) return showAlert('提示', '请先登录');
     setShare(0);
     const author = sessionState().personKey;
-    const tell = async (failure?: Failure) => {
+    const matter = { ...pressed, called: `「${content.text.trim()}」` };
+    const end = async (failure?: Failure) => {
       if (!failure) {
         onPosted(content);
-        await tellAndWait(press(), '提交成功', '视频已提交，等待审核通过后将在推荐流展示');
+        await tellAndWait(matter, '提交成功', '视频已提交，等待审核通过后将在推荐流展示', [{ text: '确定' }]);
         return finish();
       }
       if (isLeftBehind(author)) return offerDraft(content, author);
-      if (!isOpen.current) return rescue(content, author, failure);
-      return failure.isTold ? undefined : showAlert(failure.title, failure.message);
+      if (!isOpen.current) return rescue(content, author, failure, matter);
+      return failure.isTold ? undefined : tell(matter, failure.title, failure.message);
     };
-    return postVideo(content, tell, setShare);
+    return postVideo(content, end, setShare, matter);
   };
 
-  return { busy, share, post: (content: VideoContent) => void run(() => post(content)) };
+  return { busy, share, post: (content: VideoContent) => void run((pressed) => post(content, pressed)) };
 }
 
 /** The editor has gone, and with it the only place of the text and the video. */
@@ -62,18 +63,19 @@ async function rescue(
   content: VideoContent,
   author: string | null,
   { message, unknown, isTold }: Failure,
+  matter: Matter,
 ): Promise<void> {
   const title = unknown ? '提示' : '视频发布失败';
   try {
     await addDraft(content, author ?? undefined);
     // Nothing lies over a sign-in that has opened.
     if (isTold) return void showToast('内容已存入草稿箱');
-    showAlert(title, `${message}\n内容已存入草稿箱。`, [
+    tell(matter, title, `${message}\n内容已存入草稿箱。`, [
       { text: '知道了' },
       { text: '查看草稿', onPress: () => openRoute('MyVideos', { initialTab: 'drafts' }) },
     ]);
   } catch (error) {
     log.warn('保存草稿失败:', error);
-    showAlert(title, message);
+    tell(matter, title, message);
   }
 }

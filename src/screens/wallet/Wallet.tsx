@@ -15,8 +15,7 @@ import { DividendRightCard, PaleDividendRights } from '../../domains/money/Divid
 import { HeldCoupons } from '../../domains/money/HeldCoupons';
 import { useConsumerAccount } from '../../hooks/useConsumerAccount';
 import { useScreenData } from '../../hooks/useScreenData';
-import { showAlert } from '../../platform/alerts/alert';
-import { ask } from '../../platform/alerts/ask';
+import { ask, tell } from '../../platform/alerts/ask';
 import { press } from '../../platform/alerts/matter';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import { refreshConsumerAccount } from '../../services/session/consumerAccount';
@@ -36,12 +35,13 @@ export function Wallet() {
   const openTalentCentre = () => navigation.navigate('Promote');
 
   const handleBankCards = async () => {
+    const pressed = { ...press(), called: '银行卡' };
     if (!account) await refreshConsumerAccount();
     const known = store.getState().user.consumerAccount;
-    if (!known) return showAlert('提示', NO_ANSWER_MESSAGE);
+    if (!known) return tell(pressed, '提示', NO_ANSWER_MESSAGE);
     if (known.is_recommender) return navigation.navigate('BankCard');
     const reason = '只有加入达人才可以使用银行卡提现';
-    if (await ask(press(), '提示', reason, { yes: '去达人中心', no: '取消' })) openTalentCentre();
+    if (await ask(pressed, '提示', reason, { yes: '去达人中心', no: '取消' })) openTalentCentre();
   };
 
   return (

@@ -4,7 +4,8 @@ import {
 } from '../../api/core/sessionInvalidation';
 import * as sessionKeys from '../../api/core/sessionKeys';
 import { setShownPersonWatch } from '../../api/core/shownPerson';
-import { showAlert } from '../../platform/alerts/alert';
+import { tell } from '../../platform/alerts/ask';
+import { named } from '../../platform/alerts/matter';
 import { onForeground } from '../../platform/device/foreground';
 import { log } from '../../platform/log';
 import { onStoredElsewhere } from '../../platform/storage/otherWindows';
@@ -51,13 +52,16 @@ function openLogin(): boolean {
   return true;
 }
 
+/** Nobody has begun it, and nobody takes it for anything else. */
+const SESSION = named('', 'session');
+
 /** The same account chats on another phone, or its signature has expired: the session ends where the user is. */
 export function watchForKick(): () => void {
   const endKickedSession = async () => {
     // Another part of the app may have heard of it first.
     if (!sessionState().isLoggedIn) return;
     await logout();
-    showAlert('登录已失效', '您的账号已在其他设备登录或登录已过期，请重新登录。', [{ text: '确定' }]);
+    tell(SESSION, '登录已失效', '您的账号已在其他设备登录或登录已过期，请重新登录。', [{ text: '确定' }]);
   };
   addOnKickedOrExpiredListener(endKickedSession);
   return () => removeOnKickedOrExpiredListener(endKickedSession);
@@ -74,7 +78,7 @@ export function watchForOtherWindows(): () => void {
   const catchUp = async () => {
     await syncAuthStateFromStorage();
     // A call may have noticed it first.
-    if (takeUntoldChange()) showAlert('提示', '登录账号已变更，页面已切换到新账号');
+    if (takeUntoldChange()) tell(SESSION, '提示', '登录账号已变更，页面已切换到新账号');
   };
   let timer: ReturnType<typeof setTimeout> | undefined;
   const stops = [
@@ -96,7 +100,7 @@ export const watchForStrangers = () =>
     // The page on which it was pressed turns to the other person now, and its own words would go with it.
     tellHeldBack: () => {
       takeUntoldChange();
-      showAlert('提示', '登录账号已变更，本次操作未提交，请核对后重试');
+      tell(SESSION, '提示', '登录账号已变更，本次操作未提交，请核对后重试');
     },
   });
 

@@ -4,7 +4,9 @@ import { showAlert } from '../../platform/alerts/alert';
 import { saveToAlbum } from '../../platform/media/album';
 import { savePoster } from './savePoster';
 
-jest.mock('../../platform/alerts/alert', () => ({ showAlert: jest.fn() }));
+jest.mock('../../platform/alerts/alert', () => ({
+  showAlert: jest.fn((..._words: Parameters<typeof showAlert>) => _words[3]?.onDismiss?.()),
+}));
 jest.mock('../../platform/media/captureView', () => ({ captureView: async () => 'file:///poster.png' }));
 jest.mock('../../platform/media/album', () => ({ saveToAlbum: jest.fn() }));
 

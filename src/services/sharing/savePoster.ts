@@ -1,6 +1,7 @@
 import type { View } from 'react-native';
 
-import { showAlert } from '../../platform/alerts/alert';
+import { ask, tell } from '../../platform/alerts/ask';
+import { press } from '../../platform/alerts/matter';
 import { errorWords } from '../../platform/errorWords';
 import { saveToAlbum } from '../../platform/media/album';
 import { captureView } from '../../platform/media/captureView';
@@ -18,13 +19,11 @@ const REFUSED = '保存图片需要相册权限，请在系统设置中开启「
 /** Puts a `Poster` into the phone's album as one picture, and says how that went. */
 export async function savePoster(poster: View | null, { done, refused = REFUSED }: Texts): Promise<void> {
   if (!poster) return;
+  const pressed = { ...press(), called: '保存图片' };
   try {
-    if ((await saveToAlbum(await captureView(poster))) === 'saved') return showAlert('保存成功', done);
-    showAlert('需要相册权限', refused, [
-      { text: '取消', style: 'cancel' },
-      { text: '去设置', onPress: openAppSettings },
-    ]);
+    if ((await saveToAlbum(await captureView(poster))) === 'saved') return tell(pressed, '保存成功', done);
+    if (await ask(pressed, '需要相册权限', refused, { yes: '去设置', no: '取消' })) openAppSettings();
   } catch (error) {
-    showAlert('保存失败', errorWords(error, '请稍后重试'));
+    tell(pressed, '保存失败', errorWords(error, '请稍后重试'));
   }
 }

@@ -1,4 +1,5 @@
-import { showAlert } from '../../platform/alerts/alert';
+import { tell } from '../../platform/alerts/ask';
+import { press, type Matter } from '../../platform/alerts/matter';
 import { errorWords } from '../../platform/errorWords';
 import { isWechatThere, WeChatSdk, type ShareScene } from '../wechat/WeChatSdk';
 import { shareText } from './shareText';
@@ -19,27 +20,29 @@ export interface SharedLink {
 export async function shareToWechat(
   shared: SharedLink,
   scene: ShareScene,
-  onFailure: (error: unknown) => Promise<boolean> = (error) => shareElsewhere(shared, error),
+  onFailure: (error: unknown, pressed: Matter) => Promise<boolean> = (error, pressed) =>
+    shareElsewhere(shared, error, pressed),
 ): Promise<boolean> {
+  const pressed = { ...press(), called: `分享「${shared.title}」` };
   const { link, title, text, thumbnail = loadShareThumbnail } = shared;
   try {
     if (!(await isWechatThere())) {
-      showAlert('提示', '未检测到微信，请先安装微信后再分享');
+      tell(pressed, '提示', '未检测到微信，请先安装微信后再分享');
       return false;
     }
     await WeChatSdk.shareWebpage(link, title, text, await thumbnail(), scene);
     return true;
   } catch (error) {
-    return onFailure(error);
+    return onFailure(error, pressed);
   }
 }
 
-async function shareElsewhere({ link, title, text }: SharedLink, error: unknown): Promise<boolean> {
+async function shareElsewhere({ link, title, text }: SharedLink, error: unknown, pressed: Matter): Promise<boolean> {
   try {
     await shareText(`${text}\n${link}`, title);
     return true;
   } catch {
-    showAlert('分享失败', errorWords(error, '请稍后重试'));
+    tell(pressed, '分享失败', errorWords(error, '请稍后重试'));
     return false;
   }
 }

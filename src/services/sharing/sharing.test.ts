@@ -24,7 +24,7 @@ test('a link that WeChat refuses goes to the share sheet, and is copied where th
   jest.mocked(openShareSheet).mockResolvedValueOnce(false);
   expect(await shareToWechat(SHARED, 'timeline')).toBe(true);
   expect(openShareSheet).toHaveBeenCalledWith('去尝尝\nhttps://lumora.example/v/1', '一碗粉');
-  expect(showAlert).toHaveBeenCalledWith('提示', '分享内容已复制，粘贴给朋友即可');
+  expect(showAlert).toHaveBeenCalledWith('提示', '分享内容已复制，粘贴给朋友即可', undefined, expect.anything());
 });
 
 test('a card waits five seconds for its own picture, then takes the usual one', async () => {

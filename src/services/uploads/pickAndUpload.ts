@@ -1,6 +1,7 @@
 import { apiService } from '../../api/ApiService';
 import { ownStep } from '../../api/core/shownPerson';
-import { showAlert } from '../../platform/alerts/alert';
+import { tell } from '../../platform/alerts/ask';
+import { press, type Matter } from '../../platform/alerts/matter';
 import { pickMedia, type PickedMedia } from '../../platform/media/pickMedia';
 import { acrossSignIns } from '../session/acrossSignIns';
 import { checkFileSize, toLocalFile } from './localUploadFile';
@@ -45,19 +46,22 @@ interface PickOptions extends FormOptions {
 }
 
 /** Lets the user pick photos and stores them. Yields their addresses, none when the user changes their mind. */
-export async function pickAndUploadMultipleImages({ maxCount, ...options }: AlbumOptions): Promise<string[]> {
+export async function pickAndUploadMultipleImages(
+  { maxCount, ...options }: AlbumOptions,
+  pressed = press(),
+): Promise<string[]> {
   const count = Math.min(MOST_PLACES, Math.max(1, maxCount));
   let tooMany = false;
   const onTooMany = () => {
     tooMany = true;
   };
   const addresses = await storePhotos(await pickPhotos({ from: 'album', count, onTooMany, ...options }), options);
-  if (tooMany) tellTooMany(count, addresses.length);
+  if (tooMany) tellTooMany(pressed, count, addresses.length);
   return addresses;
 }
 
-export const tellTooMany = (most: number, added: number) =>
-  showAlert('提示', `最多只能添加${most}张图片，已添加${added}张`);
+export const tellTooMany = (matter: Matter, most: number, added: number) =>
+  tell(matter, '提示', `最多只能添加${most}张图片，已添加${added}张`);
 
 /** Photos that are still on the phone, for `storePhotos`. */
 export const pickPhotos = ({

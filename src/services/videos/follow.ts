@@ -1,10 +1,12 @@
 import { apiService } from '../../api/ApiService';
 import { readNumber } from '../../api/core/fields';
-import { showAlert } from '../../platform/alerts/alert';
+import { tell } from '../../platform/alerts/ask';
+import { press } from '../../platform/alerts/matter';
 import { appEvents } from '../appEvents';
 
 /** Follows an author or ends that, and tells every open screen. False, with an alert, when it didn't come about. */
 export async function followAuthor(authorUuid: string, wanted: boolean): Promise<boolean> {
+  const pressed = { ...press(), called: wanted ? '关注' : '取消关注' };
   const answer = await apiService.followVideoAuthor(authorUuid, wanted ? 'follow' : 'unfollow');
   let { success, data } = answer;
   if (answer.unanswered) {
@@ -13,7 +15,7 @@ export async function followAuthor(authorUuid: string, wanted: boolean): Promise
     data = author.data;
   }
   if (!success) {
-    showAlert('提示', answer.message || '操作失败，请稍后重试');
+    tell(pressed, '提示', answer.message || '操作失败，请稍后重试');
     return false;
   }
   appEvents.emit('life:videoAuthorFollowChanged', {

@@ -44,7 +44,7 @@ test('whoever posts a draft again hears that it went out, also once staff have r
   posted('半碗粉')[0]!.status = 1;
   jest.mocked(decide).mockResolvedValueOnce(false);
   expect(await post(content)).toMatchObject({ isTold: true });
-  expect(jest.mocked(decide).mock.lastCall?.[0]).toBe('上一次提交的内容已经成功');
+  expect(jest.mocked(decide).mock.lastCall?.[1]).toBe('上一次提交的内容已经成功');
   expect(posted('半碗粉')).toHaveLength(1);
 });
 

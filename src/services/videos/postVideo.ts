@@ -2,6 +2,7 @@ import type { ChatMediaUploadCredentials, MediaType } from '../../api/account/up
 import { apiService } from '../../api/ApiService';
 import type { ApiResult } from '../../api/core/ApiResult';
 import { readRows } from '../../api/core/fields';
+import { press } from '../../platform/alerts/matter';
 import { errorWords } from '../../platform/errorWords';
 import { log } from '../../platform/log';
 import { videoFrame } from '../../platform/media/videoFrame';
@@ -78,6 +79,7 @@ export async function postVideo<Told>(
   { text, videoPath = '', coverPath, durationSeconds }: VideoContent,
   tell: (failure?: Failure) => Promise<Told> | Told,
   onProgress?: (share: number) => void,
+  pressed = press(),
 ): Promise<Told> {
   const author = sessionState().personKey;
   let video_url: string;
@@ -112,6 +114,7 @@ export async function postVideo<Told>(
       places.clear();
       return tell();
     },
+    pressed,
   );
 }
 

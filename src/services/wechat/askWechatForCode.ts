@@ -1,4 +1,5 @@
-import { showAlert } from '../../platform/alerts/alert';
+import { tell } from '../../platform/alerts/ask';
+import { press } from '../../platform/alerts/matter';
 import { randomText } from '../../platform/crypto/randomText';
 import { onForeground } from '../../platform/device/foreground';
 import type { WeChatResponse } from '../../platform/otherApps/wechat';
@@ -17,8 +18,9 @@ export const stopWaitingForWechat = () => endPresentWait();
  * or nothing; gives nothing when there is nothing left to say or do.
  */
 export async function askWechatForCode(): Promise<string | undefined> {
+  const pressed = { ...press(), called: '微信' };
   if (!(await isWechatThere())) {
-    showAlert('提示', '请先安装微信客户端');
+    tell(pressed, '提示', '请先安装微信客户端');
     return undefined;
   }
   endPresentWait();

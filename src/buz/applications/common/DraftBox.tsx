@@ -8,7 +8,8 @@ import { Button } from '../../../components/controls/Button';
 import { Dialog } from '../../../components/layers/Dialog';
 import { space, TOUCH_SIZE } from '../../../components/tokens';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
-import { showAlert } from '../../../platform/alerts/alert';
+import { tell } from '../../../platform/alerts/ask';
+import type { Matter } from '../../../platform/alerts/matter';
 import { log } from '../../../platform/log';
 import { showToast } from '../../../services/toast';
 import type { ApplicationForm, ApplicationValues, DraftQuestion } from './useApplicationForm';
@@ -41,9 +42,9 @@ export function DraftBox<Values extends ApplicationValues>({ form, words }: Prop
   useEffect(() => {
     if (question) isAnswered.current = false;
   }, [question]);
-  const answer = (action: () => Promise<void> | void) =>
-    run(async () => {
-      if (!isAnswered.current) await action();
+  const answer = (action: (pressed: Matter) => Promise<void> | void) =>
+    run(async (pressed) => {
+      if (!isAnswered.current) await action({ ...pressed, called: '草稿箱' });
     });
   const end = () => {
     isAnswered.current = true;
@@ -68,7 +69,7 @@ export function DraftBox<Values extends ApplicationValues>({ form, words }: Prop
   }, [isAtStart]);
 
   const load = () =>
-    answer(async () => {
+    answer(async (pressed) => {
       try {
         const draft = await form.readDraft();
         if (!draft) return;
@@ -76,7 +77,7 @@ export function DraftBox<Values extends ApplicationValues>({ form, words }: Prop
         end();
       } catch (error) {
         log.warn('读取草稿失败:', error);
-        showAlert('错误', '读取草稿失败');
+        tell(pressed, '错误', '读取草稿失败');
       }
     });
   const clear = () =>

@@ -2,6 +2,7 @@ import type { ApiResult } from '../../../api/core/ApiResult';
 import { askToLose } from '../../../hooks/formFrame';
 import { useMarks, type Check } from '../../../hooks/useMarks';
 import { showAlert } from '../../../platform/alerts/alert';
+import { tell } from '../../../platform/alerts/ask';
 import type { Matter } from '../../../platform/alerts/matter';
 import type { ApplicationForm, ApplicationValues } from './useApplicationForm';
 
@@ -65,11 +66,11 @@ export function useSteps<Values extends ApplicationValues>({
     form.change((present) => (proven.every((name) => present[name] === checked[name]) ? changes : {}));
 
   /** Whether the platform agrees with what was filled in. */
-  const isProven = async (values: Values, { ask, title, otherwise, field, keptAs }: Proof<Values>) => {
+  const isProven = async (values: Values, { ask, title, otherwise, field, keptAs }: Proof<Values>, pressed: Matter) => {
     const { success, message, requiresLogin, unanswered } = await ask();
     if (keptAs && !unanswered && !requiresLogin) change(values, { [keptAs]: success } as Partial<Values>);
     if (!success && !requiresLogin) {
-      if (unanswered) showAlert(title, message || otherwise);
+      if (unanswered) tell({ ...pressed, called: '申请资料' }, title, message || otherwise);
       else refuse(title, message || otherwise, field);
     }
     return success;
@@ -83,7 +84,7 @@ export function useSteps<Values extends ApplicationValues>({
       const hindrance = await findHindrance(values);
       const { checks, proofs = [], laterChecks = [] } = stepOf(values);
       if (tellWrong(hindrance ? [hindrance] : checks)) return undefined;
-      for (const proof of proofs) if (!(await isProven(values, proof))) return undefined;
+      for (const proof of proofs) if (!(await isProven(values, proof, pressed))) return undefined;
       return tellWrong(laterChecks) ? undefined : goOn(values, pressed);
     });
 

@@ -6,7 +6,8 @@ import { readRows } from '../../../api/core/fields';
 import { ChoiceSheet } from '../../../components/layers/ChoiceSheet';
 import { useLeft } from '../../../hooks/useLeft';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
-import { showAlert } from '../../../platform/alerts/alert';
+import { tell } from '../../../platform/alerts/ask';
+import type { Matter } from '../../../platform/alerts/matter';
 import { FIRST_APPLICATIONS, useApplyCheck } from '../common/applicationDesk';
 import { ApplicationMenu } from '../common/ApplicationMenu';
 import { refusalOf } from '../common/reviewState';
@@ -25,25 +26,25 @@ export function MenuView({ ways, onApply, onReview }: Props) {
   const [rejected, setRejected] = useState<MerchantApplicationRow>();
 
   const handleApplyAsMerchant = () =>
-    run(async () => {
+    run(async (pressed) => {
       const { success, message, data } = await apiService.getMerchantApplyList(FIRST_APPLICATIONS);
       // Nobody is taken into the form from where they have gone since.
       if (left.current) return;
-      if (!success) return showAlert('提示', message ?? '');
+      if (!success) return tell(pressed, '提示', message ?? '');
       const found = readRows(data?.list).find(({ status }) => status === 'rejected');
       if (found) setRejected(found);
       else onApply();
     });
 
-  const enter = (way: (row: MerchantApplicationRow) => Promise<boolean>) => () =>
-    void run(async () => {
-      if (rejected && (await way(rejected)) && !left.current) onApply();
+  const enter = (way: (row: MerchantApplicationRow, pressed: Matter) => Promise<boolean>) => () =>
+    void run(async (pressed) => {
+      if (rejected && (await way(rejected, { ...pressed, called: '上次的申请' })) && !left.current) onApply();
     });
 
-  const edit = enter(async ({ id }) => {
+  const edit = enter(async ({ id }, pressed) => {
     const { success, message, data } = await apiService.getMerchantApplyDetail(id);
     if (success && data) return ways.edit(data, id);
-    showAlert('提示', message ?? '');
+    tell(pressed, '提示', message ?? '');
     return false;
   });
 
@@ -66,7 +67,7 @@ export function MenuView({ ways, onApply, onReview }: Props) {
         message={`您上次的申请已被拒绝，原因：${(rejected && refusalOf(rejected)) || '暂无具体原因'}`}
         choices={[
           { label: '编辑资料', onPress: edit },
-          { label: '从草稿继续', onPress: enter(({ id }) => ways.continueDraft(id)) },
+          { label: '从草稿继续', onPress: enter(({ id }, pressed) => ways.continueDraft(id, pressed)) },
           { label: '重新填写', danger: true, onPress: enter(ways.startOver) },
         ]}
         onClose={() => setRejected(undefined)}

@@ -1,7 +1,6 @@
 import type { MerchantApplicationRecord } from '../../../api/account/merchantApplication';
 import { readNumber, type Id } from '../../../api/core/fields';
-import { showAlert } from '../../../platform/alerts/alert';
-import { ask } from '../../../platform/alerts/ask';
+import { ask, tell } from '../../../platform/alerts/ask';
 import { press } from '../../../platform/alerts/matter';
 import { log } from '../../../platform/log';
 import { DamagedDraft } from '../../../services/applications/applicationDrafts';
@@ -48,11 +47,13 @@ export function useReentry(form: MerchantForm): MerchantWaysBack {
       return true;
     },
 
-    continueDraft: async (id) => {
+    continueDraft: async (id, pressed) => {
+      const matter = { ...pressed, called: '从草稿继续' };
       try {
         const draft = await form.readDraft();
         if (!draft) {
-          showAlert(
+          tell(
+            matter,
             '提示',
             '暂无本地草稿。可先选「编辑资料」载入上次提交内容，编辑后会自动保存为草稿；或选「重新填写」从头填写。',
           );
@@ -60,7 +61,8 @@ export function useReentry(form: MerchantForm): MerchantWaysBack {
         }
         const source = draft.rejectedSourceApplicationId;
         if (source && source !== readNumber(id)) {
-          showAlert(
+          tell(
+            matter,
             '提示',
             '当前草稿关联的是另一笔申请，与本次拒绝单不一致。请使用「编辑资料」载入本次申请，或先清空草稿。',
           );
@@ -71,7 +73,11 @@ export function useReentry(form: MerchantForm): MerchantWaysBack {
       } catch (error) {
         log.warn('从草稿继续（拒绝单）失败:', error);
         const isDamaged = error instanceof DamagedDraft;
-        showAlert('提示', isDamaged ? '草稿数据无效，请在申请页草稿箱中清空后重试。' : '读取草稿失败，请稍后重试。');
+        tell(
+          pressed,
+          '提示',
+          isDamaged ? '草稿数据无效，请在申请页草稿箱中清空后重试。' : '读取草稿失败，请稍后重试。',
+        );
         return false;
       }
     },

@@ -114,7 +114,7 @@ export function GoodsEditor({ id, title, shop, stored, read }: Props) {
       },
       async (_done, _sent, matter) => {
         appEvents.emit('shopGoodsSaved');
-        await tellAndWait(matter, '提示', (id ? CHANGED : ADDED)[asDraft ? 'draft' : 'review']);
+        await tellAndWait(matter, '提示', (id ? CHANGED : ADDED)[asDraft ? 'draft' : 'review'], [{ text: '确定' }]);
         if (!left.current) goBack();
       },
       asDraft ? () => [] : undefined,

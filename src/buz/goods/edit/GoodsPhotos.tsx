@@ -4,8 +4,7 @@ import { PhotosField } from '../../../components/controls/PhotosField';
 import { ChoiceSheet } from '../../../components/layers/ChoiceSheet';
 import { useChoice } from '../../../hooks/useChoice';
 import type { Uploads } from '../../../hooks/useUploads';
-import { showAlert } from '../../../platform/alerts/alert';
-import { ask } from '../../../platform/alerts/ask';
+import { ask, tell } from '../../../platform/alerts/ask';
 import { press } from '../../../platform/alerts/matter';
 import { errorWords } from '../../../platform/errorWords';
 import { log } from '../../../platform/log';
@@ -31,15 +30,16 @@ export function GoodsPhotos({ images, onChange, uploads }: Props) {
   const [choosing, setChoosing] = useState(false);
   const room = MOST - images.length;
 
-  const append = (added: string[], tooMany = added.length > room) => {
+  const append = (added: string[], pressed = press(), tooMany = added.length > room) => {
     const fitting = added.slice(0, room);
     onChange((present) => [...present, ...fitting].slice(0, MOST));
-    if (tooMany) tellTooMany(MOST, fitting.length);
+    if (tooMany) tellTooMany(pressed, MOST, fitting.length);
   };
   const openLibrary = useChoice('MaterialLibrary', (chosen) => append(chosen), { maxSelect: room });
 
   const add = (from: Source) =>
-    uploads.during('images', async () => {
+    uploads.during('images', async (pressed) => {
+      const photographs = { ...pressed, called: '商品图片' };
       let tooMany = false;
       let photos: PickedMedia[];
       try {
@@ -55,13 +55,13 @@ export function GoodsPhotos({ images, onChange, uploads }: Props) {
         });
       } catch (error) {
         log.warn('选择商品图片失败:', error);
-        return showAlert('错误', errorWords(error, FAILED[from]));
+        return tell(photographs, '错误', errorWords(error, FAILED[from]));
       }
       try {
-        append(await storePhotos(photos, { scope: 'goods', outlivesSession: true }), tooMany);
+        append(await storePhotos(photos, { scope: 'goods', outlivesSession: true }), photographs, tooMany);
       } catch (error) {
         log.warn('上传商品图片失败:', error);
-        showAlert('上传失败', errorWords(error, '请稍后重试'));
+        tell(photographs, '上传失败', errorWords(error, '请稍后重试'));
       }
     });
 

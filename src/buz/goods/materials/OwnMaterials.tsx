@@ -3,8 +3,7 @@ import { useEffect, useEffectEvent } from 'react';
 import type { Id } from '../../../api/core/fields';
 import { deleteMyMaterial } from '../../../api/mall/materials';
 import { useScreenData } from '../../../hooks/useScreenData';
-import { showAlert } from '../../../platform/alerts/alert';
-import { ask } from '../../../platform/alerts/ask';
+import { ask, tell } from '../../../platform/alerts/ask';
 import { press } from '../../../platform/alerts/matter';
 import { MaterialGrid, type GridProps } from './MaterialGrid';
 import { loadOwn, type MaterialItem, type OwnCategory } from './materialItem';
@@ -27,12 +26,13 @@ export function OwnMaterials({ merchantId, uploads, ...grid }: Props) {
   }, [uploads]);
 
   const remove = async ({ id, url }: MaterialItem) => {
-    if (!(await ask(press(), '删除素材', '确定从我的素材中删除？', { yes: '删除', no: '取消', danger: true }))) return;
+    const pressed = { ...press(), called: '删除素材' };
+    if (!(await ask(pressed, '删除素材', '确定从我的素材中删除？', { yes: '删除', no: '取消', danger: true }))) return;
     const { success, message, unanswered } = await deleteMyMaterial(id, merchantId);
     if (success) {
       own.change((items) => items.filter((each) => each.id !== id));
       if (selected?.includes(url)) onSelect(url);
-    } else showAlert('提示', message);
+    } else tell(pressed, '提示', message ?? '');
     if (success || unanswered) void own.reload();
   };
 

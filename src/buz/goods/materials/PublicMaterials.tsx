@@ -2,7 +2,8 @@ import type { Id } from '../../../api/core/fields';
 import { addMyMaterial, deleteMyMaterialByPublic } from '../../../api/mall/materials';
 import { useScreenData } from '../../../hooks/useScreenData';
 import { useWishes } from '../../../hooks/useWishes';
-import { showAlert } from '../../../platform/alerts/alert';
+import { tell } from '../../../platform/alerts/ask';
+import { press } from '../../../platform/alerts/matter';
 import { MaterialGrid, type GridProps } from './MaterialGrid';
 import { loadPublic, type MaterialItem } from './materialItem';
 
@@ -18,6 +19,7 @@ export function PublicMaterials({ merchantId, ...grid }: GridProps & { merchantI
 
   const toggle = async ({ id, url, title }: MaterialItem) => {
     if (!merchantId) return;
+    const pressed = { ...press(), called: title ? `素材「${title}」` : '收藏素材' };
     void wish(id, !isMarked(id), async (wanted, isLast) => {
       const { success, message, unanswered } = await (wanted
         ? addMyMaterial({
@@ -33,7 +35,7 @@ export function PublicMaterials({ merchantId, ...grid }: GridProps & { merchantI
           ...rest,
           favorites: [...favorites.filter((each) => each !== id), ...(wanted ? [id] : [])],
         }));
-      else if (isLast()) showAlert('提示', message);
+      else if (isLast()) tell(pressed, '提示', message ?? '');
       if (success || unanswered) void shared.reload();
       return success;
     });

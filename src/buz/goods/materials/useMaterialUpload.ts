@@ -18,7 +18,7 @@ export function useMaterialUpload(merchantId: Id | undefined, onAdded: () => voi
     run(async (pressed) => {
       if (!merchantId) return;
       try {
-        const urls = await pickAndUploadMultipleImages({ scope: 'material', maxCount: MOST });
+        const urls = await pickAndUploadMultipleImages({ scope: 'material', maxCount: MOST }, pressed);
         if (urls.length === 0) return;
         let added = 0;
         let reason: string | undefined;

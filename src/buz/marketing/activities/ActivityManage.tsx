@@ -6,13 +6,13 @@ import { useAfterwards } from '../../../components/layers/useAfterwards';
 import { Row, Section } from '../../../components/lists/Row';
 import { Empty } from '../../../components/page/PageState';
 import { showAlert } from '../../../platform/alerts/alert';
-import { ask } from '../../../platform/alerts/ask';
+import { ask, tell } from '../../../platform/alerts/ask';
 import { press } from '../../../platform/alerts/matter';
 import { SamplePage } from '../SamplePage';
 import { ACTIVITY_TYPES, FILTERS, getActivityTypeInfo, SAMPLES, type ShopActivity } from './activities';
 import { ActivityCard } from './ActivityCard';
 
-const tell = (title: string, message: string) => showAlert(title, message, [{ text: '确定' }]);
+const OK = [{ text: '确定' }];
 
 /** What a shop does to be noticed: group buys, hours of low prices, discounts. */
 export function ActivityManage() {
@@ -24,11 +24,12 @@ export function ActivityManage() {
   const filterName = filter === 'all' ? '' : FILTERS.find(({ key }) => key === filter)?.label;
 
   const handleDeleteActivity = async ({ id, name }: ShopActivity) => {
-    if (!(await ask(press(), '删除活动', `确定要删除活动"${name}"吗？`, { no: '取消', danger: true }))) return;
+    const pressed = { ...press(), called: `活动「${name}」` };
+    if (!(await ask(pressed, '删除活动', `确定要删除活动"${name}"吗？`, { no: '取消', danger: true }))) return;
     setActivities((all) => all.filter((activity) => activity.id !== id));
-    tell('提示', '活动已删除');
+    tell(pressed, '提示', '活动已删除', OK);
   };
-  const handleCreateActivity = (type: string) => tell('创建活动', `创建${getActivityTypeInfo(type).name}`);
+  const handleCreateActivity = (type: string) => showAlert('创建活动', `创建${getActivityTypeInfo(type).name}`, OK);
 
   return (
     <SamplePage
@@ -48,8 +49,8 @@ export function ActivityManage() {
         <ActivityCard
           key={activity.id}
           activity={activity}
-          onOpen={() => tell('活动详情', `活动：${activity.name}`)}
-          onEdit={() => tell('编辑活动', `编辑活动：${activity.name}`)}
+          onOpen={() => showAlert('活动详情', `活动：${activity.name}`, OK)}
+          onEdit={() => showAlert('编辑活动', `编辑活动：${activity.name}`, OK)}
           onDelete={() => void handleDeleteActivity(activity)}
         />
       ))}

@@ -10,8 +10,7 @@ import { Icon } from '../../../components/icons/Icon';
 import { Row, Section } from '../../../components/lists/Row';
 import { colors, radius, space } from '../../../components/tokens';
 import { useScreenSize } from '../../../hooks/useScreenSize';
-import { showAlert } from '../../../platform/alerts/alert';
-import { ask } from '../../../platform/alerts/ask';
+import { ask, tell } from '../../../platform/alerts/ask';
 import { press } from '../../../platform/alerts/matter';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { useParams } from '../../../services/navigation/useParams';
@@ -30,11 +29,12 @@ export function MemberRenewal() {
   const plan = PLANS.find((each) => each.months === months)!;
 
   const handlePay = async () => {
+    const pressed = { ...press(), called: '会员续费' };
     const question = `确认支付 ¥${plan.price} 开通${months}个月会员？`;
-    if (!(await ask(press(), '确认支付', question, { yes: '确认支付', no: '取消' }))) return;
+    if (!(await ask(pressed, '确认支付', question, { yes: '确认支付', no: '取消' }))) return;
     const until = calculateExpireDate(months, membership.isMember ? membership.until : undefined);
     setMembership({ isMember: true, until });
-    showAlert('支付成功', `会员已续费${months}个月，到期时间：${until}`, [{ text: '确定', onPress: goBack }]);
+    tell(pressed, '支付成功', `会员已续费${months}个月，到期时间：${until}`, [{ text: '确定', onPress: goBack }]);
   };
 
   return (

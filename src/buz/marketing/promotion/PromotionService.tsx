@@ -10,7 +10,7 @@ import { Bullets } from '../../../components/lists/Bullets';
 import { Sections } from '../../../components/lists/Sections';
 import { colors, radius, space } from '../../../components/tokens';
 import { showAlert } from '../../../platform/alerts/alert';
-import { ask } from '../../../platform/alerts/ask';
+import { ask, tell } from '../../../platform/alerts/ask';
 import { press } from '../../../platform/alerts/matter';
 import { inThousands, readAmount } from '../../../services/formats/money';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
@@ -49,9 +49,10 @@ export function PromotionService() {
 
   const handleSubmit = async () => {
     if (budget < LEAST_BUDGET) return showAlert('提示', `最低投放预算为 ¥${LEAST_BUDGET}`, [{ text: '确定' }]);
+    const pressed = { ...press(), called: '推广投放' };
     const question = `预算：¥${budget}\n推广时长：${days}天\n预计曝光量：${inThousands(String(effect.exposures))}次`;
-    if (!(await ask(press(), '确认投放', question, { yes: '确认投放', no: '取消' }))) return;
-    showAlert('投放成功', '您的推广已开始投放，请耐心等待审核', [{ text: '确定', onPress: goBack }]);
+    if (!(await ask(pressed, '确认投放', question, { yes: '确认投放', no: '取消' }))) return;
+    tell(pressed, '投放成功', '您的推广已开始投放，请耐心等待审核', [{ text: '确定', onPress: goBack }]);
   };
 
   return (

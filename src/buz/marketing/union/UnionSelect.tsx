@@ -11,8 +11,7 @@ import { Tiles } from '../../../components/lists/Tiles';
 import { Empty } from '../../../components/page/PageState';
 import { space } from '../../../components/tokens';
 import { useResults } from '../../../hooks/useResults';
-import { showAlert } from '../../../platform/alerts/alert';
-import { ask } from '../../../platform/alerts/ask';
+import { ask, tell } from '../../../platform/alerts/ask';
 import { press } from '../../../platform/alerts/matter';
 import type { UnionProduct } from '../../../services/navigation/shownRecords';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
@@ -38,13 +37,14 @@ export function UnionSelect() {
   useResults([filter, words, kind], found.length);
   const selected = products.filter(({ isSelected }) => isSelected);
 
-  const handleSelectProduct = ({ id, name, isSelected }: UnionProduct) => {
+  const handleSelectProduct = ({ id, name, isSelected }: UnionProduct, pressed = press()) => {
     setProducts((all) => all.map((each) => (each.id === id ? { ...each, isSelected: !isSelected } : each)));
-    showAlert('提示', `${isSelected ? '已取消选品' : '选品成功'}：${name}`, [{ text: '确定' }]);
+    tell(pressed, '提示', `${isSelected ? '已取消选品' : '选品成功'}：${name}`, [{ text: '确定' }]);
   };
   const handleRemoveSelected = async (product: UnionProduct) => {
+    const pressed = press();
     const question = `确定要取消选品"${product.name}"吗？`;
-    if (await ask(press(), '取消选品', question, { no: '取消', danger: true })) handleSelectProduct(product);
+    if (await ask(pressed, '取消选品', question, { no: '取消', danger: true })) handleSelectProduct(product, pressed);
   };
   const open = (product: UnionProduct) => () => navigate('UnionProductDetail', { product });
 

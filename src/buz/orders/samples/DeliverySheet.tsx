@@ -2,8 +2,7 @@ import { AppText } from '../../../components/base/AppText';
 import { Sheet } from '../../../components/layers/Sheet';
 import { useAfterwards } from '../../../components/layers/useAfterwards';
 import { Row, Section } from '../../../components/lists/Row';
-import { showAlert } from '../../../platform/alerts/alert';
-import { ask } from '../../../platform/alerts/ask';
+import { ask, tell } from '../../../platform/alerts/ask';
 import { press } from '../../../platform/alerts/matter';
 import type { ShopOrder } from '../../../services/navigation/shownRecords';
 import { changeOrder } from './useSampleOrders';
@@ -19,10 +18,11 @@ interface Props {
 export function DeliverySheet({ order, onClose, onAccepted }: Props) {
   const { choose, carryOut } = useAfterwards(onClose);
   const accept = async ({ orderNumber }: ShopOrder, riderInfo?: ShopOrder['riderInfo']) => {
+    const pressed = { ...press(), called: `订单 ${orderNumber}` };
     const question = riderInfo ? '确认接单并自动匹配骑手？' : '确认接单并自己配送？';
-    if (!(await ask(press(), '确认接单', question, { yes: '确认', no: '取消' }))) return;
+    if (!(await ask(pressed, '确认接单', question, { yes: '确认', no: '取消' }))) return;
     changeOrder(orderNumber, { status: 'pending_receipt', acceptTime: new Date().toISOString(), riderInfo });
-    showAlert('提示', riderInfo ? `接单成功，已匹配骑手：${riderInfo.name}` : '接单成功，请自行配送');
+    tell(pressed, '提示', riderInfo ? `接单成功，已匹配骑手：${riderInfo.name}` : '接单成功，请自行配送');
     onAccepted?.();
   };
   const acceptBy = (rider?: ShopOrder['riderInfo']) => order && choose(() => void accept(order, rider));
@@ -48,7 +48,8 @@ const anyRider = () => ({
 
 /** Takes an unpaid order back, if that is really wanted. */
 export async function cancelOrder({ orderNumber }: ShopOrder): Promise<void> {
-  if (!(await ask(press(), '取消订单', '确认取消该订单？', { yes: '确认', no: '取消', danger: true }))) return;
+  const pressed = { ...press(), called: `订单 ${orderNumber}` };
+  if (!(await ask(pressed, '取消订单', '确认取消该订单？', { yes: '确认', no: '取消', danger: true }))) return;
   changeOrder(orderNumber, { status: 'cancelled' });
-  showAlert('提示', '订单已取消');
+  tell(pressed, '提示', '订单已取消');
 }

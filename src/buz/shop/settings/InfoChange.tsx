@@ -97,7 +97,7 @@ export function InfoChange({ account, read, onApplied }: Props) {
         restart();
         closeOwn();
         void onApplied();
-        await tellAndWait(matter, '提示', message || '已提交，请等待审核');
+        await tellAndWait(matter, '提示', message || '已提交，请等待审核', [{ text: '确定' }]);
       },
     );
   };

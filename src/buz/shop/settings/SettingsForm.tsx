@@ -105,7 +105,7 @@ export function SettingsForm({ account, settings, isWaiting, read, readAccount, 
       async ({ message }, draft, matter) => {
         onApplied();
         setApplied({ draft, over: over.current });
-        await tellAndWait(matter, '提示', message || '已提交，请等待审核');
+        await tellAndWait(matter, '提示', message || '已提交，请等待审核', [{ text: '确定' }]);
       },
     );
 

@@ -14,6 +14,7 @@ import { useLeft } from '../../../hooks/useLeft';
 import type { Check } from '../../../hooks/useMarks';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
 import { showAlert } from '../../../platform/alerts/alert';
+import { tell } from '../../../platform/alerts/ask';
 import { isMobileNumber } from '../../../services/formats/contactFormats';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 
@@ -49,19 +50,22 @@ export function BindNewShop() {
   const isWaiting = countdown.seconds > 0;
 
   const sendCode = () =>
-    run(async () => {
+    run(async (pressed) => {
       const problem = problemOfPhone(values.phone);
       if (problem) return showAlert('提示', problem);
       await pretend();
       if (left.current) return;
       countdown.start();
-      showAlert('提示', '验证码已发送，请查收');
+      tell({ ...pressed, called: '短信验证码' }, '提示', '验证码已发送，请查收');
     });
 
   const bind = () =>
-    submit(async () => {
+    submit(async (_form, pressed) => {
       await pretend();
-      if (!left.current) showAlert('提示', '绑定成功', [{ text: '确定', onPress: goBack }], { cancelable: false });
+      if (!left.current)
+        tell({ ...pressed, called: '绑定新店铺' }, '提示', '绑定成功', [{ text: '确定', onPress: goBack }], {
+          cancelable: false,
+        });
       return true;
     });
 

@@ -3,7 +3,8 @@ import { StyleSheet, View } from 'react-native';
 import { AppText } from '../../../components/base/AppText';
 import { Button } from '../../../components/controls/Button';
 import { space } from '../../../components/tokens';
-import { showAlert } from '../../../platform/alerts/alert';
+import { tell } from '../../../platform/alerts/ask';
+import { press } from '../../../platform/alerts/matter';
 import { outputChoice } from '../../../platform/media/outputChoice';
 
 /** Leads to where the phone itself lets people choose the device. */
@@ -16,6 +17,9 @@ export const OutputDevicePicker = () => (
   </View>
 );
 
-const open = () => outputChoice.open?.().catch(() => showAlert('提示', '无法打开，请在系统设置里选择播放设备'));
+const open = () => {
+  const pressed = { ...press(), called: '打开蓝牙设置' };
+  return outputChoice.open?.().catch(() => tell(pressed, '提示', '无法打开，请在系统设置里选择播放设备'));
+};
 
 const styles = StyleSheet.create({ choice: { gap: space.m } });

@@ -5,7 +5,8 @@ import { AppText } from '../../../components/base/AppText';
 import { Button } from '../../../components/controls/Button';
 import { space } from '../../../components/tokens';
 import { useLatest } from '../../../hooks/useLatest';
-import { showAlert } from '../../../platform/alerts/alert';
+import { tell } from '../../../platform/alerts/ask';
+import { press } from '../../../platform/alerts/matter';
 import { errorWords } from '../../../platform/errorWords';
 import {
   getOutputBroadcastSettings,
@@ -22,11 +23,12 @@ export function PhoneOutput() {
   const settings = stored && { ...stored, ...changes };
 
   const save = async (wanted: OutputBroadcastSettings) => {
+    const pressed = { ...press(), called: '播放选项' };
     try {
       await setOutputBroadcastSettings(wanted);
-      showAlert('提示', '播放选项已保存，将应用于本机/蓝牙收款播报');
+      tell(pressed, '提示', '播放选项已保存，将应用于本机/蓝牙收款播报');
     } catch (error) {
-      showAlert('提示', errorWords(error, '保存失败'));
+      tell(pressed, '提示', errorWords(error, '保存失败'));
     }
   };
   return (

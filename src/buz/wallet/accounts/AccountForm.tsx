@@ -81,7 +81,7 @@ export function AccountForm({ side, title, tip, holder, loading, missing, done, 
         account,
         async (added, matter) => {
           if (tellUndone(added, matter)) return false;
-          await tellAndWait(matter, '添加成功', done);
+          await tellAndWait(matter, '添加成功', done, [{ text: '确定' }]);
           goBack();
           return true;
         },

@@ -40,7 +40,7 @@ function Accounts({ of: { title, keeper, addRoute, tip } }: { of: Side }) {
               <Account
                 key={readText(account.id)}
                 account={account}
-                busy={accounts.busy}
+                busy={accounts.isBusy(account)}
                 onMakeDefault={() => void accounts.makeDefault(account)}
                 onDelete={() => void accounts.remove(account)}
               />

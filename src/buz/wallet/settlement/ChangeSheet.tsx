@@ -20,8 +20,7 @@ import { NO_ACCOUNT, useBankAccount } from '../../../domains/money/bankAccount/u
 import type { useCountdown } from '../../../hooks/useCountdown';
 import { useForm } from '../../../hooks/useForm';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
-import { showAlert } from '../../../platform/alerts/alert';
-import { tellAndWait } from '../../../platform/alerts/ask';
+import { tell, tellAndWait } from '../../../platform/alerts/ask';
 import { FormScroll } from '../../../platform/view/FormScroll';
 import { tellUndone } from '../../../services/settle/tellUndone';
 import { Documents } from './Documents';
@@ -161,10 +160,10 @@ interface CodeProps extends Pick<TextFieldProps, 'value' | 'onChangeText' | 'for
 function SentCode({ countdown, ...field }: CodeProps) {
   const { busy, run } = useOneAtATime();
   const send = () =>
-    run(async () => {
+    run(async (pressed) => {
       const { success, message } = await apiService.sendBuzSettlementAccountSms();
       if (success) countdown.start();
-      showAlert('提示', message || (success ? '验证码已发送' : '发送失败'));
+      tell({ ...pressed, called: '结算账户验证码' }, '提示', message || (success ? '验证码已发送' : '发送失败'));
     });
   return (
     <CodeField

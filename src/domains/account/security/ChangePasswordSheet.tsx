@@ -3,20 +3,18 @@ import { CodeProof } from '../../../components/controls/CodeProof';
 import { PasswordField } from '../../../components/controls/TextField';
 import { CodeSheet } from '../../../components/layers/CodeSheet';
 import { passwordProblem } from '../../../services/account/newPassword';
-import type { AccountCode } from './useAccountCode';
 import { useNewPassword } from './useNewPassword';
 
 interface Props {
   visible: boolean;
-  accountCode: AccountCode;
   onChanged: () => void;
   onClose: () => void;
 }
 
-export function ChangePasswordSheet({ visible, accountCode, onChanged, onClose }: Props) {
+export function ChangePasswordSheet({ visible, onChanged, onClose }: Props) {
   const { field, proof, sheet } = useNewPassword({
     of: 'login',
-    accountCode,
+    visible,
     findProblem: passwordProblem,
     send: (filled) => apiService.changePassword(filled),
     done: '密码修改成功',

@@ -5,6 +5,7 @@ import { CodeProof, SentCode } from '../../../components/controls/CodeProof';
 import { Options } from '../../../components/controls/Options';
 import { TextField } from '../../../components/controls/TextField';
 import { CodeSheet } from '../../../components/layers/CodeSheet';
+import { useOwnClose } from '../../../components/layers/useOwnClose';
 import { Bullets } from '../../../components/lists/Bullets';
 import { useForm } from '../../../hooks/useForm';
 import { useSmsCode } from '../../../hooks/useSmsCode';
@@ -13,13 +14,12 @@ import { tellAndWait } from '../../../platform/alerts/ask';
 import { isEmailAddress, maskEmail } from '../../../services/formats/contactFormats';
 import { tellUndone } from '../../../services/settle/tellUndone';
 import { changeAccount } from './changeAccount';
-import { SEND_FAILURE, type AccountCode } from './useAccountCode';
+import { SEND_FAILURE, useAccountCode } from './useAccountCode';
 import type { SecurityStatus } from './useSecurityStatus';
 
 interface Props {
   visible: boolean;
   status: SecurityStatus;
-  accountCode: AccountCode;
   onClose: () => void;
 }
 
@@ -33,7 +33,8 @@ const EMPTY = { email: '', code: '', ...UNPROVED };
 const PASSING = ['step', 'code', 'oldEmailCode', 'phoneCode'] as const;
 
 /** Binds an e-mail address. To replace one, people first prove that it is theirs, or their phone. */
-export function EmailSheet({ visible, status, accountCode, onClose }: Props) {
+export function EmailSheet({ visible, status, onClose }: Props) {
+  const accountCode = useAccountCode();
   // The old and the new address share one countdown.
   const emailCode = useSmsCode(SEND_FAILURE);
   const [method, setMethod] = useState<(typeof METHODS)[number]['key']>('email');
@@ -61,9 +62,12 @@ export function EmailSheet({ visible, status, accountCode, onClose }: Props) {
   /** The new address stays for the next opening. */
   const close = () => {
     emailCode.forget();
+    accountCode.forget();
     change(UNPROVED);
     onClose();
   };
+
+  const beginClose = useOwnClose(visible, close);
 
   const handleSendOldCode = () => {
     if (!bound) return showAlert('提示', '当前未绑定邮箱，无法使用邮箱验证');
@@ -80,6 +84,7 @@ export function EmailSheet({ visible, status, accountCode, onClose }: Props) {
 
   const handleBindEmail = () =>
     submit(async (form, pressed) => {
+      const closeOwn = beginClose();
       const email = form.email.trim();
       const proof = byPhone ? { phoneCode: form.phoneCode } : { oldEmailCode: form.oldEmailCode };
       return changeAccount(
@@ -96,9 +101,9 @@ export function EmailSheet({ visible, status, accountCode, onClose }: Props) {
           if (tellUndone(changed, matter)) return false;
           change({ step: 'bindNew' });
           status.update({ hasEmail: true, email });
-          await tellAndWait(matter, '提示', isBound ? '邮箱更换成功' : '邮箱绑定成功');
+          await tellAndWait(matter, '提示', isBound ? '邮箱更换成功' : '邮箱绑定成功', [{ text: '确定' }]);
           change({ email: '', code: '' });
-          close();
+          closeOwn();
           return true;
         },
         pressed,

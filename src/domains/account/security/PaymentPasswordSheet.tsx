@@ -4,36 +4,31 @@ import { TextField } from '../../../components/controls/TextField';
 import { CodeSheet } from '../../../components/layers/CodeSheet';
 import { Bullets } from '../../../components/lists/Bullets';
 import { paymentPasswordProblem } from '../../../services/account/newPassword';
-import type { AccountCode } from './useAccountCode';
 import { useNewPassword } from './useNewPassword';
 
 interface Props {
   visible: boolean;
   /** There is one already, which this replaces. */
   isSet: boolean;
-  accountCode: AccountCode;
   onChanged: () => void;
   /** Nobody has said whether it worked: the account may tell by now that there is one. */
   onUnknown: () => void;
-  /** After the user has read that it worked. */
+  /** After the user has read that it worked, unless they have closed the sheet. */
   onDone: () => void;
   onClose: () => void;
 }
 
-export function PaymentPasswordSheet({ visible, isSet, accountCode, onChanged, onUnknown, onDone, onClose }: Props) {
+export function PaymentPasswordSheet({ visible, isSet, onChanged, onUnknown, onDone, onClose }: Props) {
   const { field, proof, sheet } = useNewPassword({
     of: 'payment',
-    accountCode,
+    visible,
     findProblem: paymentPasswordProblem,
     send: ({ newPassword, ...proved }) => apiService.setPaymentPassword({ ...proved, paymentPassword: newPassword }),
     done: isSet ? '支付密码修改成功' : '支付密码设置成功',
     failed: '设置失败，请稍后重试',
     onChanged,
     onUnknown,
-    onDone: () => {
-      accountCode.forget();
-      onDone();
-    },
+    onDone,
     onClose,
   });
 

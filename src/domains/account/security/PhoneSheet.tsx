@@ -4,6 +4,7 @@ import { apiService } from '../../../api/ApiService';
 import { CodeProof, SentCode } from '../../../components/controls/CodeProof';
 import { PhoneField } from '../../../components/controls/PhoneField';
 import { CodeSheet } from '../../../components/layers/CodeSheet';
+import { useOwnClose } from '../../../components/layers/useOwnClose';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
 import { useSmsCode } from '../../../hooks/useSmsCode';
 import { showAlert } from '../../../platform/alerts/alert';
@@ -43,6 +44,8 @@ export function PhoneSheet({ visible, status, onClose }: Props) {
     onClose();
   };
 
+  const beginClose = useOwnClose(visible, close);
+
   const handleVerifyOldPhone = () => {
     if (!oldCode.requirePhone()) return;
     const code = form.oldPhoneCode.trim();
@@ -67,6 +70,7 @@ export function PhoneSheet({ visible, status, onClose }: Props) {
       const problem = phoneProblem() ?? (form.code.trim() ? undefined : '请输入验证码');
       if (problem) return showAlert('提示', problem);
       const phone = form.phone.trim();
+      const closeOwn = beginClose();
       await changeAccount(
         {
           kind: 'phone',
@@ -87,8 +91,8 @@ export function PhoneSheet({ visible, status, onClose }: Props) {
           status.update({ phone });
           if (changed.data?.token) await login(changed.data.token);
           await changeUser({ phone });
-          await tellAndWait(matter, '提示', isBound ? '手机号更新成功' : '手机号绑定成功');
-          return close();
+          await tellAndWait(matter, '提示', isBound ? '手机号更新成功' : '手机号绑定成功', [{ text: '确定' }]);
+          return closeOwn();
         },
         pressed,
       );

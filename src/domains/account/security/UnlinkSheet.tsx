@@ -2,25 +2,26 @@ import { useState } from 'react';
 
 import { CodeProof } from '../../../components/controls/CodeProof';
 import { CodeSheet } from '../../../components/layers/CodeSheet';
+import { useOwnClose } from '../../../components/layers/useOwnClose';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
 import { showAlert } from '../../../platform/alerts/alert';
 import { tellAndWait } from '../../../platform/alerts/ask';
 import { tellUndone } from '../../../services/settle/tellUndone';
 import { changeAccount } from './changeAccount';
 import { LINKS, type LinkedApp } from './links';
-import type { AccountCode } from './useAccountCode';
+import { useAccountCode } from './useAccountCode';
 import type { SecurityStatus } from './useSecurityStatus';
 
 interface Props {
   visible: boolean;
   app: LinkedApp;
   status: SecurityStatus;
-  accountCode: AccountCode;
   onClose: () => void;
 }
 
 /** Takes away a way to sign in. */
-export function UnlinkSheet({ visible, app, status, accountCode, onClose }: Props) {
+export function UnlinkSheet({ visible, app, status, onClose }: Props) {
+  const accountCode = useAccountCode();
   const [code, setCode] = useState('');
   const { busy, run } = useOneAtATime();
   const { name, shownBy, unlink } = LINKS[app];
@@ -31,9 +32,12 @@ export function UnlinkSheet({ visible, app, status, accountCode, onClose }: Prop
     onClose();
   };
 
+  const beginClose = useOwnClose(visible, close);
+
   const handleConfirmSocialUnbind = () =>
     run(async (pressed) => {
       if (!/^\d{6}$/.test(code.trim())) return showAlert('提示', '请输入6位数字验证码');
+      const closeOwn = beginClose();
       await changeAccount(
         {
           kind: 'unlink',
@@ -47,8 +51,8 @@ export function UnlinkSheet({ visible, app, status, accountCode, onClose }: Prop
         async (changed, matter) => {
           if (tellUndone(changed, matter)) return;
           status.update({ [shownBy]: false });
-          await tellAndWait(matter, '提示', changed.message || '已解绑');
-          close();
+          await tellAndWait(matter, '提示', changed.message || '已解绑', [{ text: '确定' }]);
+          closeOwn();
         },
         pressed,
       );

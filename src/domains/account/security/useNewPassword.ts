@@ -1,7 +1,8 @@
 import type { ApiResult } from '../../../api/core/ApiResult';
+import { useOwnClose } from '../../../components/layers/useOwnClose';
 import { useForm } from '../../../hooks/useForm';
 import { tell, tellAndWait } from '../../../platform/alerts/ask';
-import type { AccountCode } from './useAccountCode';
+import { useAccountCode } from './useAccountCode';
 
 const EMPTY = { code: '', newPassword: '', confirmPassword: '' };
 const PASSING = ['code', 'newPassword', 'confirmPassword'] as const;
@@ -9,7 +10,7 @@ const PASSING = ['code', 'newPassword', 'confirmPassword'] as const;
 interface Change {
   /** Which password it is. */
   of: 'login' | 'payment';
-  accountCode: AccountCode;
+  visible: boolean;
   findProblem: (newPassword: string, confirmPassword: string) => string | undefined;
   send: (filled: { phone: string; code: string; newPassword: string }) => Promise<ApiResult>;
   /** Told when it worked, and when the platform gives no reason why it did not. */
@@ -18,7 +19,7 @@ interface Change {
   onChanged: () => void;
   /** Nobody has said whether it worked. */
   onUnknown?: () => void;
-  /** After the user has read that it worked. */
+  /** After the user has read that it worked, unless they have closed the sheet. */
   onDone: () => void;
   onClose: () => void;
 }
@@ -29,7 +30,7 @@ const UNKNOWN = '暂未收到结果，新密码可能已经生效。请先用新
 /** The form of a new password, typed twice and proved by a code: what its sheet, its proof and its fields take. */
 export function useNewPassword({
   of,
-  accountCode,
+  visible,
   findProblem,
   send,
   done,
@@ -39,6 +40,11 @@ export function useNewPassword({
   onDone,
   onClose,
 }: Change) {
+  const accountCode = useAccountCode();
+  const beginEnd = useOwnClose(visible, () => {
+    accountCode.forget();
+    onDone();
+  });
   const { values, field, mark, restart, busy, submit } = useForm({ kind: 'new password', of }, EMPTY, {
     check: ({ code, newPassword, confirmPassword }) => {
       const problem = findProblem(newPassword, newPassword);
@@ -56,6 +62,7 @@ export function useNewPassword({
     if (!phone) return;
     void submit(async ({ code, newPassword }, pressed) => {
       const matter = { ...pressed, called: of === 'login' ? '登录密码' : '支付密码' };
+      const end = beginEnd();
       const { success, message, unanswered } = await send({ phone, code, newPassword });
       if (unanswered) onUnknown?.();
       if (!success) {
@@ -63,9 +70,9 @@ export function useNewPassword({
         return false;
       }
       onChanged();
-      await tellAndWait(matter, '提示', done);
+      await tellAndWait(matter, '提示', done, [{ text: '确定' }]);
       restart();
-      onDone();
+      end();
       return true;
     });
   };

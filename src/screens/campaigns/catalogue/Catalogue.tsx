@@ -43,7 +43,7 @@ function Catalogue({ variant, onScroll }: PageProps & { variant: CampaignVariant
     { guests: true },
   );
   const { active, viewProgress, reload: reloadActive } = useActiveOrders(variant);
-  const { creatingId, start } = useStartOrder(variant, 'push');
+  const { isStarting, start } = useStartOrder(variant, 'push');
   const { busy: refreshing, run: refresh } = useOneAtATime();
   const [choosing, setChoosing] = useState<TalentProduct>();
 
@@ -105,7 +105,7 @@ function Catalogue({ variant, onScroll }: PageProps & { variant: CampaignVariant
             campaign={campaign}
             products={list}
             active={active}
-            creatingId={creatingId}
+            isStarting={isStarting}
             onSelectProduct={pick}
             onOpenDetail={(product) => navigation.push('DrTalentProductDetail', { variant, product })}
             onViewActiveProgress={viewProgress}
@@ -118,12 +118,7 @@ function Catalogue({ variant, onScroll }: PageProps & { variant: CampaignVariant
             <AppText color="textSoft" numberOfLines={2}>
               {choosing.title}
             </AppText>
-            <SpecList
-              variant={variant}
-              specs={specsOf(choosing)}
-              disabled={creatingId !== undefined}
-              onChoose={choose}
-            />
+            <SpecList variant={variant} specs={specsOf(choosing)} disabled={isStarting(choosing)} onChoose={choose} />
           </>
         )}
       </Sheet>

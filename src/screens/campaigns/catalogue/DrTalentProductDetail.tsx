@@ -52,7 +52,7 @@ function ProductPage({ variant, product }: { variant: CampaignVariant; product: 
   );
   const { active, viewProgress } = useActiveOrders(variant);
   const entry = active?.get(product.id);
-  const { creatingId, start } = useStartOrder(variant, 'replace');
+  const { isStarting, start } = useStartOrder(variant, 'replace');
   const { preparing, presentDrTalentShareChooser, sheet } = useTalentShare();
   const priceLine = productPriceLine(variant, product, true);
   const isBargain = variant === 'cutOne';
@@ -85,7 +85,7 @@ function ProductPage({ variant, product }: { variant: CampaignVariant; product: 
               large
               color={campaign.accent}
               label={isBargain ? '发起砍一刀' : '发起拼团'}
-              busy={creatingId !== undefined}
+              busy={isStarting(product)}
               onPress={() => void start(product, chosen)}
             />
           )

@@ -19,8 +19,8 @@ export interface ProductCardActions {
   campaign: Campaign;
   /** The user's running orders by product; missing until they are known. */
   active?: Map<number, TalentCatalogActiveEntry>;
-  /** The product whose order is being made. */
-  creatingId?: number;
+  /** Its order is being made. */
+  isStarting: (product: TalentProduct) => boolean;
   onSelectProduct: (product: TalentProduct) => void;
   onOpenDetail: (product: TalentProduct) => void;
   onViewActiveProgress: (entry: TalentCatalogActiveEntry) => void;
@@ -32,7 +32,7 @@ interface Props extends ProductCardActions {
   coverHeight: number;
 }
 
-export function ProductCard({ campaign, product, width, coverHeight, active, creatingId, ...actions }: Props) {
+export function ProductCard({ campaign, product, width, coverHeight, active, isStarting, ...actions }: Props) {
   const { variant, accent, idleHint } = campaign;
   const entry = active?.get(product.id);
   return (
@@ -105,8 +105,7 @@ export function ProductCard({ campaign, product, width, coverHeight, active, cre
             color={accent}
             label="立即发起"
             about={product.title}
-            busy={creatingId === product.id}
-            disabled={creatingId !== undefined}
+            busy={isStarting(product)}
             onPress={() => actions.onSelectProduct(product)}
           />
         )}

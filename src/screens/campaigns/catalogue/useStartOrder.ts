@@ -1,5 +1,3 @@
-import { useState } from 'react';
-
 import type { TalentOrderRow, TalentProduct } from '../../../api/base/talentCampaigns';
 import type { ApiResult } from '../../../api/core/ApiResult';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
@@ -21,8 +19,7 @@ import { newestOrder } from '../ownOrders';
 export function useStartOrder(variant: Campaign['variant'], lead: 'push' | 'replace') {
   const navigation = useAppNavigation();
   const { isLoggedIn } = useAuth();
-  const { run } = useOneAtATime();
-  const [creatingId, setCreatingId] = useState<number>();
+  const { isBusy, run } = useOneAtATime();
 
   const open = (orderId: number, row?: TalentOrderRow) => {
     if (variant === 'groupBuy')
@@ -64,14 +61,12 @@ export function useStartOrder(variant: Campaign['variant'], lead: 'push' | 'repl
     );
 
   return {
-    creatingId,
+    isStarting: ({ id }: TalentProduct) => isBusy(id),
     start: (product: TalentProduct, specIndex: number) =>
-      run(async (pressed) => {
+      run(product.id, async (pressed) => {
         if (isSoldOut(specsOf(product)[specIndex] ?? {})) return showAlert('提示', '该规格库存已售罄');
         if (!isLoggedIn) return navigation.navigate('Login');
-        setCreatingId(product.id);
         await create(product, specIndex, pressed);
-        setCreatingId(undefined);
       }),
   };
 }

@@ -1,8 +1,8 @@
 import type { ShippingAddress } from '../../../api/account/addresses';
 import { apiService } from '../../../api/ApiService';
 import { useChoice } from '../../../hooks/useChoice';
-import { showAlert } from '../../../platform/alerts/alert';
 import { tell } from '../../../platform/alerts/ask';
+import { named, press } from '../../../platform/alerts/matter';
 import { receiverOf } from '../../../services/addresses/addresses';
 import type { GroupBuyOrder } from '../../../services/campaigns/groupBuyOrder';
 import { settle } from '../../../services/settle/settle';
@@ -11,9 +11,10 @@ import { tellUndone } from '../../../services/settle/tellUndone';
 /** Both lead to the address book, which stays open while the platform refuses. */
 export function useGroupBuyReceiver({ id, shareUuid, title }: GroupBuyOrder) {
   const change = useChoice('Address', async (address: ShippingAddress) => {
+    const matter = named(`「${title}」的收货地址`, `receiver of ${id}`, press());
     const answer = await apiService.updateTalentGroupBuyOrderReceiver(id, receiverOf(address));
-    if (answer.success) showAlert('提示', '收货地址已保存');
-    else showAlert(answer.unanswered ? '提示' : '保存失败', answer.message || '请稍后重试');
+    if (answer.success) tell(matter, '提示', '收货地址已保存');
+    else tell(matter, answer.unanswered ? '提示' : '保存失败', answer.message || '请稍后重试');
     return answer.success;
   });
 

@@ -2,6 +2,7 @@ import { useEffect, useEffectEvent, useRef, useState } from 'react';
 
 import { apiService } from '../../../api/ApiService';
 import { showAlert } from '../../../platform/alerts/alert';
+import { tell } from '../../../platform/alerts/ask';
 import type { Matter } from '../../../platform/alerts/matter';
 import { onForeground } from '../../../platform/device/foreground';
 import { errorWords } from '../../../platform/errorWords';
@@ -70,7 +71,8 @@ export function usePayGroupBuy({ asParticipant, orderId, order, isAwaited, reloa
 
   const payByWechat = async (pressed: Matter, paid: GroupBuyOrder) => {
     if (!isWechatMiniProgramLaunchSupported())
-      return showAlert(
+      return tell(
+        pressed,
         '提示',
         '当前微信 SDK 不支持拉起小程序。请手动打开「Lumora」微信小程序，达人 → 拼团 → 我的发起，打开订单完成支付。',
       );
@@ -81,13 +83,13 @@ export function usePayGroupBuy({ asParticipant, orderId, order, isAwaited, reloa
       ['return_to_app', 1],
     ]);
     const bridge = await attachAppPayBridgeToMiniQuery(query);
-    if (!bridge.ok) return showAlert('无法跳转', bridge.message);
+    if (!bridge.ok) return tell(pressed, '无法跳转', bridge.message);
     if (!navigation.isFocused()) return;
     const launch = () => launchWechatMiniProgramPay({ miniPagePath: MINI_PAGE, query, miniProgramType: 0 });
     try {
       await groupBuyPayments.handOver(await paymentOf(paid), launch, pressed);
     } catch (error) {
-      showAlert('跳转失败', errorWords(error, '无法打开微信小程序'));
+      tell(pressed, '跳转失败', errorWords(error, '无法打开微信小程序'));
     }
   };
 
@@ -95,17 +97,17 @@ export function usePayGroupBuy({ asParticipant, orderId, order, isAwaited, reloa
     const { success, message, data } = await apiService.createTalentGroupBuyPayOrder(paid.id, 'alipay');
     const raw = data?.raw;
     if (!success || !isLianlianIpayCreateSuccess(raw)) {
-      showAlert('创单失败', raw?.ret_msg || message || '支付创单失败');
+      tell(pressed, '创单失败', raw?.ret_msg || message || '支付创单失败');
       // It may have been paid or closed elsewhere.
       return reload();
     }
     const payload = extractAlipayPayload(raw);
-    if (!payload) return showAlert('创单异常', '未解析到支付宝支付参数，请稍后重试');
+    if (!payload) return tell(pressed, '创单异常', '未解析到支付宝支付参数，请稍后重试');
     if (!navigation.isFocused()) return;
     try {
       await groupBuyPayments.handOver(await paymentOf(paid), () => launchAlipayNativePay(payload), pressed);
     } catch (error) {
-      showAlert('无法拉起支付宝', errorWords(error, '请安装支付宝后重试'));
+      tell(pressed, '无法拉起支付宝', errorWords(error, '请安装支付宝后重试'));
     }
   };
 

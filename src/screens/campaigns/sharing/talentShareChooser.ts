@@ -1,6 +1,7 @@
 import type { ShareWay } from '../../../components/layers/ShareSheet';
 import { SITE_URL } from '../../../config/settings';
-import { showAlert } from '../../../platform/alerts/alert';
+import { tell } from '../../../platform/alerts/ask';
+import { press } from '../../../platform/alerts/matter';
 import { canOpenAlipay } from '../../../platform/otherApps/alipay';
 import { openLink } from '../../../platform/otherApps/links';
 import { buildReferralShareCopyText, buildReferralShareQueryString } from '../../../services/campaigns/referralShare';
@@ -41,8 +42,9 @@ export async function talentShareChooser(options: DrTalentShareOptions): Promise
   const linkToCopy = wechatUrl || (hasWechat ? card.link : alipayScheme) || SITE_URL;
 
   const openAlipayMini = async () => {
-    if (!(await canOpenAlipay(alipayScheme))) showAlert('提示', '无法唤起支付宝，请确认已安装支付宝客户端');
-    else if (!(await openLink(alipayScheme))) showAlert('提示', '无法打开支付宝，请确认已安装支付宝');
+    const pressed = { ...press(), called: '打开支付宝小程序' };
+    if (!(await canOpenAlipay(alipayScheme))) tell(pressed, '提示', '无法唤起支付宝，请确认已安装支付宝客户端');
+    else if (!(await openLink(alipayScheme))) tell(pressed, '提示', '无法打开支付宝，请确认已安装支付宝');
   };
   const toWechat: ShareWay[] = [
     { label: '微信好友', icon: 'xweixin', onPress: () => void shareToWechat(card, 'session') },
@@ -61,9 +63,7 @@ export async function talentShareChooser(options: DrTalentShareOptions): Promise
   };
 }
 
-const copy = async (text: string, done: string) => {
-  if (await copyText(text)) showAlert('已复制', done);
-};
+const copy = (text: string, done: string) => copyText(text, done, { title: '已复制' });
 
 function wordsFor(hasWechat: boolean, hasAlipay: boolean): Pick<TalentShareChooser, 'title' | 'hint'> {
   if (hasWechat) return { title: '分享到微信（小程序）', hint: hasAlipay ? HINTS.both : HINTS.wechat };

@@ -3,8 +3,7 @@ import { SwipeRow } from '../../../components/lists/SwipeRow';
 import { hasNoticeSign, noticeAccount } from '../../../domains/chat/noticeAccounts';
 import { NoticeSign } from '../../../domains/chat/NoticeSign';
 import { useTimeText } from '../../../hooks/useNow';
-import { showAlert } from '../../../platform/alerts/alert';
-import { ask } from '../../../platform/alerts/ask';
+import { ask, tell } from '../../../platform/alerts/ask';
 import { press } from '../../../platform/alerts/matter';
 import { imService } from '../../../services/chat';
 import { formatMessageTime } from '../../../services/chat/imHelpers';
@@ -25,9 +24,11 @@ export function ConversationLine({ row, last, onOpen, onChange }: Props) {
   const { id, username, mess, mark, saidAt, faceUrl, userID, unread, pinned, muted, isMerchant, isNamed } = row;
   const time = useTimeText(() => formatMessageTime(saidAt));
 
+  const begin = () => ({ ...press(), called: `与${username}的会话` });
   const pin = async () => {
+    const pressed = begin();
     if (await imService.pinConversation(id, !pinned)) onChange({ pinned: !pinned });
-    else showAlert('提示', '操作失败，请稍后重试');
+    else tell(pressed, '提示', '操作失败，请稍后重试');
   };
   const mute = async () => {
     try {
@@ -39,10 +40,11 @@ export function ConversationLine({ row, last, onOpen, onChange }: Props) {
   };
   const remove = async () => {
     const choices = { yes: '删除', no: '取消', danger: true };
-    if (!(await ask(press(), '确认删除', `确定要删除与${username}的会话吗？`, choices))) return;
+    const pressed = begin();
+    if (!(await ask(pressed, '确认删除', `确定要删除与${username}的会话吗？`, choices))) return;
     const outcome = await conversationStores.of(id).delete();
-    if (outcome === 'failed') return showAlert('提示', '删除失败，请稍后重试');
-    if (outcome === 'tooLate') showAlert('提示', '会话已删除，但刚才的消息已经发出');
+    if (outcome === 'failed') return tell(pressed, '提示', '删除失败，请稍后重试');
+    if (outcome === 'tooLate') tell(pressed, '提示', '会话已删除，但刚才的消息已经发出');
     onChange(undefined);
   };
 

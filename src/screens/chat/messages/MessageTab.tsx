@@ -20,6 +20,8 @@ import { space, TOUCH_SIZE } from '../../../components/tokens';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
 import { useResults } from '../../../hooks/useResults';
 import { showAlert } from '../../../platform/alerts/alert';
+import { tell } from '../../../platform/alerts/ask';
+import { press } from '../../../platform/alerts/matter';
 import { imService } from '../../../services/chat';
 import type { RouteName } from '../../../services/navigation/routes';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
@@ -53,10 +55,11 @@ export function MessageTab() {
   const markAllRead = async () => {
     const unread = rows.filter((row) => row.unread > 0);
     if (unread.length === 0) return showAlert('提示', '没有未读消息');
+    const pressed = { ...press(), called: '清空未读消息' };
     const done = await Promise.all(unread.map(({ id }) => imService.markConversationAsRead(id)));
     unread.forEach(({ id }, index) => done[index] && change(id, { unread: 0 }));
     const isAllDone = done.every(Boolean);
-    showAlert('提示', isAllDone ? '已清空所有未读消息' : '清空未读消息失败，请稍后重试');
+    tell(pressed, '提示', isAllDone ? '已清空所有未读消息' : '清空未读消息失败，请稍后重试');
     if (!isAllDone) await refresh();
   };
 

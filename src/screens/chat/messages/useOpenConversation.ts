@@ -1,6 +1,7 @@
 import { useContext } from 'react';
 
-import { showAlert } from '../../../platform/alerts/alert';
+import { tell } from '../../../platform/alerts/ask';
+import { press } from '../../../platform/alerts/matter';
 import { checkAndLoginIM, getLoginStatus } from '../../../services/chat/startUp';
 import { CONSUMER_TREE, TreeContext } from '../../../services/navigation/tree';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
@@ -15,7 +16,8 @@ export function useOpenConversation() {
 
   return async ({ userID, groupID, username, faceUrl, memberCount }: Row): Promise<void> => {
     if (!getLoginStatus()) {
-      if (!(await checkAndLoginIM())) showAlert('提示', 'IM服务未就绪，请稍后重试');
+      const pressed = { ...press(), called: username };
+      if (!(await checkAndLoginIM())) tell(pressed, '提示', 'IM服务未就绪，请稍后重试');
       return;
     }
     if (userID === 'vaxo_dr') return navigation.navigate('DarenNotification');

@@ -15,8 +15,7 @@ import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { colors, radius, space } from '../../../components/tokens';
 import { useLatest } from '../../../hooks/useLatest';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
-import { showAlert } from '../../../platform/alerts/alert';
-import { ask } from '../../../platform/alerts/ask';
+import { ask, tell } from '../../../platform/alerts/ask';
 import { press } from '../../../platform/alerts/matter';
 import { muteConversation, mutedConversations, setMutedCache } from '../../../services/chat/muteCache';
 import { conversationStores } from '../../../services/chat/store/conversationStores';
@@ -36,14 +35,16 @@ export function ChatSettings() {
 
   const openReport = async () => {
     if (!userId) return;
+    const pressed = { ...press(), called: `举报${nickname}` };
     const { success, data, message } = await apiService.checkCanReportUser(userId);
     if (success && data?.canReport) setReporting(true);
-    else showAlert('提示', message || (success ? '您今天已举报过该用户，请勿重复举报' : '检查失败，请稍后重试'));
+    else tell(pressed, '提示', message || (success ? '您今天已举报过该用户，请勿重复举报' : '检查失败，请稍后重试'));
   };
   const clear = async () => {
+    const pressed = { ...press(), called: `与${nickname}的聊天记录` };
     const message = '清空后无法恢复，确定要清空与对方的聊天记录吗？';
-    if (!(await ask(press(), '清空聊天记录', message, { yes: '清空', no: '取消', danger: true }))) return;
-    if (!(await conversationStores.of(conversationID).clearHistory())) return showAlert('提示', '清空失败，请重试');
+    if (!(await ask(pressed, '清空聊天记录', message, { yes: '清空', no: '取消', danger: true }))) return;
+    if (!(await conversationStores.of(conversationID).clearHistory())) return tell(pressed, '提示', '清空失败，请重试');
     if (navigation.isFocused()) navigation.popTo('SingleChat', partner);
   };
 

@@ -13,8 +13,7 @@ import { Sheet } from '../../../components/layers/Sheet';
 import { useOwnClose } from '../../../components/layers/useOwnClose';
 import { space } from '../../../components/tokens';
 import { useForm } from '../../../hooks/useForm';
-import { showAlert } from '../../../platform/alerts/alert';
-import { tellAndWait } from '../../../platform/alerts/ask';
+import { tell, tellAndWait } from '../../../platform/alerts/ask';
 import { errorWords } from '../../../platform/errorWords';
 import { settle } from '../../../services/settle/settle';
 import { tellUndone } from '../../../services/settle/tellUndone';
@@ -45,13 +44,14 @@ export function ReportSheet({ userId, nickname, onClose }: Props) {
   const { pictures } = values;
 
   const addPictures = () =>
-    uploads.during('pictures', async () => {
+    uploads.during('pictures', async (pressed) => {
+      const pictured = { ...pressed, called: '举报截图' };
       try {
         const maxCount = MOST_PICTURES - pictures.length;
-        const added = await pickAndUploadMultipleImages({ scope: 'report', maxCount });
+        const added = await pickAndUploadMultipleImages({ scope: 'report', maxCount }, pictured);
         change((old) => ({ pictures: [...old.pictures, ...added].slice(0, MOST_PICTURES) }));
       } catch (error) {
-        showAlert('上传失败', errorWords(error, '截图上传失败，请重试'));
+        tell(pictured, '上传失败', errorWords(error, '截图上传失败，请重试'));
       }
     });
 

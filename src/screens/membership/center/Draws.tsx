@@ -11,7 +11,7 @@ import { Icon } from '../../../components/icons/Icon';
 import { Empty } from '../../../components/page/PageState';
 import { space } from '../../../components/tokens';
 import type { useOneAtATime } from '../../../hooks/useOneAtATime';
-import { showAlert } from '../../../platform/alerts/alert';
+import { tell } from '../../../platform/alerts/ask';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 
 interface Props {
@@ -22,25 +22,29 @@ interface Props {
   drawing: ReturnType<typeof useOneAtATime>;
 }
 
+/** Each draw takes diamonds: people see first what the last one has brought. */
+const LOTTERY = 'lottery';
+
 /** The draws that are running. */
-export function Draws({ activities, reload, drawing: { busy, run } }: Props) {
+export function Draws({ activities, reload, drawing: { isBusy, run } }: Props) {
   const navigation = useAppNavigation();
   const [drawn, setDrawn] = useState<string>();
 
-  const handleLottery = (uuid: string) =>
-    run(async () => {
+  const handleLottery = (uuid: string, name: string) =>
+    run(LOTTERY, async (pressed) => {
+      const draw = { ...pressed, called: name };
       setDrawn(uuid);
       const { success, data, message, unanswered } = await apiService.memberLottery(uuid);
       if (unanswered) {
-        showAlert('提示', '暂未收到抽奖结果，可能已经抽奖并扣除钻石。请先到「钻石明细」查看。', [
+        tell(draw, '提示', '暂未收到抽奖结果，可能已经抽奖并扣除钻石。请先到「钻石明细」查看。', [
           { text: '知道了' },
           { text: '查看钻石明细', onPress: () => navigation.navigate('DiamondLedger') },
         ]);
       } else if (!success || !data) {
-        showAlert('提示', message || '抽奖失败');
+        tell(draw, '提示', message || '抽奖失败');
       } else {
         const prize = readText(data.prize?.name);
-        showAlert('抽奖结果', prize ? `恭喜获得：${prize}` : readText(data.message) || '谢谢参与');
+        tell(draw, '抽奖结果', prize ? `恭喜获得：${prize}` : readText(data.message) || '谢谢参与');
       }
       await reload();
     });
@@ -69,9 +73,9 @@ export function Draws({ activities, reload, drawing: { busy, run } }: Props) {
         <Button
           size="medium"
           label="立即抽奖"
-          busy={busy && drawn === uuid}
-          disabled={busy}
-          onPress={() => void handleLottery(uuid)}
+          busy={isBusy(LOTTERY) && drawn === uuid}
+          disabled={isBusy(LOTTERY)}
+          onPress={() => void handleLottery(uuid, readText(name))}
         />
       </Card>
     );

@@ -104,7 +104,9 @@ function Exchange({ good, reload }: { good: DiamondProductDetail; reload: () => 
             ]);
           }
           if (tellUndone(settled, matter, '兑换失败')) return undefined;
-          await tellAndWait(matter, '兑换成功', `您已成功兑换${what}，剩余钻石：${grouped(balance)}`);
+          await tellAndWait(matter, '兑换成功', `您已成功兑换${what}，剩余钻石：${grouped(balance)}`, [
+            { text: '确定' },
+          ]);
           return navigation.goBack();
         },
         pressed,

@@ -17,7 +17,6 @@ import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { space } from '../../../components/tokens';
 import { useScreenData } from '../../../hooks/useScreenData';
-import { showAlert } from '../../../platform/alerts/alert';
 import { copyText } from '../../../services/copyText';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { useParams } from '../../../services/navigation/useParams';
@@ -86,9 +85,7 @@ const Order = ({ order }: { order: MemberOrder }) => (
 );
 
 function ClaimLink({ url }: { url: string }) {
-  const copy = async () => {
-    if (await copyText(url)) showAlert('提示', '链接已复制');
-  };
+  const copy = () => copyText(url, '链接已复制');
   return (
     <View style={styles.link}>
       <AppText kind="small" color="textFaint">

@@ -5,7 +5,7 @@ import { apiService } from '../../../api/ApiService';
 import { useCountdown } from '../../../hooks/useCountdown';
 import { useOwnProfile } from '../../../hooks/useOwnProfile';
 import { ask } from '../../../platform/alerts/ask';
-import { press } from '../../../platform/alerts/matter';
+import { press, type Matter } from '../../../platform/alerts/matter';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import type { CounterPayment } from '../../../services/payment/begunPayments';
 import { needsSms } from '../../../services/payment/bill';
@@ -42,9 +42,9 @@ export function usePaymentProof(isHere: () => boolean) {
     prove();
     navigation.navigate('AccountSecurity', { openPaymentPasswordModal: true });
   };
-  const offerPaymentPassword = async () => {
+  const offerPaymentPassword = async (pressed: Matter) => {
     const text = '请先设置 6 位数字支付密码后再付款';
-    if (await ask(press(), '提示', text, { yes: '去设置', no: '稍后' })) setUpPaymentPassword();
+    if (await ask(pressed, '提示', text, { yes: '去设置', no: '稍后' })) setUpPaymentPassword();
   };
 
   return {
@@ -56,15 +56,17 @@ export function usePaymentProof(isHere: () => boolean) {
     /** Pays once people have proved who they are. */
     askFor: async (payment: CounterPayment, pay: Proving['pay']): Promise<void> => {
       const lacksOne = (known?: UserProfile | null) => known?.hasPaymentPassword === false;
+      const pressed = press();
       // It may have been set since the profile was read.
       const mustSetOne = lacksOne(profile) && lacksOne((await refreshUserProfile()).data);
       if (!isHere()) return;
-      if (mustSetOne) await offerPaymentPassword();
+      if (mustSetOne) await offerPaymentPassword(pressed);
       else prove({ payment, pay, by: 'password' });
     },
 
     /** Leads on to the SMS code or to the payment; what it gives is why the password was refused. */
     checkPassword: async (password: string): Promise<string | void> => {
+      const pressed = press();
       const checked = present.current;
       const { success, message = '', requiresLogin } = await apiService.verifyPaymentPassword(password);
       if (!checked || present.current !== checked) return;
@@ -73,7 +75,7 @@ export function usePaymentProof(isHere: () => boolean) {
       if (success && needsSms(checked.payment.amount)) return prove({ ...checked, by: 'sms' });
       prove();
       if (success) void checked.pay();
-      else void offerPaymentPassword();
+      else void offerPaymentPassword(pressed);
     },
 
     payWithSms: async (smsCode: string) => {

@@ -3,8 +3,7 @@ import { useEffect, useRef } from 'react';
 import { apiService } from '../../../api/ApiService';
 import { useAnswer } from '../../../hooks/useChoice';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
-import { showAlert } from '../../../platform/alerts/alert';
-import { tellAndWait } from '../../../platform/alerts/ask';
+import { tell, tellAndWait } from '../../../platform/alerts/ask';
 import type { Matter } from '../../../platform/alerts/matter';
 import { log } from '../../../platform/log';
 import { readCodesInPicture } from '../../../platform/media/codesInPicture';
@@ -64,12 +63,14 @@ export function useScanner() {
         pressed,
         '提示',
         '暂未收到结果，好友申请可能已经发送。请到「通讯录」查看，或重新扫码。',
+        [{ text: '确定' }],
       ));
     if (!success)
       return void (await tellAndWait(
         pressed,
         mayBeThere ? '提示' : '添加失败',
         message || '扫码添加好友失败，请稍后重试',
+        [{ text: '确定' }],
       ));
     const isAdded = data?.status === 'added';
     await tellAndWait(
@@ -89,16 +90,18 @@ export function useScanner() {
       await persistPendingReferralCode(code);
     } catch (error) {
       log.warn('[ScanCode] 保存推荐码失败:', error);
-      return void (await tellAndWait(pressed, '提示', '保存推荐码失败，请重试'));
+      return void (await tellAndWait(pressed, '提示', '保存推荐码失败，请重试', [{ text: '确定' }]));
     }
     if (isLoggedIn)
-      return void (await tellAndWait(pressed, '已识别推荐码', `推荐码：${code}\n当前账号已登录，无需重复绑定`));
-    await tellAndWait(pressed, '识别成功', `已识别推荐码：${code}，将前往登录页自动带入`);
+      return void (await tellAndWait(pressed, '已识别推荐码', `推荐码：${code}\n当前账号已登录，无需重复绑定`, [
+        { text: '确定' },
+      ]));
+    await tellAndWait(pressed, '识别成功', `已识别推荐码：${code}，将前往登录页自动带入`, [{ text: '确定' }]);
     if (pressed.isFocused()) leave(() => navigation.navigate('Login'));
   };
 
   const openOutside = async (pressed: Matter, link: string, refusal: string) => {
-    if (!(await openLink(link))) await tellAndWait(pressed, '提示', refusal);
+    if (!(await openLink(link))) await tellAndWait(pressed, '提示', refusal, [{ text: '确定' }]);
   };
 
   const handleCode = async (pressed: Matter, text: string) => {
@@ -117,20 +120,20 @@ export function useScanner() {
       case 'web':
         return openOutside(pressed, code.link, '当前设备无法打开该网页链接');
       case 'text':
-        return void (await tellAndWait(pressed, '扫描成功', `内容：${code.text}`));
+        return void (await tellAndWait(pressed, '扫描成功', `内容：${code.text}`, [{ text: '确定' }]));
     }
   };
 
   const handlePicture = async (pressed: Matter) => {
-    const picked = await pickMedia({ from: 'album', kind: 'photo' }).catch(() => showAlert('错误', '选择图片失败'));
+    const picked = await pickMedia({ from: 'album', kind: 'photo' }).catch(() => tell(pressed, '错误', '选择图片失败'));
     const picture = picked?.[0];
     if (!picture) return;
     try {
       const [text = ''] = await readCodesInPicture(picture.path);
       if (text.trim()) await handleCode(pressed, text.trim());
-      else showAlert('提示', pickingHelp);
+      else tell(pressed, '提示', pickingHelp);
     } catch (error) {
-      showAlert('识别失败', readingHelp(error));
+      tell(pressed, '识别失败', readingHelp(error));
     }
   };
 

@@ -9,8 +9,8 @@ import { PullToRefresh } from '../../../components/page/PullToRefresh';
 import { space } from '../../../components/tokens';
 import { useResults } from '../../../hooks/useResults';
 import type { ScreenData } from '../../../hooks/useScreenData';
-import { showAlert } from '../../../platform/alerts/alert';
 import { tell } from '../../../platform/alerts/ask';
+import { press } from '../../../platform/alerts/matter';
 import { openAppSettings, writeSms } from '../../../platform/otherApps/links';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import type { PhoneBookItem } from '../../../services/people/phoneBook';
@@ -84,7 +84,8 @@ export function PhoneBook({ book, failed, reload, friends, words }: Props) {
 }
 
 async function invite(phone: string): Promise<void> {
-  if (!(await writeSms(phone))) showAlert('提示', '无法打开短信');
+  const pressed = { ...press(), called: `邀请 ${phone}` };
+  if (!(await writeSms(phone))) tell(pressed, '提示', '无法打开短信');
 }
 
 /** Says why nobody is shown, and what people can do about it. */

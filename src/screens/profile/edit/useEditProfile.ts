@@ -2,8 +2,7 @@ import { apiService } from '../../../api/ApiService';
 import { useLeft } from '../../../hooks/useLeft';
 import { useScreenData } from '../../../hooks/useScreenData';
 import { useStoredForm } from '../../../hooks/useStoredForm';
-import { showAlert } from '../../../platform/alerts/alert';
-import { tellAndWait } from '../../../platform/alerts/ask';
+import { tell, tellAndWait } from '../../../platform/alerts/ask';
 import { errorWords } from '../../../platform/errorWords';
 import { log } from '../../../platform/log';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
@@ -56,35 +55,38 @@ export function useEditProfile() {
       },
       async ({ data: needsAudit, message }, fields, matter) => {
         if (needsAudit) {
-          await tellAndWait(matter, '提示', message || '资料已提交审核，昵称和头像将在审核通过后生效');
+          await tellAndWait(matter, '提示', message || '资料已提交审核，昵称和头像将在审核通过后生效', [
+            { text: '确定' },
+          ]);
           return void (await profile.reload());
         }
         keep(fields);
-        await tellAndWait(matter, '提示', '个人资料保存成功');
+        await tellAndWait(matter, '提示', '个人资料保存成功', [{ text: '确定' }]);
         if (!left.current) goBack();
       },
     );
 
   const changeAvatar = (from: keyof typeof SOURCES) =>
-    uploads.during('avatar', async () => {
+    uploads.during('avatar', async (pressed) => {
+      const avatar = { ...pressed, called: '头像' };
       const { done, failed } = SOURCES[from];
       try {
         const [photo] = await pickPhotos({ ...AVATAR, from });
         if (!photo) return;
         const place = await apiService.getAvatarUploadCredentials();
         if (!place.success || !place.data) {
-          return showAlert('错误', place.message || '获取上传凭证失败，请稍后重试');
+          return tell(avatar, '错误', place.message || '获取上传凭证失败，请稍后重试');
         }
         await uploadAvatarToCos(toLocalFile(photo), place.data);
         const stored = { avatar: place.data.fileUrl };
         const { outcome, needsAudit, message } = await saveProfile(stored);
-        if (outcome !== 'done') return showAlert('提示', message || '头像地址保存失败，请稍后重试');
+        if (outcome !== 'done') return tell(avatar, '提示', message || '头像地址保存失败，请稍后重试');
         if (needsAudit) await profile.reload();
         else keep(stored);
-        showAlert('提示', needsAudit ? message || '头像已提交审核，将在审核通过后生效' : done);
+        tell(avatar, '提示', needsAudit ? message || '头像已提交审核，将在审核通过后生效' : done);
       } catch (error) {
         log.warn(`${failed}:`, error);
-        showAlert('错误', errorWords(error, failed));
+        tell(avatar, '错误', errorWords(error, failed));
       }
     });
 

@@ -15,8 +15,7 @@ import { useChoice } from '../../../hooks/useChoice';
 import { useCountdown } from '../../../hooks/useCountdown';
 import { useForm } from '../../../hooks/useForm';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
-import { showAlert } from '../../../platform/alerts/alert';
-import { tellAndWait } from '../../../platform/alerts/ask';
+import { tell, tellAndWait } from '../../../platform/alerts/ask';
 import { settle } from '../../../services/settle/settle';
 import { tellUndone } from '../../../services/settle/tellUndone';
 
@@ -38,13 +37,14 @@ export function RebindSheet({ visible, onClose, onRebound }: Props) {
   const scan = useChoice('ScanCode', (referralCode) => change({ referralCode }));
 
   const handleSendReferrerRebindCode = () =>
-    sending.run(async () => {
+    sending.run(async (pressed) => {
+      const matter = { ...pressed, called: '更换达人验证码' };
       const { success, message, data } = await apiService.sendReferrerRebindCode();
-      if (!success) return showAlert('提示', message || '发送验证码失败');
+      if (!success) return tell(matter, '提示', message || '发送验证码失败');
       countdown.start();
       const phoneMasked = readText(data?.phoneMasked);
       if (phoneMasked) change({ phoneMasked });
-      showAlert('提示', phoneMasked ? `验证码已发送至 ${phoneMasked}` : message || '验证码已发送');
+      tell(matter, '提示', phoneMasked ? `验证码已发送至 ${phoneMasked}` : message || '验证码已发送');
     });
 
   const beginClose = useOwnClose(visible, onClose);

@@ -97,7 +97,7 @@ export function ApplySheet({ visible, application, onClose }: Props) {
           restart();
           void application.reload();
           void refreshConsumerAccount();
-          await tellAndWait(matter, '申请成功', '您的达人申请已提交，请等待审核');
+          await tellAndWait(matter, '申请成功', '您的达人申请已提交，请等待审核', [{ text: '确定' }]);
           return true;
         },
         pressed,

@@ -10,8 +10,7 @@ import { Row, Section } from '../../../components/lists/Row';
 import { Screen } from '../../../components/page/Screen';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
 import { useScreenData } from '../../../hooks/useScreenData';
-import { showAlert } from '../../../platform/alerts/alert';
-import { ask } from '../../../platform/alerts/ask';
+import { ask, tell } from '../../../platform/alerts/ask';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { askToSignIn } from '../../../services/session/askToSignIn';
 import { refreshConsumerAccount } from '../../../services/session/consumerAccount';
@@ -33,10 +32,11 @@ export function BecomeTalent() {
 
   const apply = () => {
     if (application.signedOut) return askToSignIn('申请达人');
-    void run(async (pressed) => {
+    void run(async (from) => {
+      const pressed = { ...from, called: '申请达人' };
       const { success, data, message, requiresLogin } = await apiService.getRealnameAuthStatus();
       if (requiresLogin || !navigation.isFocused()) return;
-      if (!success) return showAlert('提示', message || REQUEST_FAILED_MESSAGE);
+      if (!success) return tell(pressed, '提示', message || REQUEST_FAILED_MESSAGE);
       if (data?.status === 'success') return setApplying(true);
       const goesThere = await ask(pressed, '提示', '申请达人需先完成实名认证', { yes: '去认证', no: '取消' });
       if (goesThere) navigation.navigate('RealNameAuth');

@@ -10,7 +10,7 @@ import { readNumber, readRows, type Id } from '../../../api/core/fields';
 import { useLeft } from '../../../hooks/useLeft';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
 import { showAlert } from '../../../platform/alerts/alert';
-import { ask, tellAndWait } from '../../../platform/alerts/ask';
+import { ask, tell, tellAndWait } from '../../../platform/alerts/ask';
 import { press, type Matter } from '../../../platform/alerts/matter';
 import { tellUndone } from '../../../services/settle/tellUndone';
 import { idOf, normalizeOptLetters, toggleLetterSelection, type Letter } from './questions';
@@ -30,6 +30,8 @@ export interface ExamResult {
 }
 
 /** An attempt at the exam. The platform judges it; what was wrong is corrected and handed in again. */
+const EXAM = 'exam';
+
 export function useExam(onPassed: () => void) {
   const [paperId, setPaperId] = useState<Id>();
   const [attempt, setAttempt] = useState<Attempt>();
@@ -54,18 +56,19 @@ export function useExam(onPassed: () => void) {
   };
 
   const start = (paper?: TalentAssessmentPaper) =>
-    run(async () => {
+    run(EXAM, async (pressed) => {
       if (!paper) return showAlert('提示', '请选择试卷');
       setResult(undefined);
       const { success, data, message } = await apiService.postTalentAssessmentExamStart(paper.id);
       const asked = readRows(data?.questions);
-      if (!success || !data || asked.length === 0) return showAlert('提示', (!success && message) || '开始考试失败');
+      if (!success || !data || asked.length === 0)
+        return tell({ ...pressed, called: '考试' }, '提示', (!success && message) || '开始考试失败');
       end();
       setAttempt({ id: data.attemptId, questions: asked, passNeed: readNumber(data.paper?.pass_correct_count) });
     });
 
   const submit = () =>
-    run(async (pressed) => {
+    run(EXAM, async (pressed) => {
       if (!attempt) return;
       if (answered.includes(false)) return showAlert('提示', '请答完所有题目');
       const given = Object.fromEntries(

@@ -5,7 +5,7 @@ import type { TalentAssessmentQuestion } from '../../../api/base/talentAssessmen
 import { readRows } from '../../../api/core/fields';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
 import { showAlert } from '../../../platform/alerts/alert';
-import { tellAndWait } from '../../../platform/alerts/ask';
+import { tell, tellAndWait } from '../../../platform/alerts/ask';
 import { tellUndone } from '../../../services/settle/tellUndone';
 import { idOf, toggleLetterSelection, type Letter } from './questions';
 import { takeStep } from './standing';
@@ -29,11 +29,15 @@ export function usePractice({ onStart, onCompleted }: { onStart: () => void; onC
   const isLast = index === questions.length - 1;
 
   const start = () =>
-    run(async () => {
+    run(async (pressed) => {
       const { success, data, message } = await apiService.getTalentAssessmentPracticeQuestions();
       const list = readRows(data?.list);
       if (!success || list.length === 0)
-        return showAlert('提示', (!success && message) || '暂无练习题，请稍后再试或联系管理员录入试题');
+        return tell(
+          { ...pressed, called: '练习' },
+          '提示',
+          (!success && message) || '暂无练习题，请稍后再试或联系管理员录入试题',
+        );
       onStart();
       setQuestions(list);
       setIndex(0);

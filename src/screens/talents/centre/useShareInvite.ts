@@ -1,7 +1,8 @@
 import { useRef, useState } from 'react';
 
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
-import { showAlert } from '../../../platform/alerts/alert';
+import { ask, tell } from '../../../platform/alerts/ask';
+import type { Matter } from '../../../platform/alerts/matter';
 import { log } from '../../../platform/log';
 import { shareText } from '../../../services/sharing/shareText';
 import { loadShareThumbnail } from '../../../services/sharing/shareThumbnail';
@@ -31,9 +32,9 @@ export function useShareInvite(code: string, link: string) {
         // Loaded once for as long as the page is open.
         thumbnail: () => (thumbnail.current ??= loadShareThumbnail()),
       };
-      await shareToWechat(invitation, scene, async (error) => {
+      await shareToWechat(invitation, scene, async (error, pressed) => {
         log.warn(scene === 'session' ? '微信 SDK 分享失败:' : '微信 SDK 分享朋友圈失败:', error);
-        showWechatShareFailure(error, invitation);
+        void offerOthers(error, invitation, pressed);
         return false;
       }).finally(() => setSharing(undefined));
     });
@@ -41,14 +42,9 @@ export function useShareInvite(code: string, link: string) {
   return { sharing, share };
 }
 
-function showWechatShareFailure(error: unknown, { link, title, text }: SharedLink): void {
+async function offerOthers(error: unknown, { link, title, text }: SharedLink, pressed: Matter): Promise<void> {
   const { code, message } = (error ?? {}) as { code?: unknown; message?: unknown };
   const reason = REASONS.get(code) ?? (typeof message === 'string' && message ? message : '请稍后重试。');
-  showAlert('微信分享未成功', reason, [
-    { text: '知道了', style: 'cancel' },
-    {
-      text: '改用系统分享',
-      onPress: () => void shareText(text + link, title).catch(() => showAlert('提示', '无法打开系统分享')),
-    },
-  ]);
+  if (!(await ask(pressed, '微信分享未成功', reason, { yes: '改用系统分享', no: '知道了' }))) return;
+  await shareText(text + link, title).catch(() => tell(pressed, '提示', '无法打开系统分享'));
 }

@@ -14,7 +14,8 @@ import { Bone, Pale } from '../../../components/page/Pale';
 import { BESIDE_PICTURE, FILLS, space } from '../../../components/tokens';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
 import type { ScreenData } from '../../../hooks/useScreenData';
-import { showAlert } from '../../../platform/alerts/alert';
+import { tell } from '../../../platform/alerts/ask';
+import type { Matter } from '../../../platform/alerts/matter';
 import type { FollowChange } from '../../../services/appEvents';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { askToSignIn } from '../../../services/session/askToSignIn';
@@ -67,9 +68,9 @@ export function AuthorCard({ uuid, known, profile }: Props) {
       total: readNumber(total) ?? undefined,
     });
   const openChat = () => navigation.navigate('SingleChat', { userId: uuid, nickname: name, faceUrl: avatar });
-  const write = async () => {
+  const write = async (pressed: Matter) => {
     const { data: isFriend, message } = await checkFriend(uuid);
-    if (isFriend === undefined) return showAlert('提示', message);
+    if (isFriend === undefined) return tell({ ...pressed, called: `「${name}」` }, '提示', message ?? '');
     if (!isFriend) return setApplying(true);
     if (navigation.isFocused()) openChat();
   };

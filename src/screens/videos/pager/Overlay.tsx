@@ -76,8 +76,8 @@ export function Overlay({ video, isOwn, actions }: Props) {
               <Action icon="xwode" label="主页" onPress={() => actions.openAuthor(video)} />
               <Action
                 icon="xxiaoxi-zhihui"
-                label={actions.contacting ? '...' : '私信'}
-                busy={actions.contacting}
+                label={actions.isContacting(video) ? '...' : '私信'}
+                busy={actions.isContacting(video)}
                 onPress={() => actions.contact(video)}
               />
             </>

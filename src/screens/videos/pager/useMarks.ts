@@ -6,7 +6,8 @@ import { readNumber, readRows, readText } from '../../../api/core/fields';
 import { useLatest } from '../../../hooks/useLatest';
 import { useUsersOwn } from '../../../hooks/useUsersOwn';
 import { useWishes } from '../../../hooks/useWishes';
-import { showAlert } from '../../../platform/alerts/alert';
+import { tell } from '../../../platform/alerts/ask';
+import { press } from '../../../platform/alerts/matter';
 import { useInFront } from '../../../services/navigation/useInFront';
 import { askToSignIn } from '../../../services/session/askToSignIn';
 import { useAuth } from '../../../services/session/AuthContext';
@@ -91,12 +92,14 @@ export function useMarks(edition: number | undefined) {
   };
 
   const isMarked = ({ id }: VideoItem) => wishedFor(id) ?? (marks !== undefined && id in marks);
-  const toggle = (video: VideoItem) =>
+  const toggle = (video: VideoItem) => {
+    const pressed = { ...press(), called: `「${readText(video.title) || '视频'}」` };
     void wish(video.id, !isMarked(video), async (wanted, isLast) => {
       const failure = await (wanted ? add(video) : remove(video));
-      if (failure && isLast()) showAlert('提示', failure);
+      if (failure && isLast()) tell(pressed, '提示', failure);
       return !failure;
     });
+  };
   return {
     isMarked,
     toggleMark: (video: VideoItem) => (isLoggedIn ? toggle(video) : askToSignIn('收藏')),

@@ -27,7 +27,7 @@ export function useVideoActions(
   const likes = useLikes(inSight, edition, readDetail);
   const marks = useMarks(inSight && edition);
   const follows = useFollows(inSight);
-  const { busy: contacting, run } = useOneAtATime();
+  const { isBusy, run } = useOneAtATime();
   /** The video whose ways to be shared are offered: another one may be in sight by the time one is chosen. */
   const [shared, share] = useState<VideoItem>();
   const [sharing, setSharing] = useState(false);
@@ -56,13 +56,13 @@ export function useVideoActions(
         authorAvatar: readText(avatar),
       });
     },
-    contacting,
+    isContacting: ({ author_uuid }: VideoItem) => isBusy(readText(author_uuid)),
     contact: (video: VideoItem) => {
       const authorUuid = readText(video.author_uuid);
       if (!isLoggedIn) return askToSignIn('私信');
       if (!authorUuid) return showAlert('提示', '暂无法联系作者');
       if (authorUuid === ownUuid) return showAlert('提示', '不能给自己发私信');
-      void run((pressed) => write(video, pressed));
+      void run(authorUuid, (pressed) => write(video, pressed));
     },
     shared,
     share,

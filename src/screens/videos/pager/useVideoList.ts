@@ -4,7 +4,8 @@ import { apiService } from '../../../api/ApiService';
 import type { VideoItem } from '../../../api/base/videos';
 import { readRows, readText } from '../../../api/core/fields';
 import { useLatest } from '../../../hooks/useLatest';
-import { showAlert } from '../../../platform/alerts/alert';
+import { tell } from '../../../platform/alerts/ask';
+import { press, type Matter } from '../../../platform/alerts/matter';
 import { onNetworkBack } from '../../../platform/device/network';
 import { appEvents } from '../../../services/appEvents';
 import { useAuth } from '../../../services/session/AuthContext';
@@ -59,7 +60,8 @@ export function useVideoList(given: VideoItem[], initialIndex: number, isFeed: b
   /** Somebody has swiped on while a page was under way: they want another try if it doesn't come. */
   const wantedMeanwhile = useRef(false);
 
-  const loadFirst = async (isWanted = false) => {
+  /** Where people have asked for it, they read why nothing comes. */
+  const loadFirst = async (pressed?: Matter) => {
     const run = (lastRun.current += 1);
     const { success, data, message } = await loadPage(1);
     if (run !== lastRun.current) return;
@@ -70,11 +72,11 @@ export function useVideoList(given: VideoItem[], initialIndex: number, isFeed: b
       return setState({ edition: run, videos, user, index: 0, pages: 1, more, phase: 'ready' });
     }
     if (state.phase !== 'ready') setState((old) => ({ ...old, phase: 'failed', message }));
-    else if (isWanted) showAlert('提示', message || '刷新失败，请稍后重试');
+    else if (pressed) tell({ ...pressed, called: '刷新视频' }, '提示', message || '刷新失败，请稍后重试');
   };
-  const refresh = (isWanted = true) => {
+  const refresh = (pressed?: Matter) => {
     setRefreshing(true);
-    void loadFirst(isWanted);
+    void loadFirst(pressed);
   };
 
   const loadMore = async () => {
@@ -105,7 +107,7 @@ export function useVideoList(given: VideoItem[], initialIndex: number, isFeed: b
 
   useLatest(state.phase === 'loading' && !isLoading ? { isFeed, user } : undefined, () => loadFirst());
   // Nobody who has just posted something waits for it.
-  const renew = useEffectEvent(() => refresh(false));
+  const renew = useEffectEvent(() => refresh());
   useEffect(() => (isFeed ? appEvents.listen('life:videoFeedRefresh', () => renew()) : undefined), [isFeed]);
 
   const { videos, index, more } = state;
@@ -122,7 +124,7 @@ export function useVideoList(given: VideoItem[], initialIndex: number, isFeed: b
     refreshing: refreshing && state.phase === 'ready',
     /** For the first videos, when they did not come. */
     retry: () => setState((old) => ({ ...old, phase: 'loading' })),
-    refresh: () => refresh(),
+    refresh: () => refresh(press()),
     turnTo: (page: number) => setState((old) => ({ ...old, index: page })),
   };
 }

@@ -78,7 +78,7 @@ export function AddBankCard() {
         card,
         async (bound, matter) => {
           if (tellUndone(bound, matter)) return false;
-          await tellAndWait(matter, '添加成功', '银行卡已通过验证，可以用于提现。');
+          await tellAndWait(matter, '添加成功', '银行卡已通过验证，可以用于提现。', [{ text: '确定' }]);
           void answer(bound.data && shownCard(bound.data));
           return true;
         },

@@ -69,7 +69,7 @@ export function BankCard() {
                 key={card.id}
                 card={card}
                 revealed={card.id === reveal.shown}
-                busy={cards.busy}
+                busy={cards.isBusy(card)}
                 onShow={() => reveal.show(card)}
                 onHide={reveal.hide}
                 onMakeDefault={() => void cards.makeDefault(card)}

@@ -8,7 +8,6 @@ import { Icon } from '../../../components/icons/Icon';
 import { TOUCH_SIZE } from '../../../components/tokens';
 import { BankCardFace } from '../../../domains/money/BankCardFace';
 import { CardAction, CardTile } from '../../../domains/money/CardTile';
-import { showAlert } from '../../../platform/alerts/alert';
 import { copyText } from '../../../services/copyText';
 import { inFours, maskedNumberOf } from '../../../services/wallet/cardNumbers';
 
@@ -27,9 +26,7 @@ interface Props {
 export function ConsumerCard({ card, revealed, busy, onShow, onHide, onMakeDefault, onDelete }: Props) {
   const { cardNo, isDefault } = card;
   const bankName = readText(card.bankName);
-  const copy = async () => {
-    if (await copyText(readText(cardNo).replace(/\s/g, ''))) showAlert('提示', '卡号已复制');
-  };
+  const copy = () => copyText(readText(cardNo).replace(/\s/g, ''), '卡号已复制');
   return (
     <CardTile
       face={

@@ -110,7 +110,7 @@ function Withdrawal({ role }: { role: WithdrawRole }) {
           tell(matter, '提示', settled.message, [{ text: '知道了' }, { text: '查看提现记录', onPress: openRecords }]);
         } else if (settled.outcome === 'done') {
           setText((typed) => (readAmount(typed) === amount ? '' : typed));
-          await tellAndWait(matter, settled.message || '已提交', '请等待后台审核打款');
+          await tellAndWait(matter, settled.message || '已提交', '请等待后台审核打款', [{ text: '确定' }]);
           navigation.goBack();
         }
         return undefined;

@@ -1,4 +1,5 @@
-import { showAlert } from '../../../platform/alerts/alert';
+import { tell } from '../../../platform/alerts/ask';
+import { press, type Matter } from '../../../platform/alerts/matter';
 import { errorWords } from '../../../platform/errorWords';
 import { log } from '../../../platform/log';
 import { pickMedia } from '../../../platform/media/pickMedia';
@@ -15,10 +16,11 @@ interface Options {
   longestFilmMs?: number;
   /** What a film counts as whose length nobody knows, or that is shorter. */
   leastSeconds?: number;
-  onTooLarge?: () => void;
+  onTooLarge?: (pressed: Matter) => void;
 }
 
-const tellTooLarge = () => showAlert('视频过大', '当前视频限制 28MB，请选择更短的视频或压缩后再发。');
+const tellTooLarge = (pressed: Matter) =>
+  tell(pressed, '视频过大', '当前视频限制 28MB，请选择更短的视频或压缩后再发。');
 
 /** Lets the user choose or take a picture or video to send. Nothing when they change their mind. */
 export async function chooseMedium(
@@ -26,6 +28,7 @@ export async function chooseMedium(
   kind: 'photo' | 'video' | 'any',
   { photos = PHOTO, longestFilmMs, leastSeconds = 0, onTooLarge = tellTooLarge }: Options = {},
 ): Promise<NewEntry | undefined> {
+  const pressed = { ...press(), called: '发送图片或视频' };
   try {
     const [medium] = await pickMedia({ from, kind, photos, longestFilmMs, smallFilms: true });
     if (!medium) return undefined;
@@ -39,10 +42,10 @@ export async function chooseMedium(
     );
     const videoDuration = Math.max(leastSeconds, Math.round(durationMs / 1000));
     if (size <= LARGEST_VIDEO) return { type: 'video', content: '[视频]', videoUri: path, videoDuration };
-    onTooLarge();
+    onTooLarge(pressed);
   } catch (error) {
     log.warn('选择媒体失败:', error);
-    showAlert('提示', errorWords(error, from === 'camera' ? '拍摄失败，请重试' : '读取失败，请检查网络后重试'));
+    tell(pressed, '提示', errorWords(error, from === 'camera' ? '拍摄失败，请重试' : '读取失败，请检查网络后重试'));
   }
   return undefined;
 }

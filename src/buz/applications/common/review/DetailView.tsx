@@ -12,6 +12,7 @@ import { ScreenHeader } from '../../../../components/page/ScreenHeader';
 import { space } from '../../../../components/tokens';
 import { useOneAtATime } from '../../../../hooks/useOneAtATime';
 import { useScreenData } from '../../../../hooks/useScreenData';
+import type { Matter } from '../../../../platform/alerts/matter';
 import type { ApplicationDesk, ApplicationRow } from '../applicationDesk';
 import { RecordCards } from './RecordCards';
 
@@ -20,7 +21,7 @@ export interface WaysBack<Record> {
   startOver: () => Promise<boolean>;
   edit: (record: Record, id: Id) => Promise<boolean>;
   /** With what people have changed since. */
-  continueDraft?: (id: Id) => Promise<boolean>;
+  continueDraft?: (id: Id, pressed: Matter) => Promise<boolean>;
 }
 
 interface Props<Record extends KeptApplication> {
@@ -60,9 +61,9 @@ function BackToForm<Record extends KeptApplication>({
   onApply,
 }: Pick<Props<Record>, 'ways' | 'id' | 'onApply'> & { record: Record }) {
   const { busy, run } = useOneAtATime();
-  const enter = (way: () => Promise<boolean>) => () =>
-    void run(async () => {
-      if (await way()) onApply();
+  const enter = (way: (pressed: Matter) => Promise<boolean>) => () =>
+    void run(async (pressed) => {
+      if (await way(pressed)) onApply();
     });
   return (
     <View style={styles.ways}>
@@ -74,7 +75,12 @@ function BackToForm<Record extends KeptApplication>({
         <Button label="编辑资料" disabled={busy} onPress={enter(() => edit(record, id))} />
       </ButtonRow>
       {continueDraft && (
-        <Button kind="ink" label="从草稿继续" disabled={busy} onPress={enter(() => continueDraft(id))} />
+        <Button
+          kind="ink"
+          label="从草稿继续"
+          disabled={busy}
+          onPress={enter((pressed) => continueDraft(id, pressed))}
+        />
       )}
     </View>
   );

@@ -15,6 +15,7 @@ import { PaleForm } from '../../../../components/page/Pale';
 import { colors, radius, space } from '../../../../components/tokens';
 import { useOneAtATime } from '../../../../hooks/useOneAtATime';
 import { showAlert } from '../../../../platform/alerts/alert';
+import { tell } from '../../../../platform/alerts/ask';
 import { StepHead } from '../../common/ApplicationFrame';
 import { OpenRegionField } from '../../common/OpenRegionField';
 import { STATIC_PLATE_TYPE_OPTIONS } from '../fields';
@@ -116,18 +117,19 @@ function TalentCode({ apply: { form, known } }: { apply: MerchantApply }) {
   const { busy, run } = useOneAtATime();
 
   const handleQueryBusiness = () =>
-    run(async () => {
+    run(async (pressed) => {
       const code = employeeId.trim();
       if (!code) return showAlert('提示', '请输入达人推荐码');
       if (code.toLowerCase() === known.centre?.inviteCode.toLowerCase())
         return showAlert('提示', '不能填写自己的推荐码');
+      const matter = { ...pressed, called: `达人推荐码 ${code}` };
       const { success, message, data } = await apiService.validateReferralCode(code);
       // Another code stands there by now: this answer says nothing about it.
       if (form.present().employeeId.trim() !== code) return undefined;
-      if (!success) return showAlert('查询失败', message || '请稍后重试');
-      if (!data?.valid || !data.recommender_uuid) return showAlert('提示', data?.message || '达人推荐码无效');
+      if (!success) return tell(matter, '查询失败', message || '请稍后重试');
+      if (!data?.valid || !data.recommender_uuid) return tell(matter, '提示', data?.message || '达人推荐码无效');
       form.change({ businessName: `推荐码 ${code}（已确认）`, recommenderUuid: data.recommender_uuid });
-      return showAlert('查询成功', '已确认该达人推荐码有效');
+      return tell(matter, '查询成功', '已确认该达人推荐码有效');
     });
 
   return (
@@ -154,19 +156,20 @@ function AgentCode({ apply: { form, known } }: { apply: MerchantApply }) {
   const { regionAgentStatus, answers } = known;
 
   const handleValidateAgentCode = () =>
-    run(async () => {
+    run(async (pressed) => {
       const code = agentInviteCode.trim();
       if (!code) return showAlert('提示', '请输入代理商识别码');
+      const matter = { ...pressed, called: `代理商识别码 ${code}` };
       const { shopCityId, shopDistrictId } = form.present();
       const { success, message, data } = await apiService.validateMerchantApplyAgentCode(code);
       const now = form.present();
       const isSame = now.shopCityId === shopCityId && now.shopDistrictId === shopDistrictId;
       if (now.agentInviteCode.trim() !== code || !isSame) return undefined;
-      if (!success) return showAlert('校验失败', message || '请稍后重试');
-      if (!data?.agent_uuid) return showAlert('提示', '未返回代理商信息，请重试');
+      if (!success) return tell(matter, '校验失败', message || '请稍后重试');
+      if (!data?.agent_uuid) return tell(matter, '提示', '未返回代理商信息，请重试');
       const label = data.label?.trim();
       form.change({ boundAgentUuid: data.agent_uuid, agentCodeNote: label ? `已确认：${label}` : '识别码已确认' });
-      return showAlert('校验成功', label ? `已绑定代理商：${label}` : '识别码有效');
+      return tell(matter, '校验成功', label ? `已绑定代理商：${label}` : '识别码有效');
     });
 
   if (regionAgentStatus === 'idle') return null;
