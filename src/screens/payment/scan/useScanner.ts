@@ -77,6 +77,7 @@ export function useScanner() {
       pressed,
       isAdded ? '添加成功' : '申请已发送',
       isAdded ? '已成功添加为好友，可以开始聊天了' : '好友申请已发送，等待对方处理',
+      [{ text: '确定' }],
     );
     leave(navigation.goBack);
   };
