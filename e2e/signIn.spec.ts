@@ -227,8 +227,9 @@ test.describe('signed in', () => {
     answer();
     await expect.poll(async () => (await session(page))[0]).toBeTruthy();
     sendCode();
-    await expect(page.getByText('登录', { exact: true })).toHaveCount(0);
-    await expect(setting).toBeVisible();
+    // Nothing lies over it any more.
+    await setting.click();
+    await expect(setting).not.toBeChecked();
   });
 
   test('somebody else who signs in meanwhile is not led into the session that comes back', async ({
