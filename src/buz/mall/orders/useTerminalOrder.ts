@@ -1,6 +1,5 @@
-import { apiService } from '../../../api/ApiService';
 import type { ApiResult } from '../../../api/core/ApiResult';
-import { readText } from '../../../api/core/fields';
+import type { Id } from '../../../api/core/fields';
 import { confirmMerchantMallOrderReceipt, getMerchantMallOrderDetail } from '../../../api/mall/merchantMall';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
 import { useScreenData } from '../../../hooks/useScreenData';
@@ -8,19 +7,29 @@ import { ask, tellAndWait } from '../../../platform/alerts/ask';
 import { readTerminalOrder, type ReadOrder } from '../../../services/mall/terminalOrder';
 import { settle } from '../../../services/settle/settle';
 import { tellUndone } from '../../../services/settle/tellUndone';
+import { useMerchant } from '../../common/useMerchantAccount';
+
+/** By which the mall finds an order. */
+interface Key {
+  id: string;
+  merchantId: Id;
+}
 
 /** One order, and the word that its goods have come. Without an id there is nothing to ask for. */
 export function useTerminalOrder(orderId: string) {
-  const order = useScreenData(orderId || undefined, loadOrder, { none: 'failed' });
+  const { account, merchantId } = useMerchant();
+  const key = orderId && merchantId ? { id: orderId, merchantId } : undefined;
+  const order = useScreenData(key, loadOrder, { none: 'failed' });
   const { busy, run } = useOneAtATime();
 
   const handleConfirmReceipt = () =>
     run(async (pressed) => {
+      if (!key) return;
       if (!(await ask(pressed, '确认收货', '确认已收到全部商品？', { yes: '确认收货', no: '取消' }))) return;
       await settle(
         {
           kind: 'receive mall order',
-          of: orderId,
+          of: key,
           called: `订单 ${order.data?.orderNumber ?? orderId} 的收货`,
           where: 'Lumora物料商城订单',
           // An order that was cancelled or paid back is no longer on its way, either.
@@ -28,10 +37,7 @@ export function useTerminalOrder(orderId: string) {
             const { data, ...answer } = await loadOrder(of);
             return { ...answer, data: data?.status === 'completed' };
           },
-          send: async ({ of }): Promise<ApiResult> => {
-            const { data: key, ...answer } = await keyOf(of);
-            return key ? confirmMerchantMallOrderReceipt(key.id, key.merchantId) : answer;
-          },
+          send: ({ of }) => confirmMerchantMallOrderReceipt(numberOf(of), of.merchantId),
           failed: '请稍后重试',
         },
         async (settled, matter) => {
@@ -42,23 +48,21 @@ export function useTerminalOrder(orderId: string) {
       );
     });
 
-  return { order, confirming: busy, handleConfirmReceipt: () => void handleConfirmReceipt() };
+  /** Without the merchant there is no order to ask for. */
+  const missing = account.failure ?? (account.data && '请先登录商家账号');
+  return {
+    order: merchantId ? order : { ...order, failure: missing, reload: account.reload },
+    confirming: busy,
+    handleConfirmReceipt: () => void handleConfirmReceipt(),
+  };
 }
 
-/** By which the mall finds an order. */
-async function keyOf(orderId: string): Promise<ApiResult<{ id: number; merchantId: string }>> {
-  const { data: account, ...answer } = await apiService.getMerchantAccount();
-  if (!answer.success) return answer;
-  const merchantId = readText(account?.merchant_id);
-  if (!merchantId || merchantId === '0') return { success: false, message: '请先登录商家账号' };
-  const id = Number.parseInt(orderId, 10);
-  return Number.isNaN(id) ? { success: false, message: '订单参数无效' } : { success: true, data: { id, merchantId } };
-}
+const numberOf = ({ id }: Key) => Number.parseInt(id, 10);
 
-async function loadOrder(orderId: string): Promise<ApiResult<ReadOrder>> {
-  const { data: key, ...missing } = await keyOf(orderId);
-  if (!key) return missing;
-  const { data, ...answer } = await getMerchantMallOrderDetail(key.id, key.merchantId);
+async function loadOrder(key: Key): Promise<ApiResult<ReadOrder>> {
+  const id = numberOf(key);
+  if (Number.isNaN(id)) return { success: false, message: '订单参数无效' };
+  const { data, ...answer } = await getMerchantMallOrderDetail(id, key.merchantId);
   if (answer.success && data) return { success: true, data: readTerminalOrder(data) };
   return { ...answer, success: false, message: answer.message || '加载订单失败' };
 }
