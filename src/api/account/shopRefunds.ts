@@ -41,9 +41,13 @@ export const shopRefundsApi = (request: Request) => {
 
     executeBuzOfflineOrderRefund,
 
-    /** Refunds an order only after the platform has agreed to it. */
-    runBuzOfflineOrderRefund: async (orderNo: string, reason?: string): Promise<ApiResult<RefundOutcome>> => {
-      const check = await checkBuzOfflineOrderRefund(orderNo);
+    /** Refunds an order only after the platform has agreed to it, for which it may have been asked already. */
+    runBuzOfflineOrderRefund: async (
+      orderNo: string,
+      reason?: string,
+      asked = checkBuzOfflineOrderRefund(orderNo),
+    ): Promise<ApiResult<RefundOutcome>> => {
+      const check = await asked;
       if (!check.success) return stopped(check.message || '退款资格校验失败', { stage: 'check' }, check.requiresLogin);
       if (check.data?.canRefund !== true) {
         const { reason, message } = check.data ?? {};

@@ -29,15 +29,17 @@ import { methodOf, placeOf } from '../../services/wallet/orderWords';
 import { InkCard } from '../common/InkCard';
 import { Consumer } from './Consumer';
 import { OrderStatus } from './OrderStatus';
+import { asRefunded, useRefunds } from './refunds';
 import { canShowDividendDetail, hybridPayComposeLine, merchantDetailDividendYuan } from './shopOrderWords';
 
 /** One payment at the shop's counter, as the list has it. */
 export function ShopOfflineOrderDetail() {
   const { order, profitRatio } = useParams('ShopOfflineOrderDetail');
+  const refunds = useRefunds();
   return (
     <Screen header={<ScreenHeader title="线下订单详情" />}>
       {order ? (
-        <Order order={{ ...order, profitRatio: order.profitRatio ?? profitRatio }} />
+        <Order order={{ ...asRefunded(order, refunds), profitRatio: order.profitRatio ?? profitRatio }} />
       ) : (
         <Empty title="订单信息不存在" />
       )}

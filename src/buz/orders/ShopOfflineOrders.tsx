@@ -21,7 +21,7 @@ import { useParams } from '../../services/navigation/useParams';
 import { scheduleOf } from '../../services/wallet/offlineDividend';
 import { OrderFilters } from './OrderFilters';
 import { OrderSums } from './OrderSums';
-import { tellEarlierRefunds, useRefunds } from './refunds';
+import { asRefunded, tellEarlierRefunds, useRefunds } from './refunds';
 import { RefundSheet } from './RefundSheet';
 import { ShopOrderCard } from './ShopOrderCard';
 import { useOrderFilter, type OrderFilter } from './useOrderFilter';
@@ -68,13 +68,15 @@ function OfflineOrders() {
   );
 
   const renew = useEffectEvent(list.renew);
-  useEffect(() => useRefunds.subscribe((now, before) => now.done !== before.done && renew()), []);
+  useEffect(
+    () =>
+      useRefunds.subscribe((now, before) => (now.done !== before.done || now.unclear !== before.unclear) && renew()),
+    [],
+  );
 
   const orders = list.items.map((order) => ({
-    ...order,
+    ...asRefunded(order, refunds),
     profitRatio: order.profitRatio ?? profitRatio,
-    // The platform may still list it as it was.
-    ...(refunds.done.includes(numberOf(order)) && { isRefunded: true, canRefund: false, orderStatus: 2 }),
   }));
 
   const pickDays = () => setSheet('days');

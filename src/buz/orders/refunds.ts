@@ -1,8 +1,10 @@
 import { create } from 'zustand';
 
+import type { ShopOfflineOrder } from '../../api/account/shopOrders';
 import { apiService } from '../../api/ApiService';
 import type { ApiResult } from '../../api/core/ApiResult';
 import { readRows, readText } from '../../api/core/fields';
+import { isOlder } from '../../hooks/useOnReturn';
 import { tellAndWait } from '../../platform/alerts/ask';
 import { named, type Matter } from '../../platform/alerts/matter';
 import { settle, tellEarlier } from '../../services/settle/settle';
@@ -13,10 +15,16 @@ interface Refunds {
   running: readonly string[];
   /** Done since the app was opened. */
   done: readonly string[];
+  /** How often people have read that nobody knows, and that they are to look among the orders. */
+  unclear: number;
 }
 
 /** Outlives the screen: whoever leaves it and comes back finds a refund still running. */
-export const useRefunds = create<Refunds>(() => ({ running: [], done: [] }));
+export const useRefunds = create<Refunds>(() => ({ running: [], done: [], unclear: 0 }));
+
+/** The platform may still list it as it was. */
+export const asRefunded = (order: ShopOfflineOrder, { done }: Refunds): ShopOfflineOrder =>
+  done.includes(readText(order.orderNumber)) ? { ...order, isRefunded: true, canRefund: false, orderStatus: 2 } : order;
 
 const REFUND = {
   kind: 'refund',
@@ -29,6 +37,9 @@ const REFUND = {
   },
 };
 
+/** The platform's word that an order may be refunded is good for one look at it, and not for what people think about. */
+const AGREED_FOR_MS = 10_000;
+
 /** Gives back what was paid, once, and tells how that went, wherever people are by then. */
 export async function refundOrder(pressed: Matter, orderNumber: string, reason: string): Promise<void> {
   if (useRefunds.getState().running.includes(orderNumber)) return;
@@ -39,18 +50,22 @@ export async function refundOrder(pressed: Matter, orderNumber: string, reason: 
       ...REFUND,
       of: orderNumber,
       // Money that is back is back, whatever for.
-      along: reason,
+      along: { reason, askedAt: Date.now(), asked: apiService.checkBuzOfflineOrderRefund(orderNumber) },
       called: calledBy(orderNumber),
       where: '线下订单',
       costly: true,
-      send: ({ of, along }) => apiService.runBuzOfflineOrderRefund(of, along),
+      send: ({ of, along: { reason, askedAt, asked } }) =>
+        apiService.runBuzOfflineOrderRefund(of, reason, isOlder(askedAt, AGREED_FOR_MS) ? undefined : asked),
       failed: '退款执行失败',
     },
     async (settled, matter) => {
       end();
       // Another phone may have been quicker, and whoever hears of a failure may hand out the money again in cash.
       const isBack = settled.outcome === 'done' || (await REFUND.trace({ of: orderNumber })).data === true;
-      if (isBack || !tellUndone(settled, matter, '退款失败')) await tellDone(matter, orderNumber, '该订单已完成退款');
+      if (isBack) return tellDone(matter, orderNumber, '该订单已完成退款');
+      if (settled.outcome !== 'unknown') return void tellUndone(settled, matter, '退款失败');
+      await tellAndWait(matter, '提示', settled.message);
+      return useRefunds.setState(({ unclear }) => ({ unclear: unclear + 1 }));
     },
     pressed,
   ).finally(end);
