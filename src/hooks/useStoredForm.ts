@@ -7,18 +7,21 @@ import { changesTo, useForm, type FormOptions } from './useForm';
 import { useLeft } from './useLeft';
 import { firstProblem, type Check } from './useMarks';
 
-interface Options<Values> extends FormOptions<Values> {
-  /** What is stored right now: all of it is sent, and another window may have changed it since the form came up. */
-  read?: () => Promise<ApiResult<Values>>;
+interface Options<Values, Read> extends FormOptions<Values> {
+  /**
+   * What is stored right now: all of it is sent, and another window may have changed it since the form came up. The deed
+   * gets the whole answer, also with what was asked for at the same time.
+   */
+  read?: () => Promise<Read>;
   /** The title over what the platform has refused. */
   refusal?: string;
 }
 
 /** A form over a record that is stored, or over an empty one, that is sent as a whole. */
-export function useStoredForm<Values extends object>(
+export function useStoredForm<Values extends object, Read extends ApiResult<Values> = ApiResult<Values>>(
   name: FormName,
   stored: Values,
-  { check, read, refusal, ...options }: Options<Values> = {},
+  { check, read, refusal, ...options }: Options<Values, Read> = {},
 ) {
   const left = useLeft();
   const { submit, draft, ...form } = useForm(name, stored, { check, ...options });
@@ -26,7 +29,7 @@ export function useStoredForm<Values extends object>(
   return {
     ...form,
     /** Sends what is filled in, and tells people when that comes to nothing. A draft needs no checks. */
-    send: (settle: Settle<Values>, onDone: OnDone<Values>, checks = check) =>
+    send: (settle: Settle<Values, Read>, onDone: OnDone<Values>, checks = check) =>
       submit(async (_values, pressed) => {
         const { changes } = draft.filled.getState();
         const now = await read?.();
@@ -43,13 +46,18 @@ export function useStoredForm<Values extends object>(
           return false;
         };
         const problem = hindrance(now, checks?.(sent));
-        return problem ? tell(problem, pressed) : settle(sent, tell, pressed);
+        return problem ? tell(problem, pressed) : settle(sent, tell, pressed, now);
       }, checks?.(form.values)),
   };
 }
 
 /** `pressed` is what the deed is a part of. */
-type Settle<Values> = (values: Values, tell: Tell<unknown, boolean>, pressed: Matter) => Promise<boolean> | boolean;
+type Settle<Values, Read> = (
+  values: Values,
+  tell: Tell<unknown, boolean>,
+  pressed: Matter,
+  now?: Read,
+) => Promise<boolean> | boolean;
 type OnDone<Values> = (
   done: Extract<Settled<unknown>, { outcome: 'done' }>,
   sent: Values,

@@ -4,9 +4,9 @@ import type { ShopOfflineOrder } from '../../api/account/shopOrders';
 import { apiService } from '../../api/ApiService';
 import type { ApiResult } from '../../api/core/ApiResult';
 import { readRows, readText } from '../../api/core/fields';
-import { isOlder } from '../../hooks/useOnReturn';
 import { tellAndWait } from '../../platform/alerts/ask';
 import { named, type Matter } from '../../platform/alerts/matter';
+import { askAhead } from '../../services/settle/askAhead';
 import { settle, tellEarlier } from '../../services/settle/settle';
 import { tellUndone } from '../../services/settle/tellUndone';
 
@@ -37,25 +37,22 @@ const REFUND = {
   },
 };
 
-/** The platform's word that an order may be refunded is good for one look at it, and not for what people think about. */
-const AGREED_FOR_MS = 10_000;
-
 /** Gives back what was paid, once, and tells how that went, wherever people are by then. */
 export async function refundOrder(pressed: Matter, orderNumber: string, reason: string): Promise<void> {
   if (useRefunds.getState().running.includes(orderNumber)) return;
   useRefunds.setState(({ running }) => ({ running: [...running, orderNumber] }));
   const end = () => useRefunds.setState(({ running }) => ({ running: running.filter((each) => each !== orderNumber) }));
+  const check = askAhead(() => apiService.checkBuzOfflineOrderRefund(orderNumber));
   await settle(
     {
       ...REFUND,
       of: orderNumber,
       // Money that is back is back, whatever for.
-      along: { reason, askedAt: Date.now(), asked: apiService.checkBuzOfflineOrderRefund(orderNumber) },
+      along: { reason, check },
       called: calledBy(orderNumber),
       where: '线下订单',
       costly: true,
-      send: ({ of, along: { reason, askedAt, asked } }) =>
-        apiService.runBuzOfflineOrderRefund(of, reason, isOlder(askedAt, AGREED_FOR_MS) ? undefined : asked),
+      send: ({ of, along: { reason, check } }) => apiService.runBuzOfflineOrderRefund(of, reason, check()),
       failed: '退款执行失败',
     },
     async (settled, matter) => {

@@ -49,9 +49,11 @@ export async function clearWay(
 ): Promise<End | Way> {
   const { kind, of, content, clue, called, where } = deed;
   const digest = digestOf(content);
-  const now = await look(deed, deed);
+  const openHere = async () => (await openDeeds()).filter(({ thing }) => placeOf(thing) === placeOf(deed));
+  const isAlone = deed.seen !== undefined && (await openHere()).length === 0;
+  const now = await look(deed, deed, isAlone ? deed.seen : undefined);
   if (now.requiresLogin) return refused(deed, now);
-  const earlier = (await openDeeds()).filter(({ thing }) => placeOf(thing) === placeOf(deed));
+  const earlier = await openHere();
   const isSame = ({ thing }: Open) => thing.digest === digest;
   // One slow list stops nobody: what leaves without a trace is told by its own answer alone.
   if (!now.success && !(await isReachable())) return earlier.some(isSame) ? unknown(deed) : refused(deed, now);
@@ -76,7 +78,7 @@ export async function clearWay(
       // Whatever there is of it, people find where they were told to look.
       const isOver = isDone || (seen.success && !mayStillCome(open));
       if (isMeant !== undefined && isOver) await unsettled.forget(open);
-      if (isMeant) return clearWay(deed, matter, [...agreed, open.requestId]);
+      if (isMeant) return clearWay({ ...deed, seen: undefined }, matter, [...agreed, open.requestId]);
       // They have gone on, and were not asked.
       if (isMeant === undefined && !matter.isFocused())
         return refused(deed, {

@@ -34,6 +34,11 @@ export interface Deed<T, Of = unknown, Content = unknown, Along = unknown, Clue 
    * result when it can't tell.
    */
   trace: (deed: { of: Of; clue: Clue }) => Promise<Answer<unknown>>;
+  /**
+   * The same as it was asked for since the press, while people waited for another answer: see `askAhead`. It spares them
+   * the look before this leaves, where nothing else of its kind is open.
+   */
+  seen?: () => Promise<Answer<unknown>>;
   send: (deed: { of: Of; content: Content; along: Along }) => Promise<Answer<T>>;
   /** Told when the platform refuses without a word. */
   failed: string;

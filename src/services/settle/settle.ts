@@ -100,7 +100,8 @@ async function attemptAfter(
   if (sessionState().personKey !== personKey) return refused(deed, OF_ANOTHER);
   // Nobody has to say that they want what they are just correcting.
   if (former && !isSame) await forgetVersions(deed);
-  return attempt(deed, matter);
+  // What was seen while that one was on its way holds no more.
+  return attempt(former ? { ...deed, seen: undefined } : deed, matter);
 }
 
 const forgetVersions = async (deed: Deed<unknown>) => {

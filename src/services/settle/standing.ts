@@ -48,7 +48,11 @@ const IT_IS_DONE = JSON.stringify(true);
 type Seen = ApiResult<string> & { data: string; isRefused?: boolean };
 
 /** What the platform shows of a deed, or of another one of its kind. */
-export async function look({ trace }: Pick<Deed<unknown>, 'trace'>, { of, clue }: Pick<Sent, 'of' | 'clue'>) {
-  const { data, ...answer } = await answerWithin(LOOK_LIMIT_MS, trace({ of, clue }));
+export async function look(
+  { trace }: Pick<Deed<unknown>, 'trace'>,
+  { of, clue }: Pick<Sent, 'of' | 'clue'>,
+  seen = () => trace({ of, clue }),
+) {
+  const { data, ...answer } = await answerWithin(LOOK_LIMIT_MS, seen());
   return { ...answer, data: data ? JSON.stringify(data) : NOTHING };
 }

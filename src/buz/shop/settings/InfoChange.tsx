@@ -20,10 +20,13 @@ import { useChoice } from '../../../hooks/useChoice';
 import { useStoredForm } from '../../../hooks/useStoredForm';
 import { tellAndWait } from '../../../platform/alerts/ask';
 import type { Coordinates } from '../../../services/location/coordinates';
+import { askAhead } from '../../../services/settle/askAhead';
 import { settle } from '../../../services/settle/settle';
 import { hasPending } from './hasPending';
 
 const TITLE = '申请变更店铺信息';
+
+const trace = hasPending(apiService.getMerchantInfoChangeApplyStatus);
 
 interface Info {
   name: string;
@@ -62,8 +65,9 @@ export function InfoChange({ account, read, onApplied }: Props) {
     infoOf(account),
     {
       read: async () => {
+        const seen = askAhead(trace);
         const { data, ...answer } = await read();
-        return { ...answer, data: data && infoOf(data) };
+        return { ...answer, data: data && infoOf(data), seen };
       },
     },
   );
@@ -79,14 +83,15 @@ export function InfoChange({ account, read, onApplied }: Props) {
   const apply = () => {
     const closeOwn = beginClose();
     return send(
-      (info, tell, pressed) =>
+      (info, tell, pressed, now) =>
         settle(
           {
             kind: 'shop information',
             content: changeOf(info),
             called: '店铺信息变更',
             where: '店铺设置',
-            trace: hasPending(apiService.getMerchantInfoChangeApplyStatus),
+            trace,
+            seen: now?.seen,
             send: ({ content }) => apiService.submitMerchantInfoChangeApply(content),
             failed: '提交失败',
           },

@@ -19,6 +19,7 @@ import { colors, radius, space } from '../../../components/tokens';
 import { useStoredForm } from '../../../hooks/useStoredForm';
 import { tellAndWait } from '../../../platform/alerts/ask';
 import { cleanAmountText } from '../../../services/formats/money';
+import { askAhead } from '../../../services/settle/askAhead';
 import { settle } from '../../../services/settle/settle';
 import { hasPending } from './hasPending';
 import { InfoChange } from './InfoChange';
@@ -26,6 +27,8 @@ import { areSame, baseOf, draftOf, payloadOf, type Applied } from './settingsDra
 import { ShopPicture } from './ShopPicture';
 
 export const TITLE = '店铺设置';
+
+const trace = hasPending(apiService.getShopSettingsApplyStatus);
 
 const TABS = [{ key: 'basic', label: '基本信息' }] as const;
 
@@ -77,10 +80,10 @@ export function SettingsForm({ account, settings, isWaiting, read, readAccount, 
     base,
     {
       read: async () => {
+        const seen = askAhead(trace);
         const { data, ...answer } = await read();
-        if (!data) return { ...answer, data };
-        over.current = draftOf(data, account.store_avatar);
-        return { ...answer, data: baseOf(over.current, applied) };
+        if (data) over.current = draftOf(data, account.store_avatar);
+        return { ...answer, data: data && baseOf(over.current, applied), seen };
       },
     },
   );
@@ -88,14 +91,15 @@ export function SettingsForm({ account, settings, isWaiting, read, readAccount, 
 
   const save = () =>
     send(
-      (filled, tell, pressed) =>
+      (filled, tell, pressed, now) =>
         settle(
           {
             kind: 'shop settings',
             content: payloadOf(filled),
             called: TITLE,
             where: TITLE,
-            trace: hasPending(apiService.getShopSettingsApplyStatus),
+            trace,
+            seen: now?.seen,
             send: ({ content }) => apiService.submitShopSettingsApply(content),
             failed: '提交失败',
           },
