@@ -49,7 +49,7 @@ export function Address() {
         async (deleted, matter) => {
           if (tellUndone(deleted, matter, '删除失败')) return;
           addresses.change((list) => readRows(list).filter(({ id }) => id !== address.id));
-          await addresses.reload();
+          void addresses.reload();
           await tellAndWait(matter, '提示', '删除成功');
         },
         pressed,
@@ -73,7 +73,7 @@ export function Address() {
           addresses.change((list) =>
             readRows(list).map((each) => ({ ...each, is_default: each.id === address.id ? 1 : 0 })),
           );
-          await addresses.reload();
+          void addresses.reload();
           await tellAndWait(matter, '提示', '设置默认地址成功');
         },
         pressed,

@@ -14,6 +14,7 @@ import { readClipboard } from '../../platform/device/clipboard';
 import { log } from '../../platform/log';
 import { isMobileNumber } from '../../services/formats/contactFormats';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
+import { askAhead } from '../../services/settle/askAhead';
 import { addressFieldsOf, renewRegion } from './mapPick';
 import { readPastedAddress } from './pastedAddress';
 import { saveAddress } from './saveAddress';
@@ -42,10 +43,11 @@ const checksOf = (address: ShippingAddressDraft): Check<ShippingAddressDraft>[] 
 
 /** Another phone may have changed it since this form came up. */
 async function readAddress(id: ShippingAddress['id']) {
-  const { data, ...answer } = await apiService.getAddresses();
+  const book = askAhead(apiService.getAddresses);
+  const { data, ...answer } = await book();
   const stored = readRows(data).find((address) => address.id === id);
-  if (stored) return { ...answer, data: draftOf(stored) };
-  return { ...answer, message: answer.success ? '该地址已被删除，请返回后重新添加' : answer.message };
+  const message = answer.success && !stored ? '该地址已被删除，请返回后重新添加' : answer.message;
+  return { ...answer, data: stored && draftOf(stored), message, book };
 }
 
 /** Both the paste and the choice of a region need it. */
@@ -102,7 +104,7 @@ export function useAddressForm(edited?: ShippingAddress) {
   const handleSave = () => {
     const id = edited?.id;
     return form.send(
-      (address, tell, pressed) => saveAddress(id, address, tell, pressed),
+      (address, tell, pressed, now) => saveAddress(id, address, tell, pressed, now?.book),
       async (_done, _sent, matter) => {
         void book.reload();
         await tellAndWait(matter, '提示', id ? '地址修改成功' : '地址添加成功', [{ text: '确定' }]);
