@@ -18,11 +18,13 @@ interface Exchange {
   addressId?: number;
   /** What people call it. */
   called: string;
-  /** What should be left, for when the platform doesn't tell. */
+  /** What is left of the balance that people saw when they pressed. */
   after: number;
 }
 
 const BALANCE_LIMIT_MS = 5000;
+
+const balanceNow = () => readNumber(store.getState().user.consumerAccount?.diamond_balance);
 
 const EXCHANGE = {
   kind: 'exchange',
@@ -62,13 +64,14 @@ export const placeExchange = (
       failed: '请稍后重试',
     },
     async (settled, matter) => {
+      const isDone = settled.outcome === 'done';
+      // Only where something else has changed it since the press do people wait for the platform to tell what is left.
+      const isKnown = balanceNow() === after + price;
+      if (isDone && isKnown) store.dispatch(updateConsumerAccount({ diamond_balance: after }));
       // Also after a refusal: it may be the balance that is no longer what the phone believes.
-      const { data: account } = await answerWithin(BALANCE_LIMIT_MS, refreshConsumerAccount());
-      const balance = readNumber(account?.diamond_balance);
-      if (balance === null && settled.outcome === 'done') {
-        store.dispatch(updateConsumerAccount({ diamond_balance: after }));
-      }
-      return tell(settled, matter, balance ?? after);
+      const account = refreshConsumerAccount();
+      const told = isDone && !isKnown ? await answerWithin(BALANCE_LIMIT_MS, account) : undefined;
+      return tell(settled, matter, readNumber(told?.data?.diamond_balance) ?? after);
     },
     pressed,
   );
