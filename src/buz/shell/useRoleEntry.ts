@@ -46,10 +46,11 @@ export function useRoleEntry() {
     run(async (pressed) => {
       const matter = { ...pressed, called: ROLE_NAMES[role] };
       setChecked(role);
+      const entered = hasRole(role);
       const realName = await learn(matter, apiService.getRealnameAuthStatus());
       if (!realName) return;
       if (realName.status !== 'success') return askForRealName(matter);
-      const isIn = await learn(matter, hasRole(role));
+      const isIn = await learn(matter, entered);
       if (isIn === undefined) return;
       if (!isIn) return navigation.navigate(role === 'merchant' ? 'MerchantApply' : 'AgentApply');
       setRole(role);
