@@ -13,7 +13,10 @@ import { takeStep } from './standing';
 
 /** The agreement as it is to be read; without words when there is nothing that could be agreed to. */
 export function useAgreement() {
-  const agreement = useScreenData(() => apiService.getTalentAssessmentAgreement(), { none: 'failed' });
+  const agreement = useScreenData(() => apiService.getTalentAssessmentAgreement(), {
+    shared: 'assessment agreement',
+    none: 'failed',
+  });
   const html = agreementHtmlForRender(agreement.data?.content);
   return { ...agreement, html, hasWords: wordsOf(html) !== '', version: readText(agreement.data?.version) || 'v1' };
 }
