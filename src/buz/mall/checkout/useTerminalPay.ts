@@ -158,11 +158,13 @@ export function useTerminalPay(lines: TerminalCartItem[], onReviewed: (lines: Te
       '将打开Lumora微信小程序确认订单页，请保持与 APP 同一账号登录，支付成功后返回 APP。',
       { yes: '打开小程序', no: '取消' },
     );
-    if (!isSure || !(await nothingIsPaid(pressed, purchase)) || !(await isUnchanged(pressed, purchase))) return;
-    const [attached, before] = await Promise.all([
+    if (!isSure || !(await nothingIsPaid(pressed, purchase))) return;
+    const [isAsSeen, attached, before] = await Promise.all([
+      isUnchanged(pressed, purchase),
       attachAppPayBridgeToMiniQuery(bridge),
       ownMallOrders(purchase.merchantId),
     ]);
+    if (!isAsSeen) return;
     if (!attached.ok) return tell(pressed, '无法跳转', attached.message);
     if (!before.data) return tell(pressed, '无法跳转', before.message || REQUEST_FAILED_MESSAGE);
     const query = fitting();
