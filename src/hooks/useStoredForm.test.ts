@@ -35,11 +35,7 @@ test('what nobody touched follows what is stored, up to the moment at which all 
     tell({ outcome: 'done' }, pressed),
   );
   await act(() => result.current.send(settle, () => {}));
-  expect(settle).toHaveBeenCalledWith(
-    { name: '辣子鸡', price: '48', note: '现炒' },
-    expect.any(Function),
-    expect.anything(),
-  );
+  expect(settle.mock.lastCall?.[0]).toEqual({ name: '辣子鸡', price: '48', note: '现炒' });
 });
 
 test.each<Settled<unknown>>([

@@ -42,7 +42,7 @@ const trace = async ({ clue }: { clue: number }) => {
 
 const withdraw = async (
   { amount = FIRST.amount, card = FIRST.card, fault, refusal }: Withdrawal = {},
-  more: Partial<Pick<Deed<unknown>, 'costly' | 'next'>> = {},
+  more: Partial<Pick<Deed<unknown>, 'costly' | 'next' | 'seen'>> = {},
 ) => {
   let settled: Settled<{ id: number }> | undefined;
   void settle(
@@ -88,6 +88,25 @@ beforeEach(async () => {
 afterEach(() => jest.useRealTimers());
 
 const UNKNOWN = { outcome: 'unknown', message: expect.stringContaining('提现记录') };
+
+describe('what was seen while people waited for another answer', () => {
+  const seen = jest.fn(async () => ({ success: true, data: 0 }));
+
+  test('spares a look, but hides nothing that is open', async () => {
+    await withdraw({ fault: 'line dead afterwards' }, { seen });
+    expect(seen).toHaveBeenCalledTimes(1);
+    lineDead = false;
+    expect(await withdraw({}, { seen })).toEqual({ outcome: 'done' });
+    expect(withdrawals).toHaveLength(1);
+  });
+
+  test('says nothing once a former version has ended', async () => {
+    const former = withdraw({}, { next: 'version', seen });
+    const correction = withdraw({ card: 2, fault: 'request lost' }, { next: 'version', seen });
+    expect(await former).toMatchObject({ outcome: 'done' });
+    expect(await correction).toEqual(UNKNOWN);
+  });
+});
 
 test('what was answered is done, and the same again is another one', async () => {
   expect(await withdraw()).toEqual({ outcome: 'done', data: { id: 1 } });
