@@ -26,6 +26,42 @@ test('a payment at the counter shows on both tabs of its merchant, to the cent',
   await expect(page.getByText('64 笔').last()).toBeVisible();
 });
 
+test.describe('a refund', () => {
+  const REFUNDED = '订单状态，已退款';
+  const refund = async (page: Page) => {
+    await openScreen(page, 'Buz', { screen: 'ShopOfflineOrders' });
+    await page
+      .getByRole('button', { name: /^申请退款，67.8 元/ })
+      .first()
+      .click();
+    await page.getByRole('button', { name: '下一步' }).click();
+    await page.getByRole('button', { name: '确认退款' }).click();
+  };
+  const EXECUTE = '/user/buz/offline-orders/refund/execute';
+
+  test('of which nobody knows shows in the list once its merchant has read so', async ({ page, sandbox }) => {
+    sandbox.platform.faked.add({ path: EXECUTE, status: 504, times: 1 });
+    await refund(page);
+    await expect(page.getByText(/请先到「线下订单」查看/)).toBeVisible();
+    await expect(page.getByLabel(REFUNDED)).toHaveCount(0);
+    const orders = sandbox.platform.of(CounterOrders);
+    orders.refund(orders.known().find(({ amount, state }) => amount === 67.8 && state === 'paid')!);
+    await page.getByRole('button', { name: '好的' }).click();
+    await expect(page.getByLabel(REFUNDED)).toBeVisible();
+  });
+
+  test('shows on the order that was opened meanwhile', async ({ page, sandbox }) => {
+    let answer = () => {};
+    sandbox.platform.faked.add({ path: EXECUTE, after: new Promise<void>((resolve) => (answer = resolve)), times: 1 });
+    await refund(page);
+    await page.getByText('67.80').first().click();
+    await expect(page.getByText('线下订单详情')).toBeVisible();
+    answer();
+    await page.getByRole('button', { name: '好的' }).click();
+    await expect(page.getByLabel(REFUNDED).filter({ visible: true })).toBeVisible();
+  });
+});
+
 test('the switch shows how the shop stands, also when the answer is lost', async ({ page }) => {
   await openTab(page, 'ShopManage');
   const open = page.getByRole('switch');

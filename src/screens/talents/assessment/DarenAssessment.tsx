@@ -20,7 +20,7 @@ import { PracticeTab } from './PracticeTab';
 import { SignedContract, SignTab } from './SignTab';
 import { loadStanding, type Step } from './standing';
 import { StudyTab } from './StudyTab';
-import { useAgreement, useContract } from './useContract';
+import { useAgreementText, useContract } from './useContract';
 import { useExam } from './useExam';
 import { usePractice } from './usePractice';
 
@@ -57,8 +57,7 @@ export function DarenAssessment() {
   });
   const practice = usePractice({ onStart: exam.forgetResult, onCompleted: () => reach('practiceCompleted') });
   const contract = useContract(() => reach('contractSigned'));
-  // Asked for at once: whoever has signed sees nothing else.
-  useAgreement();
+  useAgreementText();
   useAskBeforeLeaving(exam.answered.includes(true), exam.mayLeave);
 
   // Only certified ones are led to what they signed: they have no tabs, which would come and go.

@@ -11,12 +11,13 @@ import { tellUndone } from '../../../services/settle/tellUndone';
 import { agreementHtmlForRender } from './agreementHtml';
 import { takeStep } from './standing';
 
+/** The page asks for it as it opens, before anybody knows whether it is to be read first. */
+export const useAgreementText = () =>
+  useScreenData(() => apiService.getTalentAssessmentAgreement(), { shared: 'assessment agreement', none: 'failed' });
+
 /** The agreement as it is to be read; without words when there is nothing that could be agreed to. */
 export function useAgreement() {
-  const agreement = useScreenData(() => apiService.getTalentAssessmentAgreement(), {
-    shared: 'assessment agreement',
-    none: 'failed',
-  });
+  const agreement = useAgreementText();
   const html = agreementHtmlForRender(agreement.data?.content);
   return { ...agreement, html, hasWords: wordsOf(html) !== '', version: readText(agreement.data?.version) || 'v1' };
 }
