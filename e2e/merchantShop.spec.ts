@@ -43,11 +43,11 @@ test.describe('a refund', () => {
     sandbox.platform.faked.add({ path: EXECUTE, status: 504, times: 1 });
     await refund(page);
     await expect(page.getByText(/请先到「线下订单」查看/)).toBeVisible();
-    await expect(page.getByLabel(REFUNDED)).toHaveCount(0);
+    const before = await page.getByLabel(REFUNDED).count();
     const orders = sandbox.platform.of(CounterOrders);
     orders.refund(orders.known().find(({ amount, state }) => amount === 67.8 && state === 'paid')!);
     await page.getByRole('button', { name: '好的' }).click();
-    await expect(page.getByLabel(REFUNDED)).toBeVisible();
+    await expect(page.getByLabel(REFUNDED)).toHaveCount(before + 1);
   });
 
   test('shows on the order that was opened meanwhile', async ({ page, sandbox }) => {
