@@ -172,6 +172,25 @@ test.describe('the settlement card', () => {
     expect(cardOf()).toBe('6228480012354671234');
   });
 
+  test('is the new one, also for whoever has closed the sheet while it was saved', async ({ page, sandbox }) => {
+    const { platform } = sandbox;
+    await openScreen(page, 'Buz', { screen: 'BuzSettlementAccount' });
+    await page.getByRole('button', { name: '变更结算银行卡' }).click();
+    await page.getByLabel('新银行卡号').fill('6228480012345671234');
+    platform.of(SmsCodes).send(CHEN, 'settlement_card');
+    await page.getByLabel('短信验证码').fill(platform.of(SmsCodes).read(CHEN, 'settlement_card')!);
+    let answer = () => {};
+    const after = new Promise<void>((resolve) => (answer = resolve));
+    platform.faked.add({ method: 'PUT', path: '/user/buz/settlement-account', after, times: 1 });
+    await page.getByRole('button', { name: '保存' }).click();
+    const shownAnew = page.waitForResponse('**/user/buz/settlement-account');
+    await page.getByRole('button', { name: '关闭' }).last().click();
+    await shownAnew;
+    answer();
+    await page.getByRole('alert').getByRole('button').click();
+    await expect(page.getByText('6228 **** **** 1234')).toBeVisible();
+  });
+
   test('is typed once, though the session ends before it is saved', async ({ page, sandbox }) => {
     await openScreen(page, 'Buz', { screen: 'BuzSettlementAccount' });
     await page.getByRole('button', { name: '变更结算银行卡' }).click();

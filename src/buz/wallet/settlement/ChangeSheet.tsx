@@ -85,6 +85,8 @@ export function ChangeSheet({ info, visible, countdown, onChanged, onClose }: Pr
             return false;
           }
           close();
+          // Whoever has closed the sheet while it saved still sees the former card.
+          void onChanged();
           await tellAndWait(matter, '提示', settled.message ?? '');
           return true;
         },
