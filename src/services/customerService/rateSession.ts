@@ -12,12 +12,14 @@ export async function rateSession(
 ): Promise<{ title: string; message: string } | undefined> {
   const { success, message, unanswered } = await apiService.csSubmitRating(session_id, score, comment);
   if (success) return undefined;
-  if (unanswered) {
-    unheard.add(session_id);
-    const { data } = await apiService.csGetCurrentSession();
-    if (data?.session_id === session_id && data.rating_submitted) return undefined;
-    return { title: '提示', message: '暂未收到结果，评价可能已经提交成功。' };
-  }
+  if (unanswered) unheard.add(session_id);
   // It takes one only, and may refuse this one because it has the first.
+  if (unheard.has(session_id) && (await isRated(session_id))) return undefined;
+  if (unanswered) return { title: '提示', message: '暂未收到结果，评价可能已经提交成功。' };
   return { title: unheard.has(session_id) ? '提示' : '提交失败', message: message || '请重试' };
+}
+
+async function isRated(id: CsSession['session_id']): Promise<boolean> {
+  const { data } = await apiService.csGetCurrentSession();
+  return data?.session_id === id && Boolean(data.rating_submitted);
 }

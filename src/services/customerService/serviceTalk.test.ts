@@ -328,6 +328,20 @@ test('a case that is taken and ended before anybody hears of it leaves the way t
   await waitFor(() => expect(talk.getShown()).toMatchObject({ phase: 'idle', isRating: false }), SOON);
 });
 
+test('a rating that is refused because the first one had arrived unheard has arrived', async () => {
+  const { platform } = sandbox;
+  const { faked } = platform;
+  const talk = await enter('13800000001');
+  await beServed(talk);
+  platform.happen('客服结束会话');
+  await waitFor(() => expect(talk.getShown().isRating).toBe(true), SOON);
+  faked.add({ path: '/frontend/cs/rating', lost: true, times: 1 });
+  faked.add({ path: '/frontend/cs/session/current', status: 504 });
+  expect(await talk.rate(5, '')).toMatchObject({ title: '提示' });
+  faked.clear();
+  expect(await talk.rate(5, '')).toBeUndefined();
+});
+
 test('several questions in the queue get one answer, and what is to leave after it shows the way to a person', async () => {
   const talk = await enter('13800000001');
   const shown = () => talk.getShown().rows.map(({ entry }) => entry.content);

@@ -77,7 +77,7 @@ export class Outbox {
 
   /** It goes out anew, and so stands last again. */
   private takeUp(entry: Entry): string {
-    const others = this.talk.getEntries().filter((each) => each !== entry);
+    const others = this.talk.getEntries().filter(({ key }) => key !== entry.key);
     const fresh = { sending: 'underWay' as const, failCode: undefined, waits: undefined, timestamp: nowInSeconds() };
     this.talk.setEntries([...others, { ...entry, ...fresh }]);
     return entry.key;

@@ -160,6 +160,20 @@ test('an answer keeps its quote where that isn’t loaded, and loses it where th
   expect(quotes[2]).toContain('"messageType":2');
 });
 
+test('refused words that were given back, and by now wait for the line, stand once when they are sent from the field', async () => {
+  const store = (await enter('person-lin')).stores.of('c2c_person-xu');
+  await store.open();
+  const { faked } = sandbox.platform;
+  faked.add({ ...UNHEARD, body: { code: 10017, desc: 'muted' } });
+  faked.add(UNHEARD);
+  await write(store, '几点集合');
+  store.changeDraft({ text: '几点集合？' });
+  await store.resend(store.getShown().entries.at(-1)!.key);
+  store.changeDraft({ text: '几点集合' });
+  await store.sendDraft();
+  expect(words(store).slice(-2)).toEqual(['就是这碗！辣椒另放', '几点集合']);
+});
+
 test('a message without an answer is sent again under its id, and is sent when it turns up', async () => {
   const { sdk, answers, asked, listeners } = fakeChatSdk({
     createTextMessage: { code: 0, data: { id: 'm1' } },
