@@ -89,3 +89,14 @@ test('the oldest browsers pay to the end, after a notice has closed', async ({ p
   await confirmWithPassword(page);
   await expect(title(page, '支付成功')).toBeVisible();
 });
+
+test('who thinks better of a film in the oldest browsers, which don’t tell, can choose another', async ({ page }) => {
+  let opened = 0;
+  page.on('filechooser', () => void (opened += 1));
+  await openScreen(page, 'PostVideo');
+  const choose = page.getByRole('button', { name: '选择视频', exact: true });
+  await expect(async () => {
+    await choose.click();
+    expect(opened).toBe(2);
+  }).toPass();
+});

@@ -1,5 +1,28 @@
 import { createStore } from 'zustand/vanilla';
 
-/** A browser hands over at once what was chosen, and older ones don't tell when people change their mind. */
+/** A browser hands over at once what was chosen. */
 export const comingMedia = createStore(() => false);
-export const oneChoice = <Chosen>(open: () => Promise<Chosen>): Promise<Chosen> => open();
+
+/** Until its window lies over the page, which a hurried second press still reaches. */
+const OPENING_MS = 1000;
+/** The page may be touched just before it hears what was chosen. */
+const MOMENT_MS = 500;
+
+/**
+ * Opens the browser's window for files. Chromium before 113 doesn't tell when people change their mind: whoever touches the
+ * page again without having chosen anything has done so.
+ */
+export async function oneChoice<Chosen>(open: () => Promise<Chosen>): Promise<Chosen | undefined> {
+  const watch = new AbortController();
+  const { signal } = watch;
+  const openedAt = performance.now();
+  const hasLeft = new Promise<undefined>((resolve) => {
+    const leave = () => signal.aborted || resolve(undefined);
+    const touch = ({ timeStamp }: Event) => timeStamp - openedAt > OPENING_MS && setTimeout(leave, MOMENT_MS);
+    // Reading it may take longer.
+    const choose = ({ target }: Event) => target instanceof HTMLInputElement && target.type === 'file' && watch.abort();
+    addEventListener('pointerdown', touch, { capture: true, signal });
+    addEventListener('change', choose, { capture: true, signal });
+  });
+  return Promise.race([open(), hasLeft]).finally(() => watch.abort());
+}
