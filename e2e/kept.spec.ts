@@ -75,6 +75,27 @@ test('a late answer to a former kind changes nothing, and a lost answer to a rem
   await expect(page.getByText('错误')).toHaveCount(0);
 });
 
+test('a second mark goes while the first is on its way, and clearing waits for both', async ({ page, sandbox }) => {
+  let answer = () => {};
+  const isSent = new Promise<void>((resolve) => (answer = resolve));
+  await page.route(/\/user\/favorites\/\d+/, async (route) => {
+    await isSent;
+    await route.fallback();
+  });
+  await openMarks(page);
+  const bins = page.getByRole('button', { name: /^删除./ });
+  await expect(bins).toHaveCount(6);
+  for (const row of [0, 1]) {
+    await bins.nth(row).click();
+    await page.getByRole('alert').getByRole('button', { name: '删除' }).click();
+  }
+  await expect(page.getByRole('link', { name: '清空' })).toBeDisabled();
+  answer();
+  await expect(bins).toHaveCount(4);
+  await expect(page.getByRole('link', { name: '清空' })).toBeEnabled();
+  expect(deletions(sandbox)).toBe(2);
+});
+
 test.describe('history', () => {
   const ago = (minutes: number) => new Date(Date.now() - minutes * 60_000).toISOString();
   const visits = [

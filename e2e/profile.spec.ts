@@ -135,6 +135,35 @@ test.describe('the own account', () => {
     expect(await page.evaluate(() => localStorage.getItem('@life:userInfo'))).toContain(NEW);
   });
 
+  test('a login password that is changed late leaves the sheet of the other password and its code alone', async ({
+    page,
+    sandbox,
+  }) => {
+    const readCode = () => sandbox.platform.of(SmsCodes).read('13800000001', 'reset_password');
+    await openScreen(page, 'AccountSecurity');
+    let answer = () => {};
+    const isSent = new Promise<void>((resolve) => (answer = resolve));
+    await page.route('**/user/password/change', async (route) => {
+      const response = await route.fetch();
+      await isSent;
+      await route.fulfill({ response });
+    });
+    await page.getByRole('button', { name: '修改密码' }).click();
+    await proveBy(page, '请输入验证码', readCode);
+    await page.getByPlaceholder('8-20位，数字与字母组合').fill('lantern2026');
+    await page.getByPlaceholder('请再次输入新密码').fill('lantern2026');
+    await page.getByRole('button', { name: '确认修改' }).click();
+    await page.mouse.click(195, 20);
+    await page.getByRole('button', { name: /^支付密码/ }).click();
+    await proveBy(page, '请输入验证码', readCode);
+    answer();
+    const told = page.getByRole('alert', { name: '提示' });
+    await expect(told).toContainText(/登录密码\s*密码修改成功/);
+    await told.getByRole('button').click();
+    await expect(page.getByPlaceholder('请输入6位数字支付密码')).toBeVisible();
+    await expect(page.getByText(/秒后重发/)).toBeVisible();
+  });
+
   test('WeChat is unlinked by a code, and linked again', async ({ page, sandbox }) => {
     // As the first screen after Home: its code is shared with the business side, and nothing has asked for that yet.
     await openScreen(page, 'AccountSecurity');
