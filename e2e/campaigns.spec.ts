@@ -3,7 +3,7 @@ import type { Page } from '@playwright/test';
 import { Bargains } from '../sandbox/campaigns/Bargains';
 import { GroupBuys } from '../sandbox/campaigns/GroupBuys';
 import type { Sandbox } from '../sandbox/startSandbox';
-import { AGREED, expect, openScreen, test } from './lumora';
+import { AGREED, expect, holdAnswer, openScreen, test } from './lumora';
 
 const LIN = '13800000001';
 const HOTPOT = 501;
@@ -41,6 +41,19 @@ test('a group begins with its payment, wherever that is made', async ({ page, sa
   await inAlipay(page, '确认付款');
   await expectPaid(page);
   await expect(page.getByText('邀请好友参团（需登录）。')).toBeVisible();
+});
+
+test('whoever has left a group meanwhile is not asked how to pay for it', async ({ page, sandbox }) => {
+  await openScreen(page, 'DrGroupBuyDetail', { orderId: unpaidGroup(sandbox).id });
+  await page.waitForResponse('**/pay/confirm');
+  const answer = await holdAnswer(page, '**/pay/confirm');
+  await pay(page);
+  await button(page, '返回').click();
+  // The press ends with a look at the group.
+  const ended = page.waitForRequest(/talent-group-buy-orders\/(?!.*confirm)/);
+  answer();
+  await ended;
+  await expect(alert(page, '支付方式')).toHaveCount(0);
 });
 
 test('the mini-program comes back with word of the payment, and it is told once', async ({ page, sandbox }) => {

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 
 import { SmsCodes } from '../sandbox/signIn/SmsCodes';
-import { AGREED, drawSlider, expect, loseAnswer, openScreen, test } from './lumora';
+import { AGREED, drawSlider, expect, holdAnswer, loseAnswer, openScreen, test } from './lumora';
 
 const CHAT = { '@life:im_uid': 'person-lin', '@life:im_token': 'signature-of-lin' };
 
@@ -78,6 +78,22 @@ test('a switch stands where the platform says', async ({ page, sandbox }) => {
   await page.reload();
   await page.getByRole('button', { name: '打开' }).click();
   await expect(sms).toBeChecked();
+});
+
+test('a choice that arrives late leaves the sheet open that was opened since', async ({ page }) => {
+  await openSettings(page);
+  const row = page.getByRole('button', { name: /^添加好友验证方式/ });
+  await expect(row).toContainText('需要同意');
+  const arrive = await holdAnswer(page, '**/user/privacy/friend-add-option');
+  await row.click();
+  await page.getByRole('radio', { name: '不需要' }).click();
+  await page.keyboard.press('Escape');
+  await row.click();
+  arrive();
+  await page.getByRole('alert', { name: '提示' }).getByRole('button').click();
+  await page.getByRole('radio', { name: '拒绝任何添加' }).click();
+  await page.getByRole('alert', { name: '提示' }).getByRole('button').click();
+  await expect(row).toContainText('拒绝任何添加');
 });
 
 test('a switch shows where it stands to people who have chosen their own colours', async ({ page }) => {

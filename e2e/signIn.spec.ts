@@ -258,7 +258,8 @@ test('WeChat may refuse, or never answer', async ({ page, sandbox }) => {
 
   await byWechat.click();
   await wechat.getByRole('button', { name: '拒绝' }).click();
-  await expect(page.getByText('用户拒绝授权')).toBeVisible();
+  // They are still at that press, and need no name for it.
+  await expect(page.getByText('用户拒绝授权', { exact: true })).toBeVisible();
   await page.getByRole('button', { name: '好的' }).click();
 
   await byWechat.click();

@@ -1,7 +1,9 @@
 import { StyleSheet, View } from 'react-native';
 
 import { AppText } from '../../components/base/AppText';
+import { Spinner } from '../../components/base/Spinner';
 import { Touchable } from '../../components/base/Touchable';
+import { Fields } from '../../components/controls/Fields';
 import { Icon } from '../../components/icons/Icon';
 import { Sheet } from '../../components/layers/Sheet';
 import { colors, radius, space } from '../../components/tokens';
@@ -10,34 +12,38 @@ import { FRIEND_ADD_OPTIONS, type FriendAddOption } from './friendAddOptions';
 interface Props {
   visible: boolean;
   chosen: FriendAddOption;
+  /** On its way: until it is there, nobody can choose another one. */
+  sending?: FriendAddOption;
   onChoose: (option: FriendAddOption) => void;
   onClose: () => void;
 }
 
-export function FriendAddOptionSheet({ visible, chosen, onChoose, onClose }: Props) {
+export function FriendAddOptionSheet({ visible, chosen, sending, onChoose, onClose }: Props) {
   return (
     <Sheet visible={visible} title="添加好友验证方式" onClose={onClose}>
-      {FRIEND_ADD_OPTIONS.map((option) => {
-        const isChosen = option === chosen;
-        return (
-          <Touchable
-            key={option.value}
-            accessibilityRole="radio"
-            accessibilityLabel={option.label}
-            aria-checked={isChosen}
-            style={[styles.option, isChosen && styles.chosen]}
-            onPress={() => onChoose(option)}
-          >
-            <View style={styles.words}>
-              <AppText strong>{option.label}</AppText>
-              <AppText kind="small" color="textSoft">
-                {option.description}
-              </AppText>
-            </View>
-            {isChosen && <Icon name="check" size={20} strokeWidth={2.5} />}
-          </Touchable>
-        );
-      })}
+      <Fields resting={sending !== undefined} gap={space.m}>
+        {FRIEND_ADD_OPTIONS.map((option) => {
+          const isChosen = option === chosen;
+          return (
+            <Touchable
+              key={option.value}
+              accessibilityRole="radio"
+              accessibilityLabel={option.label}
+              aria-checked={isChosen}
+              style={[styles.option, isChosen && styles.chosen]}
+              onPress={() => onChoose(option)}
+            >
+              <View style={styles.words}>
+                <AppText strong>{option.label}</AppText>
+                <AppText kind="small" color="textSoft">
+                  {option.description}
+                </AppText>
+              </View>
+              {option === sending ? <Spinner /> : isChosen && <Icon name="check" size={20} strokeWidth={2.5} />}
+            </Touchable>
+          );
+        })}
+      </Fields>
     </Sheet>
   );
 }

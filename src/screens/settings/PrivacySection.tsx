@@ -2,6 +2,7 @@ import { useState } from 'react';
 
 import { apiService } from '../../api/ApiService';
 import { SwitchRow } from '../../components/controls/SwitchRow';
+import { useOwnClose } from '../../components/layers/useOwnClose';
 import { Row, Section } from '../../components/lists/Row';
 import { FailedCard } from '../../components/page/PageState';
 import { useOneAtATime } from '../../hooks/useOneAtATime';
@@ -16,7 +17,9 @@ export function PrivacySection() {
   const privacy = useScreenData(apiService.getPrivacySettings, { none: 'failed' });
   const friends = useScreenData(apiService.getFriendAddOption, { none: 'failed' });
   const [choosing, setChoosing] = useState(false);
-  const { run } = useOneAtATime();
+  const [chosen, setChosen] = useState<FriendAddOption>();
+  const beginClose = useOwnClose(choosing, () => setChoosing(false));
+  const { busy, run } = useOneAtATime();
 
   const isKnown = privacy.data !== undefined && friends.data !== undefined;
   const option = friendAddOptionOf(friends.data?.friendAddOption);
@@ -29,8 +32,11 @@ export function PrivacySection() {
     tell(pressed, '提示', message || '更新失败，请稍后重试');
   };
 
-  const handleSetFriendAddOption = ({ value }: FriendAddOption) =>
+  const handleSetFriendAddOption = (wanted: FriendAddOption) =>
     run(async (pressed) => {
+      const { value } = wanted;
+      setChosen(wanted);
+      const close = beginClose();
       const matter = { ...pressed, called: '加我为好友时' };
       const { success, message, unanswered } = await apiService.setFriendAddOption(value);
       if (!success) {
@@ -38,7 +44,7 @@ export function PrivacySection() {
         return tell(matter, '提示', message || '设置失败，请稍后重试');
       }
       friends.change(() => ({ friendAddOption: value }));
-      setChoosing(false);
+      close();
       tell(matter, '提示', '好友验证方式设置成功');
     });
 
@@ -65,7 +71,8 @@ export function PrivacySection() {
       <FriendAddOptionSheet
         visible={choosing}
         chosen={option}
-        onChoose={(chosen) => void handleSetFriendAddOption(chosen)}
+        sending={busy ? chosen : undefined}
+        onChoose={(wanted) => void handleSetFriendAddOption(wanted)}
         onClose={() => setChoosing(false)}
       />
     </>

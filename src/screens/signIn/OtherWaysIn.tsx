@@ -19,8 +19,8 @@ interface Props {
 /** Through the account of another app. */
 export function OtherWaysIn({ signIn, disabled }: Props) {
   const handleWechatLogin = () =>
-    signIn('wechat', async () => {
-      const code = await askWechatForCode();
+    signIn('wechat', async (pressed) => {
+      const code = await askWechatForCode(pressed);
       if (!code) return undefined;
       const deviceInfo = await getDeviceInfo();
       log.info('[微信 APP 登录] oauthCode 已获取');
@@ -29,8 +29,8 @@ export function OtherWaysIn({ signIn, disabled }: Props) {
     });
 
   const handleAppleLogin = () =>
-    signIn('apple', async () => {
-      const credential = await askAppleForCredential();
+    signIn('apple', async (pressed) => {
+      const credential = await askAppleForCredential(pressed);
       return credential && apiService.appleLogin({ ...credential, deviceInfo: await getDeviceInfo() });
     });
 

@@ -3,6 +3,7 @@ import { useEffect, useEffectEvent, useState } from 'react';
 import { useOneAtATime } from '../../hooks/useOneAtATime';
 import { showAlert } from '../../platform/alerts/alert';
 import { tell } from '../../platform/alerts/ask';
+import type { Matter } from '../../platform/alerts/matter';
 import { errorWords } from '../../platform/errorWords';
 import { log } from '../../platform/log';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
@@ -73,13 +74,17 @@ export function useSignIn(agreed: boolean, phone: string) {
   useEffect(() => stopWaitingForWechat, []);
 
   /** `ask` gets the server's answer, or nothing when the user has been told or has changed their mind. */
-  const signIn = (way: keyof typeof WAYS, ask: () => Promise<SignInAnswer | undefined>, phone?: string) =>
+  const signIn = (
+    way: keyof typeof WAYS,
+    ask: (pressed: Matter) => Promise<SignInAnswer | undefined>,
+    phone?: string,
+  ) =>
     run(async (pressed) => {
       if (!agreed) return showAlert('提示', ASK_TO_AGREE);
       const words: Words = WAYS[way];
       const matter = { ...pressed, called: way === 'bind' ? '绑定手机号' : '登录' };
       try {
-        const answer = await ask();
+        const answer = await ask(matter);
         if (!answer) return;
         const viaOtherApp = way === 'wechat' || way === 'apple';
         if (viaOtherApp && answer.success && answer.needBindPhone === true && answer.bindTicket) {

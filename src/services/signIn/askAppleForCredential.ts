@@ -1,13 +1,12 @@
 import type { AppleCredential } from '../../api/account/signIn';
 import { showAlert } from '../../platform/alerts/alert';
 import { tell } from '../../platform/alerts/ask';
-import { press } from '../../platform/alerts/matter';
+import type { Matter } from '../../platform/alerts/matter';
 import { isAppleSignInAvailable, offersAppleSignIn, requestAppleIdentity } from '../../platform/otherApps/appleSignIn';
 
 /** Gives nothing when the user cancelled or has been told why; fails with the words to show. */
-export async function askAppleForCredential(): Promise<AppleCredential | undefined> {
+export async function askAppleForCredential(pressed: Matter): Promise<AppleCredential | undefined> {
   if (!offersAppleSignIn) return void showAlert('提示', '苹果登录仅支持 iOS');
-  const pressed = { ...press(), called: 'Apple 登录' };
   if (!(await isAppleSignInAvailable())) return void tell(pressed, '提示', '未安装 Apple 登录依赖：通过 Apple 登录');
 
   const identity = await requestAppleIdentity();

@@ -1,5 +1,5 @@
 import { tell } from '../../platform/alerts/ask';
-import { press } from '../../platform/alerts/matter';
+import type { Matter } from '../../platform/alerts/matter';
 import { randomText } from '../../platform/crypto/randomText';
 import { onForeground } from '../../platform/device/foreground';
 import type { WeChatResponse } from '../../platform/otherApps/wechat';
@@ -17,8 +17,7 @@ export const stopWaitingForWechat = () => endPresentWait();
  * Sends the user to WeChat and brings back the authorisation code. Fails with the words to show when WeChat says no
  * or nothing; gives nothing when there is nothing left to say or do.
  */
-export async function askWechatForCode(): Promise<string | undefined> {
-  const pressed = { ...press(), called: '微信' };
+export async function askWechatForCode(pressed: Matter): Promise<string | undefined> {
   if (!(await isWechatThere())) {
     tell(pressed, '提示', '请先安装微信客户端');
     return undefined;

@@ -7,6 +7,7 @@ import { Row } from '../../../components/lists/Row';
 import { colors } from '../../../components/tokens';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
 import { ask, tell, tellAndWait } from '../../../platform/alerts/ask';
+import type { Matter } from '../../../platform/alerts/matter';
 import { errorWords } from '../../../platform/errorWords';
 import { log } from '../../../platform/log';
 import { tellUndone } from '../../../services/settle/tellUndone';
@@ -32,10 +33,11 @@ export function LinkRow({ app, status, onUnlink }: Props) {
   useEffect(() => (app === 'wechat' ? stopWaitingForWechat : undefined), [app]);
 
   const link = () =>
-    run(async (pressed) => {
+    run(async (from) => {
+      const pressed = { ...from, called: question.title };
       if (!(await ask(pressed, question.title, question.message, { yes: '去绑定', no: '取消' }))) return;
       try {
-        const link = await ownStep(authorise[app]);
+        const link = await ownStep(() => authorise[app](pressed));
         if (!link) return;
         await changeAccount(
           {
@@ -56,7 +58,7 @@ export function LinkRow({ app, status, onUnlink }: Props) {
         );
       } catch (error) {
         log.warn(`${failed}:`, error);
-        tell({ ...pressed, called: question.title }, '提示', errorWords(error, failed));
+        tell(pressed, '提示', errorWords(error, failed));
       }
     });
 
@@ -80,12 +82,12 @@ export function LinkRow({ app, status, onUnlink }: Props) {
 
 /** Each asks the other app, and gives what links the account; nothing when people have been told or changed their mind. */
 const authorise = {
-  async wechat() {
-    const code = await askWechatForCode();
+  async wechat(pressed: Matter) {
+    const code = await askWechatForCode(pressed);
     return code && (() => apiService.wechatLinkAccount({ code }));
   },
-  async apple() {
-    const credential = await askAppleForCredential();
+  async apple(pressed: Matter) {
+    const credential = await askAppleForCredential(pressed);
     return credential && (() => apiService.appleLinkAccount(credential));
   },
 };

@@ -43,17 +43,21 @@ export function DrMyActivities() {
     order: Order,
     label: string,
     work: (matter: Matter, order: Order) => Promise<string | undefined>,
-  ): CardAction => ({
-    label: isBusy(order.id) ? '处理中…' : label,
-    disabled: isBusy(order.id),
-    onPress: () =>
-      void run(order.id, async (pressed) => {
-        const matter = { ...pressed, called: `「${order.title}」` };
-        const done = await work(matter, order);
-        if (done) tell(matter, '提示', done);
-        await Promise.all([groupBuys.reload(), bargains.reload()]);
-      }),
-  });
+  ): CardAction => {
+    // A group and a bargain may have the same number.
+    const place = `${tab} ${order.id}`;
+    return {
+      label: isBusy(place) ? '处理中…' : label,
+      disabled: isBusy(place),
+      onPress: () =>
+        void run(place, async (pressed) => {
+          const matter = { ...pressed, called: `「${order.title}」` };
+          const done = await work(matter, order);
+          if (done) tell(matter, '提示', done);
+          await Promise.all([groupBuys.reload(), bargains.reload()]);
+        }),
+    };
+  };
 
   const actionForGroup = (order: GroupBuyOrder): CardAction | undefined => {
     if (subTab === 'joined') return canExitJoinedGroup(order) ? action(order, '退出参团', exitJoinedGroup) : undefined;

@@ -122,7 +122,7 @@ export function usePayGroupBuy({ asParticipant, orderId, order, isAwaited, reloa
         return showAlert('提示', '请先在下方「收货信息」中从收货地址列表选择收货地址，再支付。');
       if (!(await nothingIsPaid(pressed, order))) return;
       if (!(await groupBuyPayments.mayPayBeside(pressed, await begunFor(order.id)))) return;
-      const way = await chooseWay();
+      const way = await chooseWay(pressed);
       // It may have been paid on another phone while they were choosing.
       if (!way || !(await nothingIsPaid(pressed, order))) return reload();
       setCreating(true);
@@ -133,9 +133,11 @@ export function usePayGroupBuy({ asParticipant, orderId, order, isAwaited, reloa
   };
 }
 
-const chooseWay = () =>
-  new Promise<Way | undefined>((resolve) =>
-    showAlert(
+/** Whoever has left the group meanwhile isn't asked. */
+const chooseWay = ({ isFocused }: Matter) =>
+  new Promise<Way | undefined>((resolve) => {
+    if (!isFocused()) return resolve(undefined);
+    return showAlert(
       '支付方式',
       '支付成功后拼团正式发起。微信支付将打开Lumora微信小程序，在同一账号下完成连连创单与付款（WECHAT_APPLET）；支付宝可在本 App 内直接拉起。',
       [
@@ -143,6 +145,6 @@ const chooseWay = () =>
         { text: '微信支付', onPress: () => resolve('wechat') },
         { text: '支付宝', onPress: () => resolve('alipay') },
       ],
-      { cancelable: true, onDismiss: () => resolve(undefined) },
-    ),
-  );
+      { cancelable: true, isAsked: isFocused, onDismiss: () => resolve(undefined) },
+    );
+  });
