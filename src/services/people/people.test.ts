@@ -60,6 +60,15 @@ test('a chat service without an answer is not taken for a user without friends',
   expect(await readPerson('person-xu', { name: '许佳宁' })).toMatchObject({ success: false });
 });
 
+test('a line so slow that chat takes seconds to let people in still tells their friends', async () => {
+  const { people, faked } = sandbox.platform;
+  faked.add({ method: 'CHAT', delayMs: 3200 });
+  const signature = sandbox.platform.of(Chat).clients.issueSignature(LIN);
+  const { phone } = people.withUuid(LIN)!.profile;
+  await login(people.signIn(people.withUuid(LIN)!), { phone, uuid: LIN }, { im_uid: LIN, im_token: signature });
+  expect(await readFriends()).toMatchObject({ success: true });
+});
+
 test.each([
   ['小许', '小许'],
   ['person-xu', '用户'],

@@ -48,21 +48,23 @@ export function readFriend({ userID, userId, friendRemark, userProfile = {} }: S
   };
 }
 
-/** Calls wait longer than people do for the line to come back. */
+/** Calls wait longer than people do for the line to come back. A slow one needs it twice: first, chat lets people in. */
 const LIMIT_MS = 6000;
+const AWAY = { success: false, message: '暂时连接不上消息服务' };
 
 /** Tells a service that did not answer from a user who knows nobody. */
-const read = <T extends object>(call: () => SdkAnswer<T[]>): Promise<ApiResult<T[]>> =>
-  answerWithin(LIMIT_MS, ask(call));
+async function read<T extends object>(call: () => SdkAnswer<T[]>): Promise<ApiResult<T[]>> {
+  const entered = checkAndLoginIM().then((success): ApiResult<T[]> => (success ? { success } : AWAY));
+  const entry = await answerWithin(LIMIT_MS, entered);
+  return entry.success ? answerWithin(LIMIT_MS, ask(call)) : entry;
+}
 
 async function ask<T extends object>(call: () => SdkAnswer<T[]>): Promise<ApiResult<T[]>> {
-  const failed = { success: false, message: '暂时连接不上消息服务' };
-  if (!(await checkAndLoginIM())) return failed;
   try {
     const { code, data } = await call();
-    return code === 0 ? { success: true, data: readRows(data) } : failed;
+    return code === 0 ? { success: true, data: readRows(data) } : AWAY;
   } catch {
-    return failed;
+    return AWAY;
   }
 }
 
