@@ -128,7 +128,7 @@ test('a refund during which the app was closed is told at the next visit, once',
   await begun;
 
   await openOrders(page);
-  await expect(page.getByText(`订单 ${orderNo} 已完成退款`)).toBeVisible();
+  await expect(page.getByRole('alert', { name: '退款成功' })).toContainText(orderNo);
   await look(page, '好的');
   await openOrders(page);
   await expect(page.getByText(orderNo)).toBeVisible();
@@ -212,6 +212,29 @@ test('whoever turns coupons off sees how the platform has it, and customers are 
     data: { share: `counter-${shop.id}` },
   });
   expect(await answer.json()).toMatchObject({ data: { universal_exchange_coupon_enabled: false } });
+});
+
+test('the speaker that was saved stands in the sheet, also for who has closed and opened that meanwhile', async ({
+  page,
+  sandbox,
+}) => {
+  const path = '/user/buz/cloud-speaker-settings';
+  await openScreen(page, 'Buz', { screen: 'ShopPaymentCode' });
+  await look(page, '语音播报设置');
+  const device = page.getByLabel('设备ID（SN号）');
+  await device.fill('SN2026');
+  let answer = () => {};
+  const after = new Promise<void>((resolve) => (answer = resolve));
+  sandbox.platform.faked.add({ method: 'POST', path, after, times: 1 });
+  await look(page, '保存设置');
+  await look(page, '关闭');
+  await expect(device).toHaveCount(0);
+  await look(page, '语音播报设置');
+  await expect(device).toHaveValue('SN2026');
+  answer();
+  await expect(page.getByText('云音响设置已保存')).toBeVisible();
+  await look(page, '好的');
+  await expect(device).toHaveValue('SN2026');
 });
 
 test('an application for other points that got no answer is found to have come in', async ({ page }) => {

@@ -40,10 +40,14 @@ const checksOf = ({ device_id = '' }: Partial<CloudSpeakerSettings>): Check<Clou
 
 /** The speaker at the till that hears of payments by itself. */
 export function CloudSpeaker(props: Props) {
-  const settings = useScreenData<Partial<CloudSpeakerSettings>>(apiService.getCloudSpeakerSettings, { none: {} });
+  const settings = useScreenData<Partial<CloudSpeakerSettings>>(apiService.getCloudSpeakerSettings, {
+    none: {},
+    // Whoever closes the sheet while they are saved, and opens it again, sees them there.
+    shared: 'cloud speaker',
+  });
   return (
     <Loaded of={settings} pale={<PaleForm />}>
-      {(stored) => <Settings stored={stored} {...props} />}
+      {(stored) => <Settings stored={stored} onSaved={(saved) => settings.change(() => saved)} {...props} />}
     </Loaded>
   );
 }
@@ -60,14 +64,21 @@ const readSettings = (stored: Partial<CloudSpeakerSettings>): CloudSpeakerSettin
   };
 };
 
-function Settings({ stored, form, beginClose }: Props & { stored: Partial<CloudSpeakerSettings> }) {
+interface SettingsProps extends Props {
+  stored: Partial<CloudSpeakerSettings>;
+  onSaved: (saved: CloudSpeakerSettings) => void;
+}
+
+function Settings({ stored, onSaved, form, beginClose }: SettingsProps) {
   const { change, submit, mark, busy } = form;
   const settings = { ...readSettings(stored), ...form.values };
   const save = async (_form: Partial<CloudSpeakerSettings>, pressed: Matter) => {
     const close = beginClose();
     const device_id = settings.device_id.trim();
-    const { success, message } = await apiService.saveCloudSpeakerSettings({ ...settings, device_id });
+    const sent = { ...settings, device_id };
+    const { success, message } = await apiService.saveCloudSpeakerSettings(sent);
     if (success) {
+      onSaved(sent);
       close();
       form.restart();
     }
