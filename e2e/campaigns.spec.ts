@@ -163,6 +163,14 @@ test('a cancellation that the busy platform refuses is not told as done', async 
   expect(group.status).toBe('pending_payment');
 });
 
+test('a new group opens with what is to be done next, and doesn’t name itself', async ({ page }) => {
+  await page.goto('/');
+  await page.getByRole('tab', { name: '达人广场' }).click();
+  await page.getByRole('tab', { name: '拼团', exact: true }).click();
+  await button(page, /^立即发起，一束花艺/).click();
+  await expect(alert(page, '提示').getByText('拼单已创建，请尽快支付', { exact: true })).toBeVisible();
+});
+
 test('a group that was started is there once, though the answer was lost, and goes to the chosen address', async ({
   page,
   sandbox,

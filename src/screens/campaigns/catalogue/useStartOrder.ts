@@ -55,7 +55,9 @@ export function useStartOrder(variant: Campaign['variant'], lead: 'push' | 'repl
         if (!navigation.isFocused()) return undefined;
         if (!orderId) return tell(matter, '提示', '已发起，请到「我的拼团」查看');
         open(orderId, data);
-        return variant === 'groupBuy' && message?.trim() ? tell(matter, '提示', message) : undefined;
+        // Its own page has come, and names it.
+        const opened = { ...matter, called: undefined };
+        return variant === 'groupBuy' && message?.trim() ? tell(opened, '提示', message) : undefined;
       },
       pressed,
     );
