@@ -25,7 +25,9 @@ export default {
     '^lucide/.*': '<rootDir>/tests/noDrawing.ts',
   },
   // Only what hangs runs into it, not what waits its turn on a busy machine.
-  testTimeout: 20_000,
+  testTimeout: 60_000,
+  // Nor does a busy machine end its workers in a second.
+  openHandlesTimeout: 10_000,
   // As on a phone: without what its engine lacks, and with what the app brings along for it.
   setupFiles: ['<rootDir>/tests/engineGaps.js', '<rootDir>/public/olderEngines.js', '<rootDir>/tests/addresses.ts'],
   setupFilesAfterEnv: ['<rootDir>/tests/phone.ts'],

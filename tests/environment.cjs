@@ -1,7 +1,8 @@
 const { testEnvironment } = require('jest-expo/jest-preset');
 
-// Node.js clears away all that a worker's tests have loaded before it ends, which takes longer than Jest waits for it.
-if (process.send) process.once('exit', () => process.exit());
+// Jest lets go of a worker that has nothing left to test, and complains of one that takes its time to end: until timers of
+// the app have run out, lines have closed, and Node.js has cleared away all that was loaded.
+if (process.send) process.on('removeListener', (event) => event === 'message' && process.exit());
 
 /** A phone, as Expo has it. */
 module.exports = require(testEnvironment);

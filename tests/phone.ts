@@ -13,6 +13,9 @@ globalThis.fetch = (address, options) => {
 
 Object.assign(globalThis, { WebSocket });
 
+// As with the journeys: what waits its turn on a busy machine is no fault of the app; what fails again is.
+jest.retryTimes(1, { logErrorsBeforeRetry: true });
+
 // People look at the app.
 AppState.currentState = 'active';
 

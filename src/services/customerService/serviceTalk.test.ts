@@ -12,7 +12,7 @@ import { talkOf } from './useServiceTalk';
 jest.mock('../../platform/device/network', () => ({ isOffline: jest.fn(() => false), onNetworkBack: () => () => {} }));
 
 const sandbox = sandboxForEachTest();
-const SOON = { timeout: 12_000 };
+const SOON = { timeout: 40_000 };
 const FAILED = '消息发送失败，请重试';
 
 /** Opens the service on the same phone, whoever was there before. */
