@@ -86,7 +86,8 @@ test('without its settings a shop is not said to give no points, and one that gi
   await page.getByRole('button', { name: '好的' }).click();
   await expect(page.getByRole('switch', { name: '休息中' })).toBeVisible();
 
-  sandbox.platform.faked.add({ ...settings, body: { success: true, data: { offline_profit_ratio: '' } } });
+  // As for a shop that is new.
+  sandbox.platform.faked.add({ ...settings, body: { success: true, data: null } });
   await page.getByRole('switch').click();
   await page.getByRole('button', { name: '去设置' }).click();
   await expect(page.getByRole('heading', { name: '线下订单积分比' })).toBeVisible();

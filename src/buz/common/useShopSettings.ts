@@ -6,15 +6,15 @@ import { useScreenData } from '../../hooks/useScreenData';
 import { tell } from '../../platform/alerts/ask';
 import type { Matter } from '../../platform/alerts/matter';
 
-/** What holds for the shop, as the platform's staff have approved it. */
+/** What holds for the shop, as the platform's staff have approved it. A new shop may have none yet. */
 export function useShopSettings() {
-  const settings = useScreenData(async () => withRecord(await apiService.getShopSettings()), {
+  const settings = useScreenData<Partial<ShopSettings>>(async () => withRecord(await apiService.getShopSettings()), {
     shared: 'shop settings',
-    none: 'failed',
+    none: {},
   });
 
   /** For what must not begin without them: asks again where they didn't come, and tells why when they still don't. */
-  const ensure = async (pressed: Matter): Promise<ShopSettings | undefined> => {
+  const ensure = async (pressed: Matter): Promise<Partial<ShopSettings> | undefined> => {
     if (settings.data) return settings.data;
     const { success, data, message = REQUEST_FAILED_MESSAGE, requiresLogin } = await settings.read();
     if (requiresLogin) return undefined;
@@ -27,10 +27,11 @@ export function useShopSettings() {
 }
 
 /** Percent of each counter payment that comes back as points; null while the shop has set none. */
-export const pointsOf = ({ offline_profit_ratio }: ShopSettings): number | null => readNumber(offline_profit_ratio);
+export const pointsOf = ({ offline_profit_ratio }: Partial<ShopSettings>): number | null =>
+  readNumber(offline_profit_ratio);
 
 /** What the application for other points starts from. */
-export const pointsApplication = (settings: ShopSettings) => ({
+export const pointsApplication = (settings: Partial<ShopSettings>) => ({
   profitRatio: pointsOf(settings) ?? 0,
   changeCountThisYear: readNumber(settings.offline_profit_change_count_this_year) ?? 0,
 });
