@@ -109,6 +109,8 @@ test('what is told says what it means once people are elsewhere, have begun some
   const late = named('订单 3 的退款', 'late', press());
   setPageInFront(() => 'home');
   expect(textOf(late)).toBe('订单 3 的退款\n已退还');
+  // A film may be called by a whole story.
+  expect(textOf(named(`「${'周末的咖啡\n'.repeat(40)}」`, 'film'))?.length).toBeLessThan(60);
   expect(await ask(late, '仍要退款？', '', { no: '取消' })).toBe(false);
   expect(shown).toBeUndefined();
 });

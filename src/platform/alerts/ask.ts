@@ -1,5 +1,5 @@
 import { showAlert, type AlertButton, type AlertOptions } from './alert';
-import type { Matter } from './matter';
+import { inBrief, type Matter } from './matter';
 import { endMatter, rememberPerson } from './page';
 import { SESSION_ENDED } from './sessionEnded';
 
@@ -50,8 +50,10 @@ export async function decide(
 /** Says first which matter it means, unless people can mean no other. */
 function wordsOf({ called, about, isAtHand }: Matter, message: string): string {
   const isMeant = isAtHand() && asked.every((each) => each === about);
-  if (!called || isMeant || message === SESSION_ENDED || message.includes(called)) return message;
-  return message ? `${called}\n${message}` : called;
+  if (!called || isMeant || message === SESSION_ENDED) return message;
+  const name = inBrief(called);
+  if (message.includes(called) || message.includes(name)) return message;
+  return message ? `${name}\n${message}` : name;
 }
 
 type Button = Omit<AlertButton, 'style'>;

@@ -40,4 +40,12 @@ export const named = (called: string, about: string, from: Matter = OUT_OF_SIGHT
   about,
 });
 
+const LONGEST_NAME = 60;
+
+/** People name films and articles at length: what is said of them must not be pushed out of sight by that. */
+export function inBrief(called: string): string {
+  const letters = [...called.replace(/\s+/g, ' ')];
+  return (letters.length > LONGEST_NAME ? [...letters.slice(0, 30), '…', ...letters.slice(-10)] : letters).join('');
+}
+
 const OUT_OF_SIGHT: Matter = { about: '', isFocused: () => false, isAtHand: () => false };

@@ -1,5 +1,5 @@
 import { decide, tellAndWait } from '../../platform/alerts/ask';
-import { named, type Matter } from '../../platform/alerts/matter';
+import { inBrief, named, type Matter } from '../../platform/alerts/matter';
 import type { Deed } from './deed';
 
 export interface Earlier {
@@ -23,7 +23,7 @@ export function isStillWanted(
   { called, isDone, isSame }: Earlier & { /** With the same content. */ isSame: boolean },
 ): Promise<boolean | undefined> {
   const { where, next } = deed;
-  const which = called ? `${called}，` : '';
+  const which = called ? `${inBrief(called)}，` : '';
   if (!isDone) {
     const text = `${which}可能已经提交成功。请先到「${where}」查看，以免重复提交。仍要提交这一次的内容吗？`;
     return decide(matter, '上一次提交还没有结果', text, { yes: '仍要提交', no: '暂不提交', doubtful: true });
@@ -45,7 +45,7 @@ export const tellHowItStands = ({ called, isDone }: Earlier, where: string, look
   const [title, words] = isDone
     ? ['上一次提交已经成功', `可到「${where}」查看。`]
     : ['上一次提交还没有结果', `可能已经提交成功。请先到「${where}」查看，以免重复提交。`];
-  return tellAndWait(named(called ?? '', where), title, [called, words].filter(Boolean).join('，'), [
+  return tellAndWait(named(called ?? '', where), title, [called && inBrief(called), words].filter(Boolean).join('，'), [
     { text: '去查看', onPress: look },
     { text: '知道了' },
   ]);
