@@ -71,6 +71,21 @@ test('what was sent does not come back as a draft, and the next application is k
 });
 
 test.each([
+  ['nothing yet', {}, null],
+  ['another one', { subjectName: '鱼馆' }, { subjectName: '鱼馆' }],
+])('what arrives after people have begun anew, and written %s, is no draft any more', async (_what, typed, left) => {
+  const { result } = await open();
+  act(() => result.current.change({ subjectName: '面馆' }));
+  await act(async () => void (await result.current.save()));
+  const sent = result.current.values;
+  act(() => result.current.startOver());
+  act(() => result.current.change(typed));
+  await act(async () => void (Object.keys(typed).length > 0 && (await result.current.save())));
+  await act(() => result.current.finish(sent));
+  expect(await stored()).toEqual(left && expect.objectContaining(left));
+});
+
+test.each([
   ['goes from', 'the same', {}, ''],
   ['leaves', 'another', { subjectName: '鱼馆' }, '鱼馆'],
 ])(

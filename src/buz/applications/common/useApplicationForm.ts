@@ -194,7 +194,11 @@ export function useApplicationForm<Values extends ApplicationValues>({
     isStill: (sent: Values) => areSame(latest.current, sent),
     /** It was sent: nothing of it may be sent again. */
     finish: async (sent: Values = latest.current) => {
-      if (!areSame(latest.current, sent)) return;
+      if (!areSame(latest.current, sent)) {
+        // Whoever has begun anew since, and written nothing yet, would be offered it as a draft.
+        if (!hasContent(latest.current)) await removeDraft();
+        return;
+      }
       const isSent = (typed: Partial<Values>) => areSame({ ...empty, ...typed }, sent);
       refill(empty);
       // Whoever left meanwhile may have come back, and loaded the same from its draft.
