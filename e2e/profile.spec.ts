@@ -164,6 +164,32 @@ test.describe('the own account', () => {
     await expect(page.getByText(/秒后重发/)).toBeVisible();
   });
 
+  test('whoever opens the sheet again while their number is changed still proves the old one first', async ({
+    page,
+    sandbox: { platform },
+  }) => {
+    const smsCodes = platform.of(SmsCodes);
+    const NEW = '13911112222';
+    await openScreen(page, 'AccountSecurity');
+    const row = page.getByRole('button', { name: /^手机号/ });
+    await row.click();
+    await proveBy(page, '请输入旧手机号验证码', () => smsCodes.read('13800000001', 'reset_password'));
+    await page.getByRole('button', { name: '验证旧手机号' }).click();
+    await page.getByPlaceholder('请输入新手机号', { exact: true }).fill(NEW);
+    await proveBy(page, '请输入新手机号收到的验证码', () => smsCodes.read(NEW, 'bind_phone'));
+    let answer = () => {};
+    const after = new Promise<void>((resolve) => (answer = resolve));
+    platform.faked.add({ path: '/user/security/update-phone', after, times: 1 });
+    await page.getByRole('button', { name: '确认更新' }).click();
+    await page.getByRole('button', { name: '关闭' }).last().click();
+    await row.click();
+    await expect(page.getByRole('heading', { name: '验证旧手机号' })).toBeVisible();
+    answer();
+    await page.getByRole('alert', { name: '提示' }).getByRole('button').click();
+    await expect(page.getByRole('heading', { name: '验证旧手机号' })).toBeVisible();
+    await expect(page.getByLabel('当前手机号')).toHaveValue('139****2222');
+  });
+
   test('WeChat is unlinked by a code, and linked again', async ({ page, sandbox }) => {
     // As the first screen after Home: its code is shared with the business side, and nothing has asked for that yet.
     await openScreen(page, 'AccountSecurity');

@@ -68,6 +68,8 @@ export function EmailSheet({ visible, status, onClose }: Props) {
   };
 
   const beginClose = useOwnClose(visible, close);
+  /** While people read that it is done, an address is bound, and nobody is asked to prove it. */
+  const beginStay = useOwnClose(visible, () => change({ step: 'bindNew' }));
 
   const handleSendOldCode = () => {
     if (!bound) return showAlert('提示', '当前未绑定邮箱，无法使用邮箱验证');
@@ -84,7 +86,7 @@ export function EmailSheet({ visible, status, onClose }: Props) {
 
   const handleBindEmail = () =>
     submit(async (form, pressed) => {
-      const closeOwn = beginClose();
+      const [closeOwn, stay] = [beginClose(), beginStay()];
       const email = form.email.trim();
       const proof = byPhone ? { phoneCode: form.phoneCode } : { oldEmailCode: form.oldEmailCode };
       return changeAccount(
@@ -99,7 +101,7 @@ export function EmailSheet({ visible, status, onClose }: Props) {
         },
         async (changed, matter) => {
           if (tellUndone(changed, matter)) return false;
-          change({ step: 'bindNew' });
+          stay();
           status.update({ hasEmail: true, email });
           await tellAndWait(matter, '提示', isBound ? '邮箱更换成功' : '邮箱绑定成功', [{ text: '确定' }]);
           change({ email: '', code: '' });

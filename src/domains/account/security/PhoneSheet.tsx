@@ -45,6 +45,8 @@ export function PhoneSheet({ visible, status, onClose }: Props) {
   };
 
   const beginClose = useOwnClose(visible, close);
+  /** While people read that it is done, a number is bound, and nobody is asked to prove it. */
+  const beginStay = useOwnClose(visible, () => setStep('bindNew'));
 
   const handleVerifyOldPhone = () => {
     if (!oldCode.requirePhone()) return;
@@ -70,7 +72,7 @@ export function PhoneSheet({ visible, status, onClose }: Props) {
       const problem = phoneProblem() ?? (form.code.trim() ? undefined : '请输入验证码');
       if (problem) return showAlert('提示', problem);
       const phone = form.phone.trim();
-      const closeOwn = beginClose();
+      const [closeOwn, stay] = [beginClose(), beginStay()];
       await changeAccount(
         {
           kind: 'phone',
@@ -87,7 +89,7 @@ export function PhoneSheet({ visible, status, onClose }: Props) {
             return tell(matter, '提示', '手机号可能已经更新，请使用新手机号重新登录', [{ text: '确定' }]);
           }
           if (tellUndone(changed, matter)) return undefined;
-          setStep('bindNew');
+          stay();
           status.update({ phone });
           if (changed.data?.token) await login(changed.data.token);
           await changeUser({ phone });
