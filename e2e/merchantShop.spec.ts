@@ -138,6 +138,18 @@ test.describe('the settings of a shop', () => {
     await expect(page.getByText(/^您有待审核的店铺设置申请/)).toHaveCount(0);
   });
 
+  test('are set for the first time by a shop that has none', async ({ page, sandbox }) => {
+    const { platform } = sandbox;
+    platform.faked.add({ path: '/user/buz/shop-settings', body: { success: true, data: null } });
+    await openScreen(page, 'Buz', { screen: 'ShopSettings' });
+    await page.getByLabel('营业时间').fill('每天 9:00-21:00');
+    await page.getByRole('button', { name: '保存' }).click();
+    await close(page);
+    expect(
+      platform.requests.find(({ path, method }) => path.endsWith('/shop-settings/apply') && method === 'POST'),
+    ).toMatchObject({ body: { business_hours: '每天 9:00-21:00' } });
+  });
+
   test('are filled in as they stand now, not as another screen has seen them', async ({ page, sandbox }) => {
     const { platform } = sandbox;
     await openTab(page, 'ShopManage');

@@ -59,11 +59,11 @@ const COVER = {
 
 interface Props {
   account: MerchantAccount;
-  settings: ShopSettings;
+  settings: Partial<ShopSettings>;
   /** An application is being reviewed: until then no other one is taken. */
   isWaiting: boolean;
   /** Tells how they are stored by now. */
-  read: () => Promise<ApiResult<ShopSettings>>;
+  read: () => Promise<ApiResult<Partial<ShopSettings>>>;
   readAccount: () => Promise<ApiResult<MerchantAccount>>;
   onApplied: () => void;
   onInfoApplied: () => Promise<void>;

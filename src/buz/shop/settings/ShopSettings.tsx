@@ -42,15 +42,19 @@ export function ShopSettings() {
   );
 }
 
-const readSettings = () => apiService.getShopSettings().then(withRecord);
+/** A new shop has none yet, and sets its first ones here. */
+async function readSettings(): Promise<ApiResult<Partial<Settings>>> {
+  const { data, ...answer } = withRecord(await apiService.getShopSettings());
+  return { ...answer, data: data ?? (answer.success ? {} : undefined) };
+}
 
 /** Both at once: settings from before a review, beside its end, would look like a refusal. */
-async function loadSettings(): Promise<ApiResult<{ settings: Settings; isWaiting: boolean }>> {
+async function loadSettings(): Promise<ApiResult<{ settings: Partial<Settings>; isWaiting: boolean }>> {
   const [{ data: settings, ...answer }, { data: review, ...reviewAnswer }] = await Promise.all([
     readSettings(),
     apiService.getShopSettingsApplyStatus().then(withRecord),
   ]);
   if (!settings) return { ...answer, data: undefined };
-  if (!review) return { ...reviewAnswer, data: undefined };
-  return { success: true, data: { settings, isWaiting: review.hasPending } };
+  if (!reviewAnswer.success) return { ...reviewAnswer, data: undefined };
+  return { success: true, data: { settings, isWaiting: review?.hasPending === true } };
 }

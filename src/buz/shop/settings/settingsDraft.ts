@@ -19,7 +19,7 @@ const RADIUS_UNLESS_SAID = 3;
 const numberText = (value: unknown) => String(readNumber(value) ?? '');
 
 /** The shop's picture may stand only in its account. */
-export const draftOf = (settings: ShopSettings, accountAvatar = ''): SettingsDraft => ({
+export const draftOf = (settings: Partial<ShopSettings>, accountAvatar = ''): SettingsDraft => ({
   avatar: settings.store_avatar || accountAvatar,
   cover: settings.store_cover_image ?? '',
   hours: settings.business_hours ?? '',
