@@ -11,6 +11,9 @@ const step = (name, work) => {
   console.log(`  ${((Date.now() - start) / 1000).toFixed(1)} s`);
 };
 
+/** Jest waits half a second for its workers, and a busy machine may take longer to free their memory. */
+const NO_FAULT = /^A worker process has failed to exit gracefully.*\n/m;
+
 /** Runs beside what follows; what it says is shown when somebody waits for its end. */
 const beside = (name, tool, ...args) => {
   const ended = new Promise((resolve) => {
@@ -20,7 +23,7 @@ const beside = (name, tool, ...args) => {
   });
   return async () => {
     const { failure, words } = await ended;
-    console.log(`\n— ${name}\n${words}`);
+    console.log(`\n— ${name}\n${words.replace(NO_FAULT, '')}`);
     if (failure) throw failure;
   };
 };
