@@ -2,7 +2,10 @@ import { counters, shareOf } from '../tests/counters';
 import { AGREED, expect, openScreen, test } from './lumora';
 import { closeAlert, confirmWithPassword, LIN, title } from './paying';
 
-test.use({ stored: AGREED, signedInAs: LIN });
+const CHROMIUM =
+  'Mozilla/5.0 (X11; Linux x86_64) AppleWebKit/537.36 (KHTML, like Gecko) Chrome/109.0.0.0 Safari/537.36';
+
+test.use({ stored: AGREED, signedInAs: LIN, userAgent: CHROMIUM });
 
 /** What the oldest browsers that the app is made for don't have, by what has it in the others. */
 const NEWER: Record<string, string> = {

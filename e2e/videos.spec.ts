@@ -203,6 +203,21 @@ test('words and a video survive the browser’s own way back', async ({ page }) 
   await expect(page.getByRole('button', { name: '重新选择视频' })).toBeVisible();
 });
 
+test('a film that a phone hands over late still comes, though people have touched the page meanwhile', async ({
+  page,
+}) => {
+  await page.clock.install();
+  await openScreen(page, 'PostVideo');
+  const album = page.waitForEvent('filechooser');
+  await page.getByRole('button', { name: '选择视频', exact: true }).click();
+  const chosen = await album;
+  await page.clock.runFor(5000);
+  await page.getByRole('textbox', { name: '文案' }).click();
+  await page.clock.runFor(5000);
+  await chosen.setFiles(CLIP);
+  await expect(page.getByRole('button', { name: '重新选择视频' })).toBeVisible();
+});
+
 test('a page that was loaded anew brings back nothing that was posted, and asks about no draft that is unchanged', async ({
   page,
 }) => {

@@ -8,11 +8,15 @@ const OPENING_MS = 1000;
 /** The page may be touched just before it hears what was chosen. */
 const MOMENT_MS = 500;
 
+/** Chromium before 113 doesn't tell when people change their mind. */
+const isSilent = Number(/Chrome\/(\d+)/.exec(navigator.userAgent)?.[1]) < 113;
+
 /**
- * Opens the browser's window for files. Chromium before 113 doesn't tell when people change their mind: whoever touches the
- * page again without having chosen anything has done so.
+ * Opens the browser's window for files. Where that is silent, whoever touches the page again without having chosen anything
+ * has changed their mind. Elsewhere a touch means nothing: an iPhone hands over a film long after its album has closed.
  */
 export async function oneChoice<Chosen>(open: () => Promise<Chosen>): Promise<Chosen | undefined> {
+  if (!isSilent) return open();
   const watch = new AbortController();
   const { signal } = watch;
   const openedAt = performance.now();
