@@ -150,6 +150,17 @@ test.describe('the settings of a shop', () => {
     ).toMatchObject({ body: { business_hours: '每天 9:00-21:00' } });
   });
 
+  test('are not emptied by an answer that leaves them out', async ({ page, sandbox: { platform } }) => {
+    await openScreen(page, 'Buz', { screen: 'ShopSettings' });
+    await page.getByLabel('营业时间').fill('每天 9:00-21:00');
+    platform.faked.add({ path: '/user/buz/shop-settings', body: { success: true, data: null } });
+    await page.getByRole('button', { name: '保存' }).click();
+    await expect(page.getByText('加载失败，请稍后重试')).toBeVisible();
+    expect(platform.requests.filter(({ method }) => method === 'POST').map(({ path }) => path)).not.toContain(
+      '/user/buz/shop-settings/apply',
+    );
+  });
+
   test('are filled in as they stand now, not as another screen has seen them', async ({ page, sandbox }) => {
     const { platform } = sandbox;
     await openTab(page, 'ShopManage');

@@ -13,7 +13,7 @@ export function ShopSettings() {
   const shop = useScreenData(loadSettings, { none: 'failed' });
 
   const read = async () => {
-    const answer = await readSettings();
+    const answer = await readSettings(shop.data?.settings);
     const { data: settings } = answer;
     if (settings) shop.change((old) => ({ ...old, settings }));
     return answer;
@@ -42,10 +42,14 @@ export function ShopSettings() {
   );
 }
 
-/** A new shop has none yet, and sets its first ones here. */
-async function readSettings(): Promise<ApiResult<Partial<Settings>>> {
+/**
+ * A new shop has none yet, and sets its first ones here. Of one that had some, an answer without any has told nothing: what
+ * is sent over that would empty the shop.
+ */
+async function readSettings(known: Partial<Settings> = {}): Promise<ApiResult<Partial<Settings>>> {
   const { data, ...answer } = withRecord(await apiService.getShopSettings());
-  return { ...answer, data: data ?? (answer.success ? {} : undefined) };
+  const mayHaveNone = answer.success && Object.keys(known).length === 0;
+  return { ...answer, data: data ?? (mayHaveNone ? {} : undefined) };
 }
 
 /** Both at once: settings from before a review, beside its end, would look like a refusal. */
@@ -56,5 +60,5 @@ async function loadSettings(): Promise<ApiResult<{ settings: Partial<Settings>; 
   ]);
   if (!settings) return { ...answer, data: undefined };
   if (!reviewAnswer.success) return { ...reviewAnswer, data: undefined };
-  return { success: true, data: { settings, isWaiting: review?.hasPending === true } };
+  return { success: true, data: { settings, isWaiting: Boolean(review?.hasPending) } };
 }
