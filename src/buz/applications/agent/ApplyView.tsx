@@ -1,10 +1,8 @@
-import type { SubmittedApplication } from '../../../api/account/corporateTransfer';
 import { Button } from '../../../components/controls/Button';
-import type { Matter } from '../../../platform/alerts/matter';
-import { tellUndone } from '../../../services/settle/tellUndone';
 import { ApplicationFrame } from '../common/ApplicationFrame';
 import { ApplicationIntro } from '../common/ApplicationIntro';
 import { sendApplication } from '../common/sendApplication';
+import { tellApplied, type OnSent } from '../common/tellApplied';
 import { applicationOf } from './agentApplication';
 import { agentDesk } from './agentDesk';
 import { LAST_STEP, STEP_LABELS, type AgentForm } from './agentForm';
@@ -24,8 +22,7 @@ const STEPS = [BasicStep, PapersStep, ConfirmStep];
 interface Props {
   form: AgentForm;
   onBack: () => void;
-  /** With what the platform has made of it. Over once people have read so. */
-  onSent: (matter: Matter, isStillThere: boolean, sent?: SubmittedApplication) => Promise<void>;
+  onSent: OnSent;
 }
 
 /** The application while it is filled in, from the page that explains it to the last press. */
@@ -40,13 +37,7 @@ export function ApplyView({ form, onBack, onSent }: Props) {
       return sendApplication(
         agentDesk,
         { called: `「${body.subject_name}」的代理商申请`, body },
-        async (sent, matter) => {
-          if (tellUndone(sent, matter, '提交失败')) return;
-          // First, so that nobody sees the empty form.
-          const isRead = onSent(matter, form.isStill(values), sent.data);
-          await form.finish(values);
-          await isRead;
-        },
+        tellApplied(form, values, onSent),
         pressed,
       );
     });
