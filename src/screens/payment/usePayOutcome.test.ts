@@ -1,10 +1,10 @@
 import { act, renderHook, waitFor } from '@testing-library/react-native';
 
-import { CounterOrders } from '../../../sandbox/payment/CounterOrders';
+import { CounterOrders, type CounterOrder } from '../../../sandbox/payment/CounterOrders';
 import { counters, shareOf } from '../../../tests/counters';
 import { sandboxForEachTest } from '../../../tests/sandboxForEachTest';
 import type { WeChatResponse } from '../../platform/otherApps/wechat';
-import { beginPayment, begunPayments } from '../../services/payment/begunPayments';
+import { beginPayment, begunPayments, type BegunPayment } from '../../services/payment/begunPayments';
 import { counterPayments } from '../../services/payment/counterPayments';
 import { useAuth } from '../../services/session/AuthContext';
 import { login } from '../../services/session/session';
@@ -38,16 +38,21 @@ const orderOf = (method: 'coupon' | 'wechat') =>
   sandbox.platform.of(CounterOrders).open({ person: lin(), shop, amount: 25, coupons: 0, method }, method);
 
 /** Its page looks for what becomes of it. */
-async function openPage(kind: 'coupon' | 'wechat') {
+async function openPage(kind: 'coupon' | 'wechat', stage: BegunPayment['thing']['stage'] = 'sent') {
   const begun = beginPayment({ kind, share: shareOf(shop), amount: 25 }, { shop: '慢时光咖啡', ordersBefore: [] });
-  await begunPayments.keep(begun);
+  await begunPayments.keep({ ...begun, thing: { ...begun.thing, stage } });
   return renderHook(() => usePayOutcome({ begun, payMode: kind === 'coupon' ? 'coupon_only' : 'channel' })).result;
+}
+
+/** People leave WeChat by its own button, and not by the phone's list of apps. */
+async function comeBackByButton({ orderNo }: CounterOrder) {
+  const extMsg = JSON.stringify({ scene: 'offline_cashier_pay', order_no: orderNo });
+  await act(async () => mockListeners.forEach((hear) => hear({ type: 'miniProgram', errCode: 0, extMsg })));
 }
 
 test('a payment by coupons does not wait for the order with which people come back from WeChat', async () => {
   const page = await openPage('coupon');
-  const extMsg = JSON.stringify({ scene: 'offline_cashier_pay', order_no: orderOf('wechat').orderNo });
-  await act(async () => mockListeners.forEach((hear) => hear({ type: 'miniProgram', errCode: 0, extMsg })));
+  await comeBackByButton(orderOf('wechat'));
   sandbox.platform.of(CounterOrders).pay(orderOf('coupon'));
   await waitFor(() => expect(page.current.outcome).toBe('success'), { timeout: 10_000 });
 });
@@ -56,5 +61,15 @@ test('what is paid is told, however slow the list of orders is', async () => {
   sandbox.platform.faked.add({ path: '/user/offline-orders', delayMs: 5500 });
   sandbox.platform.of(CounterOrders).pay(orderOf('wechat'));
   const page = await openPage('wechat');
+  await waitFor(() => expect(page.current.outcome).toBe('success'), { timeout: 10_000 });
+});
+
+test('what was given up, and is paid in WeChat after all, is waited for', async () => {
+  const page = await openPage('wechat', 'given up');
+  await waitFor(() => expect(page.current.outcome).toBe('closed'));
+  const order = orderOf('wechat');
+  await comeBackByButton(order);
+  await sandbox.platform.requested('/api/pay/offline/status');
+  sandbox.platform.of(CounterOrders).pay(order);
   await waitFor(() => expect(page.current.outcome).toBe('success'), { timeout: 10_000 });
 });

@@ -94,7 +94,8 @@ export function usePayOutcome({ orderNo = '', payMode, begun }: NonNullable<Rout
     // It may have come back from the payment of a page above this one.
     if (scene !== WECHAT_MP_SCENE_OFFLINE_CASHIER || !told || begun?.thing.payment.kind !== 'wechat') return;
     if (begun.thing.orderNo || !inFront) return;
-    void updatePayment(begun, { orderNo: told }).then(search.retry);
+    // Whoever has given it up has paid there after all, or may be about to.
+    void updatePayment(begun, { orderNo: told, stage: 'open' }).then(search.retry);
   });
 
   useEffect(() => {
@@ -238,7 +239,8 @@ async function askWhetherPaid(pressed: Matter, begun: BegunPayment): Promise<boo
   const text = `如果没有付款，${coupons > 0 ? `取消后立即退回消费券 ${formatYuan(coupons)}` : '取消后不会再扣款'}。`;
   const matter = named(called(begun), begun.requestId, pressed);
   const hasPaid = await decide(matter, '这笔付款还没有结果', text, { yes: '已经付款', no: '没有付款，取消订单' });
-  // They go on at once: what can't be closed now is closed later, and money that is there is told wherever they are.
+  // They go on at once: what can't be closed now is closed later, by the platform itself where WeChat has made it, and money
+  // that is there is told wherever they are.
   if (hasPaid) await updatePayment(begun, { stage: 'said paid' });
   else if (hasPaid === false) void cancelPayment(begun);
   return hasPaid !== undefined;
