@@ -1,4 +1,5 @@
 import { act, renderHook, waitFor } from '@testing-library/react-native';
+import { AppState, type AppStateStatus } from 'react-native';
 
 import { CounterOrders, type CounterOrder } from '../../../sandbox/payment/CounterOrders';
 import { counters, shareOf } from '../../../tests/counters';
@@ -20,6 +21,8 @@ jest.mock('../../platform/otherApps/wechat', () => ({
     },
   }),
 }));
+// What still asks once its page is gone would look for the phone after the test.
+jest.mock('../../platform/device/untilInFront', () => ({ untilInFront: async () => {} }));
 jest.mock('../../services/navigation/useAskBeforeLeaving');
 jest.mock('../../services/session/AuthContext');
 
@@ -72,4 +75,17 @@ test('what was given up, and is paid in WeChat after all, is waited for', async 
   await sandbox.platform.requested('/api/pay/offline/status');
   sandbox.platform.of(CounterOrders).pay(order);
   await waitFor(() => expect(page.current.outcome).toBe('success'), { timeout: 10_000 });
+});
+
+test('whoever comes back to the app waits for no question from before', async () => {
+  jest.mocked(AppState.addEventListener).mockClear();
+  sandbox.platform.faked.add({ path: '/user/offline-orders', silent: true, times: 1 });
+  const page = await openPage('wechat');
+  await sandbox.platform.requested('/user/offline-orders');
+  sandbox.platform.of(CounterOrders).pay(orderOf('wechat'));
+  const hearAll = (state: AppStateStatus) =>
+    jest.mocked(AppState.addEventListener).mock.calls.forEach(([, hear]) => hear(state));
+  await act(async () => hearAll('background'));
+  await act(async () => hearAll('active'));
+  await waitFor(() => expect(page.current.outcome).toBe('success'), { timeout: 2000 });
 });

@@ -70,7 +70,8 @@ export function usePayOutcome({ orderNo = '', payMode, begun }: NonNullable<Rout
 
   const left = useLeft();
   const lookAgain = async () => {
-    if (outcome === 'timeout') void search.run();
+    // What was asked before they left doesn't know what they have paid since.
+    if (!isOver) void search.run();
     if (outcome !== 'closed' || !begun) return;
     // WeChat still shows where to pay, and the money may take a moment.
     const lookForMoney = async () => {
@@ -84,7 +85,7 @@ export function usePayOutcome({ orderNo = '', payMode, begun }: NonNullable<Rout
   // They may have paid since.
   useOnReturn(lookAgain);
   // Without a session nobody was told anything.
-  const onSession = useEffectEvent(lookAgain);
+  const onSession = useEffectEvent(() => void (outcome && lookAgain()));
   useEffect(() => {
     if (isLoggedIn) onSession();
   }, [isLoggedIn]);
