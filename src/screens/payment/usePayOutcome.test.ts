@@ -37,14 +37,16 @@ beforeEach(async () => {
   await login(sandbox.platform.people.signIn(lin()), { phone: '13800000001' });
 });
 
-const orderOf = (method: 'coupon' | 'wechat') =>
+const orderOf = (method: 'coupon' | 'wechat' | 'alipay') =>
   sandbox.platform.of(CounterOrders).open({ person: lin(), shop, amount: 25, coupons: 0, method }, method);
 
 /** Its page looks for what becomes of it. */
-async function openPage(kind: 'coupon' | 'wechat', stage: BegunPayment['thing']['stage'] = 'sent') {
-  const begun = beginPayment({ kind, share: shareOf(shop), amount: 25 }, { shop: '慢时光咖啡', ordersBefore: [] });
-  await begunPayments.keep({ ...begun, thing: { ...begun.thing, stage } });
-  return renderHook(() => usePayOutcome({ begun, payMode: kind === 'coupon' ? 'coupon_only' : 'channel' })).result;
+async function openPage(kind: 'coupon' | 'wechat' | 'aggregate', known: Partial<BegunPayment['thing']> = {}) {
+  const payment = beginPayment({ kind, share: shareOf(shop), amount: 25 }, { shop: '慢时光咖啡', ordersBefore: [] });
+  const begun = { ...payment, thing: { ...payment.thing, ...known } };
+  await begunPayments.keep(begun);
+  const payMode = kind === 'coupon' ? 'coupon_only' : 'channel';
+  return renderHook(() => usePayOutcome({ begun, payMode, orderNo: known.orderNo })).result;
 }
 
 /** People leave WeChat by its own button, and not by the phone's list of apps. */
@@ -67,9 +69,20 @@ test('what is paid is told, however slow the list of orders is', async () => {
   await waitFor(() => expect(page.current.outcome).toBe('success'), { timeout: 10_000 });
 });
 
+test.each([
+  ['WeChat', '/user/offline-orders'],
+  ['Alipay', '/api/pay/offline/status'],
+])('one question without an answer keeps nobody from reading that they have paid by %s', async (app, path) => {
+  sandbox.platform.faked.add({ path, silent: true, times: 1 });
+  const order = orderOf(app === 'WeChat' ? 'wechat' : 'alipay');
+  sandbox.platform.of(CounterOrders).pay(order);
+  const page = await (app === 'WeChat' ? openPage('wechat') : openPage('aggregate', { orderNo: order.orderNo }));
+  await waitFor(() => expect(page.current.outcome).toBe('success'), { timeout: 10_000 });
+});
+
 test('what was given up, and is paid in WeChat after all, is waited for', async () => {
-  const page = await openPage('wechat', 'given up');
-  await waitFor(() => expect(page.current.outcome).toBe('closed'));
+  const page = await openPage('wechat', { stage: 'given up' });
+  await waitFor(() => expect(page.current.outcome).toBe('closed'), { timeout: 10_000 });
   const order = orderOf('wechat');
   await comeBackByButton(order);
   await sandbox.platform.requested('/api/pay/offline/status');
@@ -87,5 +100,5 @@ test('whoever comes back to the app waits for no question from before', async ()
     jest.mocked(AppState.addEventListener).mock.calls.forEach(([, hear]) => hear(state));
   await act(async () => hearAll('background'));
   await act(async () => hearAll('active'));
-  await waitFor(() => expect(page.current.outcome).toBe('success'), { timeout: 2000 });
+  await waitFor(() => expect(page.current.outcome).toBe('success'), { timeout: 5000 });
 });

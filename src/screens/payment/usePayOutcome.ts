@@ -24,7 +24,7 @@ import {
 import { cancelPayment, isLeftOpen, offerToCancel } from '../../services/payment/closeOrder';
 import { called, counterPayments, settlePayment } from '../../services/payment/counterPayments';
 import { findPayment, wasRefunded } from '../../services/payment/findPayment';
-import { lookUntilKnown } from '../../services/payment/lookUntilKnown';
+import { lookUntilKnown, pause } from '../../services/payment/lookUntilKnown';
 import {
   useWeChatMiniProgramReturnWhileFocused,
   WECHAT_MP_SCENE_OFFLINE_CASHIER,
@@ -209,14 +209,21 @@ interface Question {
 }
 
 async function lookForEnd({ orderNo, begun }: Question, isWaiting: () => boolean): Promise<End> {
-  if (orderNo || !begun) return pollOfflinePayUntilSettled(orderNo, apiService.getOfflinePayStatus, { isWaiting });
-  // Without a session each question would open the sign-in once more.
-  const mayAsk = () => isWaiting() && sessionState().isLoggedIn;
-  return (
-    (await lookUntilKnown(() => endOf(begun, LONGEST_LOOK_MS), { isWaiting: mayAsk, mostQuestions: MOST_LOOKS })) ?? {
-      outcome: 'timeout',
-    }
-  );
+  if (!begun) return pollOfflinePayUntilSettled(orderNo, apiService.getOfflinePayStatus, { isWaiting });
+  return new Promise((resolve) => {
+    let end: End | undefined;
+    // One that hangs keeps no other waiting. What it finds counts whenever it comes.
+    const ask = async () => {
+      end = (await endOf(begun, LONGEST_LOOK_MS)) ?? end;
+      if (end) resolve(end);
+    };
+    const look = () => Promise.race([ask(), pause(PATIENCE_MS)]).then(() => end);
+    // Without a session each question would open the sign-in once more.
+    const mayAsk = () => !end && isWaiting() && sessionState().isLoggedIn;
+    // An order that nobody has told the number of may take its time to appear.
+    const mostQuestions = orderNo ? undefined : MOST_LOOKS;
+    void lookUntilKnown(look, { isWaiting: mayAsk, mostQuestions }).then(() => resolve(end ?? { outcome: 'timeout' }));
+  });
 }
 
 async function endOf(begun: BegunPayment, limitMs?: number): Promise<End | undefined> {
