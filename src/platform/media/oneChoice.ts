@@ -41,4 +41,7 @@ export async function oneChoice<Chosen>(open: () => Promise<Chosen>): Promise<Ch
 }
 
 const isMeantAnew = () =>
-  ask(press(), '正在读取', '刚才选择的内容还没有读取完，要重新选择吗？', { yes: '重新选择', no: '继续等待' });
+  ask(press(), '正在读取', '刚才选择的内容还没有读取完。重新选择后，尚未读取完的内容不会再使用。', {
+    yes: '重新选择',
+    no: '继续等待',
+  });

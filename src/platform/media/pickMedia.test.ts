@@ -57,6 +57,8 @@ test.each([
   const choose = () => pickMedia({ from: 'album', kind: 'video' });
   const choices = [choose(), choose()];
   await jest.mocked(ask).mock.results.at(-1)?.value;
+  // It may have been for somebody else.
+  expect(jest.mocked(ask).mock.lastCall?.[2]).toContain('尚未读取完的内容不会再使用');
   handOver();
   expect((await Promise.all(choices)).map(({ length }) => length)).toEqual(came);
 });
