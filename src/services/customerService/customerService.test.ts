@@ -1,6 +1,7 @@
 import { waitFor } from '@testing-library/react-native';
 
 import type { Entry } from '../chat/store/entries';
+import { forgetDrafts } from '../forms/Draft';
 import { getIdleAutoReply, stripHtmlToPlain } from './answers';
 import { rowsOf, type Line } from './transcript';
 import { talkOf } from './useServiceTalk';
@@ -78,5 +79,6 @@ test.each([
 test('what was half written when a session ended is there for its writer alone', async () => {
   talkOf('first').keepDraft('退款单号是');
   for (const user of ['', 'second', '']) expect(talkOf(user).getDraft()).toBe('');
+  await forgetDrafts();
   await waitFor(() => expect(talkOf('first').getDraft()).toBe('退款单号是'));
 });

@@ -95,7 +95,7 @@ export function draftOf<Values extends object>(
   return draft;
 }
 
-/** Nothing that anybody has filled in comes back. */
+/** No form that anybody has filled in comes back. */
 export async function forgetDrafts(): Promise<void> {
   drafts.forEach((draft) => draft.secure());
   await unfinishedForms.forgetAll();

@@ -10,6 +10,9 @@ const MOST_OF_A_KIND = 20;
 /** What somebody had filled in, by person, kind and what it was about. The latest last. */
 type Unfinished = Record<string, string>;
 
+/** They wait for their writer, whoever signs out meanwhile. */
+const HALF_MESSAGES = ['chat', 'customer service'];
+
 const kindOf = (place: string) => (JSON.parse(place) as string[])[1];
 
 const inTurn = turns();
@@ -58,6 +61,7 @@ export const unfinishedForms = {
   forgetAll: () =>
     inTurn(async () => {
       held ??= await read();
-      if (Object.keys(held).length > 0) await write({});
+      const messages = Object.entries(held).filter(([place]) => HALF_MESSAGES.includes(kindOf(place)!));
+      if (messages.length < Object.keys(held).length) await write(Object.fromEntries(messages));
     }),
 };

@@ -5,6 +5,7 @@ import { fakeChatSdk } from '../../../../tests/fakeChatSdk';
 import { sandboxForEachTest } from '../../../../tests/sandboxForEachTest';
 import { CHAT_SOCKET_URL } from '../../../config/settings';
 import { socketChat } from '../../../platform/chat/socket/socketChat';
+import { forgetDrafts } from '../../forms/Draft';
 import { unfinishedForms } from '../../forms/unfinishedForms';
 import { login, logout } from '../../session/session';
 import type { IMessage } from '../IMessage';
@@ -216,6 +217,8 @@ test('whoever signs in next finds nothing of the last talks, long before chat le
   await logout();
   await login('second', { phone: '13811110002' });
   expect(conversationStores.of('c2c_person-xu').getDraft().text).toBe('');
+  await forgetDrafts();
+  await logout();
   await login('first', { phone: '13800000001' });
   await waitFor(() => expect(conversationStores.of('c2c_person-xu').getDraft().text).toBe('秘密'));
 });
