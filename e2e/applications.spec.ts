@@ -1,6 +1,6 @@
 import { drawQrCode, toPng } from '../sandbox/pictures/qrCode';
 import { EMPTY } from '../src/buz/applications/merchant/merchantForm';
-import { AGREED, expect, loseAnswer, openScreen, test } from './lumora';
+import { AGREED, expect, holdAnswer, loseAnswer, openScreen, test } from './lumora';
 
 const PHOTO = { name: 'shop.png', mimeType: 'image/png', buffer: Buffer.from(toPng(drawQrCode('shop'))) };
 const PICTURE = '/pictures/documents/licence.svg';
@@ -27,7 +27,7 @@ const DRAFT = {
 
 test.describe('a company that wants to open a shop', () => {
   test.use({
-    stored: { ...AGREED, merchant_apply_draft: JSON.stringify(DRAFT) },
+    stored: { ...AGREED, merchant_apply_draft: JSON.stringify({ ...DRAFT, shopAddress: '花溪大道36号' }) },
     signedInAs: '13800000003',
   });
 
@@ -35,6 +35,7 @@ test.describe('a company that wants to open a shop', () => {
     page,
     sandbox,
   }) => {
+    const findShop = await holdAnswer(page, '**/v3/geocode/geo?**');
     await openScreen(page, 'Buz', { screen: 'MerchantApply' });
     await page.getByRole('button', { name: '申请成为商家' }).click();
     await page.getByRole('button', { name: '加载草稿' }).click();
@@ -50,6 +51,7 @@ test.describe('a company that wants to open a shop', () => {
 
     await loseAnswer(page, 'POST', '**/user/buz/merchant-apply');
     await page.getByRole('button', { name: '提交申请' }).click();
+    findShop();
     await expect(page.getByText('还需要按下面说明转一小笔钱')).toBeVisible();
     await page.getByRole('button', { name: '确定' }).click();
 

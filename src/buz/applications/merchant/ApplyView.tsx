@@ -52,7 +52,8 @@ export function ApplyView({ form, onBack, onSent }: Props) {
       const { cityId, districtId, holder, hasReferrer, isCatering, qualifications } = known;
       // The checks have made sure of it.
       if (!holder || hasReferrer === undefined || isCatering === undefined || !qualifications) return undefined;
-      const body = applicationOf(await apply.shopPoint.complete(values), {
+      const complete = await apply.shopPoint.complete(values);
+      const body = applicationOf(complete, {
         cityId,
         districtId,
         holder,
@@ -63,7 +64,8 @@ export function ApplyView({ form, onBack, onSent }: Props) {
       return sendApplication(
         merchantDesk,
         { called: `「${body.shop_name}」的开店申请`, body },
-        tellApplied(form, values, onSent),
+        // The map may have told the form the same since.
+        (sent, matter) => tellApplied(form, form.isStill(complete) ? complete : values, onSent)(sent, matter),
         pressed,
       );
     });
