@@ -5,17 +5,27 @@ import { tell } from '../../../platform/alerts/ask';
 import { named, press } from '../../../platform/alerts/matter';
 import { receiverOf } from '../../../services/addresses/addresses';
 import type { GroupBuyOrder } from '../../../services/campaigns/groupBuyOrder';
+import { sessionState } from '../../../services/session/session';
 import { settle } from '../../../services/settle/settle';
 import { tellUndone } from '../../../services/settle/tellUndone';
+import { turns } from '../../../services/settle/turns';
+
+/** The goods go to the address that comes last. */
+const inTurn = turns();
 
 /** Both lead to the address book, which stays open while the platform refuses. */
 export function useGroupBuyReceiver({ id, shareUuid, title }: GroupBuyOrder) {
-  const change = useChoice('Address', async (address: ShippingAddress) => {
+  const change = useChoice('Address', (address: ShippingAddress) => {
     const matter = named(`「${title}」的收货地址`, `receiver of ${id}`, press());
-    const answer = await apiService.updateTalentGroupBuyOrderReceiver(id, receiverOf(address));
-    if (answer.success) tell(matter, '提示', '收货地址已保存');
-    else tell(matter, answer.unanswered ? '提示' : '保存失败', answer.message || '请稍后重试');
-    return answer.success;
+    const { personKey } = sessionState();
+    return inTurn(async () => {
+      if (sessionState().personKey !== personKey) return false;
+      const answer = await apiService.updateTalentGroupBuyOrderReceiver(id, receiverOf(address));
+      if (answer.success) tell(matter, '提示', '收货地址已保存');
+      else if (!answer.requiresLogin)
+        tell(matter, answer.unanswered ? '提示' : '保存失败', answer.message || '请稍后重试');
+      return answer.success;
+    });
   });
 
   const join = useChoice('Address', (address: ShippingAddress) =>
