@@ -12,7 +12,7 @@ interface Options {
   /** The platform tells it to people who aren't signed in, too. */
   guests?: boolean;
   /**
-   * Several screens show the same: under this name they have one place for it, which `put` and `reload` of each reach.
+   * Several screens show the same: under this name they have one place for it, which `change` and `reload` of each reach.
    * Give it a hook of its own, as `useMerchantAccount` is.
    */
   shared?: string;

@@ -29,9 +29,9 @@ export interface ExamResult {
   passed: boolean;
 }
 
-/** An attempt at the exam. The platform judges it; what was wrong is corrected and handed in again. */
 const EXAM = 'exam';
 
+/** An attempt at the exam. The platform judges it; what was wrong is corrected and handed in again. */
 export function useExam(onPassed: () => void) {
   const [paperId, setPaperId] = useState<Id>();
   const [attempt, setAttempt] = useState<Attempt>();
