@@ -203,6 +203,14 @@ test('words and a video survive the browser’s own way back', async ({ page }) 
   await expect(page.getByRole('button', { name: '重新选择视频' })).toBeVisible();
 });
 
+test('the title of a new video stands in the middle, also on a small phone', async ({ page }) => {
+  await page.setViewportSize({ width: 360, height: 640 });
+  await openScreen(page, 'PostVideo');
+  await expect(page.getByRole('button', { name: '发布' })).toBeInViewport({ ratio: 1 });
+  const { x, width } = (await page.getByRole('heading', { name: '发视频' }).boundingBox())!;
+  expect(x + width / 2).toBeCloseTo(180, 0);
+});
+
 test('a film that a phone hands over late still comes, though people have touched the page meanwhile', async ({
   page,
 }) => {

@@ -7,7 +7,7 @@ import { Picture } from '../../components/base/Picture';
 import { Touchable } from '../../components/base/Touchable';
 import { Button } from '../../components/controls/Button';
 import { TextField } from '../../components/controls/TextField';
-import { HeadLink } from '../../components/controls/TextLink';
+import { TextLink } from '../../components/controls/TextLink';
 import { ProgressBar } from '../../components/figures/ProgressBar';
 import { Icon } from '../../components/icons/Icon';
 import { Screen } from '../../components/page/Screen';
@@ -121,7 +121,7 @@ export function PostVideo() {
           title="发视频"
           right={
             <View style={styles.actions}>
-              <HeadLink label="保存草稿" onPress={() => run(saveDraft)} />
+              <TextLink label="保存草稿" color="textSoft" onPress={() => run(saveDraft)} />
               <Button
                 label="发布"
                 size="head"
