@@ -247,6 +247,19 @@ test('goods are called by their whole name, also where people have chosen a vers
   expect(await page.getByText(box.name, { exact: true }).evaluate(cut)).toBe(false);
 });
 
+test('a line of the cart has its bin beside the name', async ({ page, sandbox }) => {
+  const mall = sandbox.platform.of(TerminalMall);
+  mall.put(MERCHANT, { goodsId: 8003, quantity: 1 });
+  await openScreen(page, 'Buz', { screen: 'TerminalCart' });
+  const name = mall.article(8003)!.name!;
+  const words = await page.getByText(name, { exact: true }).elementHandle();
+  const below = await page.getByRole('button', { name: `删除${name}` }).evaluate((bin, beside) => {
+    const [own, other] = [bin.getBoundingClientRect(), beside!.getBoundingClientRect()];
+    return own.y + own.height / 2 - other.y - other.height / 2;
+  }, words);
+  expect(Math.abs(below)).toBeLessThan(3);
+});
+
 test('whoever searches further down sees what was found from its beginning', async ({ page, sandbox }) => {
   sandbox.platform.happen('上架100多件商品');
   await openScreen(page, 'Buz', { screen: 'TerminalMall' });

@@ -101,6 +101,7 @@ export function TerminalCartScreen() {
                         size={20}
                         color="textSoft"
                         label={`删除${line.name}`}
+                        style={styles.bin}
                         onPress={() => void run(line.id, (pressed) => handleRemove(line, pressed))}
                       />
                     }
@@ -123,4 +124,8 @@ export function TerminalCartScreen() {
   );
 }
 
-const styles = StyleSheet.create({ line: { paddingVertical: space.m, paddingRight: space.s } });
+const styles = StyleSheet.create({
+  line: { paddingVertical: space.m, paddingRight: space.s },
+  // Beside the first line of the name, into the card's own margin.
+  bin: { marginTop: -space.s },
+});
