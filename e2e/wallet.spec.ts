@@ -158,6 +158,7 @@ test.describe('a withdrawal', () => {
     await submit(page).click();
     await typePassword(page, '000000');
     await expect(page.getByText('支付密码错误')).toBeVisible();
+    await expect(page.getByRole('textbox', { name: '支付密码' })).toBeFocused();
     expect(applied(sandbox, 40)).toHaveLength(0);
   });
 });

@@ -2,7 +2,7 @@ import { useRef, useState } from 'react';
 import { StyleSheet, View, type TextInput } from 'react-native';
 
 import { useOneAtATime } from '../../hooks/useOneAtATime';
-import { keepFocus } from '../../platform/view/keepFocus';
+import { keepFocus, regainFocus } from '../../platform/view/keepFocus';
 import { AppText } from '../base/AppText';
 import { Input } from '../base/Input';
 import { Spinner } from '../base/Spinner';
@@ -40,6 +40,7 @@ export function PaymentPassword({ onFilled, children }: Props) {
       typed.current = '';
       setDigits('');
       setError(refusal);
+      regainFocus(input);
     });
   };
 

@@ -7,6 +7,9 @@ export const keepFocus: ViewProps = {};
 /** For one that goes when it is pressed. On phones the cursor is then where it was. */
 export const backToField = (_field: RefObject<TextInput | null>): void => {};
 
+/** For one that people go on filling in after a wait. On phones they have keys on the screen. */
+export const regainFocus = (_field: RefObject<TextInput | null>): void => {};
+
 /** For a list that may have a field above it: a tap reaches its row while somebody types, and a drag ends the typing. */
 export const belowField: Pick<ScrollViewProps, 'keyboardShouldPersistTaps' | 'keyboardDismissMode'> = {
   keyboardShouldPersistTaps: 'handled',

@@ -11,5 +11,10 @@ export function backToField(field: RefObject<TextInput | null>): void {
   if (byKeyboard()) field.current?.focus();
 }
 
+/** Where it was lost to nothing at all, what people type would go nowhere. An alert that has come meanwhile keeps it. */
+export function regainFocus(field: RefObject<TextInput | null>): void {
+  if (document.activeElement === document.body) field.current?.focus();
+}
+
 /** A browser would also end the typing when the list moves by itself. */
 export const belowField: Pick<ScrollViewProps, 'keyboardShouldPersistTaps'> = { keyboardShouldPersistTaps: 'handled' };
