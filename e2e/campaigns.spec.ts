@@ -64,15 +64,20 @@ test('the mini-program comes back with word of the payment, and it is told once'
   await expectPaid(page);
 });
 
-test('money that comes a moment after the return from WeChat is found by itself', async ({ page, sandbox }) => {
-  sandbox.platform.of(GroupBuys).delayMs = 3000;
-  await openScreen(page, 'DrGroupBuyDetail', { orderId: unpaidGroup(sandbox).id });
-  await pay(page);
-  await choose(page, '微信支付');
-  await inWechat(page, '支付后直接切回 Lumora');
-  await expect(button(page, '处理中…')).toBeVisible();
-  await expectPaid(page);
-});
+for (const [when, delayMs] of [
+  ['a moment', 3000],
+  ['longer than anybody is made to wait', 6000],
+] as const)
+  test(`money that comes ${when} after the return from WeChat is found by itself`, async ({ page, sandbox }) => {
+    sandbox.platform.of(GroupBuys).delayMs = delayMs;
+    await openScreen(page, 'DrGroupBuyDetail', { orderId: unpaidGroup(sandbox).id });
+    await pay(page);
+    await choose(page, '微信支付');
+    await inWechat(page, '支付后直接切回 Lumora');
+    await expect(button(page, '处理中…')).toBeVisible();
+    await expectPaid(page);
+    await expect(page.getByText(/^已支付/)).toBeVisible();
+  });
 
 test('whoever pays in WeChat and closes the app is told when they open the order again', async ({ page, sandbox }) => {
   const { id } = unpaidGroup(sandbox);

@@ -98,6 +98,11 @@ export function useGroupBuy() {
   );
   const asParticipant = group.data?.isJoined ?? isInvited;
   const order = missing ? undefined : (group.data?.order ?? item);
+  const people = useScreenData(
+    { id: order?.id, shareUuid: order?.shareUuid, mayTakePart: asParticipant && isLoggedIn },
+    loadPeople,
+    { guests: asParticipant, none: 'failed' },
+  );
 
   const awaited = useSyncExternalStore(groupBuyPayments.subscribe, groupBuyPayments.getAwaited);
   const noteEnd = useEffectEvent((paidFor: number, paymentStatus: string) => {
@@ -105,16 +110,11 @@ export function useGroupBuy() {
     // It holds until newer has come.
     group.change((known) => ({ ...known, order: { ...known.order, paymentStatus } }));
     void group.reload();
+    void people.reload();
   });
   useEffect(
     () => groupBuyPayments.onEnd(({ thing }, end) => noteEnd(thing.orderId, end === 'paid' ? end : 'cancelled')),
     [],
-  );
-
-  const people = useScreenData(
-    { id: order?.id, shareUuid: order?.shareUuid, mayTakePart: asParticipant && isLoggedIn },
-    loadPeople,
-    { guests: asParticipant, none: 'failed' },
   );
 
   return {
