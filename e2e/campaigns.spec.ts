@@ -237,8 +237,10 @@ test('friends help once, and see what it did', async ({ page, sandbox }) => {
   const { people } = sandbox.platform;
   const bargains = sandbox.platform.of(Bargains);
   const bargain = bargains.all.find(({ starter }) => starter !== people.withPhone(LIN))!;
+  bargain.helps[0]!.person.profile.avatar = '';
   await openScreen(page, 'DrCutOneDetail', { shareUuid: bargain.shareUuid });
   await expect(page.getByText('1 人已助力')).toBeVisible();
+  await expect(page.getByText('吴', { exact: true })).toBeVisible();
   await button(page, '一键助力').dblclick();
   await alert(page, '提示').getByRole('button', { name: '好的' }).click();
   await expect(page.getByText('2 人已助力')).toBeVisible();

@@ -4,8 +4,8 @@ import type { CutOneHelpRecord } from '../../../api/base/talentBargain';
 import { readNumber, readText } from '../../../api/core/fields';
 import { AppText } from '../../../components/base/AppText';
 import { Figure } from '../../../components/base/Figure';
-import { Picture } from '../../../components/base/Picture';
-import { radius, space } from '../../../components/tokens';
+import { Avatar, initialLetter } from '../../../components/lists/Avatar';
+import { space } from '../../../components/tokens';
 import { TALENT_PLACEHOLDER_COVER_URL } from '../../../config/settings';
 import { useTimeText } from '../../../hooks/useNow';
 import { priceText } from '../../../services/campaigns/groupBuyWords';
@@ -41,7 +41,11 @@ function Help({ helperMask, helperAvatar, createdAt, cutAmount, headWeight }: Cu
   const heads = readNumber(headWeight) ?? 1;
   return (
     <View style={styles.help}>
-      <Picture uri={readText(helperAvatar) || TALENT_PLACEHOLDER_COVER_URL} placeholder="xwode" style={styles.avatar} />
+      <Avatar
+        uri={readText(helperAvatar) || TALENT_PLACEHOLDER_COVER_URL}
+        letter={initialLetter(readText(helperMask))}
+        size={40}
+      />
       <View style={styles.words}>
         <AppText numberOfLines={1}>{helperMask}</AppText>
         <AppText kind="caption" color="textFaint">
@@ -59,6 +63,5 @@ function Help({ helperMask, helperAvatar, createdAt, cutAmount, headWeight }: Cu
 const styles = StyleSheet.create({
   head: { minHeight: 28, flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
   help: { minHeight: 56, flexDirection: 'row', alignItems: 'center', gap: space.m },
-  avatar: { width: 40, height: 40, borderRadius: radius.full },
   words: { flex: 1 },
 });
