@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
 
 import { Diamonds } from '../sandbox/membership/Diamonds';
+import { levels } from '../sandbox/membership/levels';
 import type { Sandbox } from '../sandbox/startSandbox';
 import { AGREED, expect, loseAnswer, openScreen, signInBeside, test } from './lumora';
 
@@ -195,6 +196,22 @@ test.describe('the member centre', () => {
     ).toBeVisible();
     expect(draws()).toBe(before + 1);
   });
+});
+
+test('the platform’s own levels hold on when an answer leaves them out', async ({ page, sandbox: { platform } }) => {
+  const answer = (data: object) => {
+    platform.faked.clear();
+    platform.faked.add({ path: '/user/member/level-config', body: { success: true, data } });
+  };
+  answer({ levels: levels.map((level) => ({ ...level, name: `闪亮${level.name}` })) });
+  await page.goto('/');
+  await page.getByRole('tab', { name: '我的' }).click();
+  const way = page.getByRole('button', { name: /^会员中心，闪亮/ });
+  await expect(way).toBeVisible();
+  answer({});
+  await way.click();
+  await expect(button(page, '7天签到')).toBeEnabled();
+  await expect(page.getByText(/^还需成长值 \d+ 升级至 闪亮/).last()).toBeVisible();
 });
 
 test('the ledger shows no sums under dates that they do not belong to', async ({ page, sandbox }) => {

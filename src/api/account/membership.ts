@@ -89,8 +89,7 @@ const dayRange = ({ date_from, date_to }: DayRange = {}) => ({
 export const membershipApi = (request: Request) => ({
   getMemberCenter: () => request<MemberCenterData>('/user/member/center', { method: 'GET' }),
 
-  getMemberLevelConfig: () =>
-    request<{ levels: MemberLevelConfig[] }>('/user/member/level-config', { method: 'GET', none: { levels: [] } }),
+  getMemberLevelConfig: () => request<{ levels: MemberLevelConfig[] }>('/user/member/level-config', { method: 'GET' }),
 
   memberCheckin: (taskType?: string) =>
     request<Pick<MemberCenterData, 'vip_exp' | 'diamond_balance'>>('/user/member/checkin', {
