@@ -80,6 +80,43 @@ test('a switch stands where the platform says', async ({ page, sandbox }) => {
   await expect(sms).toBeChecked();
 });
 
+test('settings that nobody has touched can be chosen, and what was turned off never reads on again', async ({
+  page,
+  sandbox,
+}) => {
+  const { faked } = sandbox.platform;
+  for (const path of ['/user/privacy', '/user/notification']) {
+    faked.add({ method: 'GET', path, body: { success: true, data: null } });
+  }
+  await openSettings(page);
+  const search = page.getByRole('switch', { name: '允许通过手机号添加好友' });
+  const push = page.getByRole('switch', { name: '推送通知' });
+  const friends = page.getByRole('button', { name: /^添加好友验证方式/ });
+  await expect(friends).toContainText('需要同意');
+  await expect(page.getByRole('switch', { name: '短信通知' })).not.toBeChecked();
+  for (const each of [search, push]) {
+    await expect(each).toBeChecked();
+    await each.click();
+    await expect(each).not.toBeChecked();
+  }
+  await friends.click();
+  await page.getByRole('radio', { name: '拒绝任何添加' }).click();
+  await page.getByRole('alert', { name: '提示' }).getByRole('button').click();
+
+  await page.getByRole('button', { name: '返回' }).click();
+  await page.getByRole('button', { name: '打开' }).click();
+  await expect(friends).toContainText('拒绝任何添加');
+  for (const each of [search, push]) await expect(each).not.toBeChecked();
+
+  // Another phone may have changed them since.
+  faked.clear();
+  faked.add({ method: 'GET', path: '/user/privacy', status: 500 });
+  await page.getByRole('button', { name: '返回' }).click();
+  await page.clock.setFixedTime(Date.now() + 60_000);
+  await page.getByRole('button', { name: '打开' }).click();
+  await expect(page.getByRole('button', { name: '重试' })).toBeVisible();
+});
+
 test('a choice that arrives late leaves the sheet open that was opened since', async ({ page }) => {
   await openSettings(page);
   const row = page.getByRole('button', { name: /^添加好友验证方式/ });

@@ -177,3 +177,19 @@ test.each([
     expect(result.current).toMatchObject(shown);
   }
 });
+
+test('what holds as long as nothing is known never comes back in the place of what is', async () => {
+  const { load, answer } = scriptedLoad();
+  const { result } = renderHook(() => useScreenData(load, { none: 'failed', atFirst: 'on' }));
+  await waitFor(() => expect(load).toHaveBeenCalledTimes(1));
+  await answer({ success: false, message: '网络连接失败' });
+  expect(result.current).toMatchObject({ data: undefined, failure: '网络连接失败' });
+  act(() => void result.current.reload());
+  await answer({ success: true });
+  expect(result.current).toMatchObject({ data: 'on', failure: undefined });
+
+  act(() => result.current.change(() => 'off'));
+  act(() => void result.current.reload());
+  await answer({ success: true });
+  expect(result.current).toMatchObject({ data: 'off', failure: undefined });
+});

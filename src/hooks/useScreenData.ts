@@ -25,6 +25,8 @@ interface None<T> {
    * has told nothing.
    */
   none: T | 'failed';
+  /** Beside 'failed': what it means all the same as long as nothing is known. What is known stays. */
+  atFirst?: T;
 }
 
 export interface ScreenData<T> {
@@ -72,10 +74,11 @@ export function useScreenData<T, Q extends Question>(
 ): ScreenData<T>;
 export function useScreenData<T>(...asked: Asked<Options & Partial<None<T>>>): ScreenData<T> {
   const { question, load: ask, options } = splitAsked<Options & Partial<None<T>>, ApiResult<T | null>>(asked);
-  const { guests = false, shared, none = 'failed' } = options ?? {};
+  const { guests = false, shared, none = 'failed', atFirst } = options ?? {};
   const load = async (): Promise<ApiResult<T>> => {
-    const { data, ...answer } = await ask();
-    return { ...answer, data: data ?? (none === 'failed' ? undefined : none) };
+    const known = answer.getShown().data ?? atFirst;
+    const { data, ...rest } = await ask();
+    return { ...rest, data: data ?? (none === 'failed' ? atFirst && known : none) };
   };
   const { isLoading, isLoggedIn, personKey } = useAuth();
   const inFront = useInFront();

@@ -24,7 +24,11 @@ const CHANNELS: Channel[] = [
 
 /** How the platform may reach the user. A switch moves once the server has taken the change, to where it says. */
 export function NotificationSection() {
-  const settings = useScreenData<Partial<NotificationSettings>>(apiService.getNotificationSettings, { none: 'failed' });
+  const settings = useScreenData<Partial<NotificationSettings>>(apiService.getNotificationSettings, {
+    shared: 'notification settings',
+    none: 'failed',
+    atFirst: {},
+  });
   const held = settings.data;
 
   const change = async (field: keyof NotificationSettings, wanted: boolean, pressed: Matter) => {
@@ -47,9 +51,7 @@ export function NotificationSection() {
           />
         ))}
       </Section>
-      {held === undefined && settings.failure && (
-        <FailedCard message={settings.failure} onRetry={() => void settings.reload()} />
-      )}
+      {settings.failure && <FailedCard message={settings.failure} onRetry={() => void settings.reload()} />}
     </>
   );
 }

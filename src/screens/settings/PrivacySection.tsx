@@ -14,8 +14,17 @@ import { FriendAddOptionSheet } from './FriendAddOptionSheet';
 
 /** Who finds the user by phone number, and who becomes a friend without asking. */
 export function PrivacySection() {
-  const privacy = useScreenData(apiService.getPrivacySettings, { none: 'failed' });
-  const friends = useScreenData(apiService.getFriendAddOption, { none: 'failed' });
+  // Shared with the next opening: whoever has turned something off must not read there that it is on.
+  const privacy = useScreenData(apiService.getPrivacySettings, {
+    shared: 'privacy settings',
+    none: 'failed',
+    atFirst: { allowPhoneSearch: true },
+  });
+  const friends = useScreenData(apiService.getFriendAddOption, {
+    shared: 'friend add option',
+    none: 'failed',
+    atFirst: { friendAddOption: 1 },
+  });
   const [choosing, setChoosing] = useState(false);
   const [chosen, setChosen] = useState<FriendAddOption>();
   const beginClose = useOwnClose(choosing, () => setChoosing(false));
@@ -65,7 +74,7 @@ export function PrivacySection() {
           onPress={() => setChoosing(true)}
         />
       </Section>
-      {!isKnown && (privacy.failure || friends.failure) && (
+      {(privacy.failure || friends.failure) && (
         <FailedCard message={privacy.failure ?? friends.failure} onRetry={() => void reload()} />
       )}
       <FriendAddOptionSheet
