@@ -280,3 +280,30 @@ test('the search finds what lies beyond the first hundred goods', async ({ page,
   await expect(page.getByText('已添加到购物车')).toBeVisible();
   expect(sandbox.platform.of(TerminalMall).cartOf(MERCHANT)).toMatchObject([{ article: { id: 8218 }, quantity: 1 }]);
 });
+
+/** The mall takes its time with what goes into the cart next, until the function is called that this yields. */
+function holdCart({ platform }: Sandbox): () => void {
+  let answer = () => {};
+  const after = new Promise<void>((resolve) => (answer = resolve));
+  platform.faked.add({ method: 'POST', path: '/product/merchant-mall/cart', after, times: 1 });
+  return answer;
+}
+
+test('two versions of one article, chosen one after the other on a slow line, both reach the cart', async ({
+  page,
+  sandbox,
+}) => {
+  const answer = holdCart(sandbox);
+  await openScreen(page, 'Buz', { screen: 'TerminalMall' });
+  for (const version of [/深棕.*4G/, /米白/]) {
+    await press(page, '把云音响 4G版 收款实时播报加入购物车');
+    await page.getByRole('radio', { name: version }).click();
+    await press(page, '加入购物车');
+    await expect(page.getByRole('radio', { name: version })).toBeHidden();
+  }
+  answer();
+  await expect
+    .poll(() => sandbox.platform.of(TerminalMall).cartOf(MERCHANT))
+    .toMatchObject([{ skuId: 9001 }, { skuId: 9002 }]);
+  await expect(page.getByText('「云音响 4G版 收款实时播报」颜色:深棕 / 网络:4G\n已添加到购物车')).toBeVisible();
+});

@@ -50,8 +50,8 @@ export function TerminalMall() {
   const choose = (product: TerminalProduct, purpose: Picking['purpose'], sku = product.skus[0]) => {
     const line = lineOf(product, sku);
     if (purpose === 'buy') return navigation.navigate('TerminalCheckout', { cartItems: [line], total: line.price });
-    return run(line.id, async (pressed) => {
-      const matter = { ...pressed, called: `「${line.name}」` };
+    return run(`${line.id} ${line.skuId} ${line.specLabel}`, async (pressed) => {
+      const matter = { ...pressed, called: `「${line.name}」${line.specLabel ?? ''}` };
       if (isTaken(await cart.addToCart(line), matter)) tell(matter, '提示', '已添加到购物车', [{ text: '确定' }]);
     });
   };
