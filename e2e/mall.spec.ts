@@ -307,3 +307,16 @@ test('two versions of one article, chosen one after the other on a slow line, bo
     .toMatchObject([{ skuId: 9001 }, { skuId: 9002 }]);
   await expect(page.getByText('「云音响 4G版 收款实时播报」颜色:深棕 / 网络:4G\n已添加到购物车')).toBeVisible();
 });
+
+test('whoever has left an article hears that it is in the cart, and is asked nothing', async ({ page, sandbox }) => {
+  await openScreen(page, 'Buz', { screen: 'TerminalMall' });
+  await page.getByText('亚克力收款码牌 台式立牌').click();
+  await press(page, '加入购物车');
+  await press(page, '继续购物');
+  const answer = holdCart(sandbox);
+  await press(page, '加入购物车');
+  await press(page, '返回');
+  answer();
+  await expect(page.getByText('「亚克力收款码牌 台式立牌」\n已添加 1 件商品到购物车')).toBeVisible();
+  await expect(page.getByRole('button', { name: '去购物车' })).toHaveCount(0);
+});

@@ -19,7 +19,7 @@ import { space, TOUCH_SIZE } from '../../components/tokens';
 import { useOneAtATime } from '../../hooks/useOneAtATime';
 import { useScreenData } from '../../hooks/useScreenData';
 import { useScreenSize } from '../../hooks/useScreenSize';
-import { ask } from '../../platform/alerts/ask';
+import { ask, tell } from '../../platform/alerts/ask';
 import { parseAllImageUrls } from '../../services/mall/mallImages';
 import { lineOf, readProduct, stockOf, type TerminalProduct } from '../../services/mall/terminalGoods';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
@@ -68,6 +68,7 @@ function Product({ product }: { product: TerminalProduct }) {
       const matter = { ...pressed, called: `「${line.name}」` };
       if (!isTaken(await cart.addToCart(line, quantity), matter)) return;
       const added = `已添加 ${quantity} 件商品到购物车`;
+      if (!matter.isFocused()) return tell(matter, '提示', added);
       if (await ask(matter, '提示', added, { yes: '去购物车', no: '继续购物' })) navigation.navigate('TerminalCart');
     });
   const handleBuyNow = () =>
