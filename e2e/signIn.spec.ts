@@ -29,6 +29,9 @@ async function drawSlider(page: Page) {
 
 const signedInBack = (page: Page) => expect(page.getByRole('tab', { name: '首页' })).toBeVisible();
 
+/** Whoever still looks at the press needs no name for what has failed. */
+const wrongCode = (page: Page) => page.getByText('验证码错误或已过期', { exact: true });
+
 const session = (page: Page) =>
   page.evaluate(() => [localStorage.getItem('@life:token'), localStorage.getItem('@life:userInfo')]);
 
@@ -110,7 +113,12 @@ test('a newcomer whom nobody knew as one is asked for the invite after all', asy
   await page.getByPlaceholder('请输入验证码').fill(sandbox.platform.of(SmsCodes).read(NEWCOMER, 'login')!);
   await page.getByRole('button', { name: '登录', exact: true }).click();
   await expect(page.getByText('新用户需要填写达人推荐码')).toBeVisible();
-  await expect(page.getByPlaceholder('达人推荐码（必填）')).toBeVisible();
+  await page.getByRole('button', { name: '好的' }).click();
+
+  await page.getByPlaceholder('达人推荐码（必填）').fill('TALENT88');
+  await page.getByPlaceholder('请输入验证码').fill('000000');
+  await page.getByPlaceholder('请输入验证码').press('Enter');
+  await expect(wrongCode(page)).toBeVisible();
 });
 
 test.describe('after the server has ended a session', () => {
@@ -280,8 +288,13 @@ test('a newcomer from WeChat binds a phone, and the inviter is not forgotten', a
   await dialog.getByRole('button', { name: '获取验证码' }).click();
   await drawSlider(page);
   await expect(dialog.getByPlaceholder('手机号')).toHaveValue(NEWCOMER);
+  const submit = dialog.getByRole('button', { name: '完成绑定并登录' });
+  await dialog.getByPlaceholder('短信验证码').fill('000000');
+  await submit.click();
+  await expect(wrongCode(page)).toBeVisible();
+  await page.getByRole('button', { name: '好的' }).click();
   await dialog.getByPlaceholder('短信验证码').fill(sandbox.platform.of(SmsCodes).read(NEWCOMER, 'bind_phone')!);
-  await dialog.getByRole('button', { name: '完成绑定并登录' }).click();
+  await submit.click();
   await signedInBack(page);
 
   const person = sandbox.platform.people.withPhone(NEWCOMER)!;

@@ -60,8 +60,8 @@ function BindPhone({
 
   const handleWxBindSubmit = () => {
     if (!phone || !code) return showAlert('提示', '请输入手机号和验证码');
-    void signIn('bind', () =>
-      referral.signInInvited(async (recommender_uuid) =>
+    void signIn('bind', (pressed) =>
+      referral.signInInvited(pressed, async (recommender_uuid) =>
         apiService.wechatBindPhone({
           bindTicket: ticket.ticket,
           phone,

@@ -58,8 +58,8 @@ export function Login() {
   const handleCodeLogin = () =>
     signIn(
       'code',
-      () =>
-        referral.signInInvited(async (recommender_uuid) =>
+      (pressed) =>
+        referral.signInInvited(pressed, async (recommender_uuid) =>
           apiService.smsLogin({ phone, code, countryCode: '86', recommender_uuid, deviceInfo: await getDeviceInfo() }),
         ),
       phone,

@@ -6,7 +6,7 @@ import { isPhoneNumber } from '../../components/controls/PhoneField';
 import { useChoice } from '../../hooks/useChoice';
 import { showAlert } from '../../platform/alerts/alert';
 import { tell } from '../../platform/alerts/ask';
-import { press } from '../../platform/alerts/matter';
+import type { Matter } from '../../platform/alerts/matter';
 import { log } from '../../platform/log';
 import { useInFront } from '../../services/navigation/useInFront';
 import { getPendingReferralCode } from '../../services/signIn/pendingReferralCode';
@@ -28,9 +28,9 @@ export function useReferral(phone: string) {
   const scan = useChoice('ScanCode', setCode);
 
   /** Who invited the newcomer; nothing when the code is not good, which the user has then been told. */
-  const findRecommender = async (): Promise<string | undefined> => {
+  const findRecommender = async (pressed: Matter): Promise<string | undefined> => {
     if (!code.trim()) return void showAlert('提示', '新用户请输入达人推荐码');
-    const matter = { ...press(), called: `达人推荐码 ${code}` };
+    const matter = { ...pressed, called: `达人推荐码 ${code}` };
     const { success, message, data } = await apiService.validateReferralCode(code);
     if (!success) return void tell(matter, '验证失败', message || '请稍后重试');
     if (data?.valid && data.recommender_uuid) return data.recommender_uuid;
@@ -38,9 +38,12 @@ export function useReferral(phone: string) {
   };
 
   /** Signs in with what `send` sends: newcomers together with whoever invited them, or not at all. */
-  const signInInvited = async <Answer extends ApiResult>(send: (recommender_uuid?: string) => Promise<Answer>) => {
+  const signInInvited = async <Answer extends ApiResult>(
+    pressed: Matter,
+    send: (recommender_uuid?: string) => Promise<Answer>,
+  ) => {
     if (isNewUser) {
-      const recommender = await findRecommender();
+      const recommender = await findRecommender(pressed);
       return recommender ? send(recommender) : undefined;
     }
     const answer = await send();
