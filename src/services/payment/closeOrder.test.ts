@@ -3,6 +3,7 @@ import { waitFor } from '@testing-library/react-native';
 import { CounterOrders } from '../../../sandbox/payment/CounterOrders';
 import { counters, shareOf } from '../../../tests/counters';
 import { sandboxForEachTest } from '../../../tests/sandboxForEachTest';
+import { apiService } from '../../api/ApiService';
 import { showAlert } from '../../platform/alerts/alert';
 import * as runs from '../../platform/device/runs';
 import { login } from '../session/session';
@@ -11,6 +12,8 @@ import {
   begunPayments,
   letGo,
   noteLeaving,
+  presentOf,
+  updatePayment,
   type BegunPayment,
   type CounterPayment,
 } from './begunPayments';
@@ -181,4 +184,17 @@ test.each([
   expect(order.state).toBe('paid');
   await counterPayments.lookAround();
   await waitFor(() => expect(jest.mocked(showAlert).mock.lastCall?.[0]).toBe('上一笔付款已成功'));
+});
+
+test('what people pay in WeChat while it is still being cancelled is no longer given up', async () => {
+  const begun = await openWechat();
+  orderInWechat();
+  const paid = { orderNo: orderInWechat().orderNo, stage: 'open' } as const;
+  const look = apiService.getMyOfflineOrders;
+  jest.spyOn(apiService, 'getMyOfflineOrders').mockImplementationOnce(async () => {
+    await updatePayment(begun, paid);
+    return look();
+  });
+  await cancelPayment(begun);
+  expect((await presentOf(begun))?.thing).toMatchObject(paid);
 });

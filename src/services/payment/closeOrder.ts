@@ -93,7 +93,8 @@ async function close(known: BegunPayment): Promise<boolean> {
   const orderNo = begun.thing.orderNo ?? (await learnNumber(begun));
   let isHeard = false;
   if (orderNo) {
-    await updatePayment(begun, { orderNo, stage: 'given up' });
+    // WeChat's own button may have told of it meanwhile, or of a newer one: then people are paying it after all.
+    if (!(await presentOf(begun))?.thing.orderNo) await updatePayment(begun, { orderNo, stage: 'given up' });
     const { standing } = await standingOf({ orderNumber: orderNo, status: 'pending' });
     if (standing !== 'paid' && standing !== 'closed' && !isLeftOpen(begun)) {
       const closing = apiService.closeOfflinePayTimeout(orderNo, 'user_leave_cashier', true);
