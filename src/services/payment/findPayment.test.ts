@@ -128,6 +128,29 @@ test.each([
   expect(await findPayment(open)).toMatchObject({ standing: 'open', facts: { orderNumber: turnedBack.orderNo } });
 });
 
+test.each<[string, string, { ageMs?: number; hasOrder?: boolean } | undefined]>([
+  ['no other payment was begun', 'paid', undefined],
+  ['another one was begun before', 'paid', { ageMs: 60_000, hasOrder: true }],
+  ['another one is being paid', 'open', {}],
+  ['another one with an order came later', 'open', { hasOrder: true }],
+])('where %s, money for a second order of WeChat leaves what was given up %s', async (_, standing, other) => {
+  const leaveWithOrder = async () => {
+    const begun = await leave();
+    const { orderNo } = addOrder({ state: 'pending' });
+    return { ...begun, thing: { ...begun.thing, orderNo, stage: 'given up' as const } };
+  };
+  const open = await leaveWithOrder();
+  const rival = other && (await (other.hasOrder ? leaveWithOrder() : leave()));
+  if (rival) await begunPayments.keep({ ...rival, begunAt: open.begunAt + 1 - (other.ageMs ?? 0) });
+  expect(await findPayment(open)).toMatchObject({ standing: 'open' });
+  const { orderNo } = addOrder();
+  const facts = { orderNumber: standing === 'paid' ? orderNo : open.thing.orderNo };
+  expect(await findPayment(open)).toMatchObject({ standing, facts });
+  // Whoever still pays the first one waits for that alone.
+  const beingPaid = { ...open, thing: { ...open.thing, stage: 'open' as const } };
+  expect(await findPayment(beingPaid)).toMatchObject({ standing: 'open' });
+});
+
 test('what was given up claims an order last, also one that may have taken no coupons', async () => {
   const former = await leave();
   const givenUp = { ...former, thing: { ...former.thing, stage: 'given up' as const } };

@@ -146,12 +146,32 @@ export const ordersThatMayBeOf = async (begun: BegunPayment): Promise<OfflineOrd
 export async function findPayment(begun: BegunPayment, limitMs = LOOK_LIMIT_MS): Promise<Answer<FoundOrder>> {
   // Only whoever waits for its answer tells how it ended.
   if (isInHand(begun) || (await isInHandElsewhere(begun))) return UNKNOWN;
-  const { payment, shop, orderNo } = begun.thing;
+  const { payment, shop, orderNo, stage } = begun.thing;
   if (orderNo) {
     const order = { orderNumber: orderNo, shopName: shop, amount: payment.amount, status: 'pending' };
-    return standingOf(order, limitMs);
+    const isLeftToWeChat = payment.kind === 'wechat' && stage === 'given up';
+    const asked = isLeftToWeChat ? findOtherMoney(begun, Math.min(limitMs, LOOK_LIMIT_MS)) : undefined;
+    const answer = await standingOf(order, limitMs);
+    return answer.standing === 'paid' ? answer : ((await asked) ?? answer);
   }
   return isByAlipay(payment) ? { standing: 'none' } : lookAmongOrders(begun, limitMs);
+}
+
+/**
+ * Whoever has given up one order may pay another one in WeChat, whose page stays open. Only money that is there counts,
+ * and only what no other payment may have made: of those whose number is known, too, the latest has it.
+ */
+async function findOtherMoney(begun: BegunPayment, limitMs: number): Promise<Answer<FoundOrder> | undefined> {
+  const known = await unclaimed(begun, limitMs);
+  if (!known) return undefined;
+  const rivals = known.others.filter(({ thing, begunAt }) => !thing.orderNo || begunAt > begun.begunAt);
+  const isOwn = (order: OfflineOrder) => {
+    const mayHaveMade = (each: BegunPayment) => isFor(each, order) && cameAfter(each, order);
+    return String(order.orderNumber) !== begun.thing.orderNo && mayHaveMade(begun) && !rivals.some(mayHaveMade);
+  };
+  const own = known.orders.slice(0, ORDERS_LOOKED_AT).filter(isOwn);
+  const answers = await Promise.all(own.map((order) => standingOf(order, limitMs)));
+  return answers.find(({ standing }) => standing === 'paid');
 }
 
 /** Where a payment may have made several orders, the first of these counts. */
