@@ -4,6 +4,7 @@ import { AppState, type AppStateStatus } from 'react-native';
 import { CounterOrders, type CounterOrder } from '../../../sandbox/payment/CounterOrders';
 import { counters, shareOf } from '../../../tests/counters';
 import { sandboxForEachTest } from '../../../tests/sandboxForEachTest';
+import { apiService } from '../../api/ApiService';
 import type { WeChatResponse } from '../../platform/otherApps/wechat';
 import { beginPayment, begunPayments, type BegunPayment } from '../../services/payment/begunPayments';
 import { counterPayments } from '../../services/payment/counterPayments';
@@ -90,15 +91,57 @@ test('what was given up, and is paid in WeChat after all, is waited for', async 
   await waitFor(() => expect(page.current.outcome).toBe('success'), { timeout: 10_000 });
 });
 
+test('what was asked before WeChat told the number finds nobody else’s money', async () => {
+  const list = jest.spyOn(apiService, 'getMyOfflineOrders');
+  const [path, status] = ['/user/offline-orders', '/api/pay/offline/status'];
+  const answers: (() => void)[] = [];
+  for (const each of [path, status])
+    sandbox.platform.faked.add({ path: each, times: 1, after: new Promise((resolve) => answers.push(resolve)) });
+  // By the same person, on another phone.
+  sandbox.platform.of(CounterOrders).pay(orderOf('wechat'));
+  const page = await openPage('wechat');
+  await sandbox.platform.requested(path);
+  const order = sandbox.platform
+    .of(CounterOrders)
+    .open({ person: lin(), shop, amount: 25, coupons: 0, method: 'wechat' }, 'own');
+  sandbox.platform.of(CounterOrders).close(order);
+  await comeBackByButton(order);
+  await sandbox.platform.requested(status);
+  await act(async () => {
+    answers[0]!();
+    await list.mock.results[0]!.value;
+  });
+  answers[1]!();
+  await waitFor(() => expect(page.current.outcome).toBe('closed'), { timeout: 5000 });
+});
+
+async function lookAtSomethingElse() {
+  const hearAll = (state: AppStateStatus) =>
+    jest.mocked(AppState.addEventListener).mock.calls.forEach(([, hear]) => hear(state));
+  await act(async () => hearAll('background'));
+  await act(async () => hearAll('active'));
+}
+
 test('whoever comes back to the app waits for no question from before', async () => {
   jest.mocked(AppState.addEventListener).mockClear();
   sandbox.platform.faked.add({ path: '/user/offline-orders', silent: true, times: 1 });
   const page = await openPage('wechat');
   await sandbox.platform.requested('/user/offline-orders');
   sandbox.platform.of(CounterOrders).pay(orderOf('wechat'));
-  const hearAll = (state: AppStateStatus) =>
-    jest.mocked(AppState.addEventListener).mock.calls.forEach(([, hear]) => hear(state));
-  await act(async () => hearAll('background'));
-  await act(async () => hearAll('active'));
+  await lookAtSomethingElse();
+  await waitFor(() => expect(page.current.outcome).toBe('success'), { timeout: 5000 });
+});
+
+test('money that was found while people looked at something else is told', async () => {
+  jest.mocked(AppState.addEventListener).mockClear();
+  sandbox.platform.of(CounterOrders).pay(orderOf('wechat'));
+  let answer = () => {};
+  const path = '/user/offline-orders';
+  sandbox.platform.faked.add({ path, times: 1, after: new Promise((resolve) => (answer = resolve)) });
+  sandbox.platform.faked.add({ path, silent: true });
+  const page = await openPage('wechat');
+  await sandbox.platform.requested(path);
+  await lookAtSomethingElse();
+  answer();
   await waitFor(() => expect(page.current.outcome).toBe('success'), { timeout: 5000 });
 });

@@ -96,7 +96,11 @@ export function usePayOutcome({ orderNo = '', payMode, begun }: NonNullable<Rout
     if (scene !== WECHAT_MP_SCENE_OFFLINE_CASHIER || !told || begun?.thing.payment.kind !== 'wechat') return;
     if (begun.thing.orderNo || !inFront) return;
     // Whoever has given it up has paid there after all, or may be about to.
-    void updatePayment(begun, { orderNo: told, stage: 'open' }).then(search.retry);
+    void updatePayment(begun, { orderNo: told, stage: 'open' }).then(() => {
+      // What was asked without its number may find the money of another one.
+      looks.delete(begun);
+      search.retry();
+    });
   });
 
   useEffect(() => {
@@ -208,14 +212,24 @@ interface Question {
   begun?: BegunPayment;
 }
 
+/** By the payment: the latest look for its end. People begin one with each return to its page. */
+const looks = new WeakMap<BegunPayment, { tell: (end: End) => void }>();
+
 async function lookForEnd({ orderNo, begun }: Question, isWaiting: () => boolean): Promise<End> {
   if (!begun) return pollOfflinePayUntilSettled(orderNo, apiService.getOfflinePayStatus, { isWaiting });
   return new Promise((resolve) => {
     let end: End | undefined;
-    // One that hangs keeps no other waiting. What it finds counts whenever it comes.
+    const know = (found: End) => {
+      end = found;
+      resolve(found);
+    };
+    const latest = Object.assign(looks.get(begun) ?? {}, { tell: know });
+    looks.set(begun, latest);
+    // One that hangs keeps no other waiting. What it finds counts whenever it comes, and money also for later looks.
     const ask = async () => {
-      end = (await endOf(begun, LONGEST_LOOK_MS)) ?? end;
-      if (end) resolve(end);
+      const found = await endOf(begun, LONGEST_LOOK_MS);
+      if (found) know(found);
+      if (found && found.outcome !== 'closed') latest.tell(found);
     };
     const look = () => Promise.race([ask(), pause(PATIENCE_MS)]).then(() => end);
     // Without a session each question would open the sign-in once more.
