@@ -24,3 +24,15 @@ test('a code scanned before signing in waits there', async ({ page }) => {
   await page.getByPlaceholder('请输入手机号').fill('13900000000');
   await expect(page.getByPlaceholder(/推荐码/)).toHaveValue('TALENT88');
 });
+
+test('a scanner whose reader did not come works when it is opened again', async ({ page }) => {
+  // A browser asks for the file in two ways.
+  await page.route(/zxing_reader/, (route) => route.abort(), { times: 2 });
+  await page.goto('/');
+  const open = () => page.getByRole('button', { name: '扫一扫' }).click();
+  await open();
+  await expect(page.getByText('无法访问相机')).toBeVisible();
+  await page.getByRole('button', { name: '返回' }).click();
+  await open();
+  await expect(page.getByRole('alert', { name: '识别成功' })).toBeVisible();
+});

@@ -1,8 +1,9 @@
-import { prepareZXingModule, readBarcodes, type ReadInputBarcodeFormat } from 'zxing-wasm/reader';
+import { prepareZXingModule, purgeZXingModule, readBarcodes, type ReadInputBarcodeFormat } from 'zxing-wasm/reader';
 import readerFile from 'zxing-wasm/reader/zxing_reader.wasm';
 
 // Left to itself, the reader would fetch this file from a public server.
-prepareZXingModule({ overrides: { locateFile: () => readerFile } });
+const prepare = () => prepareZXingModule({ overrides: { locateFile: () => readerFile } });
+prepare();
 
 const CODES: ReadInputBarcodeFormat[] = [
   'QRCode',
@@ -27,6 +28,14 @@ export async function readCodesInPicture(uri: string): Promise<string[]> {
 export async function readCodes(source: CanvasImageSource, width: number, height: number): Promise<string[]> {
   const canvas = new OffscreenCanvas(width, height).getContext('2d', { willReadFrequently: true })!;
   canvas.drawImage(source, 0, 0);
-  const results = await readBarcodes(canvas.getImageData(0, 0, width, height), { formats: CODES });
+  const pixels = canvas.getImageData(0, 0, width, height);
+  const results = await readBarcodes(pixels, { formats: CODES }).catch(forgetReader);
   return results.map(({ text }) => text);
+}
+
+/** The package keeps a reader that didn't come, too, and would fail with it for good. */
+function forgetReader(error: unknown): never {
+  purgeZXingModule();
+  prepare();
+  throw error;
 }
