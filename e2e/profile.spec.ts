@@ -5,11 +5,15 @@ import { AGREED, drawSlider, expect, loseAnswer, openScreen, signInBeside, store
 
 test.use({ stored: AGREED });
 
-async function changeAvatar(page: Page): Promise<void> {
+async function chooseAvatar(page: Page): Promise<void> {
   const choosing = page.waitForEvent('filechooser');
   await page.getByRole('button', { name: '更换头像' }).click();
   await page.getByRole('button', { name: '从相册选择' }).click();
   await (await choosing).setFiles('public/120.png');
+}
+
+async function changeAvatar(page: Page): Promise<void> {
+  await chooseAvatar(page);
   await page.getByRole('dialog', { name: '裁剪头像' }).getByRole('button', { name: '确定' }).click();
 }
 
@@ -97,6 +101,17 @@ test.describe('the own account', () => {
     await page.getByRole('alert', { name: '提示' }).getByRole('button').click();
     await expect(page.getByText('头像待审核')).toBeVisible();
     expect(sandbox.platform.people.withPhone('13800000001')?.profile.pendingAudit?.avatar).toMatch(/\/avatar\//);
+  });
+
+  test('a picture that could not be cropped is told of, and the next one can', async ({ page }) => {
+    await page.route(/CropPage/, (route) => route.abort(), { times: 1 });
+    await open(page, '林晓雨');
+    await chooseAvatar(page);
+    const told = page.getByRole('alert', { name: '错误' });
+    await expect(told).toContainText('更换头像失败，请稍后重试');
+    await told.getByRole('button').click();
+    await changeAvatar(page);
+    await expect(page.getByRole('alert', { name: '提示' })).toContainText('修改已提交');
   });
 
   test('after a change of the phone number every later code goes to the new one', async ({ page, sandbox }) => {

@@ -1,10 +1,17 @@
 import { createContext, lazy, Suspense, useContext } from 'react';
 import { useStore } from 'zustand';
 
-import { waitingCrop } from '../../platform/media/cropPhoto';
+import { waitingCrop, type WaitingCrop } from '../../platform/media/cropPhoto';
 import { CrashGuard } from '../page/CrashGuard';
 
-const CropPage = lazy(() => import('./CropPage').then((module) => ({ default: module.CropPage })));
+const loadPage = () => lazy(() => import('./CropPage').then((module) => ({ default: module.CropPage })));
+let CropPage = loadPage();
+
+/** Code that didn't come is asked for again with the next photo: `lazy` would fail for good. */
+function giveUp({ fail }: WaitingCrop): void {
+  CropPage = loadPage();
+  fail();
+}
 
 /** The page is a layer, with a host of its own in it. */
 const IsCropping = createContext(false);
@@ -15,7 +22,7 @@ export function CropHost() {
   const isCropping = useContext(IsCropping);
   if (!crop || isCropping) return null;
   return (
-    <CrashGuard key={crop.photo.uri} onBreak={() => crop.answer()}>
+    <CrashGuard key={crop.photo.uri} onBreak={() => giveUp(crop)}>
       <Suspense fallback={null}>
         <IsCropping value>
           <CropPage {...crop} />

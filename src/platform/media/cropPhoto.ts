@@ -25,6 +25,8 @@ export interface WaitingCrop {
   shape: Shape;
   /** Without a cut people have changed their mind. */
   answer: (cut?: Cut) => void;
+  /** The page broke: whoever asked for the photo says so. */
+  fail: () => void;
 }
 
 /** What the kit's `CropHost` draws. */
@@ -32,13 +34,17 @@ export const waitingCrop = createStore<WaitingCrop | undefined>(() => undefined)
 
 /** Lets people choose the part of a photo with the proportions of `shape`. iPhones and browsers have no such page. */
 export const cropPhoto = (photo: Photo, shape: Shape): Promise<Cut | undefined> =>
-  new Promise((resolve) => {
+  new Promise((resolve, reject) => {
     waitingCrop.getState()?.answer();
     const answer = (cut?: Cut) => {
       waitingCrop.setState(undefined, true);
       resolve(cut);
     };
-    waitingCrop.setState({ photo, shape, answer }, true);
+    const fail = () => {
+      waitingCrop.setState(undefined, true);
+      reject(new Error('The page for cropping broke'));
+    };
+    waitingCrop.setState({ photo, shape, answer, fail }, true);
   });
 
 /** What a frame shows of a photo that fills it at `scale` 1, enlarged and then shifted by so many points. */
