@@ -2,6 +2,7 @@ import type { Page } from '@playwright/test';
 
 import { counters, shareOf } from '../tests/counters';
 import { AGREED, expect, openScreen, test } from './lumora';
+import { confirmWithPassword } from './paying';
 
 test.use({ stored: AGREED, signedInAs: '13800000001' });
 
@@ -47,6 +48,39 @@ test('an account that did not come is called neither empty nor unsafe', async ({
   await page.unroute(profile);
   await page.getByText('重试', { exact: true }).filter({ visible: true }).click();
   await expect(page.getByText('已设置')).toBeVisible();
+});
+
+test('whoever pays while a newer version takes the old pages away learns how it ended by a press on “重试”', async ({
+  page,
+  context,
+}) => {
+  const RESULT = /\/OfflineCashierPayResult-/;
+  await openCashier(page);
+  await page.getByLabel('付款金额（元）').fill('38.5');
+  await page.route(RESULT, (route) => route.fulfill({ status: 404 }));
+  await press(page, '使用消费券付款 ¥38.50');
+  await confirmWithPassword(page);
+  await expect(page.getByText('网络连接失败')).toBeVisible();
+
+  // While its server is being replaced, there is nothing to begin anew with.
+  const isPage = (address: URL) => address.pathname === '/';
+  await page.route(isPage, (route) => route.fulfill({ status: 502 }), { times: 1 });
+  let begun = 0;
+  page.on('domcontentloaded', () => (begun += 1));
+  const refused = page.waitForResponse((response) => response.status() === 502);
+  await press(page, '重试');
+  await refused;
+  // Nobody presses anything when the line is back: Alipay's page may lie over this one.
+  await context.setOffline(true);
+  const missed = page.waitForResponse(RESULT);
+  await context.setOffline(false);
+  await missed;
+  await expect(page.getByText('网络连接失败')).toBeVisible();
+  expect(begun).toBe(0);
+
+  await press(page, '重试');
+  await expect(page.getByRole('alert', { name: '上一笔付款已成功' })).toContainText('¥38.50');
+  expect(begun).toBe(1);
 });
 
 async function searchHotpot(page: Page): Promise<void> {

@@ -1,6 +1,9 @@
 import { useEffect, useState, type ComponentType } from 'react';
 
 import { NO_ANSWER_MESSAGE } from '../../api/core/ApiResult';
+import { press } from '../../platform/alerts/matter';
+import { onNetworkBack } from '../../platform/device/network';
+import { beginAnew } from '../../platform/page/beginAnew';
 import { Failed } from '../page/PageState';
 import { Beginning, type Look } from './Beginning';
 
@@ -69,11 +72,22 @@ function loadedWhenOpened<Name extends string>(name: Name, load: Load<Name>, loo
         () => setFailed(true),
       );
     }, [Loaded, failed]);
+    useEffect(() => (failed ? onNetworkBack(() => setFailed(false)) : undefined), [failed]);
+
+    /**
+     * Code that fails again may have gone with an older version: then the app begins anew. Only by this press, since at any
+     * other time that could take away what people are at, such as Alipay's page.
+     */
+    const retry = () => {
+      const { isFocused } = press();
+      setFailed(false);
+      ask().catch(() => beginAnew(() => !loaded && isFocused()));
+    };
 
     if (Loaded) return <Loaded />;
     return (
       <Beginning look={look} isTab={isTab} params={route?.params}>
-        {failed && <Failed message={NO_ANSWER_MESSAGE} onRetry={() => setFailed(false)} />}
+        {failed && <Failed message={NO_ANSWER_MESSAGE} isOffline={false} onRetry={retry} />}
       </Beginning>
     );
   }
