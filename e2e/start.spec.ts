@@ -24,6 +24,21 @@ test('a first start sends nothing until the agreement is given, and asks only on
 test.describe('with the agreement given', () => {
   test.use({ stored: AGREED });
 
+  for (const lost of [0, 1]) {
+    test(`without script ${lost + 1} of the first two, a sentence says so and loads the app again`, async ({
+      page,
+    }) => {
+      let asked = 0;
+      await page.route(/\/part-/, (route) => (asked++ === lost ? route.abort() : route.fallback()));
+      await page.goto('/');
+      await expect(page.getByRole('alert')).toHaveText('网络连接失败，点击重试');
+      await expect(page.getByRole('img', { name: 'Lumora' })).toBeHidden();
+      await page.keyboard.press('Tab');
+      await page.keyboard.press('Enter');
+      await expect(page.getByRole('tab', { name: '首页' })).toBeVisible();
+    });
+  }
+
   test('a part of the app that did not come can be asked for again', async ({ page }) => {
     await page.route(/ShopSearch/, (route) => route.abort(), { times: 1 });
     await page.goto('/');
