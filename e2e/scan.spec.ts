@@ -36,3 +36,20 @@ test('a scanner whose reader did not come works when it is opened again', async 
   await open();
   await expect(page.getByRole('alert', { name: '识别成功' })).toBeVisible();
 });
+
+test('whoever has refused the camera reads where to allow it, and then scans without a reload', async ({
+  page,
+  context,
+}) => {
+  await context.clearPermissions();
+  await context.grantPermissions(['geolocation']);
+  await page.goto('/');
+  await page.getByRole('button', { name: '扫一扫' }).click();
+  const ask = page.getByRole('button', { name: '授予权限' });
+  const advice = page.getByRole('alert', { name: '请在浏览器中允许' });
+  await ask.click();
+  await advice.getByRole('button', { name: '好的' }).click();
+  await context.grantPermissions(['camera']);
+  await ask.click();
+  await expect(page.getByRole('alert', { name: '识别成功' })).toBeVisible();
+});

@@ -1,5 +1,6 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 
+import { openAppSettings } from '../otherApps/links';
 import type { CameraPermission, CodeCameraProps } from './codeScanner';
 import { readCodes } from './codesInPicture.web';
 
@@ -43,9 +44,15 @@ export function CodeCamera({ torch, onRead, onUnavailable }: CodeCameraProps) {
 
 export function useCameraPermission(): CameraPermission {
   const [granted, setGranted] = useState<boolean>();
-  const ask = () => void askForCamera().then(setGranted);
-  useEffect(ask, []);
-  return { granted, ask };
+  useEffect(() => void askForCamera().then(setGranted), []);
+
+  const ask = async () => {
+    const isGranted = await askForCamera();
+    setGranted(isGranted);
+    // A browser asks by itself only once.
+    if (!isGranted) openAppSettings();
+  };
+  return { granted, ask: () => void ask() };
 }
 
 /** A missing camera is no refusal: `CodeCamera` tells about it. */
