@@ -460,6 +460,30 @@ test('what is spoken to a group arrives, but not what was thought better of', as
   expect(chat.history('person-he', 'group_hiking', 2)[1]!.msgID).toBe(before);
 });
 
+test('what was said until the microphone went arrives, and people can speak again', async ({ page }) => {
+  await page.addInitScript(() => {
+    const { start } = MediaRecorder.prototype;
+    MediaRecorder.prototype.start = function () {
+      const unplug = () =>
+        new Promise((stopped) => {
+          this.addEventListener('stop', stopped);
+          for (const track of this.stream.getTracks()) track.stop();
+        });
+      Object.assign(window, { unplug });
+      start.call(this);
+    };
+  });
+  await openTalk(page, '周末爬山小分队');
+  for (const count of [1, 2]) {
+    await page.getByRole('button', { name: '按住说话' }).hover();
+    await page.mouse.down();
+    await expect(page.getByText(/^[1-9]\d*秒/)).toBeVisible();
+    if (count === 1) await page.evaluate('unplug()');
+    await page.mouse.up();
+    await expect(talk(page).getByText(/^\d"$/)).toHaveCount(count);
+  }
+});
+
 test('a message can be answered by keyboard alone', async ({ page }) => {
   await openTalk(page, '许佳宁');
   await field(page).fill('十一点见');

@@ -26,15 +26,15 @@ export async function record(): Promise<Recording> {
   const recorder = new MediaRecorder(stream, { mimeType, audioBitsPerSecond: 64_000 });
   const chunks: Blob[] = [];
   recorder.addEventListener('dataavailable', ({ data }) => chunks.push(data));
+  const stopped = new Promise((resolve) => recorder.addEventListener('stop', resolve));
   recorder.start();
   return {
-    stop: () =>
-      new Promise((resolve) => {
-        recorder.addEventListener('stop', () =>
-          resolve(URL.createObjectURL(new Blob(chunks, { type: recorder.mimeType }))),
-        );
-        recorder.stop();
-        release(stream);
-      }),
+    async stop() {
+      // One whose microphone has gone has stopped by itself, and said so.
+      if (recorder.state !== 'inactive') recorder.stop();
+      release(stream);
+      await stopped;
+      return URL.createObjectURL(new Blob(chunks, { type: recorder.mimeType }));
+    },
   };
 }
