@@ -484,6 +484,23 @@ test('what was said until the microphone went arrives, and people can speak agai
   }
 });
 
+test('only who has refused the microphone is told to allow it', async ({ page }) => {
+  await openTalk(page, '周末爬山小分队');
+  for (const [reason, words] of [
+    ['NotAllowedError', '麦克风权限被禁用'],
+    ['NotFoundError', '开始录音失败，请重试'],
+    ['NotReadableError', '开始录音失败，请重试'],
+  ]) {
+    await page.evaluate((name) => {
+      navigator.mediaDevices.getUserMedia = () => Promise.reject(new DOMException('', name));
+    }, reason);
+    await page.getByRole('button', { name: '按住说话' }).click();
+    const alert = page.getByRole('alert');
+    await expect(alert).toContainText(words!);
+    await alert.getByRole('button', { name: /取消|好的/ }).click();
+  }
+});
+
 test('a message can be answered by keyboard alone', async ({ page }) => {
   await openTalk(page, '许佳宁');
   await field(page).fill('十一点见');

@@ -7,14 +7,20 @@ const release = (stream: MediaStream) => {
   for (const track of stream.getTracks()) track.stop();
 };
 
-/** A browser asks by itself; once refused, it only asks again when the user changes the page's settings. */
+/**
+ * A browser asks by itself; once refused, it only asks again when the user changes the page's settings. Rejects when there is
+ * no microphone, or another app holds it.
+ */
 export const askForMicrophone = (): Promise<Permission> =>
   listen().then(
     (stream) => {
       release(stream);
       return 'granted';
     },
-    () => 'blocked',
+    (error: Error) => {
+      if (error.name !== 'NotAllowedError') throw error;
+      return 'blocked';
+    },
   );
 
 /** Every phone plays these; what a browser records by itself, older iPhones can't read. */
