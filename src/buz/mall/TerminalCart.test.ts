@@ -1,3 +1,5 @@
+import { waitFor } from '@testing-library/react-native';
+
 import { TerminalMall } from '../../../sandbox/mall/TerminalMall';
 import { shopOwnedBy } from '../../../sandbox/shops/shopList';
 import { sandboxForEachTest } from '../../../tests/sandboxForEachTest';
@@ -12,10 +14,14 @@ const SPEAKER = { id: '8002', name: '音响', price: 129, skuId: 9001, specLabel
 
 let cart: TerminalCart;
 beforeEach(async () => {
-  const chen = sandbox.platform.people.withPhone('13800000002')!;
-  await login(sandbox.platform.people.signIn(chen), { phone: '13800000002' });
+  await signIn('13800000002');
   cart = new TerminalCart();
 });
+
+async function signIn(phone: string): Promise<void> {
+  const { people } = sandbox.platform;
+  await login(people.signIn(people.withPhone(phone)!), { phone });
+}
 
 const held = () => sandbox.platform.of(TerminalMall).cartOf(MERCHANT);
 const shown = () => cart.shown.getState().cartItems.map(({ productId, quantity }) => [productId, quantity]);
@@ -121,4 +127,47 @@ test('an emptied cart is empty for every phone', async () => {
   expect((await cart.emptyCart()).success).toBe(true);
   expect(held()).toEqual([]);
   expect(shown()).toEqual([]);
+});
+
+test.each([
+  [
+    'puts in',
+    'POST',
+    async () => {
+      await enter();
+      const first = cart.addToCart(PLATE);
+      void cart.addToCart(SPEAKER);
+      return first;
+    },
+  ],
+  [
+    'had put in before the merchant was known',
+    'POST',
+    async () => {
+      await cart.addToCart(PLATE);
+      await cart.addToCart(SPEAKER);
+      return enter();
+    },
+  ],
+  [
+    'takes out',
+    'DELETE',
+    async () => {
+      for (const goodsId of [8003, 8004]) sandbox.platform.of(TerminalMall).put(MERCHANT, { goodsId, quantity: 1 });
+      await enter();
+      return cart.emptyCart();
+    },
+  ],
+])('what one person %s neither leaves nor speaks for whoever signs in meanwhile', async (_what, method, change) => {
+  const { faked, requests } = sandbox.platform;
+  const sent = () => requests.filter((request) => request.method === method && request.path.startsWith(CART));
+  let answer = () => {};
+  faked.add({ method, path: CART, after: new Promise<void>((resolve) => (answer = resolve)), times: 1 });
+  const ended = change();
+  await waitFor(() => expect(sent()).toHaveLength(1));
+  await signIn('13800000001');
+  answer();
+  expect(await ended).toMatchObject({ success: false, requiresLogin: true });
+  await cart.settled();
+  expect(sent()).toHaveLength(1);
 });

@@ -8,6 +8,7 @@ import {
   removeMerchantMallCartItem,
   updateMerchantMallCartItem,
 } from '../../api/mall/merchantMall';
+import { rememberPerson } from '../../platform/alerts/page';
 import {
   cartLineOf,
   isSameGoods,
@@ -29,6 +30,8 @@ interface Shown {
 }
 
 const DONE: ApiResult = { success: true };
+/** Somebody else has signed in, and is told nothing. */
+const NOT_THEIRS: ApiResult = { success: false, requiresLogin: true };
 const UNKNOWN_GOODS: ApiResult = { success: false, message: '商品信息有误，请刷新后重试' };
 
 /**
@@ -57,16 +60,16 @@ export class TerminalCart {
 
   /** Ends when every change before has been sent, and the cart is as the mall tells it. */
   readonly loadCartFromApi = (merchantId = this.shown.getState().merchantId): Promise<ApiResult> =>
-    this.inTurn(async () => {
+    this.inOwnTurn(async (isTheirs) => {
       if (!merchantId) return DONE;
       const loaded = await this.load(merchantId);
-      if (loaded.success) for (const line of this.waiting) await this.send(merchantId, line);
+      if (loaded.success) for (const line of this.waiting) if (isTheirs()) await this.send(merchantId, line);
       return loaded;
     });
 
   readonly addToCart = (goods: CartGoods, quantity = 1): Promise<ApiResult> => {
     const { merchantId } = this.shown.getState();
-    if (merchantId) return this.inTurn(() => this.send(merchantId, { ...goods, productId: goods.id, quantity }));
+    if (merchantId) return this.inOwnTurn(() => this.send(merchantId, { ...goods, productId: goods.id, quantity }));
     const line = { ...goods, productId: goods.id, quantity };
     const same = this.waiting.find((each) => isSameGoods(each, line));
     if (same) this.waiting = this.waiting.map((each) => (each === same ? more(same, quantity) : each));
@@ -90,7 +93,7 @@ export class TerminalCart {
     const change = { quantity };
     this.wanted.set(id, change);
     this.show();
-    return this.inTurn(async () => {
+    return this.inOwnTurn(async () => {
       if (this.wanted.get(id) !== change) return DONE;
       const row = line.cartItemId ?? id;
       const answer = await (quantity > 0
@@ -118,9 +121,10 @@ export class TerminalCart {
     this.clearCart();
     const { merchantId } = this.shown.getState();
     if (!merchantId) return Promise.resolve(DONE);
-    return this.inTurn(async () => {
+    return this.inOwnTurn(async (isTheirs) => {
       let refusal = DONE;
       for (const { id, cartItemId } of this.lines) {
+        if (!isTheirs()) return NOT_THEIRS;
         const answer = await removeMerchantMallCartItem(cartItemId ?? id, merchantId);
         if (answer.success) this.note(id, 0);
         else refusal = answer;
@@ -134,6 +138,18 @@ export class TerminalCart {
   readonly settled = (): Promise<boolean> => {
     const before = this.refusals;
     return this.inTurn(async () => this.refusals === before);
+  };
+
+  /**
+   * Does what somebody has asked for after what was asked for before. Once another person has taken their place, which
+   * `isTheirs` tells between two steps, no more of it leaves, and nobody hears how it ended.
+   */
+  private readonly inOwnTurn = (work: (isTheirs: () => boolean) => Promise<ApiResult>): Promise<ApiResult> => {
+    const isTheirs = rememberPerson();
+    return this.inTurn(async () => {
+      const answer = isTheirs() && (await work(isTheirs));
+      return answer && isTheirs() ? answer : this.ended(NOT_THEIRS);
+    });
   };
 
   /** What the mall has taken holds, also when the cart can't be loaded after it. */
