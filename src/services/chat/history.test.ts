@@ -54,6 +54,32 @@ test('a page is filled past the user’s own failed sends', async () => {
   expect([ids(oldest.messages), oldest.hasMore]).toEqual([['2', '1'], false]);
 });
 
+test.each<[string, object]>([
+  ['an address that is no text', { elemType: 2, customElem: { data: '{"type":"image","url":{"toString":0}}' } }],
+  ['a picture whose place is a number', { elemType: 3, imageElem: { path: 5 } }],
+  ['words that are a number', { elemType: 1, text: 5 }],
+])('%s closes no conversation: the message is left out by itself', async (_name, content) => {
+  const odd = (id: string) => message(id, content);
+  const stored = [odd('7'), message('6'), odd('5'), odd('4'), message('3'), message('2'), odd('1')];
+  const { chat, answers, asked, listeners } = await logIn({
+    getConversationList: listOf(withLast(odd('7'), { unreadCount: 1 })),
+    getGroupHistoryMessageList: { code: 0, data: stored },
+  });
+  answers.getC2CHistoryMessageList = async () => ({ code: 0, data: pageOf(stored, asked('getC2CHistoryMessageList')) });
+  const newest = await chat.getC2CHistoryPage('you', 2);
+  expect([ids(newest.messages), newest.hasMore]).toEqual([['6', '3'], true]);
+  const oldest = await chat.getC2CHistoryPage('you', 2, '3');
+  expect([ids(oldest.messages), oldest.hasMore]).toEqual([['2'], false]);
+  expect(ids(await chat.getGroupHistoryMessages('g'))).toEqual(['6', '3', '2']);
+
+  const [talk] = await chat.getConversationList();
+  expect(talk).toMatchObject({ unreadCount: 1, lastMessage: undefined });
+  const heard: string[] = [];
+  chat.addMessageListener(({ id }) => heard.push(id));
+  for (const each of [odd('8'), message('9')]) listeners.message[0]!.onRecvNewMessage!(each);
+  expect(heard).toEqual(['9']);
+});
+
 test.each<[string, object | undefined, string[], boolean]>([
   ['is empty', { code: 0, data: [] }, [], false],
   ['has nothing for this user', { code: 6017, desc: '' }, [], false],

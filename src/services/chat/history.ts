@@ -29,6 +29,17 @@ export function history(
   const shown = (page: SdkMessage[]) =>
     model.filterOutSendFailedMessages(page).filter((message) => !state.unheard.isDeleted(idOf(message)));
 
+  /** Each by itself: one that can't be read, whoever has sent it, takes no other along. */
+  const read = <Message>(page: SdkMessage[], convert: (message: SdkMessage, isMe: boolean) => Message): Message[] =>
+    page.flatMap((each) => {
+      try {
+        return shown([each]).map((message) => convert(message, model.inferIsMeFromSdkMessage(message)));
+      } catch (error) {
+        imWarn('[IMService] 无法读取一条历史消息:', error);
+        return [];
+      }
+    });
+
   /** One page with the user's own failed sends left out, and as many messages as asked for all the same. */
   async function getC2CHistoryPage(
     userID: string,
@@ -50,10 +61,7 @@ export function history(
         imWarn('[IMService] 读取历史消息失败:', error);
         return { messages, hasMore: true, failed: true };
       }
-      const kept = shown(page);
-      messages.push(
-        ...kept.map((each) => model.convertSDKMessageToIMessage(each, model.inferIsMeFromSdkMessage(each))),
-      );
+      messages.push(...read(page, model.convertSDKMessageToIMessage));
       cursor = page.length < wanted ? undefined : idOf(page.at(-1)!);
       if (!cursor) return { messages: messages.slice(0, wanted), hasMore: messages.length > wanted, failed: false };
     }
@@ -74,9 +82,7 @@ export function history(
       const answer = sdk.getMessageManager().getGroupHistoryMessageList(groupID, count);
       const result = await within(HISTORY_LIMIT_MS, answer, '获取群历史消息超时');
       if (result.code !== 0) throw new Error(`${result.code} ${result.desc}`);
-      const messages = shown(messagesIn(result)).map((each) =>
-        model.convertSDKMessageToIGroupMessage(each, model.inferIsMeFromSdkMessage(each)),
-      );
+      const messages = read(messagesIn(result), model.convertSDKMessageToIGroupMessage);
       return { messages, hasMore: false, failed: false };
     } catch (error) {
       imWarn('[IMService] 读取群历史消息失败:', error);

@@ -10,6 +10,8 @@ const MSG_STATUS_SEND_FAIL = 3;
 const MSG_STATUS_REVOKED = 6;
 /** The bit of `msgFlagBits` that marks a revoked message. */
 const REVOKED_BIT = 2;
+/** What screens take for texts. The sender's program may have put anything there. */
+const TEXTS = ['content', 'imageUri', 'videoUri', 'videoSnapshotUri', 'voiceUri'] as const;
 
 /** Turns the SDK's messages into the app's own. */
 export function messageModel(state: ChatState) {
@@ -70,6 +72,8 @@ export function messageModel(state: ChatState) {
       replyToAbstract: reply.messageAbstract,
       replyToSender: reply.messageSender,
     };
+    if (TEXTS.some((name) => !['string', 'undefined'].includes(typeof converted[name])))
+      throw new TypeError('words or addresses are no texts');
     if (isRevoked(message, text)) converted.isRevoked = true;
     if (Object.keys(payload).length > 0) converted.customPayload = payload;
     return converted;
