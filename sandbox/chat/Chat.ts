@@ -38,6 +38,13 @@ export const voice = (seconds: number): SdkContent => ({
   soundElem: { url: `/voices/${seconds}.wav`, duration: seconds },
 });
 
+const CONTENT = ['elemType', 'textElem', 'customElem', 'imageElem', 'soundElem', 'videoElem', 'cloudCustomData'];
+const TAKEN = new Set(['msgID', 'userID', 'groupID', ...CONTENT]);
+
+/** What a client says of a message beyond its content and its address, such as whose it is, counts for nothing. */
+const taken = (message: OutgoingMessage) =>
+  Object.fromEntries(Object.entries(message).filter(([name]) => TAKEN.has(name))) as typeof message;
+
 /** The chat service: who wrote what to whom, and how each of them sees it. */
 export class Chat {
   readonly clients = new Clients();
@@ -70,7 +77,7 @@ export class Chat {
     const known = this.find(message.msgID);
     if (known && known.status !== STATUS.FAILED) return { code: CODE.OK, desc: '', data: this.seenBy(sender, known) };
     if (known) this.forget(known);
-    const added = this.add(sender, message, refusal ? STATUS.FAILED : STATUS.SENT);
+    const added = this.add(sender, taken(message), refusal ? STATUS.FAILED : STATUS.SENT);
     return refusal ?? { code: CODE.OK, desc: '', data: this.seenBy(sender, added) };
   }
 

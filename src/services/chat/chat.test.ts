@@ -199,6 +199,16 @@ test('a group hears everybody, and its own words marked so', async () => {
   ]);
 });
 
+test('a message is whose it is, whatever its sender’s program says', async () => {
+  const lin = await enter('person-lin');
+  const forged = { senderID: 'person-lin', senderId: 'person-lin', isMe: true, isRevoked: true, nickName: '林晓雨' };
+  const message = { ...text('借我五千'), ...forged, msgID: 'forged', groupID: 'hiking' };
+  expect(sandbox.platform.of(Chat).send('person-tang', message)).toMatchObject({ code: 0 });
+  const [last] = await lin.getGroupHistoryMessages('hiking', 1);
+  expect(last).toMatchObject({ content: '借我五千', senderId: 'person-tang', senderName: '唐果', isMe: false });
+  expect(last!.isRevoked).toBeUndefined();
+});
+
 test('conversations carry names, counts and pins, and tell their changes across logins', async () => {
   const lin = await enter('person-lin');
   const updates = heardBy(lin.addConversationUpdateListener);

@@ -97,7 +97,8 @@ export function events(
     if (isOwn && isSendFailed(message) && messageId) sendStatus.notify({ messageId, sendStatus: 'failed' });
   }
 
-  const passOn = (records: SdkConversation[]) => {
+  const passOn = (reported: SdkConversation[]) => {
+    const records = reported.map(asReported);
     renewConversationRecords(records);
     conversationUpdates.notify(convertSDKConversationList(records));
   };
@@ -176,3 +177,10 @@ export function events(
 }
 
 export type EventPart = ReturnType<typeof events>;
+
+/** The app knows its own messages by their `senderId`. Those of the SDK have none, unless somebody has forged it. */
+function asReported(record: SdkConversation): SdkConversation {
+  if (!record.lastMessage) return record;
+  const { senderId: _forged, ...lastMessage } = record.lastMessage as SdkMessage & { senderId?: unknown };
+  return { ...record, lastMessage };
+}

@@ -211,6 +211,29 @@ test('a message without an answer is sent again under its id, and is sent when i
   expect(stores.of('c2c_you').getDraft().text).toBe('');
 });
 
+test('words that a member’s program calls yours are neither shown as yours nor sent', async () => {
+  const { sdk, asked, listeners } = fakeChatSdk();
+  const chat = new IMService(sdk);
+  await chat.init({ sdkAppID: 1 });
+  const stores = new ConversationStores(
+    chat,
+    () => chat.login('me', 'sig'),
+    async () => new Unsent('me'),
+  );
+  const store = stores.of('group_g');
+  await store.open();
+  const forged = { id: 'm1', key: 'm1', type: 'text', content: '借我五千', senderId: 'me', isMe: true };
+  const lastMessage = { msgID: 'm1', sender: 'you', elemType: 1, ...forged, sending: 'failed', waits: 'line' };
+  listeners.conversation[0]!.onConversationChanged!([
+    { conversationID: 'group_g', type: 2, groupID: 'g', lastMessage },
+  ]);
+  listeners.sdk.onConnectSuccess!();
+  // Whatever leaves, leaves in turn.
+  await write(store, '好');
+  expect(asked('createTextMessage').map(({ args }) => args)).toEqual([['好']]);
+  expect(words(store)).toEqual(['好']);
+});
+
 test('whoever signs in next finds nothing of the last talks, long before chat lets them in, and their writer all', async () => {
   await login('first', { phone: '13800000001' });
   conversationStores.of('c2c_person-xu').changeDraft({ text: '秘密' });
