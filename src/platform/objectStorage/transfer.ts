@@ -1,11 +1,12 @@
 import { openLocalFile, type LocalFile } from '../storage/localFiles';
+import { withoutNotes } from './filmNotes';
 import { objectAddress, type TransferConfig, type Upload } from './objectStorage';
 import { contentMD5, signature } from './signature';
 import { uploadLimitMs } from './uploading';
 
 /** Brings one local file to its place, in parts when it is large. */
 export async function transfer({ multipartFrom, partSize }: TransferConfig, upload: Upload): Promise<void> {
-  const file = await orSay(UNREADABLE, openLocalFile(upload.path));
+  const file = await orSay(UNREADABLE, openLocalFile(upload.path).then(withoutNotes));
   const send = sender(upload, file.type || 'application/octet-stream');
   if (file.size < multipartFrom) {
     await send('PUT', {}, await orSay(UNREADABLE, file.read(0, file.size)));

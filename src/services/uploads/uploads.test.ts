@@ -96,6 +96,25 @@ test.each([
   expect((await fetch(data!.fileUrl)).headers.get('Content-Type')).toBe('video/mp4');
 });
 
+test.each([
+  ['at once', 10],
+  ['in parts', 5 * MIB - 30],
+])('a film that goes up %s doesn’t tell strangers where it was taken', async (_how, length) => {
+  const box = (name: string, content: Buffer) => {
+    const head = Buffer.from(`0000${name}`);
+    head.writeUInt32BE(8 + content.length);
+    return Buffer.concat([head, content]);
+  };
+  const film = (note: Buffer) => Buffer.concat([box('mdat', Buffer.alloc(length, 'picture')), box('moov', note)]);
+  const file = new File(Paths.cache, 'noted.mp4');
+  file.write(film(box('udta', Buffer.from('+26.6505+106.6262/'.repeat(3)))));
+  const { data } = await apiService.getAvatarUploadCredentials();
+  sandbox.platform.faked.add({ method: 'PUT', path: '/object-storage', lost: true, times: 1 });
+  await uploadAvatarToCos({ uri: file.uri }, data!);
+  const expected = film(box('free', Buffer.alloc(18 * 3)));
+  expect(Buffer.compare(await stored(data!.fileUrl), expected)).toBe(0);
+});
+
 test('a cancelled upload stops at once, and under the same credentials goes on later', async () => {
   const { path, bytes } = fileOf(5 * MIB, 'cancelled.jpg');
   const { data } = await apiService.getAvatarUploadCredentials();
