@@ -23,3 +23,9 @@ test("a stranger's picture on an order comes when people ask for it", async () =
   fireEvent.press(screen.getByLabelText('美式：图片，点按加载'));
   await waitFor(() => expect(pictures()).toEqual([own, watching]));
 });
+
+test('an order with thousands of articles holds nobody up, and still says how many they are', () => {
+  render(<OrderPaper products={Array.from({ length: 4000 }, (_, index) => ({ name: `商品${index}` }))} />);
+  expect(screen.getAllByText(/^商品\d+$/)).toHaveLength(100);
+  expect(screen.getByText('共4000件商品')).toBeTruthy();
+});

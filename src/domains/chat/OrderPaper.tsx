@@ -13,6 +13,9 @@ import type { OrderData } from '../../services/chat/IMessage';
 import { askForMedium } from '../../services/chat/media/cachedMedia';
 import { usePicture } from './useMedium';
 
+/** Nobody reads further, and whoever wrote the order may have named thousands. */
+const MOST_DRAWN = 100;
+
 /** An order that somebody shows to others. */
 export const OrderPaper = ({ shopName, status, products = [], totalPrice }: OrderData) => (
   <View style={styles.paper}>
@@ -25,7 +28,7 @@ export const OrderPaper = ({ shopName, status, products = [], totalPrice }: Orde
         {status}
       </AppText>
     </View>
-    {products.map(({ name, image, price }, index) => (
+    {products.slice(0, MOST_DRAWN).map(({ name, image, price }, index) => (
       // oxlint-disable-next-line react/no-array-index-key -- the same thing may have been bought twice
       <View key={index} style={styles.row}>
         <ProductPicture name={name} address={webAddress(String(image ?? ''))} />
