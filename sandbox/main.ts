@@ -26,6 +26,7 @@ for (const { profile, password, demonstrates } of platform.people.all()) {
   if (demonstrates) console.log(`  ${profile.phone}  密码 ${password ?? '（未设置）'}  ${demonstrates}`);
 }
 for (const way of NEWCOMERS) console.log(`  ${way}`);
+console.log(`\n付款时的支付密码：${platform.people.withUuid('person-lin')!.paymentPassword}`);
 console.log(
   `\n陈建国店里的收款码，扫一扫付款，或保存图片后从相册选取：${payLinkOf(origin, shopOwnedBy('person-chen')!.id)}`,
 );
