@@ -59,7 +59,9 @@ export function demonstration(platform: Platform): void {
   const [newest, second, third] = films.published();
   Object.assign(newest!, { views: 38_600, likes: 2846 });
   Object.assign(second!, { views: 0, likes: 0 });
-  Object.assign(third!, { views: 96_500, likes: 12_400, videoUrl: '/videos/gone.mp4' });
+  Object.assign(third!, { views: 96_500, likes: 12_400 });
+  // One that doesn't load any more, behind what people look at first.
+  films.published()[11]!.videoUrl = '/videos/gone.mp4';
 
   const own = (title: string, days: number, status: 0 | 2, reason?: string) =>
     Object.assign(post(lin, days, false, 24 * days), {

@@ -1,4 +1,5 @@
 import { apiService } from '../../src/api/ApiService';
+import { sandboxPort } from '../../tests/addresses';
 import { sandboxForEachTest } from '../../tests/sandboxForEachTest';
 import { Films } from './Films';
 
@@ -11,4 +12,10 @@ test('no film looks like the one before it, in the feed and on the page of its a
   const pages = [data!, ...[...authors].map(films.by)];
   expect(pages.map(({ length }) => length)).toEqual([45, 50, 10, 10, 10]);
   for (const page of pages) expect(page.filter(({ cover }, place) => cover === page[place - 1]?.cover)).toEqual([]);
+});
+
+test('the films that people look at first are there', async () => {
+  const { data } = await apiService.getVideoFeed({ page: 1, page_size: 10 });
+  const answers = await Promise.all(data!.map(({ video_url }) => fetch(`http://127.0.0.1:${sandboxPort}${video_url}`)));
+  expect(answers.map(({ status }) => status)).toEqual(data!.map(() => 200));
 });
