@@ -139,6 +139,8 @@ test.describe('signed in', () => {
     });
     await page.goto('/');
     await page.getByRole('button', { name: SHOP }).click();
+    // Whose shop it is comes with its address.
+    await expect(page.getByText('贵州省贵阳市观山湖区')).toBeVisible();
     const asked = page.waitForRequest(`**${contact}`);
     await page.getByRole('button', { name: '在线联系', exact: true }).click();
     await asked;
