@@ -316,11 +316,11 @@ test('what comes while own words are still under way does not push them out of s
 test('whoever reads further up finds their place again after a look at another screen', async ({ page, sandbox }) => {
   await openTalk(page, '许佳宁');
   const place = () => talk(page).evaluate(({ scrollTop }) => scrollTop);
-  const wanted = (await place()) - 500;
+  const wanted = (await place()) - 300;
   // The rows that come into sight may be a little higher or lower than was thought.
   const strayed = async () => Math.abs((await place()) - wanted);
   await talk(page).hover();
-  await page.mouse.wheel(0, -500);
+  await page.mouse.wheel(0, -300);
   await expect.poll(strayed).toBeLessThan(50);
   await page.getByRole('button', { name: '聊天详情' }).click();
   await expect(talk(page)).toBeHidden();

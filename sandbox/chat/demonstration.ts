@@ -1,7 +1,6 @@
 import type { UserProfile } from '../../src/api/account/profile';
 import { daysAgo } from '../core/localTime';
 import type { Platform } from '../core/Platform';
-import { pick } from '../core/share';
 import { cityNamed } from '../location/divisions';
 import { CounterOrders } from '../payment/CounterOrders';
 import { pictureOf, portraitOf } from '../pictures/urls';
@@ -10,6 +9,7 @@ import { shopsOf } from '../shops/shopList';
 import { demonstration as payments } from '../wallet/demonstration';
 import { Chat, custom, text, voice } from './Chat';
 import { addDemonstrationNotices } from './demonstrationNotices';
+import { longTalk } from './longTalk';
 import { SYSTEM_ACCOUNTS } from './notices';
 
 const LIN = 'person-lin';
@@ -41,29 +41,6 @@ const STRANGERS: typeof FRIENDS = [
 
 const SHOPS_SHE_WROTE_TO = new Set(['花溪牛肉粉（云栖店）', '慢时光咖啡']);
 
-const SMALL_TALK = [
-  '今天下班早，要不要去花溪吃粉？',
-  '好呀，老地方见',
-  '我带了新买的茶，给你留了一半',
-  '你上次说的那家店叫什么来着？',
-  '肠旺面老字号，青云路那家',
-  '周末天气不错，可以去爬山',
-  '我看了下，下午有小雨',
-  '那就改成看电影吧',
-  '票我来买',
-  '👍',
-  '刚用消费券，省了二十多',
-  '这么多！我也去看看',
-  '到楼下了，你慢慢来',
-  '路上有点堵，十分钟到',
-  '帮我点一杯少糖的',
-  '收到',
-  '照片发我一下',
-  '回家就发',
-  '今天那家烘焙店的吐司真不错',
-  '下次多买一个给我',
-];
-
 /** The conversations that are there from the start. */
 export function demonstration(platform: Platform): void {
   platform.once(payments);
@@ -82,12 +59,10 @@ export function demonstration(platform: Platform): void {
   for (const [id, nickName] of Object.entries({ ...SYSTEM_ACCOUNTS, ...STAFF }))
     chat.contacts.addAccount(id, { nickName });
 
-  // The long one: two months of it.
-  for (let index = 240; index > 0; index -= 1) {
-    const isLin = pick([true, false], 'speaker', index);
-    say(isLin ? LIN : 'person-xu', isLin ? 'person-xu' : LIN, pick(SMALL_TALK, 'line', index), index * 6 * 60 * MINUTE);
-  }
-  const picture = { type: 'image', url: '/pictures/noodles/7.svg' };
+  for (const { isLin, words, at } of longTalk())
+    chat.write(isLin ? LIN : 'person-xu', { userID: isLin ? 'person-xu' : LIN }, text(words), at);
+  // A bowl that is drawn without chillies.
+  const picture = { type: 'image', url: pictureOf('noodles', 4898) };
   chat.write('person-xu', { userID: LIN }, custom(picture), now - 42 * MINUTE);
   say('person-xu', LIN, '就是这碗！辣椒另放', 41 * MINUTE);
 
