@@ -133,7 +133,7 @@ test.each<[string, string, { ageMs?: number; hasOrder?: boolean } | undefined]>(
   ['another one was begun before', 'paid', { ageMs: 60_000, hasOrder: true }],
   ['another one is being paid', 'open', {}],
   ['another one with an order came later', 'open', { hasOrder: true }],
-])('where %s, money for a second order of WeChat leaves what was given up %s', async (_, standing, other) => {
+])('where %s, money for a second order leaves what was given up or said paid %s', async (_, standing, other) => {
   const leaveWithOrder = async () => {
     const begun = await leave();
     const { orderNo } = addOrder({ state: 'pending' });
@@ -145,10 +145,21 @@ test.each<[string, string, { ageMs?: number; hasOrder?: boolean } | undefined]>(
   expect(await findPayment(open)).toMatchObject({ standing: 'open' });
   const { orderNo } = addOrder();
   const facts = { orderNumber: standing === 'paid' ? orderNo : open.thing.orderNo };
-  expect(await findPayment(open)).toMatchObject({ standing, facts });
+  const inStage = (stage: 'given up' | 'said paid' | 'open') => ({ ...open, thing: { ...open.thing, stage } });
+  expect(await findPayment(inStage('given up'))).toMatchObject({ standing, facts });
+  expect(await findPayment(inStage('said paid'))).toMatchObject({ standing, facts });
   // Whoever still pays the first one waits for that alone.
-  const beingPaid = { ...open, thing: { ...open.thing, stage: 'open' as const } };
-  expect(await findPayment(beingPaid)).toMatchObject({ standing: 'open' });
+  expect(await findPayment(inStage('open'))).toMatchObject({ standing: 'open' });
+});
+
+test('money for a second order leaves the first one known until that keeps no coupons', async () => {
+  const first = addOrder({ state: 'pending', method: 'combined' });
+  const begun = await leave(first.orderNo, { ...payment, kind: 'wechat', couponAmount: 5 });
+  const second = addOrder({ method: 'combined' });
+  const saidPaid = { ...begun, thing: { ...begun.thing, stage: 'said paid' as const } };
+  expect(await findPayment(saidPaid)).toMatchObject({ standing: 'open', facts: { orderNumber: first.orderNo } });
+  first.state = 'closed';
+  expect(await findPayment(saidPaid)).toMatchObject({ standing: 'paid', facts: { orderNumber: second.orderNo } });
 });
 
 test('what was given up claims an order last, also one that may have taken no coupons', async () => {

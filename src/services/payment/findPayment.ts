@@ -149,16 +149,19 @@ export async function findPayment(begun: BegunPayment, limitMs = LOOK_LIMIT_MS):
   const { payment, shop, orderNo, stage } = begun.thing;
   if (orderNo) {
     const order = { orderNumber: orderNo, shopName: shop, amount: payment.amount, status: 'pending' };
-    const isLeftToWeChat = payment.kind === 'wechat' && stage === 'given up';
+    const isLeftToWeChat = payment.kind === 'wechat' && (stage === 'given up' || stage === 'said paid');
     const asked = isLeftToWeChat ? findOtherMoney(begun, Math.min(limitMs, LOOK_LIMIT_MS)) : undefined;
     const answer = await standingOf(order, limitMs);
-    return answer.standing === 'paid' ? answer : ((await asked) ?? answer);
+    // Coupons come back only once their order is closed: until then it must stay known.
+    const keepsCoupons = stage === 'said paid' && couponsOf(begun) > 0 && answer.standing !== 'closed';
+    return answer.standing === 'paid' || keepsCoupons ? answer : ((await asked) ?? answer);
   }
   return isByAlipay(payment) ? { standing: 'none' } : lookAmongOrders(begun, limitMs);
 }
 
 /**
- * Whoever has given up one order may pay another one in WeChat, whose page stays open. Only money that is there counts,
+ * Whoever has given up one order may pay another one in WeChat, whose page stays open; whoever says that they have paid may
+ * mean that one. Only money that is there counts,
  * and only what no other payment may have made: of those whose number is known, too, the latest has it.
  */
 async function findOtherMoney(begun: BegunPayment, limitMs: number): Promise<Answer<FoundOrder> | undefined> {
