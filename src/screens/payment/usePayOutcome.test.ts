@@ -115,6 +115,43 @@ test('what was asked before WeChat told the number finds nobody else’s money',
   await waitFor(() => expect(page.current.outcome).toBe('closed'), { timeout: 5000 });
 });
 
+test('whoever has paid, and cancels a second order in WeChat, is told of the first however slow its answer is', async () => {
+  const path = '/api/pay/offline/status';
+  let answer = () => {};
+  sandbox.platform.faked.add({ path, times: 1, after: new Promise((resolve) => (answer = resolve)) });
+  const page = await openPage('wechat');
+  const [paid, cancelled] = [orderOf('wechat'), orderOf('alipay')];
+  sandbox.platform.of(CounterOrders).pay(paid);
+  sandbox.platform.of(CounterOrders).close(cancelled);
+  await comeBackByButton(paid);
+  await sandbox.platform.requested(path);
+  await comeBackByButton(cancelled);
+  answer();
+  await waitFor(() => expect(page.current.outcome).toBe('success'), { timeout: 5000 });
+});
+
+test.each([
+  ['sees', false],
+  ['has read', true],
+])(
+  'whoever %s that they have paid, and cancels a second order in WeChat, reads nothing else then',
+  async (_, isRead) => {
+    const page = await openPage('wechat');
+    const [paid, cancelled] = [orderOf('wechat'), orderOf('alipay')];
+    sandbox.platform.of(CounterOrders).pay(paid);
+    sandbox.platform.of(CounterOrders).close(cancelled);
+    await comeBackByButton(paid);
+    await waitFor(() => expect(page.current.outcome).toBe('success'), { timeout: 5000 });
+    if (isRead) await waitFor(async () => expect(await begunPayments.list()).toEqual([]), { timeout: 5000 });
+    const outcomes = new Set<string | undefined>();
+    await comeBackByButton(cancelled);
+    outcomes.add(page.current.outcome);
+    await act(async () => page.current.checkAgain());
+    outcomes.add(page.current.outcome);
+    expect([...outcomes]).toEqual(['success']);
+  },
+);
+
 async function lookAtSomethingElse() {
   const hearAll = (state: AppStateStatus) =>
     jest.mocked(AppState.addEventListener).mock.calls.forEach(([, hear]) => hear(state));

@@ -96,11 +96,17 @@ export function usePayOutcome({ orderNo = '', payMode, begun }: NonNullable<Rout
     if (scene !== WECHAT_MP_SCENE_OFFLINE_CASHIER || !told || begun?.thing.payment.kind !== 'wechat') return;
     if (begun.thing.orderNo || !inFront) return;
     // Whoever has given it up has paid there after all, or may be about to.
-    void updatePayment(begun, { orderNo: told, stage: 'open' }).then(() => {
+    const takeUp = async () => {
+      const present = await presentOf(begun);
+      const hadNumber = Boolean(present?.thing.orderNo);
+      // They have paid that one, and may have read so; they only looked into WeChat once more.
+      if (outcome === 'success' && (hadNumber || !present)) return;
+      await updatePayment(begun, { orderNo: told, stage: 'open' });
       // What was asked without its number may find the money of another one.
-      looks.delete(begun);
+      if (!hadNumber) looks.delete(begun);
       search.retry();
-    });
+    };
+    void takeUp();
   });
 
   useEffect(() => {
