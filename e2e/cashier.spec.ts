@@ -59,6 +59,15 @@ test('coupons that nobody could count are not called none, and are asked for aga
   await expect(page.getByRole('button', { name: '使用消费券付款 ¥38.50' })).toBeEnabled();
 });
 
+test('no browser takes the payment password for one to save, with which it would pay by itself the next time', async ({
+  page,
+}) => {
+  await openCashier(page, '3');
+  await page.getByRole('button', { name: '使用消费券付款 ¥3.00' }).click();
+  await expect(page.getByLabel('支付密码', { exact: true })).toHaveCSS('-webkit-text-security', 'disc');
+  await expect(page.locator('[type=password]')).toHaveCount(0);
+});
+
 test.describe('when the answer to a payment by coupons is lost', () => {
   test.beforeEach(async ({ page }) => {
     await openCashier(page, '38.5');

@@ -176,6 +176,8 @@ test.describe('the own account', () => {
     await expect(told).toContainText(/登录密码\s*密码修改成功/);
     await told.getByRole('button').click();
     await expect(page.getByPlaceholder('请输入6位数字支付密码')).toBeVisible();
+    // No browser is to save it.
+    await expect(page.locator('[type=password]')).toHaveCount(0);
     await expect(page.getByText(/秒后重发/)).toBeVisible();
   });
 

@@ -4,6 +4,7 @@ import { useHeldForm, type HeldForm } from '../../hooks/formFrame';
 import { GROWTH } from '../../hooks/useScreenSize';
 import { enterKeepsCursor } from '../../platform/view/enterKey';
 import { SMALLEST_TYPED, WORDS } from '../../platform/view/fonts';
+import { unsaved } from '../../platform/view/unsaved';
 import { colors, typography } from '../tokens';
 
 /**
@@ -26,9 +27,8 @@ export function Input({ form, style, ...props }: InputProps) {
       placeholderTextColor={colors.textFaint}
       selectionColor={colors.accent}
       maxFontSizeMultiplier={GROWTH}
-      style={[styles.input, style]}
       {...enterKeepsCursor}
-      {...props}
+      {...unsaved({ ...props, style: [styles.input, style] })}
     />
   );
 }
