@@ -22,7 +22,7 @@ import {
   type BegunPayment,
 } from '../../services/payment/begunPayments';
 import { cancelPayment, isLeftOpen, offerToCancel } from '../../services/payment/closeOrder';
-import { called, counterPayments, settlePayment } from '../../services/payment/counterPayments';
+import { called, counterPayments, noteEndRead } from '../../services/payment/counterPayments';
 import { findPayment, wasRefunded } from '../../services/payment/findPayment';
 import { lookUntilKnown, pause } from '../../services/payment/lookUntilKnown';
 import {
@@ -145,7 +145,7 @@ export function usePayOutcome({ orderNo = '', payMode, begun }: NonNullable<Rout
   const settle = () => {
     if (!readable || !isInFront() || !begun || hasRead.current === readable) return;
     hasRead.current = readable;
-    void settlePayment(begun, found, readable === 'closed');
+    void noteEndRead(begun, found, readable === 'closed');
   };
   const onRead = useEffectEvent(settle);
   useEffect(() => {

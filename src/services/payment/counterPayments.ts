@@ -111,7 +111,7 @@ export const openPage = (begun: BegunPayment, more: Routes['OfflineCashierPayRes
 };
 
 /** People have read how it ended. */
-export async function settlePayment(begun: BegunPayment, orderNo?: string, isClosed = false): Promise<void> {
+export async function noteEndRead(begun: BegunPayment, orderNo?: string, isClosed = false): Promise<void> {
   if (orderNo && !isClosed) await rememberResultShown(orderNo, begun);
   const refreshed = couponsOf(begun) > 0 && refreshConsumerAccount();
   // What it has kept is on offer until the account tells of it.
@@ -129,6 +129,6 @@ export async function noteSeen(orderNumbers: string[]): Promise<void> {
   for (const begun of await begunPayments.list()) {
     const { standing, facts } = await findPayment(begun);
     const orderNo = String(facts?.orderNumber);
-    if (standing === 'paid' && orderNumbers.includes(orderNo)) await settlePayment(begun, orderNo);
+    if (standing === 'paid' && orderNumbers.includes(orderNo)) await noteEndRead(begun, orderNo);
   }
 }

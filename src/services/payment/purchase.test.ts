@@ -17,7 +17,7 @@ import {
   type CounterPayment,
 } from './begunPayments';
 import { cancelPayment, closeUnpayable } from './closeOrder';
-import { counterPayments, settlePayment } from './counterPayments';
+import { counterPayments, noteEndRead } from './counterPayments';
 import { findPayment } from './findPayment';
 import { beginPurchase, leave, mayPay, type Purchase } from './purchase';
 import { requestPayment } from './requestPayment';
@@ -169,7 +169,7 @@ test('what WeChat makes after people have given it up is being paid: they are as
 test('what was cancelled before WeChat made an order may be paid there all the same, and is told then', async () => {
   const begun = await open(byWechat);
   await cancelPayment(begun);
-  await settlePayment(begun, undefined, true);
+  await noteEndRead(begun, undefined, true);
   orders().pay(orderInWechat());
   expect(await mayPay(purchaseOf(byWechat))).toBe(false);
   await waitFor(() => expect(asked()).toEqual(['上一笔付款已成功']));
@@ -182,7 +182,7 @@ test.each([byAlipay, byWechat])('a closed payment never counts as paid beside an
   await mayPay(purchase);
   const next = (await leave(purchase))!;
   await letGo(next);
-  await settlePayment(next, 'LM1', true);
+  await noteEndRead(next, 'LM1', true);
   orders().pay(orderInWechat());
   await counterPayments.lookAround();
   await waitFor(() => expect(asked()).toEqual([QUESTION, '上一笔付款已成功']));
@@ -192,7 +192,7 @@ test.each([byAlipay, byWechat])('a closed payment never counts as paid beside an
 test('what people have read is not told again, though nobody tells their balance', async () => {
   const begun = await open(withAlipay);
   sandbox.platform.faked.add({ path: '/user/consumer-account', delayMs: 60_000 });
-  await settlePayment(begun, 'LM1');
+  await noteEndRead(begun, 'LM1');
   expect(await begunPayments.list()).toEqual([]);
 });
 
@@ -280,7 +280,7 @@ test('what another window has paid, and shown, since the press is not paid once 
   const elsewhere = (await leave(purchaseOf(byCoupons)))!;
   const { orderNo } = await requestPayment(elsewhere);
   await letGo(elsewhere);
-  await settlePayment(elsewhere, orderNo);
+  await noteEndRead(elsewhere, orderNo);
   expect(await begunPayments.list()).toEqual([]);
   expect(await leave(purchase)).toBeUndefined();
   await waitFor(() => expect(asked()).toEqual(['上一笔付款已成功']));
