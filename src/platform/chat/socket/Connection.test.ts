@@ -6,6 +6,8 @@ class FakeSocket extends EventTarget {
   static readonly opened: FakeSocket[] = [];
   /** Such a line still lets a socket open, and says nothing after that. */
   static isLineDead = false;
+  /** The service lets people in, and drops them at once. */
+  static dropsPeople = false;
   isDead = FakeSocket.isLineDead;
 
   constructor() {
@@ -18,6 +20,11 @@ class FakeSocket extends EventTarget {
     const { id, call } = JSON.parse(text) as CallFrame;
     const data = JSON.stringify({ answers: id, result: { code: CODE.OK, desc: call } });
     if (!this.isDead) this.dispatchEvent(Object.assign(new Event('message'), { data }));
+    if (FakeSocket.dropsPeople) setTimeout(() => this.drop(), 50);
+  }
+
+  drop(): void {
+    this.dispatchEvent(new Event('close'));
   }
 
   close(): void {}
@@ -30,6 +37,7 @@ async function deadConnection() {
   jest.useFakeTimers();
   FakeSocket.opened.length = 0;
   FakeSocket.isLineDead = false;
+  FakeSocket.dropsPeople = false;
   jest.spyOn(globalThis, 'WebSocket').mockImplementation(() => new FakeSocket() as unknown as WebSocket);
   const connection = new Connection(
     '',
@@ -41,7 +49,10 @@ async function deadConnection() {
   return connection;
 }
 
-afterEach(() => jest.useRealTimers());
+afterEach(() => {
+  jest.useRealTimers();
+  jest.restoreAllMocks();
+});
 
 test.each([
   ['a message', 'sendMessage'],
@@ -90,6 +101,25 @@ test('a line that is checked while a login hangs on it keeps one heartbeat, and 
   expect(jest.getTimerCount()).toBe(1);
   connection.close();
   expect(jest.getTimerCount()).toBe(0);
+});
+
+test('a service that drops whom it lets in is asked ever less often, and people are back at once when it holds', async () => {
+  const connection = await deadConnection();
+  const { opened } = FakeSocket;
+  jest.spyOn(Math, 'random').mockReturnValue(0);
+  FakeSocket.dropsPeople = true;
+  opened[0]!.drop();
+  await jest.advanceTimersByTimeAsync(60_000);
+  expect(opened.length).toBeLessThan(20);
+
+  FakeSocket.dropsPeople = false;
+  await jest.advanceTimersByTimeAsync(40_000);
+  const before = opened.length;
+  opened.at(-1)!.drop();
+  // Others take up to twice as long, so that not all come in the same moment.
+  await jest.advanceTimersByTimeAsync(250);
+  expect(opened).toHaveLength(before + 1);
+  connection.close();
 });
 
 test('a login that somebody else takes over ends at once, and leaves theirs alone', async () => {

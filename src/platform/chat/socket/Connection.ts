@@ -34,6 +34,7 @@ export class Connection {
   private lastCall = 0;
   /** Counts what came in: when nothing does, the network may be gone without a word. */
   private heard = 0;
+  /** Grows with each end of the line, until one has held for a heartbeat. */
   private pauseMs = 0;
   private retry?: ReturnType<typeof setTimeout>;
   private heartbeat?: ReturnType<typeof setInterval>;
@@ -133,12 +134,14 @@ export class Connection {
 
   private becomeReady(): void {
     this.ready = true;
-    this.pauseMs = 0;
     for (const { frame, answer, isWanted } of this.waiting.values()) {
       if (isWanted()) this.socket?.send(JSON.stringify(frame));
       else answer(NO_ANSWER);
     }
-    this.heartbeat = setInterval(() => void this.call('ping', []), HEARTBEAT_MS);
+    this.heartbeat = setInterval(() => {
+      this.pauseMs = 0;
+      void this.call('ping', []);
+    }, HEARTBEAT_MS);
   }
 
   private receive(frame: ServerFrame): void {
@@ -154,7 +157,8 @@ export class Connection {
     // A first login that fails is the caller's to repeat.
     if (!this.login || (!wasReady && this.pauseMs === 0)) return;
     this.pauseMs = Math.min(LONGEST_PAUSE_MS, this.pauseMs * 2 || 500);
-    this.retry = setTimeout(() => void this.tryAgain(), this.pauseMs);
+    // After an outage not everybody comes in the same moment.
+    this.retry = setTimeout(() => void this.tryAgain(), this.pauseMs * (0.5 + Math.random() / 2));
   }
 
   private async tryAgain(): Promise<void> {
