@@ -478,7 +478,12 @@ test('what was said until the microphone went arrives, and people can speak agai
     await page.getByRole('button', { name: '按住说话' }).hover();
     await page.mouse.down();
     await expect(page.getByText(/^[1-9]\d*秒/)).toBeVisible();
-    if (count === 1) await page.evaluate('unplug()');
+    if (count === 1) {
+      await page.evaluate('unplug()');
+      // The finger is still down.
+      await expect(talk(page).getByText(/^\d"$/)).toHaveCount(1);
+      await expect(page.getByText(/^\d+秒/)).toBeHidden();
+    }
     await page.mouse.up();
     await expect(talk(page).getByText(/^\d"$/)).toHaveCount(count);
   }

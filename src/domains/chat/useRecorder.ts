@@ -31,6 +31,8 @@ const AWAY = 72;
 interface Press {
   matter: Matter;
   y: number;
+  /** The finger has gone up. */
+  isAway: boolean;
   isOver: boolean;
   /** Yields whether the recording is thrown away. */
   released: Promise<boolean>;
@@ -40,7 +42,7 @@ interface Press {
 function newPress(y: number): Press {
   let release: Press['release'] = () => {};
   const released = new Promise<boolean>((resolve) => (release = resolve));
-  return { matter: { ...press(), called: '语音' }, y, isOver: false, released, release };
+  return { matter: { ...press(), called: '语音' }, y, isAway: false, isOver: false, released, release };
 }
 
 interface Options {
@@ -52,9 +54,9 @@ interface Options {
 }
 
 /**
- * Records for as long as a button is held. Whatever else ends the press throws the recording away: another screen, a
- * call, the app going to the background, the end of what it was meant for. A finger that is lifted before the recording
- * has begun records nothing.
+ * Records for as long as a button is held, and the microphone is there. Whatever else ends the press throws the recording
+ * away: another screen, a call, the app going to the background, the end of what it was meant for. A finger that is lifted
+ * before the recording has begun records nothing.
  */
 export function useRecorder(onRecorded: OnRecorded, { delayMs = 0, isWanted = true, onBegin }: Options = {}): Recorder {
   const inFront = useInFront() && isWanted;
@@ -77,9 +79,11 @@ export function useRecorder(onRecorded: OnRecorded, { delayMs = 0, isWanted = tr
       onBegin?.();
       buzz(10);
       const start = Date.now();
-      await startRecording();
+      const { ended } = await startRecording();
       if (own.isOver) return await discard();
       setSince(start);
+      // Whoever loses their microphone has let go with it.
+      void ended?.then(() => held.current === own && end(own.isAway));
       failure = '录音失败，请重试';
 
       const isCancelled = await own.released;
@@ -131,6 +135,7 @@ export function useRecorder(onRecorded: OnRecorded, { delayMs = 0, isWanted = tr
     onResponderGrant: begin,
     onResponderMove: ({ nativeEvent }) => {
       const isAway = held.current !== undefined && held.current.y - nativeEvent.pageY > AWAY;
+      if (held.current) held.current.isAway = isAway;
       if (isAway === cancelling) return;
       if (isAway) buzz(14);
       setCancelling(isAway);

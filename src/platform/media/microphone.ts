@@ -13,6 +13,8 @@ export const askForMicrophone = (): Promise<Permission> =>
   askFor(getRecordingPermissionsAsync, requestRecordingPermissionsAsync);
 
 export interface Recording {
+  /** Comes when it has ended, also by itself: a browser's microphone can be pulled out. */
+  ended?: Promise<unknown>;
   /** Yields where the recording lies. */
   stop: () => Promise<string | undefined>;
 }

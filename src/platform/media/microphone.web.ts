@@ -32,14 +32,15 @@ export async function record(): Promise<Recording> {
   const recorder = new MediaRecorder(stream, { mimeType, audioBitsPerSecond: 64_000 });
   const chunks: Blob[] = [];
   recorder.addEventListener('dataavailable', ({ data }) => chunks.push(data));
-  const stopped = new Promise((resolve) => recorder.addEventListener('stop', resolve));
+  const ended = new Promise((resolve) => recorder.addEventListener('stop', resolve));
   recorder.start();
   return {
+    ended,
     async stop() {
       // One whose microphone has gone has stopped by itself, and said so.
       if (recorder.state !== 'inactive') recorder.stop();
       release(stream);
-      await stopped;
+      await ended;
       return URL.createObjectURL(new Blob(chunks, { type: recorder.mimeType }));
     },
   };

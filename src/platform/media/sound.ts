@@ -44,11 +44,11 @@ export function stopVoice(): void {
 }
 
 /** Asks for nothing: see `askForMicrophone`. */
-export async function startRecording(): Promise<void> {
+export async function startRecording(): Promise<Recording> {
   stopVoice();
   recording = record();
   try {
-    await recording;
+    return await recording;
   } catch (error) {
     recording = undefined;
     throw error;
