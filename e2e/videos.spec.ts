@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 
 import type { Sandbox } from '../sandbox/startSandbox';
 import { Films } from '../sandbox/videos/Films';
-import { AGREED, expect, openScreen, storeSession, test } from './lumora';
+import { AGREED, expect, holdAnswer, openScreen, storeSession, test } from './lumora';
 
 test.use({ stored: AGREED, signedInAs: '13800000001' });
 
@@ -168,6 +168,23 @@ test('a post goes out once, though its editor was closed and its answer got lost
   await page.getByRole('button', { name: '确定' }).click();
   await expect(page.getByRole('button', { name: '发视频' })).toBeVisible();
   expect(sandbox.platform.of(Films).all.filter(({ title }) => title === '周末的咖啡')).toHaveLength(1);
+});
+
+test('a film on its way is never lost to a press on “重试” without a question', async ({ page }) => {
+  await openFeed(page);
+  await write(page, '周末的咖啡');
+  const store = await holdAnswer(page, '**/object-storage/**');
+  await page.getByRole('button', { name: '发布', exact: true }).click();
+  await page.getByRole('button', { name: '返回' }).click();
+  await page.route(/\/MyVideos-/, (route) => route.fulfill({ status: 404 }));
+  await page.getByRole('button', { name: '我的视频' }).click();
+  const asked = page.waitForEvent('dialog');
+  await page.getByRole('button', { name: '重试' }).click();
+  const question = await asked;
+  expect(question.type()).toBe('beforeunload');
+  await question.dismiss();
+  store();
+  await expect(page.getByText('视频已提交，等待审核通过后将在推荐流展示')).toBeVisible();
 });
 
 test('what could not be posted after its editor was closed lies among the drafts, also after a restart', async ({

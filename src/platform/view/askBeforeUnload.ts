@@ -1,2 +1,4 @@
 /** A phone's app is never loaded anew under people's hands. */
+export const askBeforeUnload = (): (() => void) => () => {};
+
 export const useAskBeforeUnload = (_losesSomething: boolean): void => {};

@@ -6,6 +6,7 @@ import { press } from '../../platform/alerts/matter';
 import { errorWords } from '../../platform/errorWords';
 import { log } from '../../platform/log';
 import { videoFrame } from '../../platform/media/videoFrame';
+import { askBeforeUnload } from '../../platform/view/askBeforeUnload';
 import { uploadChatMediaToCos } from '../chat/media/uploadChatMedia';
 import { sessionState } from '../session/session';
 import { settle } from '../settle/settle';
@@ -84,12 +85,15 @@ export async function postVideo<Told>(
   const author = sessionState().personKey;
   let video_url: string;
   let cover_url: string | undefined;
+  const stopAsking = askBeforeUnload();
   try {
     video_url = await store('video', videoPath, videoPath, onProgress);
     cover_url = coverPath ? await store('image', coverPath) : await storeFirstFrame(videoPath);
   } catch (error) {
     const { requiresLogin } = ((error as Error).cause ?? {}) as Partial<ApiResult>;
     return tell({ title: '错误', message: errorWords(error, '上传失败，请稍后重试'), isTold: requiresLogin });
+  } finally {
+    stopAsking();
   }
   if (sessionState().personKey !== author) return tell({ title: '提交失败', message: '登录的账号已变更' });
 
