@@ -68,6 +68,79 @@ test('a code in an album picture opens the cashier with its amount', async ({ pa
   await expect(page.getByRole('button', { name: '微信支付 ¥12.00' })).toBeEnabled();
 });
 
+test('the camera rests behind another tab, and whoever comes back stays, though it still sees the code', async ({
+  page,
+}) => {
+  await page.addInitScript(() => {
+    const { mediaDevices } = navigator;
+    const ask = mediaDevices.getUserMedia.bind(mediaDevices);
+    const tracks: MediaStreamTrack[] = [];
+    const passTwoSeconds = () => {
+      const { now } = Date;
+      Date.now = () => now() + 2000;
+    };
+    mediaDevices.getUserMedia = async (wanted) => {
+      const stream = await ask(wanted);
+      // Slow phones take so long.
+      passTwoSeconds();
+      tracks.push(...stream.getTracks());
+      return stream;
+    };
+    const { getImageData } = OffscreenCanvasRenderingContext2D.prototype;
+    let read = 0;
+    let isAway = false;
+    OffscreenCanvasRenderingContext2D.prototype.getImageData = function (...place) {
+      read += 1;
+      const picture = getImageData.apply(this, place);
+      if (isAway) picture.data.fill(255);
+      return picture;
+    };
+    const filming = () => tracks.filter(({ readyState }) => readyState === 'live').length;
+    const hold = (before: boolean) => void (isAway = !before);
+    Object.assign(window, { filming, cameras: () => tracks.length, read: () => read, hold, passTwoSeconds });
+  });
+  const filming = () => page.evaluate<number>('filming()');
+  const read = () => page.evaluate<number>('read()');
+  /** People turn to other tabs and back. */
+  const turn = (...states: DocumentVisibilityState[]) =>
+    page.evaluate((each) => {
+      for (const value of each) {
+        Object.defineProperty(document, 'visibilityState', { value, configurable: true });
+        document.dispatchEvent(new Event('visibilitychange'));
+      }
+    }, states);
+
+  await page.goto('/');
+  await page.getByLabel('扫一扫').click();
+  await expect(page.getByText('收银台')).toBeVisible();
+  await goBack(page);
+  await expect.poll(filming).toBe(1);
+  await turn('hidden');
+  await expect.poll(filming).toBe(0);
+
+  // They look back, and are away again before the camera has begun.
+  const cameras = () => page.evaluate<number>('cameras()');
+  const [asked, before] = [await cameras(), await read()];
+  await turn('visible');
+  await turn('hidden');
+  await expect.poll(cameras).toBe(asked + 1);
+  await page.evaluate('passTwoSeconds()');
+  await turn('visible', 'hidden', 'visible');
+  await expect.poll(read).toBeGreaterThan(before + 3);
+  await expect(page.getByRole('heading', { name: '扫一扫' })).toBeVisible();
+  expect(await filming()).toBe(1);
+
+  // Whoever holds it up again means it.
+  await page.evaluate('hold(false)');
+  const seen = await read();
+  await expect.poll(read).toBeGreaterThan(seen + 1);
+  await page.evaluate('passTwoSeconds()');
+  await turn('hidden', 'visible');
+  await expect.poll(read).toBeGreaterThan(seen + 5);
+  await page.evaluate('hold(true)');
+  await expect(page.getByText('收银台')).toBeVisible();
+});
+
 test('whoever pays elsewhere, restarts the app and comes back is told before they pay again', async ({
   page,
   sandbox,

@@ -10,6 +10,8 @@ export interface CodeCameraProps {
   torch: boolean;
   /** The text of a code in front of the camera, again and again while it is there. */
   onRead: (text: string) => void;
+  /** It sees something from now on; a phone's does at once, and doesn't say so. */
+  onBegin: () => void;
   /** There is no camera, or it can't be used now. */
   onUnavailable: () => void;
 }

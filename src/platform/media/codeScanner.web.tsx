@@ -1,14 +1,25 @@
-import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import { useEffect, useEffectEvent, useRef, useState, useSyncExternalStore } from 'react';
 
+import { isInFront, onBackground, onForeground } from '../device/foreground';
 import { openAppSettings } from '../otherApps/links';
 import type { CameraPermission, CodeCameraProps } from './codeScanner';
 import { readCodes } from './codesInPicture.web';
 
 const PAUSE_MS = 120;
 
-export function CodeCamera({ torch, onRead, onUnavailable }: CodeCameraProps) {
+/** Behind another tab it would go on filming. Whoever comes back gets a new one. */
+export const CodeCamera = (props: CodeCameraProps) =>
+  useSyncExternalStore(subscribe, isInFront) && <RunningCamera {...props} />;
+
+function subscribe(listener: () => void): () => void {
+  const stops = [onForeground(listener), onBackground(listener)];
+  return () => stops.forEach((stop) => stop());
+}
+
+function RunningCamera({ torch, onBegin, onRead, onUnavailable }: CodeCameraProps) {
   const video = useRef<HTMLVideoElement>(null);
   const [track, setTrack] = useState<MediaStreamTrack>();
+  const begin = useEffectEvent(onBegin);
   const tell = useEffectEvent(onRead);
   const tellUnavailable = useEffectEvent(onUnavailable);
 
@@ -23,6 +34,8 @@ export function CodeCamera({ torch, onRead, onUnavailable }: CodeCameraProps) {
       whenAborted(leaving.signal, () => stopCamera(stream));
       view.srcObject = stream;
       await view.play();
+      if (leaving.signal.aborted) return;
+      begin();
       setTrack(stream.getVideoTracks()[0]);
       while (!leaving.signal.aborted) {
         const [text] = await readCodes(view, view.videoWidth, view.videoHeight);

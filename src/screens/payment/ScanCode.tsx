@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
@@ -14,6 +14,7 @@ import { LightStatusBar } from '../../components/page/LightStatusBar';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
 import { colors, radius, space, type Color } from '../../components/tokens';
 import { useScreenSize } from '../../hooks/useScreenSize';
+import { onForeground } from '../../platform/device/foreground';
 import { CodeCamera, useCameraPermission } from '../../platform/media/codeScanner';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import { useInFront } from '../../services/navigation/useInFront';
@@ -24,8 +25,10 @@ export function ScanCode() {
   const navigation = useAppNavigation();
   const inFront = useInFront();
   const permission = useCameraPermission();
-  const { busy, onCodeScanned, handlePickImage } = useScanner();
+  const { busy, onCameraBegun, onCodeScanned, handlePickImage } = useScanner();
   const [missing, setMissing] = useState(false);
+  // Another app may have held it.
+  useEffect(() => onForeground(() => setMissing(false)), []);
   const [torch, setTorch] = useState(false);
   const isShort = useScreenSize().height < SHORT;
   const looking = permission.granted === true && !missing && inFront && !busy;
@@ -33,7 +36,14 @@ export function ScanCode() {
   return (
     <View style={styles.screen}>
       <LightStatusBar />
-      {looking && <CodeCamera torch={torch} onRead={onCodeScanned} onUnavailable={() => setMissing(true)} />}
+      {looking && (
+        <CodeCamera
+          torch={torch}
+          onBegin={onCameraBegun}
+          onRead={onCodeScanned}
+          onUnavailable={() => setMissing(true)}
+        />
+      )}
       <ScreenHeader
         clear
         color="onDark"

@@ -5,6 +5,7 @@ import { useAnswer } from '../../../hooks/useChoice';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
 import { tell, tellAndWait } from '../../../platform/alerts/ask';
 import type { Matter } from '../../../platform/alerts/matter';
+import { onBackground } from '../../../platform/device/foreground';
 import { log } from '../../../platform/log';
 import { readCodesInPicture } from '../../../platform/media/codesInPicture';
 import { pickMedia } from '../../../platform/media/pickMedia';
@@ -20,6 +21,7 @@ import { pickingHelp, readingHelp } from './albumHelp';
 const LEADING_AWAY = new Set<ScannedCode['kind']>(['payment', 'wechat', 'web']);
 /** A code that was not seen for so long is held up anew. */
 const OUT_OF_SIGHT_MS = 1500;
+const isInSight = ({ seenAt }: { seenAt: number }) => Date.now() - seenAt <= OUT_OF_SIGHT_MS;
 
 /** No answer came to the last friend code. The next one may be refused because they are friends by now. */
 let isUnheard = false;
@@ -32,14 +34,16 @@ export function useScanner() {
   const { isAsked, answer } = useAnswer('ScanCode');
   /** Off from the moment that a code opens or closes a screen until this one is in front again. */
   const inFront = useRef(false);
-  /** The code that led away from here, and when it was last in sight. */
-  const ledAway = useRef({ text: '', seenAt: 0 });
+  /** The code that led away from here, when it was last in sight, and whether the next camera may find it there. */
+  const ledAway = useRef({ text: '', seenAt: 0, mayStay: false });
 
   const focused = useInFront();
   useEffect(() => {
     inFront.current = focused;
-    ledAway.current.seenAt = Date.now();
+    Object.assign(ledAway.current, { seenAt: Date.now(), mayStay: true });
   }, [focused]);
+  // Behind another tab, such as the one that a code has opened, a browser's camera rests.
+  useEffect(() => onBackground(() => void (ledAway.current.mayStay ||= isInSight(ledAway.current))), []);
 
   const leave = (go: () => void) => {
     inFront.current = false;
@@ -48,8 +52,7 @@ export function useScanner() {
 
   /** Whoever comes back with the phone still held over the code must be able to stay, or to go further back. */
   const isStillThere = (text: string) => {
-    const { text: last, seenAt } = ledAway.current;
-    if (text !== last || Date.now() - seenAt > OUT_OF_SIGHT_MS) return false;
+    if (text !== ledAway.current.text || !isInSight(ledAway.current)) return false;
     ledAway.current.seenAt = Date.now();
     return true;
   };
@@ -108,7 +111,7 @@ export function useScanner() {
   const handleCode = async (pressed: Matter, text: string) => {
     const code = readScannedCode(text);
     log.info('[ScanCode]', code.kind);
-    if (LEADING_AWAY.has(code.kind)) ledAway.current = { text, seenAt: Date.now() };
+    if (LEADING_AWAY.has(code.kind)) ledAway.current = { text, seenAt: Date.now(), mayStay: true };
     switch (code.kind) {
       case 'friend':
         return addFriend(pressed, code.token);
@@ -141,6 +144,10 @@ export function useScanner() {
   return {
     busy,
     handlePickImage: () => void run(handlePicture),
+    /** However long it took, people may have held it over the code all the time. */
+    onCameraBegun: () => {
+      if (ledAway.current.mayStay) Object.assign(ledAway.current, { seenAt: Date.now(), mayStay: false });
+    },
     onCodeScanned: (text: string) => {
       if (!inFront.current || isStillThere(text)) return;
       void run((pressed) => handleCode(pressed, text));
