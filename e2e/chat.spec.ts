@@ -3,7 +3,7 @@ import type { Page } from '@playwright/test';
 import config, { BROWSER } from '../playwright.config';
 import { Chat, text } from '../sandbox/chat/Chat';
 import type { Sandbox } from '../sandbox/startSandbox';
-import { AGREED, expect, holdAnswer, session, signInBeside, storeSession, test } from './lumora';
+import { AGREED, expect, holdAnswer, refuseLate, session, signInBeside, storeSession, test } from './lumora';
 
 const { launchOptions, permissions } = config.use!;
 
@@ -504,6 +504,13 @@ test('only who has refused the microphone is told to allow it', async ({ page })
     await expect(alert).toContainText(words!);
     await alert.getByRole('button', { name: /取消|好的/ }).click();
   }
+
+  // Nor is anybody who has left the talk.
+  const refuse = await refuseLate(page, 'NotFoundError');
+  await page.getByRole('button', { name: '按住说话' }).click();
+  await page.getByRole('button', { name: '返回' }).click();
+  await refuse();
+  await page.getByRole('tab', { name: '首页' }).click();
 });
 
 test('a message can be answered by keyboard alone', async ({ page }) => {

@@ -116,4 +116,17 @@ export async function holdAnswer(page: Page, address: string): Promise<() => voi
   return send;
 }
 
+/** The browser takes its time to refuse the next camera or microphone: until the returned function is called. */
+export async function refuseLate(page: Page, reason: string): Promise<() => Promise<void>> {
+  await page.evaluate((name) => {
+    navigator.mediaDevices.getUserMedia = () =>
+      new Promise((_, refuse) => {
+        // Those after it are the browser's own again.
+        Reflect.deleteProperty(navigator.mediaDevices, 'getUserMedia');
+        Object.assign(window, { refuse: () => refuse(new DOMException('', name)) });
+      });
+  }, reason);
+  return () => page.evaluate('refuse()');
+}
+
 export { expect } from '@playwright/test';

@@ -1,5 +1,5 @@
 import { cameraLookingAt } from './fakeCamera';
-import { AGREED, expect, test } from './lumora';
+import { AGREED, expect, refuseLate, test } from './lumora';
 
 test.use({
   stored: AGREED,
@@ -44,11 +44,20 @@ test('whoever has refused the camera reads where to allow it, and then scans wit
   await context.clearPermissions();
   await context.grantPermissions(['geolocation']);
   await page.goto('/');
-  await page.getByRole('button', { name: '扫一扫' }).click();
+  const scan = page.getByRole('button', { name: '扫一扫' });
+  await scan.click();
   const ask = page.getByRole('button', { name: '授予权限' });
   const advice = page.getByRole('alert', { name: '请在浏览器中允许' });
-  await ask.click();
+  await ask.dblclick();
   await advice.getByRole('button', { name: '好的' }).click();
+  await expect(advice).toHaveCount(0);
+
+  // Nobody reads it over another page.
+  const refuse = await refuseLate(page, 'NotAllowedError');
+  await ask.click();
+  await page.getByRole('button', { name: '返回' }).click();
+  await refuse();
+  await scan.click();
   await context.grantPermissions(['camera']);
   await ask.click();
   await expect(page.getByRole('alert', { name: '识别成功' })).toBeVisible();

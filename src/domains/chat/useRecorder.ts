@@ -67,7 +67,7 @@ export function useRecorder(onRecorded: OnRecorded, { delayMs = 0, isWanted = tr
   const [cancelling, setCancelling] = useState(false);
 
   const record = async (own: Press) => {
-    let failure = '开始录音失败，请重试';
+    let hasBegun = false;
     try {
       if (delayMs) await new Promise((resolve) => setTimeout(resolve, delayMs));
       if (own.isOver) return;
@@ -84,7 +84,7 @@ export function useRecorder(onRecorded: OnRecorded, { delayMs = 0, isWanted = tr
       setSince(start);
       // Whoever loses their microphone has let go with it.
       void ended?.then(() => held.current === own && end(own.isAway));
-      failure = '录音失败，请重试';
+      hasBegun = true;
 
       const isCancelled = await own.released;
       const seconds = (Date.now() - start) / 1000;
@@ -94,7 +94,8 @@ export function useRecorder(onRecorded: OnRecorded, { delayMs = 0, isWanted = tr
       if (file) onRecorded(file, seconds);
       else tell(own.matter, '提示', '录音文件不存在，请重试');
     } catch {
-      tell(own.matter, '提示', failure);
+      if (hasBegun) tell(own.matter, '提示', '录音失败，请重试');
+      else if (isHere.current) tell(own.matter, '提示', '开始录音失败，请重试');
     }
   };
 

@@ -2,6 +2,7 @@ import { Camera, CameraView, type BarcodeType } from 'expo-camera';
 import { useEffect, useState } from 'react';
 import { StyleSheet } from 'react-native';
 
+import { press } from '../alerts/matter';
 import { onForeground } from '../device/foreground';
 import { openAppSettings } from '../otherApps/links';
 import { askFor } from './permission';
@@ -56,9 +57,10 @@ export function useCameraPermission(): CameraPermission {
   }, []);
 
   const ask = async () => {
+    const { isAtHand } = press();
     const answer = await askForCamera();
     setGranted(answer === 'granted');
-    if (answer === 'blocked') openAppSettings();
+    if (answer === 'blocked' && isAtHand()) openAppSettings();
   };
   return { granted, ask: () => void ask() };
 }

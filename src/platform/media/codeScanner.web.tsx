@@ -1,5 +1,6 @@
 import { useEffect, useEffectEvent, useRef, useState, useSyncExternalStore } from 'react';
 
+import { press } from '../alerts/matter';
 import { isInFront, onBackground, onForeground } from '../device/foreground';
 import { openAppSettings } from '../otherApps/links';
 import type { CameraPermission, CodeCameraProps } from './codeScanner';
@@ -60,10 +61,11 @@ export function useCameraPermission(): CameraPermission {
   useEffect(() => void askForCamera().then(setGranted), []);
 
   const ask = async () => {
+    const { isAtHand } = press();
     const isGranted = await askForCamera();
     setGranted(isGranted);
     // A browser asks by itself only once.
-    if (!isGranted) openAppSettings();
+    if (!isGranted && isAtHand()) openAppSettings();
   };
   return { granted, ask: () => void ask() };
 }
