@@ -68,6 +68,25 @@ test('no browser takes the payment password for one to save, with which it would
   await expect(page.locator('[type=password]')).toHaveCount(0);
 });
 
+test('a browser that offers to translate the page leaves its sums to the app', async ({ page }) => {
+  await openCashier(page, '3');
+  const weChat = page.getByRole('button', { name: /^微信支付/ });
+  await expect(weChat).toContainText('¥3.00');
+  // As browsers do it: new elements take the place of the texts, except where a page forbids it.
+  await page.evaluate(() => {
+    const walk = document.createTreeWalker(document.body, NodeFilter.SHOW_TEXT);
+    const texts: Text[] = [];
+    while (walk.nextNode()) texts.push(walk.currentNode as Text);
+    for (const text of texts.filter(({ parentElement }) => parentElement!.translate)) {
+      const translated = document.createElement('font');
+      translated.textContent = text.data;
+      text.replaceWith(translated);
+    }
+  });
+  await page.getByLabel('付款金额（元）').fill('200');
+  await expect(weChat).toContainText('¥200.00');
+});
+
 test.describe('when the answer to a payment by coupons is lost', () => {
   test.beforeEach(async ({ page }) => {
     await openCashier(page, '38.5');
