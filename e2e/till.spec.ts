@@ -165,6 +165,22 @@ test.describe('on a phone whose page is twice as large', () => {
   });
 });
 
+test.describe('on a device that has everything dark', () => {
+  test.use({ colorScheme: 'dark' });
+
+  test('customers can scan the code at the till', async ({ page, context }) => {
+    const browser = await context.newCDPSession(page);
+    const darkenPages = (enabled: boolean) => browser.send('Emulation.setAutoDarkModeOverride', { enabled });
+    await darkenPages(true);
+    await openScreen(page, 'Buz', { screen: 'ShopPaymentCode' });
+    await page.getByRole('img', { name: '收款码' }).scrollIntoViewIfNeeded();
+    expect(await readCode(await page.screenshot())).toContain('pay');
+    await darkenPages(false);
+    await page.emulateMedia({ forcedColors: 'active' });
+    expect(await readCode(await page.screenshot())).toContain('pay');
+  });
+});
+
 test('the code at the till asks for an amount until that is taken out, and stays while the line is broken', async ({
   page,
   sandbox,

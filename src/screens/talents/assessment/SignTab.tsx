@@ -11,7 +11,7 @@ import { TextLink } from '../../../components/controls/TextLink';
 import { Icon } from '../../../components/icons/Icon';
 import { FailedCard } from '../../../components/page/PageState';
 import { Screen } from '../../../components/page/Screen';
-import { colors, radius, space } from '../../../components/tokens';
+import { colors, ownColors, radius, space } from '../../../components/tokens';
 import { AgreementBox, PaleAgreement } from './AgreementBox';
 import { Banner } from './Banner';
 import { SignaturePad } from './SignaturePad';
@@ -144,6 +144,7 @@ function Signing({ contract: { signature, setSignature, busy }, agreed, onAgree 
 const styles = StyleSheet.create({
   signature: { gap: space.s },
   written: {
+    ...ownColors,
     height: 88,
     borderWidth: 1,
     borderColor: colors.line,
