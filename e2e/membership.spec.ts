@@ -163,7 +163,15 @@ test.describe('the member centre', () => {
   });
 
   test.describe('abroad', () => {
-    test.use({ timezoneId: 'Europe/Paris' });
+    test.use({ timezoneId: 'Europe/Berlin', locale: 'de-DE' });
+
+    test('reads 1280 diamonds as more than a thousand', async ({ page, sandbox }) => {
+      sandbox.platform.people.withPhone(LIN)!.account.diamond_balance = 1280;
+      await page.goto('/');
+      await page.getByRole('tab', { name: '我的' }).click();
+      await button(page, '钻石明细，1,280').click();
+      await expect(page.getByText('1,280', { exact: true }).last()).toBeVisible();
+    });
 
     test('opens the next check-in at midnight in China, while people look at it', async ({ page, sandbox }) => {
       await page.clock.install({ time: new Date('2026-03-01T23:59:50+08:00') });

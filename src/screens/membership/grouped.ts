@@ -1,4 +1,4 @@
 import { readNumber } from '../../api/core/fields';
 
-/** A count as the phone's language writes it; what is unknown reads "—". */
-export const grouped = (value: unknown): string => readNumber(value)?.toLocaleString() ?? '—';
+/** "1,280", whatever the phone's language: "1.280" would be little more than one. What is unknown reads "—". */
+export const grouped = (value: unknown): string => readNumber(value)?.toLocaleString('zh-CN') ?? '—';

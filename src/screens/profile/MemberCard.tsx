@@ -25,7 +25,7 @@ export function MemberCard({ open, failed }: { open: Open; failed: boolean }) {
     ? `还需成长值 ${Math.max(0, nextLevel.requiredExp - exp)} 升级至 ${nextLevel.name}`
     : '已是最高等级';
   const { ground, words } = readable(level.gradient);
-  const diamonds = (account?.diamond_balance ?? 0).toLocaleString();
+  const diamonds = (account?.diamond_balance ?? 0).toLocaleString('zh-CN');
 
   // A member of years must not read that nothing is left.
   if (!account) return failed ? null : <PaleMember />;
