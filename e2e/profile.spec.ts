@@ -67,6 +67,23 @@ test.describe('the own account', () => {
     await page.getByPlaceholder(placeholder).fill(read()!);
   };
 
+  test('lets the browser rest while nobody presses anything', async ({ page }) => {
+    await page.emulateMedia({ reducedMotion: 'no-preference' });
+    await open(page);
+    await expect(page.getByText('我的购物分红池')).toBeVisible();
+    const changesInAMoment = () =>
+      page.evaluate(
+        () =>
+          new Promise((tell) => {
+            let changes = 0;
+            const watch = new MutationObserver((seen) => (changes += seen.length));
+            watch.observe(document.body, { subtree: true, childList: true, attributes: true });
+            setTimeout(() => tell(changes), 500);
+          }),
+      );
+    await expect.poll(changesInAMoment).toBe(0);
+  });
+
   test('a profile that did not load can’t be wiped; one that did is saved whole, and waits for its review', async ({
     page,
     sandbox,

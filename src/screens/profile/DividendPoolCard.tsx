@@ -1,5 +1,4 @@
-import { useEffect, useState } from 'react';
-import { Animated, Easing, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import { AppText } from '../../components/base/AppText';
 import { Gradient } from '../../components/base/Gradient';
@@ -7,11 +6,7 @@ import { Ornament } from '../../components/base/Ornament';
 import { Touchable } from '../../components/base/Touchable';
 import { Icon } from '../../components/icons/Icon';
 import { colors, radius, space } from '../../components/tokens';
-import { useReducedMotion } from '../../hooks/useReducedMotion';
-import { hasNativeDriver } from '../../platform/view/nativeDriver';
-import { useInFront } from '../../services/navigation/useInFront';
-
-const ROUND_MS = 2200;
+import { Traveller } from './Traveller';
 
 /** The way to the region's dividend pools, with a picture of money that travels from buyers to shops and back. */
 export const DividendPoolCard = ({ onPress }: { onPress: () => void }) => (
@@ -32,7 +27,7 @@ export const DividendPoolCard = ({ onPress }: { onPress: () => void }) => (
           <Icon name="xshouhuodizhi" size={18} color="onAccent" />
           <Icon name="xzuanshi" size={16} color="gold" />
           <Icon name="xdianpu" size={18} color="onAccent" />
-          <Traveller />
+          <Traveller style={styles.traveller} />
         </View>
         <View style={styles.names}>
           <AppText kind="caption" color="onDark">
@@ -46,25 +41,6 @@ export const DividendPoolCard = ({ onPress }: { onPress: () => void }) => (
     </Gradient>
   </Touchable>
 );
-
-/** Rests while another screen is looked at, and for those who want less movement. */
-function Traveller() {
-  const inFront = useInFront();
-  const still = useReducedMotion();
-  const moves = inFront && !still;
-  const [way] = useState(() => new Animated.Value(0));
-  useEffect(() => {
-    if (!moves) return undefined;
-    way.setValue(0);
-    const journey = Animated.loop(
-      Animated.timing(way, { toValue: 1, duration: ROUND_MS, easing: Easing.linear, useNativeDriver: hasNativeDriver }),
-    );
-    journey.start();
-    return () => journey.stop();
-  }, [moves, way]);
-  const translateX = way.interpolate({ inputRange: [0, 1], outputRange: [24, 116] });
-  return <Animated.View style={[styles.traveller, { transform: [{ translateX }] }]} />;
-}
 
 const DOT = 6;
 
