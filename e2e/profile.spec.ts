@@ -17,6 +17,15 @@ async function changeAvatar(page: Page): Promise<void> {
   await page.getByRole('dialog', { name: '裁剪头像' }).getByRole('button', { name: '确定' }).click();
 }
 
+const SIGNS: Record<string, string> = { lower: 'hyzgxu', upper: 'QBMDKT', digit: '407318' };
+
+/** What Safari makes up, by the rules of a field or by its own. */
+function suggestedBy(rules: string | null): string {
+  if (!rules) return 'hyzgi4-Xuqbym-mimdak';
+  const signs = [...rules.matchAll(/required: (\w+)/g)].map(([, kind]) => SIGNS[kind!]).join('');
+  return signs.slice(0, Number(/maxlength: (\d+)/.exec(rules)![1]));
+}
+
 test('signed out, only help and rules are open; everything else leads to the sign-in', async ({ page }) => {
   await page.goto('/');
   await page.getByRole('tab', { name: '我的' }).click();
@@ -165,6 +174,18 @@ test.describe('the own account', () => {
     expect(requests.filter(({ path }) => path === '/user/security/update-phone')).toHaveLength(1);
     await page.reload();
     expect(await page.evaluate(() => localStorage.getItem('@life:userInfo'))).toContain(NEW);
+  });
+
+  test('a login password that Safari suggests is taken', async ({ page, sandbox }) => {
+    await openScreen(page, 'AccountSecurity');
+    await page.getByRole('button', { name: '修改密码' }).click();
+    await proveBy(page, '请输入验证码', () => sandbox.platform.of(SmsCodes).read('13800000001', 'reset_password'));
+    const field = page.getByPlaceholder('8-20位，数字与字母组合');
+    const suggested = suggestedBy(await field.getAttribute('passwordrules'));
+    await field.fill(suggested);
+    await page.getByPlaceholder('请再次输入新密码').fill(suggested);
+    await page.getByRole('button', { name: '确认修改' }).click();
+    await expect(page.getByText('密码修改成功')).toBeVisible();
   });
 
   test('a login password that is changed late leaves the sheet of the other password and its code alone', async ({

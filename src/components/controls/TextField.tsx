@@ -1,10 +1,11 @@
-import { useId, useImperativeHandle, useRef, useState } from 'react';
+import { useEffect, useId, useImperativeHandle, useRef, useState } from 'react';
 import { StyleSheet, View, type TextInput, type TextInputProps } from 'react-native';
 
 import type { HeldForm } from '../../hooks/formFrame';
 import { useScreenSize } from '../../hooks/useScreenSize';
 import { enterSends, putKeyboardAway } from '../../platform/view/enterKey';
 import { keepFocus } from '../../platform/view/keepFocus';
+import { tellPasswordRules } from '../../platform/view/passwordRules';
 import { AppText } from '../base/AppText';
 import { GrowingInput } from '../base/GrowingInput';
 import { ASKING_SIZE, Input } from '../base/Input';
@@ -78,7 +79,8 @@ export function TextField({
   const input = useRef<TextInput>(null);
   const noteId = useId();
   useImperativeHandle(ref, () => input.current!);
-  const { value, maxLength, placeholder, onChangeText } = props;
+  const { value, maxLength, placeholder, passwordRules, onChangeText } = props;
+  useEffect(() => tellPasswordRules(input.current!, passwordRules), [passwordRules]);
   const Typed = multiline ? Input : grows ? GrowingInput : LineInput;
   const clearable = focused && value !== '' && !end && !multiline;
   return (

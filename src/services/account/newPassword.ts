@@ -14,3 +14,6 @@ export function paymentPasswordProblem(password: string, repeated: string): stri
   if (!/^\d{6}$/.test(password)) return '支付密码为6位纯数字';
   return password === repeated ? undefined : '两次输入的支付密码不一致';
 }
+
+/** The login password, for a phone or browser that suggests one: Safari would put hyphens into it. */
+export const PASSWORD_RULES = 'minlength: 8; maxlength: 20; required: lower; required: upper; required: digit;';

@@ -2,7 +2,7 @@ import { apiService } from '../../../api/ApiService';
 import { CodeProof } from '../../../components/controls/CodeProof';
 import { PasswordField } from '../../../components/controls/TextField';
 import { CodeSheet } from '../../../components/layers/CodeSheet';
-import { passwordProblem } from '../../../services/account/newPassword';
+import { PASSWORD_RULES, passwordProblem } from '../../../services/account/newPassword';
 import { useNewPassword } from './useNewPassword';
 
 interface Props {
@@ -33,4 +33,10 @@ export function ChangePasswordSheet({ visible, onChanged, onClose }: Props) {
   );
 }
 
-const NEW = { required: true, maxLength: 20, autoComplete: 'new-password', textContentType: 'newPassword' } as const;
+const NEW = {
+  required: true,
+  maxLength: 20,
+  autoComplete: 'new-password',
+  textContentType: 'newPassword',
+  passwordRules: PASSWORD_RULES,
+} as const;
