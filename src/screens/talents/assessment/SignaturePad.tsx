@@ -5,7 +5,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { AppText } from '../../../components/base/AppText';
 import { Button } from '../../../components/controls/Button';
 import { Layer } from '../../../components/layers/Layer';
-import { Loading } from '../../../components/page/PageState';
+import { Failed, Loading } from '../../../components/page/PageState';
 import { colors, space } from '../../../components/tokens';
 import { showAlert } from '../../../platform/alerts/alert';
 import { letScreenTurn } from '../../../platform/device/screenTurning';
@@ -45,7 +45,13 @@ export function SignaturePad({ visible, onClose, onSigned }: Props) {
           <View style={styles.side} />
         </View>
         <View style={styles.pad}>
-          <WebPage html={SIGN_PAD_PAGE} scrolls={false} loading={<Loading />} onMessage={hear} />
+          <WebPage
+            html={SIGN_PAD_PAGE}
+            scrolls={false}
+            loading={<Loading />}
+            failed={(retry) => <Failed onRetry={retry} />}
+            onMessage={hear}
+          />
         </View>
       </View>
     </Layer>
