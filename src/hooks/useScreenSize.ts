@@ -1,6 +1,8 @@
 import { useWindowDimensions } from 'react-native';
 
-/** On a wide window the app keeps a phone's width. */
+import { hasWholeWindow } from '../platform/view/wholeWindow';
+
+/** No phone is wider, unless it unfolds. */
 export const MAX_WIDTH = 480;
 
 /** So far words follow the text size that people have set on their phone. */
@@ -17,6 +19,8 @@ const TIGHT = 305;
 
 interface ScreenSize {
   width: number;
+  /** Less on an unfolded phone or a tablet, which a code or a square picture would take as a whole. */
+  phoneWidth: number;
   height: number;
   /** How much larger than usual the words are. */
   growth: number;
@@ -29,5 +33,13 @@ export function useScreenSize(): ScreenSize {
   const { width, height, fontScale } = useWindowDimensions();
   const growth = Math.min(fontScale, GROWTH);
   const room = width / growth;
-  return { width: Math.min(width, MAX_WIDTH), height, growth, isNarrow: room < NARROW, isTight: room < TIGHT };
+  const phoneWidth = Math.min(width, MAX_WIDTH);
+  return {
+    width: hasWholeWindow ? width : phoneWidth,
+    phoneWidth,
+    height,
+    growth,
+    isNarrow: room < NARROW,
+    isTight: room < TIGHT,
+  };
 }

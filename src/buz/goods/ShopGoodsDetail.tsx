@@ -37,7 +37,7 @@ export function ShopGoodsDetail() {
 /** What the list knew is there at once, and gives way to what is stored. */
 function Detail({ product }: { product: ShopGoodsItem }) {
   const { navigate } = useAppNavigation();
-  const { width } = useScreenSize();
+  const { width, phoneWidth } = useScreenSize();
   const { merchantId } = useMerchant();
   const stored = useScreenData(
     merchantId ? { merchantId, id: product.id } : undefined,
@@ -65,7 +65,7 @@ function Detail({ product }: { product: ShopGoodsItem }) {
         label="商品图片"
         uris={item.images?.length ? item.images : [readText(item.image)]}
         width={width}
-        height={width}
+        height={phoneWidth}
       />
       <View style={styles.page}>
         {stored.failure && <FailedCard message={stored.failure} onRetry={() => void stored.reload()} />}

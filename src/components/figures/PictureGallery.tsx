@@ -29,10 +29,10 @@ interface Props {
 /** An empty frame, since the way back needs a place to lie on. */
 const NONE = [''];
 
-/** The head of a page about one thing: its pictures, square and as wide as the screen. */
+/** The head of a page about one thing: its pictures, as wide as the screen, and square on a phone. */
 export function PictureGallery({ images, actions, light = false, none, goods, overlap = 0, children }: Props) {
   const { goBack } = useAppNavigation();
-  const { width } = useScreenSize();
+  const { width, phoneWidth } = useScreenSize();
   const { top } = useSafeAreaInsets();
   const look = light ? { style: styles.disc } : { onPicture: true };
   return (
@@ -48,7 +48,7 @@ export function PictureGallery({ images, actions, light = false, none, goods, ov
         <Carousel width={width} dots={{ shaded: true, always: none === undefined, bottom: overlap + space.m }}>
           {(images.length > 0 ? images : NONE).map((uri, index) => (
             // oxlint-disable-next-line react/no-array-index-key -- the same picture may stand there twice
-            <Picture key={index} uri={uri} goods={goods} style={{ width, height: width }} />
+            <Picture key={index} uri={uri} goods={goods} style={{ width, height: phoneWidth }} />
           ))}
         </Carousel>
       )}

@@ -19,8 +19,8 @@ interface Props {
 
 /** A code to be scanned from the screen or from paper. It needs white around it: put it on a card. */
 export function QrCode({ text, label, size, waiting = '二维码加载中，请稍候' }: Props) {
-  const { width } = useScreenSize();
-  const side = size ?? Math.round(width / 2);
+  const { phoneWidth } = useScreenSize();
+  const side = size ?? Math.round(phoneWidth / 2);
   if (text) {
     const code = encode(text, { border: 0, ecc: 'M' });
     return (

@@ -34,7 +34,7 @@ interface Props {
 /** The same while it is on its way. */
 export const PaleCampaign = () => (
   <Pale>
-    <Bone onGround width="100%" height={useScreenSize().width} corner={0} />
+    <Bone onGround width="100%" height={useScreenSize().phoneWidth} corner={0} />
     <View style={styles.pale}>
       <Bone onGround width={240} height={28} />
       <Bone onGround width={160} height={48} />
@@ -49,7 +49,7 @@ const FAR_DOWN = 220;
 /** One thing that talents offer or have started: its pictures, what is said of it, and the next step below. */
 export function CampaignPage(props: Props) {
   const { title, images, status, onShare, sharing, reload, edge, footer, children } = props;
-  const { width } = useScreenSize();
+  const { width, phoneWidth } = useScreenSize();
   const page = useRef<ScrollView>(null);
   const [isFar, setIsFar] = useState(false);
   const { busy: refreshing, run } = useOneAtATime();
@@ -78,7 +78,7 @@ export function CampaignPage(props: Props) {
         <DrProductImageCarousel
           uris={images}
           width={width}
-          height={width}
+          height={phoneWidth}
           fallbackUri={TALENT_PLACEHOLDER_COVER_URL}
           overlap={edge ? 2 * OVERLAP : OVERLAP}
           label="商品图片"

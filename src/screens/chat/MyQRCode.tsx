@@ -27,8 +27,8 @@ import { currentUserUuid } from '../../services/session/userUuid';
 export function MyQRCode() {
   const { isLoggedIn, isLoading, personKey } = useAuth();
   const { profile, coming, reload } = useOwnProfile();
-  const { width } = useScreenSize();
-  const side = Math.round(width * 0.65);
+  const { phoneWidth } = useScreenSize();
+  const side = Math.round(phoneWidth * 0.65);
 
   const {
     latest: code,

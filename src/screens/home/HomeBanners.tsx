@@ -14,8 +14,10 @@ const DOTS = { active: [24, 8], other: [12, 6], bottom: 10, always: true } as co
 
 /** What the platform draws attention to, one picture at a time. Their room is kept until it is known that there are none. */
 export function HomeBanners({ banners }: { banners: RecommendBanner[] | undefined }) {
-  const { width } = useScreenSize();
-  const height = Math.round(width * SHAPE);
+  const { width, phoneWidth, height: screenHeight } = useScreenSize();
+  // On a tablet that lies on its side, they would take all of it.
+  const pictureWidth = Math.min(width, Math.max(phoneWidth, screenHeight));
+  const height = Math.round(pictureWidth * SHAPE);
   if (!banners) return <View style={[styles.pale, { height }]} />;
   if (banners.length === 0) return null;
   return (
@@ -26,7 +28,7 @@ export function HomeBanners({ banners }: { banners: RecommendBanner[] | undefine
           accessibilityLabel={`${whereBannerLeads(banner) ?? '活动'}，第${index + 1}张`}
           onPress={() => openRecommendBanner(banner)}
         >
-          <Picture uri={banner.image} style={{ height }} />
+          <Picture uri={banner.image} style={[styles.picture, { width: pictureWidth, height }]} />
         </Touchable>
       ))}
     </Carousel>
@@ -34,5 +36,6 @@ export function HomeBanners({ banners }: { banners: RecommendBanner[] | undefine
 }
 
 const styles = StyleSheet.create({
+  picture: { alignSelf: 'center' },
   pale: { backgroundColor: colors.sunken },
 });

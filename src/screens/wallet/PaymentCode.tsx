@@ -26,7 +26,7 @@ const KINDS = [
 
 /** Shows how paying with a code of one's own will look. No way in the app leads here. */
 export function PaymentCode() {
-  const { width } = useScreenSize();
+  const { phoneWidth } = useScreenSize();
   const [kind, setKind] = useState<(typeof KINDS)[number]['key']>('qr');
   const [opacity] = useState(() => new Animated.Value(1));
   const blink = () => {
@@ -51,7 +51,7 @@ export function PaymentCode() {
       <Card style={styles.card}>
         <Animated.View style={[styles.code, { opacity }]}>
           {kind === 'qr' ? (
-            <QrCode text={CODE} label="付款二维码" size={Math.round(width * 0.6)} />
+            <QrCode text={CODE} label="付款二维码" size={Math.round(phoneWidth * 0.6)} />
           ) : (
             <Barcode digits={CODE} label="付款条形码" />
           )}

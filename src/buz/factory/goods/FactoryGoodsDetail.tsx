@@ -36,7 +36,7 @@ export function FactoryGoodsDetail() {
 }
 
 function Product({ product }: { product: FactoryProduct }) {
-  const { width } = useScreenSize();
+  const { width, phoneWidth } = useScreenSize();
   const { price, cost, stock, minStock, publishChannels } = product;
   const low = runsLow(product);
   const profit = minus(price, cost);
@@ -56,7 +56,7 @@ function Product({ product }: { product: FactoryProduct }) {
       <PageTop>
         <Carousel width={width} dots={{ shaded: true }}>
           {pictures.map((uri) => (
-            <Picture key={uri} uri={uri} goods style={{ width, height: width }} />
+            <Picture key={uri} uri={uri} goods style={{ width, height: phoneWidth }} />
           ))}
         </Carousel>
       </PageTop>

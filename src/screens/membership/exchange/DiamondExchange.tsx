@@ -55,13 +55,13 @@ const NoGood = () => <Empty title="商品信息不存在" />;
 
 const PalePictures = () => (
   <Pale>
-    <Bone onGround width="100%" height={useScreenSize().width} corner={0} />
+    <Bone onGround width="100%" height={useScreenSize().phoneWidth} corner={0} />
   </Pale>
 );
 
 function Exchange({ good, reload }: { good: DiamondProductDetail; reload: () => Promise<void> }) {
   const navigation = useAppNavigation();
-  const { width } = useScreenSize();
+  const { width, phoneWidth } = useScreenSize();
   const diamonds = useDiamonds();
   const [specIndex, setSpecIndex] = useState(0);
   const isSent = good.need_shipping_address === true;
@@ -131,7 +131,7 @@ function Exchange({ good, reload }: { good: DiamondProductDetail; reload: () => 
       <DrProductImageCarousel
         uris={good.cover_images}
         width={width}
-        height={width}
+        height={phoneWidth}
         fallbackUri={good.image_url}
         overlap={OVERLAP}
       />

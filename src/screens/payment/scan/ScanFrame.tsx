@@ -12,8 +12,8 @@ const SWEEP_MS = 2000;
 
 /** Where to hold the code: a square with a line that runs through it while the camera looks. A press stops the line. */
 export function ScanFrame({ looking }: { looking: boolean }) {
-  const { width } = useScreenSize();
-  const side = width * 0.7;
+  const { phoneWidth } = useScreenSize();
+  const side = phoneWidth * 0.7;
   const [sweep] = useState(() => new Animated.Value(0));
 
   const { moves, rests, toggle } = useOwnMotion();

@@ -36,7 +36,7 @@ const keyOf = ({ id, time, source, amount }: PromoterRecord) => JSON.stringify([
 
 /** A talent's invitation, figures and earnings. */
 export function TalentCentre() {
-  const { width } = useScreenSize();
+  const { phoneWidth } = useScreenSize();
   const navigation = useAppNavigation();
   const poster = useRef<View>(null);
   const period = usePeriod(['all']);
@@ -68,7 +68,7 @@ export function TalentCentre() {
   return (
     <>
       {talent && (
-        <Poster ref={poster} width={width - 72}>
+        <Poster ref={poster} width={phoneWidth - 72}>
           <SharePoster
             label="邀请码"
             code={talent.inviteCode}

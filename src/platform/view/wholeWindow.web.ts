@@ -1,0 +1,2 @@
+/** The page (public/index.html) keeps a phone's width. */
+export const hasWholeWindow = false;
