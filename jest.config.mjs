@@ -16,7 +16,8 @@ process.env.TZ = 'Asia/Shanghai';
 export default {
   preset: platform === 'android' ? 'jest-expo/android' : 'jest-expo',
   testEnvironment: '<rootDir>/tests/environment.cjs',
-  testMatch: ['<rootDir>/{src,sandbox,modules}/**/*.test.{ts,tsx}'],
+  // With `<rootDir>` before the braces, none would match on Windows: the `\` between them would take their meaning away.
+  testMatch: ['**/{src,sandbox,modules}/**/*.test.{ts,tsx}'],
   transform: {
     // Code that the app loads later, with `import()`, comes through `require` here.
     '\\.[jt]sx?$': ['babel-jest', { ...babelOptions, caller, plugins: ['@babel/plugin-transform-dynamic-import'] }],
