@@ -29,7 +29,7 @@ config.resolver.assetExts.push('wasm');
 
 // In a browser `Animated` brings React Native's own lists along, 14 KB of the first script even when compressed.
 // The app's long lists are `VirtualList`s: nothing draws with `Animated.FlatList` or `Animated.SectionList`.
-const UNUSED = /react-native-web\/dist\/vendor\/react-native\/Animated\/components\/Animated(Flat|Section)List\.js$/;
+const UNUSED = /react-native-web[\\/]dist[\\/].*[\\/]Animated(Flat|Section)List\.js$/;
 
 // The navigators bring a calculator of colours for the headers, tabs and badges that they would draw by themselves, another
 // 6 KB. The app draws its own headers and badges, and gives its tabs all of their colours.

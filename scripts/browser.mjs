@@ -7,12 +7,14 @@ import { run, stop, tool } from './prepare.mjs';
 
 const NAMES = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable'];
 
-/** Where Chrome lies on a Mac, and below which folders on Windows. */
-const ON_MAC = ['/Applications', `${process.env.HOME}/Applications`].map((folder) =>
-  join(folder, 'Google Chrome.app/Contents/MacOS/Google Chrome'),
+/** Where Chrome lies on a Mac, or else Edge, and below which folders on Windows. */
+const ON_MAC = ['Google Chrome', 'Microsoft Edge'].flatMap((name) =>
+  ['/Applications', `${process.env.HOME}/Applications`].map((folder) =>
+    join(folder, `${name}.app/Contents/MacOS/${name}`),
+  ),
 );
-const ON_WINDOWS = ['PROGRAMFILES', 'PROGRAMFILES(X86)', 'LOCALAPPDATA'].map((name) =>
-  join(process.env[name] ?? '', 'Google/Chrome/Application/chrome.exe'),
+const ON_WINDOWS = ['Google/Chrome/Application/chrome.exe', 'Microsoft/Edge/Application/msedge.exe'].flatMap((file) =>
+  ['PROGRAMFILES', 'PROGRAMFILES(X86)', 'LOCALAPPDATA'].map((name) => join(process.env[name] ?? '', file)),
 );
 
 /** The browser for the journeys: the one on this machine, else the package manager's, else Playwright's own. */

@@ -5,16 +5,17 @@ import { existsSync, readdirSync, readFileSync } from 'node:fs';
 import { basename, join } from 'node:path';
 import { gunzipSync } from 'node:zlib';
 
-import { pathOf, root, shell, stop } from './prepare.mjs';
+import { commandLine, pathOf, root, stop } from './prepare.mjs';
 
 /** What goes into an app, as its project will ask for it. */
 const partsOf = (platform, folder) =>
   JSON.parse(
-    execFileSync(pathOf('expo-modules-autolinking'), ['resolve', '--platform', platform, '--json'], {
-      cwd: join(root, folder),
-      shell,
-      maxBuffer: Infinity,
-    }),
+    execFileSync(
+      ...commandLine(pathOf('expo-modules-autolinking'), ['resolve', '--platform', platform, '--json'], {
+        cwd: join(root, folder),
+        maxBuffer: Infinity,
+      }),
+    ),
   );
 
 const faults = [];

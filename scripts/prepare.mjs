@@ -20,17 +20,21 @@ if (major < 20 || (major === 20 && minor < 19)) {
 }
 
 /** Windows starts `npm` and the packages' tools by its shell only. */
-export const shell = process.platform === 'win32';
+const shell = process.platform === 'win32';
+
+/** What `execFile` and its like take. A shell gets one line, where quotes hold together whatever has a space. */
+export function commandLine(command, args, options) {
+  if (!shell) return [command, args, options];
+  const words = [command, ...args].map((word) => (/[^\w.:=/\\-]/.test(word) ? `"${word}"` : word));
+  return [words.join(' '), [], { ...options, shell }];
+}
 
 /** What a command says is shown, or with `pipe` kept for the error that it may end in. */
 export const run = (command, args, env = {}, stdio = 'inherit') =>
-  execFileSync(command, args, { cwd: root, stdio, shell, env: { ...process.env, ...env } });
+  execFileSync(...commandLine(command, args, { cwd: root, stdio, env: { ...process.env, ...env } }));
 
 /** Where a tool of the project's own packages lies. */
-export const pathOf = (name) => {
-  const path = join(root, 'node_modules/.bin', name);
-  return shell ? `"${path}"` : path;
-};
+export const pathOf = (name) => join(root, 'node_modules/.bin', name);
 
 /** Runs such a tool. */
 export const tool = (name, ...rest) => run(pathOf(name), ...rest);

@@ -2,7 +2,7 @@
 import { execFile } from 'node:child_process';
 
 import { findBrowser } from './browser.mjs';
-import { buildBrowserVersion, installPackages, pathOf, root, shell, tool } from './prepare.mjs';
+import { buildBrowserVersion, commandLine, installPackages, pathOf, root, tool } from './prepare.mjs';
 
 const step = (name, work) => {
   const start = Date.now();
@@ -17,7 +17,7 @@ const NO_FAULT = /^A worker process has failed to exit gracefully.*\n/m;
 /** Runs beside what follows; what it says is shown when somebody waits for its end. */
 const beside = (name, tool, ...args) => {
   const ended = new Promise((resolve) => {
-    execFile(pathOf(tool), args, { cwd: root, shell, maxBuffer: Infinity }, (failure, out, errors) =>
+    execFile(...commandLine(pathOf(tool), args, { cwd: root, maxBuffer: Infinity }), (failure, out, errors) =>
       resolve({ failure, words: out + errors }),
     );
   });

@@ -159,7 +159,8 @@ async function twoVisits(browser: Browser, address: string, words: Words) {
 const median = (values: number[]) => values.toSorted((a, b) => a - b)[Math.floor(values.length / 2)]!;
 
 async function measure(): Promise<void> {
-  execFileSync(join(root, 'node_modules/.bin/expo'), ['export', '--platform', 'web', '--output-dir', BARE_BUILD], {
+  const expo = join(root, 'node_modules/expo/bin/cli');
+  execFileSync(process.execPath, [expo, 'export', '--platform', 'web', '--output-dir', BARE_BUILD], {
     cwd: join(import.meta.dirname, 'bare'),
     stdio: ['ignore', 'ignore', 'inherit'],
   });

@@ -1,4 +1,4 @@
-import { dirname, relative, resolve } from 'node:path';
+import { dirname, relative, resolve, sep } from 'node:path';
 
 /** In the order of docs/architecture.md: each may use those before it. */
 const ROOMS = [
@@ -22,6 +22,9 @@ const ROOMS = [
 /** A browser build talks to the server that it came from, so even the settings ask for the page's address. */
 const FOR_ALL = 'src/platform/page/pageOrigin';
 
+/** As the rooms are written, on Windows, too. */
+const inProject = (file) => relative(process.cwd(), file).replaceAll(sep, '/');
+
 const placeOf = (path) => ROOMS.findIndex((room) => path.startsWith(`${room}/`));
 
 /** `src/screens/wallet` of a file in it: the areas stand side by side. */
@@ -29,10 +32,10 @@ const areaOf = (path) => /^src\/(?:screens|buz)\/[^/]+(?=\/)/.exec(path)?.[0];
 
 const upwards = {
   create(context) {
-    const file = relative(process.cwd(), context.filename);
+    const file = inProject(context.filename);
     const check = ({ source }) => {
       if (!source?.value?.startsWith('.')) return;
-      const used = relative(process.cwd(), resolve(dirname(context.filename), source.value));
+      const used = inProject(resolve(dirname(context.filename), source.value));
       if (placeOf(used) > placeOf(file) && used !== FOR_ALL) {
         const message = `${ROOMS[placeOf(file)]}/ may not use ${ROOMS[placeOf(used)]}/: see the rooms in docs/architecture.md.`;
         context.report({ node: source, message });
