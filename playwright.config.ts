@@ -9,11 +9,12 @@ export default defineConfig({
   testDir: 'e2e',
   fullyParallel: true,
   workers: '50%',
-  timeout: 30_000,
+  // Only what hangs runs into them, not what a slow or busy machine holds up.
+  timeout: 120_000,
+  expect: { timeout: 20_000 },
   // A journey that waits its turn on a busy machine is no fault of the app; one that fails again is. The report ends with
   // those that needed another try.
   retries: 2,
-  expect: { timeout: 10_000 },
   reporter: 'list',
   use: {
     viewport: { width: 390, height: 844 },

@@ -172,6 +172,8 @@ test('a new group opens with what is to be done next, and doesn’t name itself'
   await page.goto('/');
   await page.getByRole('tab', { name: '达人广场' }).click();
   await page.getByRole('tab', { name: '拼团', exact: true }).click();
+  await page.getByPlaceholder('搜索商品标题或描述').first().fill('花束');
+  await expect(button(page, /^立即发起/)).toHaveCount(1);
   await button(page, /^立即发起，一束花艺/).click();
   await expect(alert(page, '提示').getByText('拼单已创建，请尽快支付', { exact: true })).toBeVisible();
 });

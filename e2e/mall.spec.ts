@@ -43,7 +43,7 @@ test('what is paid in Alipay is ordered once, and nothing stays behind to be pai
   await submit(page);
   await alipay(page).getByText('¥297.00').waitFor();
   await alipay(page).getByRole('button', { name: '确认付款' }).click();
-  await expect(page.getByText('订单已提交')).toBeVisible({ timeout: 10_000 });
+  await expect(page.getByText('订单已提交')).toBeVisible();
   await press(page, '确定');
   await expect(page.getByText('Lumora物料商城订单').last()).toBeVisible();
   expect(newOrders(sandbox)).toEqual([['paid', [8002, 2], [8001, 1]]]);
@@ -70,7 +70,7 @@ test('the goods come although the phone has ended the app behind Alipay', async 
   await page.goto('/');
   await refusal;
   await openScreen(page, 'Buz', { screen: 'TerminalOrders' });
-  await expect(page.getByText('订单已提交')).toBeVisible({ timeout: 10_000 });
+  await expect(page.getByText('订单已提交')).toBeVisible();
   expect(newOrders(sandbox)).toEqual([['paid', [8002, 2], [8001, 1]]]);
 });
 
@@ -84,7 +84,7 @@ test('whoever comes back without paying pays the same order, and one that was pa
   await expect(page.getByRole('button', { name: '提交订单' })).toHaveAttribute('aria-busy', 'false');
   await submit(page);
   await alipay(page).getByRole('button', { name: '确认付款' }).click();
-  await expect(page.getByText('订单已提交')).toBeVisible({ timeout: 10_000 });
+  await expect(page.getByText('订单已提交')).toBeVisible();
   expect(payments(sandbox)).toHaveLength(1);
   expect(newOrders(sandbox)).toHaveLength(1);
 });
@@ -97,7 +97,7 @@ test('a session that ends while people pay in Alipay costs nobody their goods', 
   people.endSessions(people.withPhone('13800000002')!);
   await alipay(page).getByRole('button', { name: '确认付款' }).click();
   await signInAgain(page, sandbox, '13800000002');
-  await expect(page.getByText('订单已提交')).toBeVisible({ timeout: 10_000 });
+  await expect(page.getByText('订单已提交')).toBeVisible();
   expect(newOrders(sandbox)).toEqual([['paid', [8001, 1]]]);
 });
 
@@ -188,7 +188,7 @@ test('paid in WeChat and switched back in silence, the order is found and not of
   await press(page, '打开小程序');
   await wechat(page).getByText('¥39.00').waitFor();
   await wechat(page).getByRole('button', { name: '支付后直接切回 Lumora' }).click();
-  await expect(page.getByText('订单已提交')).toBeVisible({ timeout: 10_000 });
+  await expect(page.getByText('订单已提交')).toBeVisible();
   await press(page, '查看订单');
   expect(newOrders(sandbox)).toHaveLength(1);
   await press(page, '返回');
@@ -208,7 +208,7 @@ test('two articles can be paid in WeChat, and whoever cancels there is asked not
   await press(page, '提交订单');
   await press(page, '打开小程序');
   await wechat(page).getByRole('button', { name: '立即支付' }).click();
-  await expect(page.getByText('订单已提交')).toBeVisible({ timeout: 10_000 });
+  await expect(page.getByText('订单已提交')).toBeVisible();
   expect(newOrders(sandbox)).toEqual([['paid', [8002, 2], [8001, 1]]]);
 });
 
@@ -230,7 +230,7 @@ test('a receipt whose answer got lost is told as done', async ({ page, sandbox }
   await press(page, '确认收货');
   await expect(page.getByText('确认已收到全部商品？')).toBeVisible();
   await press(page, '确认收货');
-  await expect(page.getByText('已确认收货')).toBeVisible({ timeout: 10_000 });
+  await expect(page.getByText('已确认收货')).toBeVisible();
   await press(page, '好的');
   await expect(page.getByText('订单已完成，感谢您的支持')).toBeVisible();
   await expect(page.getByRole('button', { name: '确认收货' })).toHaveCount(0);

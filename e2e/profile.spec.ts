@@ -3,7 +3,8 @@ import type { Page } from '@playwright/test';
 import { SmsCodes } from '../sandbox/signIn/SmsCodes';
 import { AGREED, drawSlider, expect, loseAnswer, openScreen, signInBeside, storeSession, test } from './lumora';
 
-test.use({ stored: AGREED });
+// A sheet that still rises would carry its buttons away from under the pointer.
+test.use({ stored: AGREED, contextOptions: { reducedMotion: 'reduce' } });
 
 async function chooseAvatar(page: Page): Promise<void> {
   const choosing = page.waitForEvent('filechooser');

@@ -5,6 +5,9 @@ import { AGREED, expect, openScreen, test } from './lumora';
 
 test.use({ stored: AGREED });
 
+/** The app hears of it at once; by itself it would ask every twelve seconds. */
+const SOONER_THAN_ASKED = { timeout: 10_000 };
+
 const field = (page: Page) => page.getByRole('textbox', { name: '输入消息' });
 
 async function write(page: Page, words: string) {
@@ -69,7 +72,7 @@ test.describe('a talk with a person', () => {
     await write(page, '收到了');
 
     sandbox.platform.happen('客服结束会话');
-    await expect(page.getByText('本次服务已结束，感谢您的咨询')).toHaveCount(1);
+    await expect(page.getByText('本次服务已结束，感谢您的咨询')).toHaveCount(1, SOONER_THAN_ASKED);
     await page.getByRole('radio', { name: '4星' }).click();
     await page.getByRole('button', { name: '提交评价' }).dblclick();
     await page.getByRole('alert', { name: '感谢您的评价' }).getByRole('button').click();
@@ -184,7 +187,7 @@ test.describe('a talk with a person', () => {
     sandbox.platform.happen('现在就接待');
     await expect(page.getByText('客服立夏', { exact: true })).toBeVisible();
     sandbox.platform.happen('转给客服小满');
-    await expect(page.getByText('客服小满', { exact: true })).toBeVisible();
+    await expect(page.getByText('客服小满', { exact: true })).toBeVisible(SOONER_THAN_ASKED);
     await write(page, '小满你好');
     await expect.poll(() => received(chat, 'service-1001')).toContain('小满你好');
     expect(received(chat, 'service-1002')).not.toContain('算了不问了');
@@ -209,7 +212,7 @@ test.describe('a talk with a person', () => {
       await expect(window.getByRole('tab', { name: '我的' })).toBeVisible();
     }
     sandbox.platform.happen('现在就接待');
-    await expect.poll(() => received(chat, 'service-1002'), { timeout: 15_000 }).toEqual(['我的退款没有到账']);
+    await expect.poll(() => received(chat, 'service-1002')).toEqual(['我的退款没有到账']);
 
     // It ends before the customer looks again.
     sandbox.platform.happen('客服结束会话');

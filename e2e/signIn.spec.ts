@@ -212,7 +212,7 @@ test.describe('signed in', () => {
     const answer = await renewBeside(page, sandbox);
     const save = page.getByRole('button', { name: '保存' });
     await save.click();
-    await expect(signIn(page)).toBeVisible({ timeout: 12_000 });
+    await expect(signIn(page)).toBeVisible();
     answer();
     await expect(signIn(page)).toHaveCount(0);
     await expect(name).toHaveValue('林小雨');
@@ -228,7 +228,7 @@ test.describe('signed in', () => {
     const setting = page.getByRole('switch', { name: '允许通过手机号添加好友' });
     await expect(setting).toBeChecked();
     const answer = await renewBeside(page, sandbox);
-    const codeAsked = page.waitForRequest(/\.js$/, { timeout: 12_000 });
+    const codeAsked = page.waitForRequest(/\.js$/);
     const sendCode = await holdAnswer(page, '**/*.js');
     await setting.click();
     await codeAsked;
@@ -250,7 +250,7 @@ test.describe('signed in', () => {
     const answer = await renewBeside(page, sandbox);
     await setting.click();
     const phone = page.getByPlaceholder('请输入手机号', { exact: true });
-    await phone.fill(CHEN, { timeout: 12_000 });
+    await phone.fill(CHEN);
     answer();
     await expect.poll(async () => (await session(page))[0]).toBeTruthy();
     await signInAgain(page, sandbox, CHEN);

@@ -128,7 +128,7 @@ test('what was liked or marked on another phone shows on return, and so does the
   await expect(page.getByRole('button', { name: '已收藏' }).first()).toBeVisible();
 
   // The tab bar leaves the film alone.
-  await expect(page.getByRole('tab', { name: '首页' })).toBeHidden({ timeout: 10_000 });
+  await expect(page.getByRole('tab', { name: '首页' })).toBeHidden();
   await page.getByRole('button', { name: '我的视频' }).click();
   const token = people.signIn(people.withPhone('13800000001')!);
   const headers = { Authorization: `Bearer ${token}` };
