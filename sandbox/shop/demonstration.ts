@@ -42,9 +42,9 @@ export function demonstration(platform: Platform): void {
   });
 
   for (const [days, [count, yuan]] of [...DAYS.entries()].toReversed()) {
-    // Before now, however early it is.
+    // Before now and not before today, however early it is.
     const opened = Number(daysAgo(days, '00:00:00'));
-    const closed = days === 0 ? Date.now() - 60_000 : Number(daysAgo(days, '21:30:00'));
+    const closed = days === 0 ? Math.max(opened, Date.now() - 60_000) : Number(daysAgo(days, '21:30:00'));
     const first = Math.max(opened, Math.min(closed - 3_600_000, Number(daysAgo(days, '10:30:00'))));
     let left = Math.round(yuan * 100);
     for (let index = 0; index < count; index += 1) {
