@@ -56,9 +56,12 @@ export function installPackages() {
 /** Leaves out of the browser version what nothing uses. Without these two it is larger, and works just as well. */
 const TREE_SHAKING = { EXPO_UNSTABLE_TREE_SHAKING: '1', EXPO_UNSTABLE_METRO_OPTIMIZE_GRAPH: '1' };
 
+/** The platform that phones are to talk to stands in .env. The browser version has the local one behind it. */
+const LOCAL_PLATFORM = { EXPO_NO_DOTENV: '1' };
+
 /** Builds the browser version unless nothing has changed since the last time. */
 export const buildBrowserVersion = () =>
-  build('browser version', 'dist', ['--platform', 'web'], TREE_SHAKING, (folder) => {
+  build('browser version', 'dist', ['--platform', 'web'], { ...TREE_SHAKING, ...LOCAL_PLATFORM }, (folder) => {
     for (const file of hastenFirstPicture(folder)) writeFileSync(`${file}.br`, brotliCompressSync(readFileSync(file)));
   });
 
@@ -66,7 +69,8 @@ export const buildBrowserVersion = () =>
 export function build(what, name, options, settings, finish) {
   const folder = join(root, name);
   const built = join(folder, '.built');
-  const sources = ['src', 'public', 'modules', 'app.json', 'package-lock.json', 'metro.config.cjs', '.env'];
+  const sources = ['src', 'public', 'modules', 'app.json', 'package-lock.json', 'metro.config.cjs'];
+  if (!settings.EXPO_NO_DOTENV) sources.push('.env');
   const newest = Math.max(...sources.map((each) => lastChange(join(root, each))));
   if (existsSync(built) && Number(readFileSync(built, 'utf8')) === newest) return;
   console.log(`Building the ${what}…`);
