@@ -19,6 +19,9 @@ if (major < 20 || (major === 20 && minor < 19)) {
   stop(`Lumora needs Node.js 20.19 or newer; this is ${process.versions.node}.`);
 }
 
+// Each tool knows best whether it builds, tests or develops. What stands in the shell is meant for other projects.
+delete process.env.NODE_ENV;
+
 /** Windows starts `npm` and the packages' tools by its shell only. */
 const shell = process.platform === 'win32';
 
@@ -46,7 +49,7 @@ export function installPackages() {
   if (existsSync(installed) && readFileSync(installed, 'utf8') === readFileSync(lock, 'utf8')) return;
   console.log('Installing packages…');
   try {
-    run('npm', ['ci', '--no-audit', '--no-fund', '--loglevel=error']);
+    run('npm', ['ci', '--include=dev', '--no-audit', '--no-fund', '--loglevel=error']);
   } catch {
     stop('The packages could not be installed: see above.');
   }

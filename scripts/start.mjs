@@ -23,6 +23,7 @@ installPackages();
 buildBrowserVersion();
 try {
   tool('tsx', ['sandbox/main.ts', String(port), 'dist']);
-} catch {
-  // Stopped with Ctrl+C.
+} catch ({ message, signal, status }) {
+  const isStopped = signal === 'SIGINT' || status === 130;
+  if (!isStopped) stop(`Lumora has ended by itself: ${message}`);
 }
