@@ -15,8 +15,8 @@ export function stop(sentence) {
 }
 
 const [major, minor] = process.versions.node.split('.').map(Number);
-if (major < 20 || (major === 20 && minor < 19)) {
-  stop(`Lumora needs Node.js 20.19 or newer; this is ${process.versions.node}.`);
+if (major < 20 || major === 21 || (major === 20 && minor < 19) || (major === 22 && minor < 12)) {
+  stop(`Lumora needs Node.js 20.19, 22.12 or newer; this is ${process.versions.node}.`);
 }
 
 // Each tool knows best whether it builds, tests or develops. What stands in the shell is meant for other projects.
