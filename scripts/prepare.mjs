@@ -21,6 +21,8 @@ if (major < 20 || major === 21 || (major === 20 && minor < 19) || (major === 22 
 
 // Each tool knows best whether it builds, tests or develops. What stands in the shell is meant for other projects.
 delete process.env.NODE_ENV;
+// What Expo would tell its makers, it first notes in the home folder, and fails where that can't be written.
+process.env.EXPO_NO_TELEMETRY = '1';
 
 /** Windows starts `npm` and the packages' tools by its shell only. */
 const shell = process.platform === 'win32';
