@@ -1,16 +1,19 @@
+import { startDevelopmentServer } from './core/developmentServer';
 import { STEERING_PATH } from './core/steering';
+import { webFilesIn } from './core/webFiles';
 import { NEWCOMERS } from './demonstration';
 import { payLinkOf } from './payment/payLinks';
 import { shopOwnedBy } from './shops/shopList';
 import { startSandbox } from './startSandbox';
 import { Releases } from './website/Releases';
 
-const [port = '8090', webFolder = 'dist'] = process.argv.slice(2);
+/** The app comes from a folder, or by "--dev" from the code as it stands. */
+const [port = '8090', from = 'dist'] = process.argv.slice(2);
 
 const { origin, platform } = await startSandbox({
   host: process.env.LISTEN,
   port: Number(port),
-  webFolder,
+  files: from === '--dev' ? await startDevelopmentServer() : webFilesIn(from),
   tell: (line) => console.log(`  ${line}`),
 });
 

@@ -1,5 +1,5 @@
 import { Platform, type Domain } from './core/Platform';
-import { serve, type RunningServer } from './core/server';
+import { serve, type AppFiles, type RunningServer } from './core/server';
 import { steering } from './core/steering';
 import { webFilesIn } from './core/webFiles';
 import { addDemonstrationPeople } from './demonstration';
@@ -21,12 +21,20 @@ interface Options {
   port?: number;
   /** The browser build to serve beside the platform. */
   webFolder?: string;
+  /** Or where else the app comes from. */
+  files?: AppFiles;
   /** Hears what the person at the terminal should see, such as SMS codes. */
   tell?: (line: string) => void;
 }
 
 /** Starts a local platform with fresh demonstration data; everything it knows is gone when it stops. */
-export async function startSandbox({ host = '127.0.0.1', port = 0, webFolder, tell }: Options = {}): Promise<Sandbox> {
+export async function startSandbox({
+  host = '127.0.0.1',
+  port = 0,
+  webFolder,
+  files = webFolder ? webFilesIn(webFolder) : undefined,
+  tell,
+}: Options = {}): Promise<Sandbox> {
   // The platform writes the time of day in China, wherever this computer stands.
   process.env.TZ = 'Asia/Shanghai';
   const platform = new Platform(tell);
@@ -34,6 +42,6 @@ export async function startSandbox({ host = '127.0.0.1', port = 0, webFolder, te
   for (const { demonstration } of all) if (demonstration) platform.once(demonstration);
   steering(platform);
   for (const { endpoints } of all) endpoints(platform);
-  const server = await serve(platform, { host, port, files: webFolder ? webFilesIn(webFolder) : undefined });
+  const server = await serve(platform, { host, port, files });
   return { platform, ...server };
 }

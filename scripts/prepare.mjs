@@ -62,7 +62,7 @@ export function installPackages() {
 const TREE_SHAKING = { EXPO_UNSTABLE_TREE_SHAKING: '1', EXPO_UNSTABLE_METRO_OPTIMIZE_GRAPH: '1' };
 
 /** The platform that phones are to talk to stands in .env. The browser version has the local one behind it. */
-const LOCAL_PLATFORM = { EXPO_NO_DOTENV: '1' };
+export const LOCAL_PLATFORM = { EXPO_NO_DOTENV: '1' };
 
 /** Builds the browser version unless nothing has changed since the last time. */
 export const buildBrowserVersion = () =>

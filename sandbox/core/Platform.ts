@@ -30,7 +30,7 @@ export interface Domain {
 
 export type Handler<Result = unknown> = (call: Call) => Result | Promise<Result>;
 
-type SocketHandler = (request: IncomingMessage, socket: Duplex, head: Buffer) => void;
+export type SocketHandler = (request: IncomingMessage, socket: Duplex, head: Buffer) => void;
 
 export interface LoggedRequest {
   method: string;

@@ -2,21 +2,32 @@ import { createServer, type IncomingMessage, type ServerResponse } from 'node:ht
 import type { AddressInfo } from 'node:net';
 import { setTimeout as wait } from 'node:timers/promises';
 
-import type { Platform } from './Platform';
+import type { Platform, SocketHandler } from './Platform';
 import { notFound, refuse, Reply } from './replies';
 import { STEERING_PATH } from './steering';
-import type { WebFiles } from './webFiles';
 
 export interface RunningServer {
   origin: string;
   close: () => Promise<void>;
 }
 
+interface AppFile {
+  send: (request: IncomingMessage, response: ServerResponse) => void;
+}
+
+/** The app itself in its browser version, wherever it comes from. */
+export interface AppFiles {
+  find: (path: string) => AppFile | undefined;
+  /** For any address that the app opens by its own navigation. */
+  page: () => AppFile;
+  socketAt?: (path: string) => SocketHandler | undefined;
+}
+
 interface Place {
   /** The address that it listens at. */
   host: string;
   port: number;
-  files?: WebFiles;
+  files?: AppFiles;
 }
 
 /** Serves the platform, and the browser build of the app where there is one, at one address. */
@@ -30,7 +41,8 @@ export async function serve(platform: Platform, { host, port, files }: Place): P
     });
   });
   server.on('upgrade', (request, socket, head) => {
-    const handler = platform.socketAt(urlOf(request).pathname);
+    const path = urlOf(request).pathname;
+    const handler = platform.socketAt(path) ?? files?.socketAt?.(path);
     if (handler) handler(request, socket, head);
     else socket.destroy();
   });
