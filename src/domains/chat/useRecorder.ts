@@ -31,7 +31,7 @@ const AWAY = 72;
 interface Press {
   matter: Matter;
   y: number;
-  /** The finger has gone up. */
+  /** The finger has slid up, to where letting go throws the recording away. */
   isAway: boolean;
   isOver: boolean;
   /** Yields whether the recording is thrown away. */

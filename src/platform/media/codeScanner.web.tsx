@@ -1,7 +1,7 @@
-import { useEffect, useEffectEvent, useRef, useState, useSyncExternalStore } from 'react';
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
 
 import { press } from '../alerts/matter';
-import { isInFront, onBackground, onForeground } from '../device/foreground';
+import { useAppInFront } from '../device/useAppInFront';
 import { openAppSettings } from '../otherApps/links';
 import type { CameraPermission, CodeCameraProps } from './codeScanner';
 import { readCodes } from './codesInPicture.web';
@@ -9,13 +9,7 @@ import { readCodes } from './codesInPicture.web';
 const PAUSE_MS = 120;
 
 /** Behind another tab it would go on filming. Whoever comes back gets a new one. */
-export const CodeCamera = (props: CodeCameraProps) =>
-  useSyncExternalStore(subscribe, isInFront) && <RunningCamera {...props} />;
-
-function subscribe(listener: () => void): () => void {
-  const stops = [onForeground(listener), onBackground(listener)];
-  return () => stops.forEach((stop) => stop());
-}
+export const CodeCamera = (props: CodeCameraProps) => useAppInFront() && <RunningCamera {...props} />;
 
 function RunningCamera({ torch, onBegin, onRead, onUnavailable }: CodeCameraProps) {
   const video = useRef<HTMLVideoElement>(null);

@@ -1,18 +1,13 @@
-import { useEffect, useSyncExternalStore } from 'react';
+import { useEffect } from 'react';
 
-import { isInFront, onBackground, onForeground } from '../../platform/device/foreground';
+import { useAppInFront } from '../../platform/device/useAppInFront';
 import { useInFront } from '../navigation/useInFront';
 import { imService } from './IMService';
 import type { UpdatedConversation } from './lastMessages';
 
-function subscribe(listener: () => void) {
-  const stops = [onForeground(listener), onBackground(listener)];
-  return () => stops.forEach((stop) => stop());
-}
-
 /** Whether people really look at this screen: the app is in front of them, too. */
 export function useSeen(): boolean {
-  const isAppInFront = useSyncExternalStore(subscribe, isInFront);
+  const isAppInFront = useAppInFront();
   return useInFront() && isAppInFront;
 }
 
