@@ -18,9 +18,11 @@ const FRESH_MS = 1000;
 /** What the platform has told of one thing, for all who show it. Only the newest answer counts. */
 export class ScreenAnswer<T> {
   private shown: Shown<T> = {};
+  /** When it was last asked for, unless that failed. */
+  askedAt = 0;
+
   private readonly listeners = new Set<() => void>();
   private runs = 0;
-  private askedAt = 0;
   /** Made since the newest question left: its answer may be from before them. */
   private changes: ((data: T) => T)[] = [];
 

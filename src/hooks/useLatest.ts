@@ -1,6 +1,7 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 
 import { nameOf, type Question } from './question';
+import { useOnceMore } from './useOnceMore';
 import { AWAY_MS, isOlder, useOnReturn } from './useOnReturn';
 
 /** Does the work; asks `isCurrent` between its steps and stops when a newer run has taken over. */
@@ -49,6 +50,10 @@ export function useLatest<T, Q extends Question>(
     };
   }, [key, delayMs]);
   useOnReturn(() => void (renewed && isOlder(startedAt.current, AWAY_MS) && run()));
+  useOnceMore(
+    () => startedAt.current,
+    () => void (renewed && run()),
+  );
 
   const retry = () => {
     setFound(undefined);

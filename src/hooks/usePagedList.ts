@@ -8,6 +8,7 @@ import { isPageMissing, PAGES_AT_ONCE } from '../services/loadAllPages';
 import { useInFront } from '../services/navigation/useInFront';
 import { useAuth } from '../services/session/AuthContext';
 import { nameOf, splitAsked, type Asked, type Question } from './question';
+import { useOnceMore } from './useOnceMore';
 import { AWAY_MS, isOlder, useOnReturn } from './useOnReturn';
 import { changeRows, useRowChanges, type RowChange } from './useRowChanges';
 
@@ -193,6 +194,10 @@ export function usePagedList<T extends object, Facts = object>(...asked: Asked<O
   useOnReturn(() => {
     if (mayAsk && isOlder(renewedAt.current, AWAY_MS)) bringUpToDate();
   });
+  useOnceMore(
+    () => renewedAt.current,
+    () => mayAsk && bringUpToDate(),
+  );
 
   const refresh = () => {
     if (!mayAsk) return;

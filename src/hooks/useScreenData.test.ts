@@ -1,6 +1,7 @@
 import { act, renderHook, waitFor } from '@testing-library/react-native';
 
 import type { ApiResult } from '../api/core/ApiResult';
+import { noteChange } from '../api/core/lastChange';
 import { onForeground } from '../platform/device/foreground';
 import { onNetworkBack } from '../platform/device/network';
 import { useInFront } from '../services/navigation/useInFront';
@@ -192,4 +193,35 @@ test('what holds as long as nothing is known never comes back in the place of wh
   act(() => void result.current.reload());
   await answer({ success: true });
   expect(result.current).toMatchObject({ data: 'off', failure: undefined });
+});
+
+test('what was asked right after a change is asked once more when the change surely shows', async () => {
+  const { load, answer } = scriptedLoad();
+  const { result } = renderHook(() => useScreenData(load, { none: 'failed' }));
+  await waitFor(() => expect(load).toHaveBeenCalledTimes(1));
+  await answer({ success: true, data: '12 元' });
+
+  act(noteChange);
+  act(() => void result.current.reload());
+  await answer({ success: true, data: '12 元' });
+  await waitFor(() => expect(load).toHaveBeenCalledTimes(3), { timeout: 5000 });
+  await answer({ success: true, data: '15 元' });
+  expect(result.current.data).toBe('15 元');
+});
+
+test('a refusal means that there is none yet, but never takes away what is known', async () => {
+  const { load, answer } = scriptedLoad();
+  const { result } = renderHook(() => useScreenData(load, { none: 'failed', refused: 'no shop' }));
+  await waitFor(() => expect(load).toHaveBeenCalledTimes(1));
+  await answer({ success: false, message: '网络连接失败', unanswered: true });
+  expect(result.current).toMatchObject({ data: undefined, failure: '网络连接失败' });
+  act(() => void result.current.reload());
+  await answer({ success: false, message: '您还不是商家' });
+  expect(result.current).toMatchObject({ data: 'no shop', failure: undefined });
+
+  act(() => void result.current.reload());
+  await answer({ success: true, data: 'a shop' });
+  act(() => void result.current.reload());
+  await answer({ success: false, message: '您还不是商家' });
+  expect(result.current).toMatchObject({ data: 'a shop', failure: undefined });
 });

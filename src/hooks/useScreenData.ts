@@ -1,11 +1,12 @@
 import { useEffect, useEffectEvent, useState, useSyncExternalStore } from 'react';
 
-import type { ApiResult, List } from '../api/core/ApiResult';
+import { saysNone, type ApiResult, type List } from '../api/core/ApiResult';
 import { onNetworkBack } from '../platform/device/network';
 import { useInFront } from '../services/navigation/useInFront';
 import { useAuth } from '../services/session/AuthContext';
 import { nameOf, splitAsked, type Asked, type Question } from './question';
 import { ScreenAnswer, sharedAnswer } from './ScreenAnswer';
+import { useOnceMore } from './useOnceMore';
 import { AWAY_MS, useOnReturn } from './useOnReturn';
 
 interface Options {
@@ -27,6 +28,11 @@ interface None<T> {
   none: T | 'failed';
   /** Beside 'failed': what it means all the same as long as nothing is known. What is known stays. */
   atFirst?: T;
+  /**
+   * For what people may not have yet, and some endpoints then refuse to tell of: what a refusal means as long as nothing is
+   * known. What is known stays.
+   */
+  refused?: T;
 }
 
 export interface ScreenData<T> {
@@ -74,11 +80,12 @@ export function useScreenData<T, Q extends Question>(
 ): ScreenData<T>;
 export function useScreenData<T>(...asked: Asked<Options & Partial<None<T>>>): ScreenData<T> {
   const { question, load: ask, options } = splitAsked<Options & Partial<None<T>>, ApiResult<T | null>>(asked);
-  const { guests = false, shared, none = 'failed', atFirst } = options ?? {};
+  const { guests = false, shared, none = 'failed', atFirst, refused } = options ?? {};
   const load = async (): Promise<ApiResult<T>> => {
-    const known = answer.getShown().data ?? atFirst;
+    const { data: known } = answer.getShown();
     const { data, ...rest } = await ask();
-    return { ...rest, data: data ?? (none === 'failed' ? atFirst && known : none) };
+    if (refused !== undefined && saysNone(rest)) return { success: true, data: known ?? refused };
+    return { ...rest, data: data ?? (none === 'failed' ? atFirst && (known ?? atFirst) : none) };
   };
   const { isLoading, isLoggedIn, personKey } = useAuth();
   const inFront = useInFront();
@@ -105,6 +112,10 @@ export function useScreenData<T>(...asked: Asked<Options & Partial<None<T>>>): S
     [answer, inFront, isMissing, mayAsk],
   );
   useOnReturn(() => void (mayAsk && answer.loadUnlessFresh(() => askOnWaking(load), AWAY_MS)));
+  useOnceMore(
+    () => answer.askedAt,
+    () => void (mayAsk && answer.load(load)),
+  );
 
   const reload = async () => {
     // A page that never came shows that it is being loaded again.

@@ -54,10 +54,10 @@ export const friendsApi = (request: Request) => ({
   addFriendByQRCode: (code: object) => request('/user/friend/add-by-qrcode', { method: 'POST', data: code }),
 
   ensureMerchantContact: (merchantOwnerUuid: string) =>
-    request('/user/friend/ensure-merchant-contact', { method: 'POST', data: { merchantOwnerUuid } }),
+    request('/user/friend/ensure-merchant-contact', { method: 'POST', data: { merchantOwnerUuid }, unseen: true }),
 
   ensureCsContact: (staffImUid: string) =>
-    request('/user/friend/ensure-cs-contact', { method: 'POST', data: { staffImUid } }),
+    request('/user/friend/ensure-cs-contact', { method: 'POST', data: { staffImUid }, unseen: true }),
 
   deleteCsContact: (staffImUid: string) =>
     request('/user/friend/delete-cs-contact', { method: 'POST', data: { staffImUid } }),

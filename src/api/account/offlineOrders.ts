@@ -37,5 +37,5 @@ export const offlineOrdersApi = (request: Request) => ({
 
   /** A token by which the pay mini-program knows the signed-in user. */
   createMiniPayBridge: () =>
-    request<{ bridge_token: string }>('/user/mini-pay-bridge/create', { method: 'POST', data: {} }),
+    request<{ bridge_token: string }>('/user/mini-pay-bridge/create', { method: 'POST', data: {}, unseen: true }),
 });

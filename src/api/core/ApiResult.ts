@@ -7,6 +7,13 @@ export interface ApiResult<T = unknown> {
   token?: string;
   /** No word came from the server itself, which may have carried out the call all the same. */
   unanswered?: boolean;
+  /**
+   * The platform's own words, where it broke off half-way (HTTP 500): they tell people why, and never whether anything was
+   * done.
+   */
+  said?: string;
+  /** The platform has not looked at it, as behind a gateway that limits calls: nothing was done, and nothing told. */
+  turnedAway?: boolean;
   /** The server rejected the session (HTTP 401); the app is already opening the sign-in screen. */
   requiresLogin?: boolean;
   /**
@@ -15,6 +22,13 @@ export interface ApiResult<T = unknown> {
    */
   mayBeDone?: boolean;
 }
+
+/**
+ * The platform itself says no. Asked about what people may not have yet, that says that there is none, as long as nothing
+ * else is known.
+ */
+export const saysNone = ({ success, message, unanswered, turnedAway, requiresLogin }: ApiResult): boolean =>
+  !success && Boolean(message) && !unanswered && !turnedAway && !requiresLogin;
 
 /** The answer to a question that everybody gets a record for: an empty one has told nothing. */
 export const withRecord = <T extends object>({ data, ...answer }: ApiResult<T | null>): ApiResult<T> => ({

@@ -6,6 +6,12 @@ const BUSY_MESSAGE = '服务器有点忙，请稍后再试';
 /** A gateway has waited for the platform in vain, as with a 504. */
 const TIMED_OUT = 408;
 
+const TOO_MANY = 429;
+const SESSION_OVER = 401;
+
+/** Unlike the other 5xx, it comes from the platform itself. */
+const BROKEN_OFF = 500;
+
 /**
  * The record that an error reply becomes, or none at all. What comes with a 5xx may be the words of whatever stands
  * between us and the platform, or of a platform that broke half-way: it may have carried out the call all the same.
@@ -13,15 +19,26 @@ const TIMED_OUT = 408;
 export function failureOf(reply: HttpReply | undefined): ApiResult {
   if (!reply) return { success: false, message: NO_ANSWER_MESSAGE, unanswered: true };
   const { status } = reply;
-  const { message, data } = (reply.body ?? {}) as Partial<ApiResult>;
+  const { msg, data, ...told } = (reply.body ?? {}) as Partial<ApiResult> & { msg?: string };
+  const message = told.message ?? msg;
   if (status < 500 && status !== TIMED_OUT) {
-    return { success: false, message: hasChinese(message) ? message : `请求失败（${status}），请稍后重试`, data };
+    const isOwn = hasChinese(message) && status !== TOO_MANY;
+    return {
+      success: false,
+      message: hasChinese(message) ? message : `请求失败（${status}），请稍后重试`,
+      data,
+      ...(!isOwn && status !== SESSION_OVER && { turnedAway: true }),
+    };
   }
-  return { success: false, message: isForUsers(message) ? message : BUSY_MESSAGE, data, unanswered: true };
+  const own = isForUsers(message) ? message : undefined;
+  const said = status === BROKEN_OFF ? own : undefined;
+  return { success: false, message: own ?? BUSY_MESSAGE, data, unanswered: true, ...(said && { said }) };
 }
 
 /** A gateway's "Too Many Requests" tells people nothing. */
-const hasChinese = (message: unknown) => typeof message === 'string' && /\p{Script=Han}/u.test(message);
+const hasChinese = (message: unknown): message is string =>
+  typeof message === 'string' && /\p{Script=Han}/u.test(message);
 
 /** "502 网关超时" and "Internal Server Error" are not. */
-const isForUsers = (message: unknown) => typeof message === 'string' && /^\p{Script=Han}/u.test(message);
+const isForUsers = (message: unknown): message is string =>
+  typeof message === 'string' && /^\p{Script=Han}/u.test(message);

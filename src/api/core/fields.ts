@@ -14,6 +14,9 @@ export function readNumber(value: unknown): number | null {
   return Number.isFinite(number) ? number : null;
 }
 
+/** Yes and no, which some replies write as 1 and 0 or as text. Whatever isn't a yes is a no. */
+export const readFlag = (value: unknown): boolean => value === true || ['1', 'true'].includes(readText(value));
+
 /** The words that were sent, or an id as words; the empty text for records, lists and nothing. */
 export const readText = (value: unknown): string =>
   typeof value === 'string' || typeof value === 'number' ? trimmed(value) : '';

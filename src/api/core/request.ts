@@ -3,6 +3,7 @@ import { log } from '../../platform/log';
 import { NO_ANSWER_MESSAGE, REQUEST_FAILED_MESSAGE, type ApiResult, type List } from './ApiResult';
 import type { HttpRequest } from './fetchJson';
 import type { HttpClient } from './http';
+import { noteChange } from './lastChange';
 import { isRefusedPath } from './path';
 
 export interface RequestOptions extends Omit<HttpRequest, 'token' | 'signal'> {
@@ -15,6 +16,8 @@ export interface RequestOptions extends Omit<HttpRequest, 'token' | 'signal'> {
   forAnybody?: boolean;
   /** A question that is asked with a POST: it changes nothing, and anybody may ask it. */
   asks?: boolean;
+  /** It changes nothing that a screen shows, though it is no question. */
+  unseen?: boolean;
   /** What a yes without data means. */
   none?: object;
 }
@@ -52,7 +55,7 @@ export interface Wording<T = unknown> {
 export async function send(
   httpClient: HttpClient,
   path: string,
-  { none, ...options }: RequestOptions = {},
+  { none, unseen, ...options }: RequestOptions = {},
   wording?: Wording,
 ): Promise<ApiResult> {
   const failure = (message?: string, facts: Partial<ApiResult> = {}): ApiResult => ({
@@ -70,12 +73,16 @@ export async function send(
   } catch (error) {
     if (isResult(error)) {
       const isHidden = wording?.hideReason && error.message !== NO_ANSWER_MESSAGE;
-      return failure(isHidden ? wording.failed : error.message, error);
+      return isHidden ? failure(wording.failed, { ...error, said: undefined }) : failure(error.message, error);
     }
     log.warn('API request error:', error);
     return failure(errorWords(error, REQUEST_FAILED_MESSAGE));
+  } finally {
+    if (!unseen && isChange(options)) noteChange();
   }
 }
+
+const isChange = ({ method = 'GET', asks, forAnybody }: RequestOptions) => method !== 'GET' && !asks && !forAnybody;
 
 /**
  * Only a word of success tells what became of a call that changes something: a gateway's record may have `data`, too.

@@ -7,6 +7,7 @@ export async function getUserSig(userID: string): Promise<string> {
     const { success, data } = await apiService.request<{ userSig?: string }>('/im/userSig', {
       method: 'POST',
       data: { userID },
+      unseen: true,
     });
     if (success && data?.userSig) return data.userSig;
     log.warn('Failed to get UserSig from API');

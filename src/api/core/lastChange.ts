@@ -1,0 +1,23 @@
+/** A platform of several servers may show a change only a moment after it has taken it. */
+const SHOWN_AFTER_MS = 1500;
+
+let changedAt = Number.NEGATIVE_INFINITY;
+let timer: ReturnType<typeof setTimeout> | undefined;
+const listeners = new Set<() => void>();
+
+/** People have just changed something, or may have: nobody knows what became of a call without an answer. */
+export function noteChange(): void {
+  changedAt = Date.now();
+  clearTimeout(timer);
+  timer = setTimeout(() => {
+    for (const listener of listeners) listener();
+  }, SHOWN_AFTER_MS);
+}
+
+/** Called once their last change surely shows. What was asked since may have been answered as it was before. */
+export function onChangeShown(listener: () => void): () => void {
+  listeners.add(listener);
+  return () => void listeners.delete(listener);
+}
+
+export const isSinceLastChange = (time: number): boolean => time >= changedAt;
