@@ -1,6 +1,7 @@
 import { test as base, type Page } from '@playwright/test';
 
 import { Chat } from '../sandbox/chat/Chat';
+import type { Habits } from '../sandbox/core/habits';
 import { startSandbox, type Sandbox } from '../sandbox/startSandbox';
 
 interface Fixtures {
@@ -9,6 +10,8 @@ interface Fixtures {
   stored: Record<string, string>;
   /** The phone number of the person whose session the app finds; nobody's when left out. */
   signedInAs: string;
+  /** Habits of the platform that the journey relies on, whatever `HABITS` says. */
+  habits: Partial<Habits>;
 }
 
 /** The agreement was given in an earlier run. */
@@ -18,9 +21,10 @@ export const AGREED = { '@app:agreement_accepted': 'true' };
 export const test = base.extend<Fixtures>({
   stored: [{}, { option: true }],
   signedInAs: ['', { option: true }],
+  habits: [{}, { option: true }],
 
-  sandbox: async ({}, provide) => {
-    const sandbox = await startSandbox({ webFolder: 'dist' });
+  sandbox: async ({ habits }, provide) => {
+    const sandbox = await startSandbox({ webFolder: 'dist', habits });
     await provide(sandbox);
     await sandbox.close();
   },

@@ -1,3 +1,4 @@
+import type { Habits } from './core/habits';
 import { Platform, type Domain } from './core/Platform';
 import { serve, type AppFiles, type RunningServer } from './core/server';
 import { steering } from './core/steering';
@@ -25,6 +26,8 @@ interface Options {
   files?: AppFiles;
   /** Hears what the person at the terminal should see, such as SMS codes. */
   tell?: (line: string) => void;
+  /** Those that don't follow `HABITS`. */
+  habits?: Partial<Habits>;
 }
 
 /** Starts a local platform with fresh demonstration data; everything it knows is gone when it stops. */
@@ -34,10 +37,11 @@ export async function startSandbox({
   webFolder,
   files = webFolder ? webFilesIn(webFolder) : undefined,
   tell,
+  habits,
 }: Options = {}): Promise<Sandbox> {
   // The platform writes the time of day in China, wherever this computer stands.
   process.env.TZ = 'Asia/Shanghai';
-  const platform = new Platform(tell);
+  const platform = new Platform(tell, habits);
   addDemonstrationPeople(platform.people);
   for (const { demonstration } of all) if (demonstration) platform.once(demonstration);
   steering(platform);

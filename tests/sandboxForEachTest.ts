@@ -1,16 +1,19 @@
 import { setImmediate as nextTurn } from 'node:timers/promises';
 
+import type { Habits } from '../sandbox/core/habits';
 import { startSandbox, type Sandbox } from '../sandbox/startSandbox';
 import { storage } from '../src/platform/storage/storage';
 import { logoutIM } from '../src/services/chat/startUp';
 import { sandboxPort } from './addresses';
 
 /** A fresh local platform and an empty phone for each test of the file. */
-export function sandboxForEachTest(): { readonly platform: Sandbox['platform'] } {
+export function sandboxForEachTest({ habits }: { habits?: Partial<Habits> } = {}): {
+  readonly platform: Sandbox['platform'];
+} {
   let sandbox: Sandbox;
   beforeEach(async () => {
     await storage.clear();
-    sandbox = await startSandbox({ port: sandboxPort });
+    sandbox = await startSandbox({ port: sandboxPort, habits });
   });
   afterEach(async () => {
     // Chat would come back by itself, to the platform of the next test.

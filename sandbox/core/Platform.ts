@@ -2,23 +2,15 @@ import type { IncomingMessage } from 'node:http';
 import type { Duplex } from 'node:stream';
 
 import { FakedAnswers } from './fakedAnswers';
+import { habitsWith, HabitualAnswers, type Asked, type Habits } from './habits';
 import type { Answer, Operations } from './operations';
 import { People, type Person } from './people';
 import { unauthorized, type Reply } from './replies';
 
 /** A request as a handler sees it. */
-export interface Call {
-  method: string;
-  path: string;
+export interface Call extends Asked {
   /** What stands at the ":names" of the route. */
   params: Record<string, string>;
-  query: Record<string, string>;
-  /** The parsed JSON, or the raw bytes of anything else. */
-  // eslint-disable-next-line typescript/no-explicit-any -- each handler knows the body of its own endpoint
-  body: any;
-  headers: IncomingMessage['headers'];
-  /** Who the bearer token belongs to. */
-  person?: Person;
 }
 
 /** What the folder of a domain exports. */
@@ -66,7 +58,16 @@ export class Platform {
   private readonly routes: Route[] = [];
   private readonly sockets = new Map<string, SocketHandler>();
 
-  constructor(private readonly show: (line: string) => void = () => {}) {}
+  readonly habits: Habits;
+  readonly habitual: HabitualAnswers;
+
+  constructor(
+    private readonly show: (line: string) => void = () => {},
+    habits?: Partial<Habits>,
+  ) {
+    this.habits = habitsWith(habits);
+    this.habitual = new HabitualAnswers(this.habits);
+  }
 
   /** What a domain keeps, such as `of(Withdrawals)`: made when it is first asked for, and the same for everybody. */
   of<State extends object>(Kind: new (platform: Platform) => State): State {

@@ -2,6 +2,7 @@ import { createServer, type IncomingMessage, type ServerResponse } from 'node:ht
 import type { AddressInfo } from 'node:net';
 import { setTimeout as wait } from 'node:timers/promises';
 
+import type { Asked } from './habits';
 import type { Platform, SocketHandler } from './Platform';
 import { notFound, refuse, Reply } from './replies';
 import { STEERING_PATH } from './steering';
@@ -103,7 +104,8 @@ async function answer(
   if (faked && (faked.status !== undefined || faked.body !== undefined)) {
     reply = new Reply(faked.status ?? 200, faked.body ?? refuse(`HTTP ${faked.status}`));
   } else {
-    reply = await work(platform, method, path, { query, body, headers: request.headers, token });
+    const asked = { method, path, query, body, headers: request.headers, person: platform.people.withToken(token) };
+    reply = await platform.habitual.answer(asked, (each) => work(platform, each));
   }
   logged.status = reply.status;
   if (faked?.lost) return breakOff(response);
@@ -120,25 +122,15 @@ function breakOff(response: ServerResponse): void {
   response.socket?.end();
 }
 
-async function work(
-  platform: Platform,
-  method: string,
-  path: string,
-  request: { query: Record<string, string>; body: unknown; headers: IncomingMessage['headers']; token?: string },
-): Promise<Reply> {
+async function work(platform: Platform, asked: Asked): Promise<Reply> {
+  const { method, path } = asked;
   const found = platform.find(method, path);
   if (!found) {
     platform.tell(`还没有这个接口：${method} ${path}`);
     return UNKNOWN;
   }
   try {
-    const result = await found.handler({
-      method,
-      path,
-      params: found.params,
-      person: platform.people.withToken(request.token),
-      ...request,
-    });
+    const result = await found.handler({ ...asked, params: found.params });
     return result instanceof Reply ? result : new Reply(200, result);
   } catch (error) {
     platform.tell(`${method} ${path} 出错：${error instanceof Error ? error.stack : error}`);
