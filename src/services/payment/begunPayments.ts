@@ -18,8 +18,22 @@ export type CounterPayment = {
   | { kind: 'wechat'; couponAmount?: number }
 );
 
-/** The answer to it tells its number, without which Alipay is never opened. */
-export const isByAlipay = ({ kind }: CounterPayment) => kind === 'combined' || kind === 'aggregate';
+/**
+ * How the money of each is taken:
+ * - `by coupons`: all of it within the request
+ * - `ordered first`: by another app. The answer to the request tells the order's number, without which that is never opened
+ * - `ordered there`: by another app, which makes the order, too
+ */
+const COURSES: Record<CounterPayment['kind'], 'by coupons' | 'ordered first' | 'ordered there'> = {
+  coupon: 'by coupons',
+  combined: 'ordered first',
+  aggregate: 'ordered first',
+  wechat: 'ordered there',
+};
+
+export const isByCoupons = ({ kind }: CounterPayment) => COURSES[kind] === 'by coupons';
+export const isOrderedFirst = ({ kind }: CounterPayment) => COURSES[kind] === 'ordered first';
+export const isOrderedThere = ({ kind }: CounterPayment) => COURSES[kind] === 'ordered there';
 
 /** What a shop without a name is called. */
 export const NAMELESS_SHOP = '商家';
@@ -66,7 +80,7 @@ export const couponsOf = ({ thing: { payment } }: BegunPayment): number =>
 
 /** Nobody is paying it as far as anybody knows. WeChat's page stays open, and may take it all the same. */
 export const isUnpayable = ({ thing: { payment, stage } }: BegunPayment): boolean =>
-  payment.kind !== 'coupon' && stage !== 'open' && stage !== 'said paid';
+  !isByCoupons(payment) && stage !== 'open' && stage !== 'said paid';
 
 const inTurn = turns();
 

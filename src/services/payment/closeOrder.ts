@@ -5,9 +5,11 @@ import { ageOf, mayStillCome } from '../settle/unsettled';
 import { answerWithin } from '../settle/within';
 import {
   begunPayments,
-  isByAlipay,
+  couponsOf,
   isInHand,
   isInHandElsewhere,
+  isOrderedFirst,
+  isOrderedThere,
   isUnpayable,
   presentOf,
   singly,
@@ -60,7 +62,7 @@ const TAKEN_UP_MS = 10 * 60 * 1000;
 
 /** Its order was made for this very bill, and nobody can have paid it: it serves for the next try. */
 export const servesFor = (payment: CounterPayment) => (begun: BegunPayment) =>
-  isByAlipay(payment) &&
+  isOrderedFirst(payment) &&
   isUnpayable(begun) &&
   begun.thing.stage !== 'given up' &&
   ageOf(begun) < TAKEN_UP_MS &&
@@ -72,20 +74,20 @@ export const servesFor = (payment: CounterPayment) => (begun: BegunPayment) =>
  */
 export async function closeUnpayable(bill?: CounterPayment): Promise<void> {
   const unpayable = (await begunPayments.list()).filter(
-    (begun) => isUnpayable(begun) && (isByAlipay(begun.thing.payment) || begun.thing.stage === 'sent'),
+    (begun) => isUnpayable(begun) && (isOrderedFirst(begun.thing.payment) || begun.thing.stage === 'sent'),
   );
   for (const begun of unpayable) {
     if (closings.has(begun.requestId) || (bill && servesFor(bill)(begun))) continue;
     void begin(begun, async () => {
       if (!(await giveUp(begun))) return false;
-      return isByAlipay(begun.thing.payment) ? close(begun) : begunPayments.forget(begun);
+      return isOrderedFirst(begun.thing.payment) ? close(begun) : begunPayments.forget(begun);
     });
   }
   await Promise.all(closings.values());
 }
 
 /** WeChat's page may still take it, and it keeps nothing from people: the platform closes it by itself. */
-export const isLeftOpen = ({ thing: { payment } }: BegunPayment) => payment.kind === 'wechat' && !payment.couponAmount;
+export const isLeftOpen = (begun: BegunPayment) => isOrderedThere(begun.thing.payment) && !couponsOf(begun);
 
 /** False while its order may still stand. */
 async function close(known: BegunPayment): Promise<boolean> {
@@ -103,7 +105,7 @@ async function close(known: BegunPayment): Promise<boolean> {
   }
   const { standing, facts } = await counterPayments.look(begun);
   // The platform still keeps its coupons, whatever it has answered, and nobody tries again to close what WeChat has made.
-  if (standing !== 'unknown' && (isHeard || !isByAlipay(begun.thing.payment)))
+  if (standing !== 'unknown' && (isHeard || !isOrderedFirst(begun.thing.payment)))
     await updatePayment(begun, { balance: undefined });
   const hasNoOrder = standing !== 'unknown' && !facts;
   return standing === 'paid' || standing === 'closed' || hasNoOrder || isLeftOpen(begun);
@@ -115,7 +117,7 @@ async function close(known: BegunPayment): Promise<boolean> {
  * ask for.
  */
 async function learnNumber(begun: BegunPayment): Promise<string | undefined> {
-  if (begun.thing.payment.kind === 'wechat') {
+  if (isOrderedThere(begun.thing.payment)) {
     // Of those that may be its own now, before it is the last to claim any.
     return (await findPayment({ ...begun, thing: { ...begun.thing, stage: 'open' } })).facts?.orderNumber;
   }

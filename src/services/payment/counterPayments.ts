@@ -8,7 +8,10 @@ import { refreshConsumerAccount } from '../session/consumerAccount';
 import {
   begunPayments,
   couponsOf,
+  isByCoupons,
   isInHand,
+  isOrderedFirst,
+  isOrderedThere,
   isUnpayable,
   NAMELESS_SHOP,
   paymentsAt,
@@ -34,9 +37,9 @@ export const counterPayments = outsidePayments({
     const isBack = answer.standing !== 'closed' || couponsOf(begun) === 0 || (await refreshConsumerAccount()).success;
     return isBack ? answer : { standing: 'unknown' };
   },
-  /** The number of Alipay's order may not be known yet. */
+  /** The number of its order may not be known yet. */
   holdsSomething: (begun, order) =>
-    couponsOf(begun) > 0 && (order !== undefined || begun.thing.payment.kind === 'combined'),
+    couponsOf(begun) > 0 && (order !== undefined || isOrderedFirst(begun.thing.payment)),
   tellPaid: async (matter, begun, order = {}) => {
     if (isOnScreen(begun)) return false;
     void refreshConsumerAccount();
@@ -51,7 +54,8 @@ export const counterPayments = outsidePayments({
 const takeUp = (begun: BegunPayment): Promise<void> =>
   singly(async () => {
     const present = await presentOf(begun);
-    if (present?.thing.payment.kind !== 'wechat' || present.thing.stage !== 'given up' || present.thing.orderNo) return;
+    if (!present || !isOrderedThere(present.thing.payment)) return;
+    if (present.thing.stage !== 'given up' || present.thing.orderNo) return;
     await begunPayments.keep({ ...present, thing: { ...present.thing, stage: 'open' } });
   });
 
@@ -60,7 +64,7 @@ async function noteClosed(begun: BegunPayment, orderNo: string): Promise<void> {
   const closed = { ...begun, thing: { ...begun.thing, stage: 'given up' as const } };
   await rememberResultShown(orderNo, closed);
   // WeChat still shows where to pay, and may make another one.
-  if (begun.thing.payment.kind === 'wechat')
+  if (isOrderedThere(begun.thing.payment))
     await begunPayments.keep({ ...closed, thing: { ...closed.thing, orderNo: undefined, balance: undefined } });
 }
 
@@ -101,9 +105,9 @@ export const openPage = (begun: BegunPayment, more: Routes['OfflineCashierPayRes
   const { payment, shop, orderNo } = begun.thing;
   openRoute('OfflineCashierPayResult', {
     // WeChat may yet make another one.
-    orderNo: payment.kind === 'wechat' ? undefined : orderNo,
+    orderNo: isOrderedThere(payment) ? undefined : orderNo,
     merchantName: shop === NAMELESS_SHOP ? undefined : shop,
-    payMode: payment.kind === 'coupon' ? 'coupon_only' : 'channel',
+    payMode: isByCoupons(payment) ? 'coupon_only' : 'channel',
     amount: payment.amount,
     begun,
     ...more,
@@ -117,7 +121,7 @@ export async function noteEndRead(begun: BegunPayment, orderNo?: string, isClose
   // What it has kept is on offer until the account tells of it.
   if (isUnpayable((await presentOf(begun)) ?? begun)) await refreshed;
   // Without an order nothing was closed: WeChat still shows where to pay.
-  if (orderNo || begun.thing.payment.kind !== 'wechat') await counterPayments.forget(begun);
+  if (orderNo || !isOrderedThere(begun.thing.payment)) await counterPayments.forget(begun);
   if (orderNo && isClosed) await noteClosed(begun, orderNo);
 }
 

@@ -8,9 +8,11 @@ import { answerWithin } from '../settle/within';
 import {
   begunPayments,
   couponsOf,
-  isByAlipay,
+  isByCoupons,
   isInHand,
   isInHandElsewhere,
+  isOrderedFirst,
+  isOrderedThere,
   NAMELESS_SHOP,
   type BegunPayment,
 } from './begunPayments';
@@ -73,7 +75,7 @@ const NEVER_CALLED: Record<Kind, string[]> = {
 const isLike = ({ thing: { payment, orderNo } }: BegunPayment, order: OfflineOrder): boolean => {
   const { amount, paymentMethod = '' } = order;
   // Alipay was never opened with it.
-  if (isByAlipay(payment) && !orderNo && wasPaid(order)) return false;
+  if (isOrderedFirst(payment) && !orderNo && wasPaid(order)) return false;
   return (
     toCents(Number(amount)) === toCents(payment.amount) &&
     !NEVER_CALLED[payment.kind].includes(paymentMethod) &&
@@ -149,14 +151,14 @@ export async function findPayment(begun: BegunPayment, limitMs = LOOK_LIMIT_MS):
   const { payment, shop, orderNo, stage } = begun.thing;
   if (orderNo) {
     const order = { orderNumber: orderNo, shopName: shop, amount: payment.amount, status: 'pending' };
-    const isLeftToWeChat = payment.kind === 'wechat' && (stage === 'given up' || stage === 'said paid');
+    const isLeftToWeChat = isOrderedThere(payment) && (stage === 'given up' || stage === 'said paid');
     const asked = isLeftToWeChat ? findOtherMoney(begun, Math.min(limitMs, LOOK_LIMIT_MS)) : undefined;
     const answer = await standingOf(order, limitMs);
     // Coupons come back only once their order is closed: until then it must stay known.
     const keepsCoupons = stage === 'said paid' && couponsOf(begun) > 0 && answer.standing !== 'closed';
     return answer.standing === 'paid' || keepsCoupons ? answer : ((await asked) ?? answer);
   }
-  return isByAlipay(payment) ? { standing: 'none' } : lookAmongOrders(begun, limitMs);
+  return isOrderedFirst(payment) ? { standing: 'none' } : lookAmongOrders(begun, limitMs);
 }
 
 /**
@@ -187,7 +189,7 @@ async function lookAmongOrders(begun: BegunPayment, limitMs: number): Promise<An
   const [weightiest] = WEIGHTIEST_FIRST.flatMap((wanted) => answers.filter(({ standing }) => standing === wanted));
   if (weightiest || mayStillCome(begun)) return weightiest ?? { standing: 'open' };
   // What WeChat was opened with may yet be paid there.
-  if (begun.thing.payment.kind !== 'coupon') return { standing: 'none' };
+  if (!isByCoupons(begun.thing.payment)) return { standing: 'none' };
   // Coupons are taken within the request. One of these may be it: phones have wrong clocks, and shops change their names.
   const isDoubtful = known.orders.some((order) => isLike(begun, order) && cameAfter(begun, order, DAY_MS));
   return { standing: isDoubtful ? 'open' : 'closed' };

@@ -5,8 +5,9 @@ import { within } from '../settle/within';
 import {
   beginPayment,
   begunPayments,
-  isByAlipay,
+  isByCoupons,
   isInHandElsewhere,
+  isOrderedFirst,
   isUnpayable,
   noteLeaving,
   paymentsAt,
@@ -43,7 +44,7 @@ export interface Purchase {
 }
 
 /** The platform itself tells the number of what Alipay takes. */
-const ordersBefore = async (payment: CounterPayment) => (isByAlipay(payment) ? undefined : orderNumbersBefore());
+const ordersBefore = async (payment: CounterPayment) => (isOrderedFirst(payment) ? undefined : orderNumbersBefore());
 
 export function beginPurchase(
   payment: CounterPayment,
@@ -105,7 +106,7 @@ const inTime = <T>(limitMs: number, work: Promise<T>): Promise<T | undefined> =>
 /** Lets the payment leave; undefined when people want it no more, or have said that there is nothing more to pay. */
 export async function leave(purchase: Purchase): Promise<BegunPayment | undefined> {
   const { payment, shop, balance, isWanted } = purchase;
-  const takesCoupons = payment.kind === 'coupon' || ('couponAmount' in payment && payment.couponAmount);
+  const takesCoupons = isByCoupons(payment) || ('couponAmount' in payment && payment.couponAmount);
   // Also what was given up since the press, as when people were in another app for a moment.
   if (takesCoupons) await inTime(CLOSING_LIMIT_MS, closeUnpayable(payment));
   while (isWanted()) {

@@ -29,11 +29,20 @@ async function withdrawOffers(): Promise<void> {
 }
 
 /** The same request yields the same order, however often it is sent. */
-export function sendPayment({ thing: { payment }, requestId }: BegunPayment, smsCode?: string) {
+export function sendPayment(
+  { thing: { payment }, requestId }: BegunPayment,
+  smsCode?: string,
+): Promise<ApiResult<OfflinePayment>> {
   const { share, amount } = payment;
-  if (payment.kind === 'coupon') return apiService.payOfflineWithCoupon(share, amount, requestId, smsCode);
   const byAlipay = { share, amount, payChannel: 'alipay', requestId, smsCode };
-  return payment.kind === 'combined'
-    ? apiService.payOfflineCombined({ ...byAlipay, couponAmount: payment.couponAmount })
-    : apiService.payOfflineAggregate(byAlipay);
+  switch (payment.kind) {
+    case 'coupon':
+      return apiService.payOfflineWithCoupon(share, amount, requestId, smsCode);
+    case 'combined':
+      return apiService.payOfflineCombined({ ...byAlipay, couponAmount: payment.couponAmount });
+    case 'aggregate':
+      return apiService.payOfflineAggregate(byAlipay);
+    case 'wechat':
+      throw new Error('WeChat makes its orders itself.');
+  }
 }

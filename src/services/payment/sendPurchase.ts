@@ -59,16 +59,15 @@ async function payByCoupons(begun: BegunPayment, till: Till): Promise<boolean> {
 }
 
 /** Said when nobody has better ones. */
-const WORDS = {
-  combined: { notCreated: '创建组合支付订单失败', notOpened: '组合支付失败，请稍后重试' },
-  aggregate: { notCreated: '创建支付宝订单失败', notOpened: '支付宝支付创建失败' },
-};
+interface Words {
+  notCreated: string;
+  notOpened: string;
+}
 
 /** Wholly, or after the coupons. Before it is open nothing can be paid: whatever fails until then is a plain failure. */
-async function payByAlipay(begun: BegunPayment, till: Till): Promise<boolean> {
+async function payByAlipay(begun: BegunPayment, till: Till, words: Words): Promise<boolean> {
   const { isHere, smsCode } = till;
   const fail = (reason: string) => failed(begun, till, '支付失败', reason);
-  const words = WORDS[begun.thing.payment.kind === 'combined' ? 'combined' : 'aggregate'];
   const { orderNo, unanswered, message, data } = await requestPayment(begun, smsCode);
   if (!isHere()) return false;
   if (!orderNo) return fail(unanswered ? '没有收到回应，请重试' : message || words.notCreated);
@@ -123,7 +122,9 @@ async function payByWechat(begun: BegunPayment, till: Till): Promise<boolean> {
 
 const WAYS: Record<CounterPayment['kind'], typeof payByCoupons> = {
   coupon: payByCoupons,
-  combined: payByAlipay,
-  aggregate: payByAlipay,
+  combined: (begun, till) =>
+    payByAlipay(begun, till, { notCreated: '创建组合支付订单失败', notOpened: '组合支付失败，请稍后重试' }),
+  aggregate: (begun, till) =>
+    payByAlipay(begun, till, { notCreated: '创建支付宝订单失败', notOpened: '支付宝支付创建失败' }),
   wechat: payByWechat,
 };
