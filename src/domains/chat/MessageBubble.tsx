@@ -115,7 +115,8 @@ const Room = ({ ref, onSecondaryClick, children }: RoomProps) => (
 
 type Hold = React.ComponentProps<typeof VoiceContent>['hold'];
 
-function Content({ entry, speaker, conversationID, actions, withOrders, hold }: BubbleProps & { hold: Hold }) {
+function Content(props: BubbleProps & { hold: Hold }): React.JSX.Element {
+  const { entry, speaker, conversationID, actions, withOrders, hold } = props;
   const open = () => actions.onOpenMedium(entry);
   switch (entry.type) {
     case 'image':
@@ -134,7 +135,7 @@ function Content({ entry, speaker, conversationID, actions, withOrders, hold }: 
       return withOrders && entry.orderData ? <OrderPaper {...entry.orderData} /> : <Words>[订单信息]</Words>;
     case 'custom':
       return <Words>[未知消息类型]</Words>;
-    default:
+    case 'text':
       return <Words>{entry.content}</Words>;
   }
 }

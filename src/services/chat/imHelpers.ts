@@ -77,7 +77,7 @@ export function previewOf(message: IMessage | undefined): string {
       return '[订单]';
     case 'emoji':
       return message.content || '[表情]';
-    default:
+    case 'custom':
       // Records for programs, not for people.
       return '[消息]';
   }

@@ -15,9 +15,19 @@ export function noticeTitle(text: string): string {
 /** The words under which a message is found and listed. */
 export function getMessageAbstract({ isRevoked, type, content, senderId }: IMessage): string {
   if (isRevoked) return '[已撤回]';
-  if (type === 'text' && isSystemAccount(senderId)) return noticeTitle(content);
-  if (type === 'text' || type === 'emoji') return content || '';
-  return ABSTRACTS[type] ?? '[消息]';
+  switch (type) {
+    case 'text':
+      return isSystemAccount(senderId) ? noticeTitle(content) : content || '';
+    case 'emoji':
+      return content || '';
+    case 'image':
+      return '[图片]';
+    case 'voice':
+      return '[语音]';
+    case 'video':
+      return '[视频]';
+    case 'order':
+    case 'custom':
+      return '[消息]';
+  }
 }
-
-const ABSTRACTS: Partial<Record<IMessage['type'], string>> = { image: '[图片]', voice: '[语音]', video: '[视频]' };

@@ -76,17 +76,23 @@ function typeOfParts(message: SdkMessage, payload: CustomPayload): MessageType {
   return type && type !== 'order' ? type : 'text';
 }
 
-const WORDS: Partial<Record<MessageType, string>> = {
-  image: '图片',
-  voice: '语音消息',
-  video: '[视频]',
-  order: '订单信息',
-};
-
 /** What is shown for a message of this type. */
 export function getMessageContent(message: SdkMessage, type: MessageType, payload = getCustomData(message)): string {
-  if (type === 'custom') return JSON.stringify(payload);
-  return WORDS[type] ?? textOf(message);
+  switch (type) {
+    case 'text':
+    case 'emoji':
+      return textOf(message);
+    case 'image':
+      return '图片';
+    case 'voice':
+      return '语音消息';
+    case 'video':
+      return '[视频]';
+    case 'order':
+      return '订单信息';
+    case 'custom':
+      return JSON.stringify(payload);
+  }
 }
 
 function textOf(message: SdkMessage): string {

@@ -6,24 +6,28 @@ export type Quoted = Pick<IMessage, 'id' | 'type' | 'content' | 'senderId'> &
 
 const ABSTRACT_LENGTH = 100;
 
-const ABSTRACTS: Partial<Record<MessageType, string>> = {
-  image: '[图片]',
-  voice: '[语音消息]',
-  video: '[视频]',
-  order: '[订单信息]',
-};
-
 /** Numbers of the reply's own; they are not the SDK's element types. */
-const TYPES: Partial<Record<MessageType, number>> = { text: 1, emoji: 1, image: 2, voice: 3, video: 5, order: 6 };
+const TYPES: Record<MessageType, number> = { text: 1, emoji: 1, image: 2, voice: 3, video: 5, order: 6, custom: 1 };
 
 export function getReplyAbstract({ type, content }: Pick<IMessage, 'type' | 'content'>): string {
-  const word = ABSTRACTS[type];
-  if (word) return word;
-  if (type === 'text' || type === 'emoji') return content?.trim().slice(0, ABSTRACT_LENGTH) || '[文本]';
-  return content?.slice(0, ABSTRACT_LENGTH) || '[消息]';
+  switch (type) {
+    case 'text':
+    case 'emoji':
+      return content?.trim().slice(0, ABSTRACT_LENGTH) || '[文本]';
+    case 'image':
+      return '[图片]';
+    case 'voice':
+      return '[语音消息]';
+    case 'video':
+      return '[视频]';
+    case 'order':
+      return '[订单信息]';
+    case 'custom':
+      return content?.slice(0, ABSTRACT_LENGTH) || '[消息]';
+  }
 }
 
-export const getReplyElemType = ({ type }: Pick<IMessage, 'type'>): number => TYPES[type] ?? 1;
+export const getReplyElemType = ({ type }: Pick<IMessage, 'type'>): number => TYPES[type];
 
 /** What a reply carries about the message that it quotes. */
 export const replyData = (quoted: Quoted): string =>

@@ -44,7 +44,9 @@ export async function contentOf(
       return { voicePath: voiceUri, seconds: voiceDuration };
     case 'order':
       return { payload: { type, orderData } };
-    default:
+    case 'text':
+    case 'emoji':
+    case 'custom':
       return { text: content };
   }
 }

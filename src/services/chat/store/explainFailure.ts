@@ -2,13 +2,16 @@ import { showAlert } from '../../../platform/alerts/alert';
 import type { MessageType } from '../IMessage';
 import type { SendFailure } from './Outbox';
 
-/** An emoji says it by itself: it stands there as failed. */
-const WORDS: Partial<Record<MessageType, [title: string, message: string]>> = {
+const WORDS: Record<MessageType, [title: string, message: string] | undefined> = {
   text: ['错误', '发送消息失败，请重试'],
   image: ['错误', '发送图片失败，请重试'],
   video: ['错误', '发送视频失败，请重试'],
   voice: ['提示', '发送语音失败，请重试'],
   order: ['错误', '发送订单失败，请重试'],
+  // An emoji says it by itself: it stands there as failed.
+  emoji: undefined,
+  // Nobody sends one.
+  custom: undefined,
 };
 
 /** Says why a message did not go out. To strangers, the conversation itself says it. */
