@@ -12,6 +12,9 @@ const config = getDefaultConfig(__dirname);
 const settings = Object.entries(process.env).filter(([name]) => name.startsWith('EXPO_PUBLIC_'));
 config.cacheVersion += createHash('sha256').update(JSON.stringify(settings.toSorted())).digest('hex');
 
+// The development server hands every .env file to the page, also one that is written while it runs.
+if (process.env.EXPO_NO_DOTENV) config.watcher.additionalExts = [];
+
 // Modules run when they are first used, not all before the first picture.
 config.transformer.getTransformOptions = async () => ({
   transform: { experimentalImportSupport: false, inlineRequires: true },

@@ -11,6 +11,8 @@ import type { AppFiles } from './server';
 const EXPO = 'node_modules/expo/bin/cli';
 /** It asks nobody in the network for news, and tells nobody there that it is here. */
 const ALONE = { EXPO_OFFLINE: '1', EXPO_UNSTABLE_HEADLESS: '1' };
+/** With the shell's `CI=1`, pages would never hear of a change. */
+const WATCHES = { CI: '0' };
 /** However this process ends, the server ends with it. */
 const ENDS_TOGETHER = ['--import', 'data:text/javascript,process.once("disconnect",()=>process.exit())'];
 
@@ -46,7 +48,7 @@ async function freePort(): Promise<number> {
 /** Ready once it says where it waits. */
 function start(port: number): Promise<void> {
   const server = fork(EXPO, ['start', '--localhost', '--port', String(port)], {
-    env: { ...process.env, ...ALONE },
+    env: { ...process.env, ...ALONE, ...WATCHES },
     execArgv: ENDS_TOGETHER,
     // In a terminal of its own it would wait for keys, and take Ctrl+C for one.
     stdio: ['ignore', 'pipe', 'inherit', 'ipc'],
