@@ -74,7 +74,7 @@ export const buildBrowserVersion = () =>
 export function build(what, name, options, settings, finish) {
   const folder = join(root, name);
   const built = join(folder, '.built');
-  const sources = ['src', 'public', 'modules', 'app.json', 'package-lock.json', 'metro.config.cjs'];
+  const sources = ['src', 'public', 'modules', 'scripts', 'app.json', 'package-lock.json', 'metro.config.cjs'];
   if (!settings.EXPO_NO_DOTENV) sources.push('.env');
   const newest = Math.max(...sources.map((each) => lastChange(join(root, each))));
   if (existsSync(built) && Number(readFileSync(built, 'utf8')) === newest) return;
