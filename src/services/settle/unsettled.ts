@@ -1,4 +1,5 @@
 import { generateRequestId } from '../../api/core/requestId';
+import { alone } from '../../platform/device/runs';
 import { log } from '../../platform/log';
 import { storage } from '../../platform/storage/storage';
 import { isLeftBehind } from '../session/owned';
@@ -54,6 +55,8 @@ export function unsettledThings<Thing>(key: string) {
    */
   const ownOpen = new Map<string, Unsettled<Thing>>();
 
+  /** Two windows that change the list in the same moment would undo each other's change. */
+  const change = <T>(work: () => Promise<T>) => inTurn(() => alone(key, work));
   const readAll = async (): Promise<Unsettled<Thing>[]> => {
     if (unsaved) return unsaved;
     try {
@@ -69,7 +72,7 @@ export function unsettledThings<Thing>(key: string) {
   };
   /** Puts `added` in the place of what has this id, and tells whether there was any. */
   const replace = (requestId: string, ...added: Unsettled<Thing>[]) =>
-    inTurn(async () => {
+    change(async () => {
       const all = await readAll();
       const others = all.filter((each) => each.requestId !== requestId);
       const kept = [...added, ...others].slice(0, MOST_KEPT);
