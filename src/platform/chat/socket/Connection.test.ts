@@ -122,6 +122,18 @@ test('a service that drops whom it lets in is asked ever less often, and people 
   connection.close();
 });
 
+test('people are back at once each time, also on a line that ends every 20 seconds', async () => {
+  const connection = await deadConnection();
+  const { opened } = FakeSocket;
+  for (let ends = 1; ends <= 6; ends += 1) {
+    await jest.advanceTimersByTimeAsync(20_000);
+    opened.at(-1)!.drop();
+    await jest.advanceTimersByTimeAsync(500);
+    expect(opened).toHaveLength(ends + 1);
+  }
+  connection.close();
+});
+
 test('a login that somebody else takes over ends at once, and leaves theirs alone', async () => {
   const connection = await deadConnection();
   FakeSocket.isLineDead = true;

@@ -31,10 +31,11 @@ export class Connection {
   private login?: Login;
   /** The service knows who is speaking on this socket. */
   private ready = false;
+  private readyAt = 0;
   private lastCall = 0;
   /** Counts what came in: when nothing does, the network may be gone without a word. */
   private heard = 0;
-  /** Grows with each end of the line, until one has held for a heartbeat. */
+  /** Grows with each end of the line, until one has held for longer than any pause. */
   private pauseMs = 0;
   private retry?: ReturnType<typeof setTimeout>;
   private heartbeat?: ReturnType<typeof setInterval>;
@@ -134,14 +135,12 @@ export class Connection {
 
   private becomeReady(): void {
     this.ready = true;
+    this.readyAt = Date.now();
     for (const { frame, answer, isWanted } of this.waiting.values()) {
       if (isWanted()) this.socket?.send(JSON.stringify(frame));
       else answer(NO_ANSWER);
     }
-    this.heartbeat = setInterval(() => {
-      this.pauseMs = 0;
-      void this.call('ping', []);
-    }, HEARTBEAT_MS);
+    this.heartbeat = setInterval(() => void this.call('ping', []), HEARTBEAT_MS);
   }
 
   private receive(frame: ServerFrame): void {
@@ -156,6 +155,7 @@ export class Connection {
     this.drop();
     // A first login that fails is the caller's to repeat.
     if (!this.login || (!wasReady && this.pauseMs === 0)) return;
+    if (wasReady && Date.now() - this.readyAt > LONGEST_PAUSE_MS) this.pauseMs = 0;
     this.pauseMs = Math.min(LONGEST_PAUSE_MS, this.pauseMs * 2 || 500);
     // After an outage not everybody comes in the same moment.
     this.retry = setTimeout(() => void this.tryAgain(), this.pauseMs * (0.5 + Math.random() / 2));
