@@ -20,9 +20,10 @@ test.each<[string, Partial<AggregateChannelOrder>, object]>([
   expect(mapRowToOrder({ ...row, ...changes })).toMatchObject(expected);
 });
 
-test('only what is paid has arrived on the settlement card', () => {
+test('only what is paid has arrived on the settlement card, alone and in total', () => {
   const orders = ['paid', 'pending', 'refunded', 'closed'].map((aggregatePayStatus) =>
     mapRowToOrder({ ...row, aggregatePayStatus }),
   );
+  expect(orders.map(({ channelPrincipal }) => channelPrincipal)).toEqual([19.9, null, null, null]);
   expect(totalsOf(orders)).toEqual({ channelPaid: 79.6, coupons: 40.4, arrived: 19.9 });
 });

@@ -12,7 +12,7 @@ export interface AggregatePayOrder {
   wechatAmount: number | null;
   alipayAmount: number | null;
   couponAmount: number | null;
-  /** What arrives on the settlement card. */
+  /** What has arrived on the settlement card: nothing of what is still open, was closed or given back. */
   channelPrincipal: number | null;
   payChannel: 'wechat' | 'alipay';
   payerName: string;
@@ -30,6 +30,7 @@ const yuan = (value: Numeric | null | undefined) => readNumber(value ?? 0);
 
 export function mapRowToOrder(row: AggregateChannelOrder): AggregatePayOrder {
   const couponAmount = yuan(row.couponAmount);
+  const status = readText(row.aggregatePayStatus) || 'pending';
   return {
     id: readText(row.id),
     orderNo: readText(row.orderNumber),
@@ -38,12 +39,13 @@ export function mapRowToOrder(row: AggregateChannelOrder): AggregatePayOrder {
     wechatAmount: yuan(row.wechatAmount),
     alipayAmount: yuan(row.alipayAmount),
     couponAmount,
-    channelPrincipal: yuan(row.channelPrincipal ?? row.settlementAmount ?? row.channelAmount),
+    channelPrincipal:
+      status === 'paid' ? yuan(row.channelPrincipal ?? row.settlementAmount ?? row.channelAmount) : null,
     payChannel: row.dominantPayChannel === 'alipay' ? 'alipay' : 'wechat',
     payerName: readText(row.payerName) || '—',
     shopName: readText(row.shopName),
     createTime: readText(row.createdAt),
-    status: readText(row.aggregatePayStatus) || 'pending',
+    status,
     paidAt: readText(row.paidAt) || undefined,
     paymentOrderNo: readText(row.paymentOrderNo) || undefined,
     hybridKind: readText(row.hybridKind) || undefined,
@@ -57,12 +59,8 @@ function buildRemark(kind: unknown, couponAmount: number): string | undefined {
   return couponAmount > 0.005 ? '组合支付（含消费券）' : '组合支付（微信/支付宝+券）';
 }
 
-export function totalsOf(orders: AggregatePayOrder[]) {
-  // Nothing has arrived of what is still open, was closed or given back.
-  const arrived = orders.filter(({ status }) => status === 'paid');
-  return {
-    channelPaid: addUp(orders.map(({ channelAmount }) => channelAmount)),
-    coupons: addUp(orders.map(({ couponAmount }) => couponAmount)),
-    arrived: addUp(arrived.map(({ channelPrincipal }) => channelPrincipal)),
-  };
-}
+export const totalsOf = (orders: AggregatePayOrder[]) => ({
+  channelPaid: addUp(orders.map(({ channelAmount }) => channelAmount)),
+  coupons: addUp(orders.map(({ couponAmount }) => couponAmount)),
+  arrived: addUp(orders.map(({ channelPrincipal }) => channelPrincipal)),
+});
