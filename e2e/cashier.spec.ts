@@ -747,7 +747,12 @@ test.describe('in WeChat', () => {
     await expect(title(page, '支付成功')).toBeVisible();
   });
 
-  test('whoever finds the app restarted after paying is told at once, wherever it opens', async ({ page }) => {
+  test('whoever finds the app restarted after paying is told at once, wherever it opens, and whatever else is open', async ({
+    page,
+    context,
+  }) => {
+    const other = await context.newPage();
+    await other.goto('/');
     await openCashier(page, '25');
     await page.getByRole('button', { name: '微信支付 ¥25.00' }).click();
     const paid = page.waitForResponse(/mini-program\/orders/);

@@ -2,9 +2,8 @@ import { useEffect } from 'react';
 
 import { onForeground } from '../platform/device/foreground';
 import { onNetworkBack } from '../platform/device/network';
-import { isOnlyRun } from '../platform/device/runs';
 import { openPayments } from '../services/mall/openPayments';
-import { begunPayments } from '../services/payment/begunPayments';
+import { begunPayments, isToldHere } from '../services/payment/begunPayments';
 import { useAuth } from '../services/session/AuthContext';
 
 /**
@@ -34,11 +33,11 @@ async function orderGoods(): Promise<void> {
   await mallPayments.lookAround();
 }
 
-/** Orders that nobody can pay give their coupons back, and what was paid is told, unless another window shows it. */
+/** Orders that nobody can pay give their coupons back, and what was paid is told, unless another window does so. */
 async function settleCounters(): Promise<void> {
   if ((await begunPayments.list()).length === 0) return;
   const { closeUnpayable } = await import('../services/payment/closeOrder');
   void closeUnpayable();
   const { counterPayments } = await import('../services/payment/counterPayments');
-  if (await isOnlyRun()) await counterPayments.lookAround();
+  await counterPayments.lookAround(isToldHere);
 }

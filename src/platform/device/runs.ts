@@ -3,7 +3,5 @@ export const THIS_RUN = '';
 
 export const isStillRunning = async (_run: string): Promise<boolean> => false;
 
-export const isOnlyRun = async (): Promise<boolean> => true;
-
 /** Nobody else does work of this name meanwhile. */
 export const alone = <T>(_name: string, work: () => Promise<T>): Promise<T> => work();

@@ -10,15 +10,10 @@ const lockOf = (run: string) => `run ${run}`;
 // The browser takes it back when the page ends, however that comes.
 void locks?.request(lockOf(THIS_RUN), () => new Promise(() => {}));
 
-async function locksHeld(): Promise<(string | undefined)[]> {
+export async function isStillRunning(run: string): Promise<boolean> {
   const { held = [] } = (await locks?.query()) ?? {};
-  return held.map(({ name }) => name);
+  return held.some(({ name }) => name === lockOf(run));
 }
-
-export const isStillRunning = async (run: string): Promise<boolean> => (await locksHeld()).includes(lockOf(run));
-
-export const isOnlyRun = async (): Promise<boolean> =>
-  !(await locksHeld()).some((name) => name?.startsWith(lockOf('')) && name !== lockOf(THIS_RUN));
 
 export const alone = async <T>(name: string, work: () => Promise<T>): Promise<T> =>
   locks ? locks.request(name, work) : work();

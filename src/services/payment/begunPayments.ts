@@ -60,6 +60,8 @@ interface Begun extends Accepted {
   ordersBefore?: string[];
   /** The run of the app that sent it last. */
   run?: string;
+  /** The one that tells people how it ended. */
+  toldBy?: string;
 }
 
 export type BegunPayment = Unsettled<Begun>;
@@ -111,7 +113,11 @@ export async function noteLeaving(begun: BegunPayment): Promise<BegunPayment> {
   inHand.push(begun.requestId);
   const known = await presentOf(begun);
   const { thing, ...rest } = known ?? begun;
-  const leaving = { ...rest, thing: { ...thing, run: THIS_RUN }, sentAt: known ? Date.now() : begun.sentAt };
+  const leaving = {
+    ...rest,
+    thing: { ...thing, run: THIS_RUN, toldBy: THIS_RUN },
+    sentAt: known ? Date.now() : begun.sentAt,
+  };
   await begunPayments.keep(leaving);
   return leaving;
 }
@@ -128,3 +134,14 @@ export async function isInHandElsewhere({ thing, ...times }: BegunPayment): Prom
   const { stage, run = THIS_RUN } = thing;
   return stage === 'sent' && run !== THIS_RUN && mayStillCome({ thing, ...times }) && isStillRunning(run);
 }
+
+/** Whether this window tells how it ended: it does so in the place of one that has gone. */
+export const isToldHere = (begun: BegunPayment): Promise<boolean> =>
+  singly(async () => {
+    const present = await presentOf(begun);
+    const { toldBy = '' } = present?.thing ?? {};
+    if (!present || toldBy === THIS_RUN) return Boolean(present);
+    if (await isStillRunning(toldBy)) return false;
+    await begunPayments.keep({ ...present, thing: { ...present.thing, toldBy: THIS_RUN } });
+    return true;
+  });

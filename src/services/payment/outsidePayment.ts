@@ -212,6 +212,8 @@ export function outsidePayments<Thing extends Accepted, Facts = undefined>(domai
     return standing !== 'closed' && !(await find(payment));
   };
 
+  const isAny = async (_payment: Payment) => true;
+  let isMeant = isAny;
   let lookingAround: Promise<void> | undefined;
   let looks = 0;
   let endPause = () => {};
@@ -222,11 +224,14 @@ export function outsidePayments<Thing extends Accepted, Facts = undefined>(domai
       if (ms > 0) await Promise.race([pause(ms), new Promise<void>((resolve) => (endPause = resolve))]);
       if (!sessionState().isLoggedIn) return;
       let mayComeSoon = false;
+      const isAskedFor = isMeant;
       for (const payment of await kept.list()) {
+        if (!(await isAskedFor(payment))) continue;
         const { standing } = await look(payment);
         mayComeSoon ||= ['open', 'none', 'unknown'].includes(standing) && ageOf(payment) < ONE_VISIT_MS;
       }
-      if (!mayComeSoon) return;
+      // Somebody may have asked for more of them meanwhile.
+      if (!mayComeSoon && isAskedFor === isMeant) return;
     }
   };
 
@@ -246,8 +251,12 @@ export function outsidePayments<Thing extends Accepted, Facts = undefined>(domai
     forget,
     waitFor,
 
-    /** How everything stands that has no known end: at the start, at each return, and where it shows. */
-    lookAround: (): Promise<void> => {
+    /**
+     * How everything stands that has no known end: at the start, at each return, and where it shows. Some may leave out
+     * what isn't theirs to tell.
+     */
+    lookAround: (isOwn = isAny): Promise<void> => {
+      if (!lookingAround || isOwn === isAny) isMeant = isOwn;
       // Several screens and the app itself may come to the front at once. Whoever asks later, since they are back once
       // more or have pressed a button, doesn't wait for the end of a pause.
       looks = lookingAround ? 1 : 0;

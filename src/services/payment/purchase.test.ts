@@ -11,6 +11,7 @@ import { login } from '../session/session';
 import {
   beginPayment,
   begunPayments,
+  isToldHere,
   letGo,
   updatePayment,
   type BegunPayment,
@@ -255,6 +256,18 @@ test('an order that another window is about to open Alipay with serves for no ot
   expect(asked()).toEqual([QUESTION]);
   const [other] = await begunPayments.list();
   expect((await leave(purchase))!.requestId).not.toBe(other!.requestId);
+});
+
+test('how a payment ended is told in its own window, and in another one once that has gone', async () => {
+  const begun = beginPayment(byWechat);
+  await begunPayments.keep({ ...begun, thing: { ...begun.thing, stage: 'open', toldBy: 'another' } });
+  orders().pay(orderInWechat());
+  jest.mocked(isStillRunning).mockResolvedValue(true);
+  await counterPayments.lookAround(isToldHere);
+  expect(asked()).toEqual([]);
+  jest.mocked(isStillRunning).mockResolvedValue(false);
+  await counterPayments.lookAround(isToldHere);
+  await waitFor(() => expect(asked()).toEqual(['上一笔付款已成功']));
 });
 
 test('whoever reads that an earlier one is paid, and to press again, has called this one off', async () => {
