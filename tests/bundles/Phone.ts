@@ -8,6 +8,7 @@ import { Films } from './Films';
 import { Line } from './Line';
 import { Permission } from './Permission';
 import { Position } from './Position';
+import { Question } from './Question';
 import { quiet, reactNativeModules, type PhoneKind } from './reactNativeModules';
 import { Screen } from './Screen';
 import { ShownMap } from './ShownMap';
@@ -29,7 +30,8 @@ export class Phone {
   readonly position: Position;
   readonly map: ShownMap;
   readonly films = new Films();
-  readonly camera = new Permission();
+  readonly camera: Permission;
+  readonly question: Question;
   private readonly line: Line;
   private readonly callable = new Map<string, () => Record<string, (...args: unknown[]) => void>>();
   private readonly realm: vm.Context;
@@ -42,7 +44,9 @@ export class Phone {
     this.stored = new Map(Object.entries(stored));
     if (kind === 'ios') this.uikit = new UIKit(this.clock, this.report);
     this.screen = new Screen(this.clock, this.uikit);
-    this.position = new Position(kind, this.clock);
+    this.question = new Question(this.clock, this.screen, this.report);
+    this.camera = new Permission(kind, this.question);
+    this.position = new Position(kind, this.clock, this.question);
     this.map = new ShownMap(kind, this.clock);
     this.line = new Line(origin, this.emit);
     this.realm = vm.createContext(this.globals());
@@ -111,7 +115,7 @@ export class Phone {
   }
 
   private globals(): object {
-    const { kind, clock, screen, line, alerts, position, map, films, camera, stored, uikit, emit } = this;
+    const { kind, clock, screen, line, alerts, position, map, films, camera, question, stored, uikit, emit } = this;
     const moduleNamed = reactNativeModules({ kind, clock, line, alerts, position, stored, uikit, emit });
     const worklets = quiet({ getStaticFeatureFlag: () => false, getSettledUpdates: () => [] }, (value) => ({ value }));
     const now = () => clock.now;
@@ -147,7 +151,7 @@ export class Phone {
       nativeFabricUIManager: screen.manager,
       __workletsModuleProxy: worklets,
       __reanimatedModuleProxy: worklets,
-      expo: expoModules({ kind, clock, map, films, camera, uikit }),
+      expo: expoModules({ kind, clock, map, films, camera, question, uikit }),
     };
   }
 }

@@ -1,4 +1,5 @@
 import type { Clock } from './Clock';
+import type { Question } from './Question';
 import type { PhoneKind } from './reactNativeModules';
 
 type Tell = (...answer: unknown[]) => void;
@@ -23,6 +24,7 @@ export class Position {
   constructor(
     kind: PhoneKind,
     private readonly clock: Clock,
+    private readonly question: Question,
   ) {
     this.RNCGeolocation = kind === 'ios' ? this.onIphone() : this.onAndroid();
   }
@@ -35,7 +37,10 @@ export class Position {
     requestPermission: async () => 'granted',
     requestMultiplePermissions: async (names: string[]) => {
       const isAboutPlace = names.some((name) => LOCATION.test(name));
-      if (isAboutPlace) this.questions += 1;
+      if (isAboutPlace) {
+        this.questions += 1;
+        await this.question.ask();
+      }
       const refusal = this.questions > 1 ? 'never_ask_again' : 'denied';
       return Object.fromEntries(names.map((name) => [name, !isAboutPlace || this.isAllowed ? 'granted' : refusal]));
     },

@@ -3,7 +3,8 @@ import { randomFillSync, randomUUID } from 'node:crypto';
 import type { Clock } from './Clock';
 import type { Films } from './Films';
 import { ModulesThread } from './ModulesThread';
-import type { Permission } from './Permission';
+import { Permission } from './Permission';
+import type { Question } from './Question';
 import type { PhoneKind } from './reactNativeModules';
 import type { ShownMap } from './ShownMap';
 import type { UIKit } from './UIKit';
@@ -79,8 +80,6 @@ class Player extends SharedObject {
   generateThumbnailsAsync = async () => [];
 }
 
-const granted = async () => ({ status: 'granted', granted: true, canAskAgain: true, expires: 'never' });
-const asked = { requestPermissionsAsync: granted, getPermissionsAsync: granted };
 const fill = <Bytes extends NodeJS.ArrayBufferView>(bytes: Bytes) => randomFillSync(bytes);
 
 /** What people choose in Android's album. */
@@ -99,15 +98,21 @@ interface Surroundings {
   map: ShownMap;
   films: Films;
   camera: Permission;
+  question: Question;
   uikit?: UIKit;
 }
 
 function madeUp(
-  { kind, clock, map, films, camera, uikit }: Surroundings,
+  { kind, clock, map, films, camera, question, uikit }: Surroundings,
   thread?: ModulesThread,
 ): Record<string, object> {
   const secrets = new Map<string, string>();
   let soundsMix = false;
+  const microphone = new Permission(kind, question);
+  const asked = () => {
+    const { get, request } = new Permission(kind, question);
+    return { getPermissionsAsync: get, requestPermissionsAsync: request };
+  };
   const manifest = { name: 'Lumora', slug: 'lumora', version: '1.0.0', scheme: 'lumora', sdkVersion: '56.0.0' };
   return {
     NativeModulesProxy: { exportedMethods: {}, modulesConstants: {}, viewManagersMetadata: {} },
@@ -160,8 +165,8 @@ function madeUp(
       AudioRecorder: Player,
       setAudioModeAsync: async ({ interruptionMode }: { interruptionMode?: string }) =>
         void (soundsMix = interruptionMode === 'mixWithOthers'),
-      requestRecordingPermissionsAsync: granted,
-      getRecordingPermissionsAsync: granted,
+      requestRecordingPermissionsAsync: microphone.request,
+      getRecordingPermissionsAsync: microphone.get,
     },
     ExpoCamera: {
       requestCameraPermissionsAsync: camera.request,
@@ -173,8 +178,13 @@ function madeUp(
       },
     },
     CodeReader: { readCodes: async () => [CODE_IN_PHOTO] },
-    ExpoMediaLibrary: asked,
-    ExpoContacts: { ...asked, getContactsAsync: async () => ({ data: [], hasNextPage: false }) },
+    ExpoMediaLibraryNext: asked(),
+    ExpoContactsNext: {
+      ...asked(),
+      Contact: class extends SharedObject {
+        static getAllDetails = async () => [];
+      },
+    },
     ExpoScreenOrientation: {
       lockAsync: async () => {},
       unlockAsync: async () => {},
@@ -183,7 +193,8 @@ function madeUp(
     ExpoAppleAuthentication: { isAvailableAsync: async () => kind === 'ios' },
     ExponentImagePicker: {
       getPendingResultAsync: async () => null,
-      requestCameraPermissionsAsync: granted,
+      requestCameraPermissionsAsync: camera.request,
+      getCameraPermissionsAsync: camera.get,
       launchImageLibraryAsync: () => uikit?.open('the album') ?? PHOTO,
       launchCameraAsync: () => uikit?.open('the camera'),
     },

@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
 import { useStore } from 'zustand';
 
+import { shownPurpose, type Purpose } from '../../platform/device/purpose';
 import { comingMedia } from '../../platform/media/oneChoice';
 import { announce } from '../../platform/view/announce';
 import { shownToast, type Toast } from '../../services/toast';
@@ -13,19 +14,21 @@ import { colors, HEADER_HEIGHT, radius, shadow, space } from '../tokens';
 import { PlaceContext } from './place';
 
 /** It is told once, though it passes from a layer that closes to the page under it. */
-let said: Toast | undefined;
+let said: Toast | Purpose | undefined;
 
 const READING: Toast = { text: '正在读取…', kind: 'busy' };
 
 /**
- * Draws what `showToast` says, or that what people have chosen is coming. It stands over the screens and in every layer; the
+ * Draws what `showToast` says, that what people have chosen is coming, or what Android asks them for. It stands over the screens and in every layer; the
  * uppermost one speaks.
  */
 export function ToastHost() {
   // An alert stands outside of the pages, which alone know of the phone's edges.
   const { top = 0, bottom = 0 } = useContext(SafeAreaInsetsContext) ?? {};
   const isComing = useStore(comingMedia);
-  const toast = useStore(shownToast) ?? (isComing ? READING : undefined);
+  const purpose = useStore(shownPurpose);
+  const brief = useStore(shownToast);
+  const toast = purpose ?? brief ?? (isComing ? READING : undefined);
   const place = useContext(PlaceContext);
   const covered = useStore(place) !== undefined;
   const shown = covered ? undefined : toast;
@@ -42,7 +45,7 @@ export function ToastHost() {
       style={[
         styles.room,
         { paddingTop: top + HEADER_HEIGHT + space.s, paddingBottom: bottom + FOOT },
-        shown.atFoot && styles.foot,
+        'atFoot' in shown && shown.atFoot && styles.foot,
       ]}
     >
       <ToastSign {...shown} />
@@ -50,22 +53,20 @@ export function ToastHost() {
   );
 }
 
-export const ToastSign = ({ text, kind }: Toast) => (
+export const ToastSign = ({ text, kind }: Toast | Purpose) => (
   <View style={styles.toast}>
-    {kind === 'busy' ? (
-      <Spinner color="toastWarm" />
-    ) : (
-      <Icon
-        name={kind === 'done' ? 'xchenggong' : 'alert'}
-        size={22}
-        color={kind === 'done' ? 'toastGreen' : 'toastWarm'}
-      />
-    )}
+    {kind === 'busy' ? <Spinner color="toastWarm" /> : <Icon {...SIGNS[kind]} size={22} />}
     <AppText color="onInk" style={styles.words}>
       {text}
     </AppText>
   </View>
 );
+
+const SIGNS = {
+  done: { name: 'xchenggong', color: 'toastGreen' },
+  failed: { name: 'alert', color: 'toastWarm' },
+  purpose: { name: 'xguanyu', color: 'onInk' },
+} as const;
 
 /** The button that leads on stands here, with what people agree to over it. */
 const FOOT = 160;

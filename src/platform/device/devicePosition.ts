@@ -4,6 +4,7 @@ import { Linking, PermissionsAndroid, Platform } from 'react-native';
 import { openAppSettings } from '../otherApps/links';
 import { storage } from '../storage/storage';
 import { isInFront } from './foreground';
+import { withPurpose } from './purpose';
 import { untilInFront } from './untilInFront';
 
 /** In WGS-84 degrees, as phones report it: see services/location/coordinates for the system that maps use. */
@@ -70,7 +71,8 @@ const isAllowedOnAndroid = async () =>
  */
 export async function askForLocationPermission(): Promise<LocationPermission> {
   if (Platform.OS !== 'android' || (await isAllowedOnAndroid())) return 'granted';
-  const answers = Object.values(await PermissionsAndroid.requestMultiple([EXACT, APPROXIMATE]));
+  const ask = () => PermissionsAndroid.requestMultiple([EXACT, APPROXIMATE]);
+  const answers = Object.values(await withPurpose('位置权限：用于为您展示附近的店铺', ask));
   if (answers.includes('granted')) return 'granted';
   await storage.holdItem(REFUSED_KEY, 'true');
   return answers.includes('denied') ? 'denied' : 'blocked';

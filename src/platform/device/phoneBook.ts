@@ -1,4 +1,6 @@
-import { Contact, ContactField, requestPermissionsAsync } from 'expo-contacts';
+import { Contact, ContactField, getPermissionsAsync, requestPermissionsAsync } from 'expo-contacts';
+
+import { askOnce } from '../media/permission';
 
 export interface PhoneBookEntry {
   name: string;
@@ -16,7 +18,11 @@ export interface PhoneBook {
 
 /** Asks for leave where that is still open, and reads those who have a number. */
 export async function readPhoneBook(): Promise<PhoneBook> {
-  const { granted, canAskAgain, accessPrivileges } = await requestPermissionsAsync();
+  const { granted, canAskAgain, accessPrivileges } = await askOnce(
+    '通讯录权限：联系人的手机号会发送给平台，用于查找已注册的好友',
+    getPermissionsAsync,
+    requestPermissionsAsync,
+  );
   if (!granted) return { access: canAskAgain ? 'denied' : 'blocked', people: [] };
   const entries = await Contact.getAllDetails([ContactField.FULL_NAME, ContactField.PHONES]);
   const people = entries.map(({ fullName, phones }) => ({

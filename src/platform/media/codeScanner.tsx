@@ -66,4 +66,5 @@ export function useCameraPermission(): CameraPermission {
 }
 
 const { getCameraPermissionsAsync, requestCameraPermissionsAsync } = Camera;
-const askForCamera = () => askFor(getCameraPermissionsAsync, requestCameraPermissionsAsync);
+const askForCamera = () =>
+  askFor('相机权限：用于扫描二维码和条形码', getCameraPermissionsAsync, requestCameraPermissionsAsync);

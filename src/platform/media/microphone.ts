@@ -10,7 +10,7 @@ import { Platform } from 'react-native';
 import { askFor, type Permission } from './permission';
 
 export const askForMicrophone = (): Promise<Permission> =>
-  askFor(getRecordingPermissionsAsync, requestRecordingPermissionsAsync);
+  askFor('麦克风权限：用于录制语音消息', getRecordingPermissionsAsync, requestRecordingPermissionsAsync);
 
 export interface Recording {
   /** Comes when it has ended, also by itself: a browser's microphone can be pulled out. */

@@ -16,6 +16,7 @@ test.each([
 ])('whoever %s', async (_who, before, after, permission) => {
   expect(
     await askFor(
+      '用于测试',
       async () => before,
       async () => after,
     ),

@@ -1,19 +1,32 @@
 import type { PermissionResponse } from 'expo';
 
+import { withPurpose } from '../device/purpose';
+
 /** `denied` may be asked again, `blocked` can only be changed in the phone's settings. */
 export type Permission = 'granted' | 'denied' | 'blocked';
+
+/** What people have agreed to already, or else their answer. Android's question stands beside what it is for. */
+export async function askOnce<Answer extends PermissionResponse>(
+  purpose: string,
+  look: () => Promise<Answer>,
+  request: () => Promise<Answer>,
+): Promise<Answer> {
+  const before = await look();
+  return before.granted ? before : withPurpose(purpose, request);
+}
 
 /**
  * Asks people, unless they have agreed already. What they allowed "only this time" looks blocked on Android when that time
  * is over: only after another question it is known whether they are still asked.
  */
 export async function askFor(
+  purpose: string,
   look: () => Promise<PermissionResponse>,
   request: () => Promise<PermissionResponse>,
 ): Promise<Permission> {
   const before = await look();
   if (before.granted) return 'granted';
-  const after = await request();
+  const after = await withPurpose(purpose, request);
   if (after.granted) return 'granted';
   return before.canAskAgain || after.canAskAgain ? 'denied' : 'blocked';
 }

@@ -13,6 +13,8 @@ const mockPhone = {
 };
 jest.mock('expo-image-picker', () => ({
   ...jest.requireActual('expo-image-picker'),
+  getCameraPermissionsAsync: async () => ({ granted: true }),
+  getMediaLibraryPermissionsAsync: async () => ({ granted: false }),
   requestCameraPermissionsAsync: async () => ({ granted: true }),
   requestMediaLibraryPermissionsAsync: async () => ({ granted: mockPhone.mayStore }),
   launchImageLibraryAsync: async ({ selectionLimit }: ImagePickerOptions) => {

@@ -1,5 +1,7 @@
 import {
   UIImagePickerPreferredAssetRepresentationMode as Form,
+  getCameraPermissionsAsync,
+  getMediaLibraryPermissionsAsync,
   launchCameraAsync,
   launchImageLibraryAsync,
   UIImagePickerControllerQualityType as Quality,
@@ -15,6 +17,7 @@ import { log } from '../log';
 import { deleteLocalFile } from '../storage/localFiles';
 import { cropPhoto, type Shape } from './cropPhoto';
 import { oneChoice } from './oneChoice';
+import { askOnce } from './permission';
 import { pickerDurationUnit } from './pickerDurationUnit';
 import { redrawPhoto } from './redrawPhoto';
 
@@ -97,10 +100,20 @@ export async function pickMedia({
 }
 
 async function askForCamera(): Promise<void> {
-  if (!(await requestCameraPermissionsAsync()).granted) throw new CameraRefused('请在设置中允许使用相机');
+  const camera = await askOnce(
+    '相机权限：用于拍摄您要发送或上传的照片和视频',
+    getCameraPermissionsAsync,
+    requestCameraPermissionsAsync,
+  );
+  if (!camera.granted) throw new CameraRefused('请在设置中允许使用相机');
   // Up to Android 9, the camera hands its pictures over by way of the phone's storage.
-  if (isAndroidBefore(29) && !(await requestMediaLibraryPermissionsAsync(true)).granted)
-    throw new CameraRefused('请在设置中允许使用存储空间，拍摄的内容要先存到手机');
+  if (!isAndroidBefore(29)) return;
+  const storage = await askOnce(
+    '存储权限：用于保存您拍摄的照片和视频',
+    () => getMediaLibraryPermissionsAsync(true),
+    () => requestMediaLibraryPermissionsAsync(true),
+  );
+  if (!storage.granted) throw new CameraRefused('请在设置中允许使用存储空间，拍摄的内容要先存到手机');
 }
 
 /** Nothing when people change their mind while they crop. */

@@ -4,7 +4,8 @@ import { codes } from './codes';
 import { layers } from './layers';
 import { media } from './media';
 import { place } from './place';
+import { questions } from './questions';
 import { update } from './update';
 
 /** What must hold on phones beside their pages. Each area has a file of its own. */
-export const checks: Checks = { ...layers, ...place, ...alerts, ...codes, ...media, ...update };
+export const checks: Checks = { ...layers, ...place, ...alerts, ...codes, ...media, ...questions, ...update };

@@ -154,6 +154,7 @@ export const Layers = () => (
           <ToastSign kind="done" text="已复制" />
           <ToastSign kind="failed" text="网络异常，请稍后重试" />
           <ToastSign kind="busy" text="保存中..." />
+          <ToastSign kind="purpose" text="相机权限：用于扫描二维码和条形码" />
         </View>
       </Piece>
       <Piece name="MediaViewer" use="pictures and videos on the whole screen" not="for one to pick from: a grid">
