@@ -7,7 +7,7 @@ import { checkAndPromptAppUpdate, checkAndPromptAppUpdateOnce } from './appUpdat
 
 jest.mock('../../platform/alerts/alert');
 jest.mock('../../platform/device/appPackage', () => ({
-  updatesItself: true,
+  updatesItself: () => true,
   installedBuild: async () => 10,
   downloadAndInstall: jest.fn(),
 }));

@@ -16,7 +16,7 @@ export async function checkAndPromptAppUpdateOnce(): Promise<void> {
 }
 
 export async function checkAndPromptAppUpdate(): Promise<void> {
-  if (!updatesItself) return;
+  if (!updatesItself()) return;
   try {
     const installed = await installedBuild();
     if (installed === 0) return;

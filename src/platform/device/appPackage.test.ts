@@ -1,7 +1,7 @@
 import { requireOptionalNativeModule } from 'expo';
 import { File } from 'expo-file-system';
 
-import { downloadAndInstall } from './appPackage';
+import { downloadAndInstall, updatesItself } from './appPackage';
 import * as foreground from './foreground';
 
 jest.mock('react-native', () => ({ Platform: { OS: 'android' } }));
@@ -40,6 +40,12 @@ test('whoever has left while it came meets the installer when they are back', as
   comeBack();
   await done;
   expect(installApk).toHaveBeenCalledTimes(1);
+});
+
+test('a build without the installer, as Google Play wants it, offers no update', () => {
+  expect(updatesItself()).toBe(true);
+  jest.mocked(requireOptionalNativeModule).mockReturnValueOnce(null);
+  expect(updatesItself()).toBe(false);
 });
 
 test('a developer’s own computer may offer one without https', async () => {

@@ -16,8 +16,10 @@ interface ApkInstaller {
   installApk(path: string): Promise<boolean>;
 }
 
-/** On iOS the store brings the updates. */
-export const updatesItself = Platform.OS === 'android';
+const findInstaller = () => requireOptionalNativeModule<Partial<ApkInstaller>>('ApkInstaller');
+
+/** On iOS the store brings the updates, and so does Google Play, whose build goes without the installer. */
+export const updatesItself = () => Platform.OS === 'android' && Boolean(findInstaller());
 
 export const installedBuild = async () => Number.parseInt(nativeBuildVersion ?? '', 10) || 0;
 
@@ -53,8 +55,8 @@ async function download(apkUrl: string): Promise<File> {
 }
 
 export async function installDownloadedApk(path: string): Promise<void> {
-  if (!updatesItself) return;
-  const installer = requireOptionalNativeModule<Partial<ApkInstaller>>('ApkInstaller');
+  if (Platform.OS !== 'android') return;
+  const installer = findInstaller();
   if (!installer?.installApk) throw new Error('ApkInstaller native module is unavailable.');
   if (!(await installer.installApk(path))) throw new Error('安装包未通过校验，已删除。');
 }
