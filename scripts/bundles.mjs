@@ -9,6 +9,7 @@ const HOSTS = ['ACCOUNT_API', 'BASE_API', 'HELP_API', 'MALL_API', 'CHAT', 'COS',
 const SETTINGS = {
   ...Object.fromEntries(HOSTS.map((name) => [`EXPO_PUBLIC_${name}_HOST`, 'http://platform.test'])),
   EXPO_PUBLIC_SITE_URL: 'http://platform.test',
+  EXPO_PUBLIC_APP_FILING_NUMBER: '黔ICP备2026000001号-1A',
   EXPO_PUBLIC_CHAT_SDK_APP_ID: '1',
   EXPO_PUBLIC_AMAP_WEB_API_KEY: 'web-key',
   EXPO_PUBLIC_FRIEND_CODE_PASSPHRASE: 'a_passphrase_for_tests_012345',

@@ -7,6 +7,7 @@ import { pageOrigin } from '../platform/page/pageOrigin';
 
 const env = {
   site: process.env.EXPO_PUBLIC_SITE_URL,
+  filingNumber: process.env.EXPO_PUBLIC_APP_FILING_NUMBER,
   accountHost: process.env.EXPO_PUBLIC_ACCOUNT_API_HOST,
   baseHost: process.env.EXPO_PUBLIC_BASE_API_HOST,
   helpHost: process.env.EXPO_PUBLIC_HELP_API_HOST,
@@ -49,6 +50,10 @@ export const MERCHANT_REGISTRATION_URL = env.merchantRegistration || `${pageOrig
 /** The product's public web site: agreements, share pages and the version file. */
 export const SITE_URL = hostOr(env.site);
 export const APP_VERSION_FILE_URL = `${SITE_URL}/version.json`;
+
+/** Under which the app is registered with the ministry, and where people look it up: the law wants both in the app. */
+export const APP_FILING_NUMBER = env.filingNumber ?? '';
+export const FILING_SYSTEM_URL = 'https://beian.miit.gov.cn/';
 
 /** The chat service, and the number under which it knows this app. */
 export const CHAT_SOCKET_URL = `${hostOr(env.chatHost).replace(/^http/, 'ws')}/chat`;

@@ -33,6 +33,9 @@ interface Way<Params = object | undefined> {
   from?: [page: PageName, ...presses: (string | RegExp)[]];
 }
 
+/** As `scripts/bundles.mjs` sets it. */
+const FILED = 'App备案号：黔ICP备2026000001号-1A';
+
 const XU = { userId: 'person-xu', nickname: '许佳宁' };
 
 const paidOrder = (platform: Platform) =>
@@ -66,7 +69,7 @@ const ways: { [Name in PageName]: string | Way<Pages[Name]> } = {
   LoginHistory: '成功登录',
   Address: '欧阳沈知夏（妈妈）',
   AddAddress: '收货人信息',
-  About: '便捷的本地生活服务平台',
+  About: FILED,
   PrivacyPolicy: 'Lumora隐私政策',
   UserAgreement: 'Lumora用户协议',
 
@@ -204,7 +207,7 @@ const ways: { [Name in PageName]: string | Way<Pages[Name]> } = {
 
   // Ways in, and the account
   'Buz/BuzLogin': '我要成为代理商',
-  'Buz/BuzAbout': '专业的商家服务平台',
+  'Buz/BuzAbout': FILED,
   'Buz/ChangePassword': '获取验证码',
   'Buz/BuzAccountSecurity': '账号安全等级',
   'Buz/LanguageSettings': '简体中文',

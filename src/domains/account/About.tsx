@@ -5,13 +5,16 @@ import { AppText } from '../../components/base/AppText';
 import { Gradient } from '../../components/base/Gradient';
 import { Logo } from '../../components/base/Logo';
 import { Ornament } from '../../components/base/Ornament';
+import { TextLink } from '../../components/controls/TextLink';
 import { DetailRow } from '../../components/lists/DetailRow';
 import { Row, Section } from '../../components/lists/Row';
 import { Sections } from '../../components/lists/Sections';
 import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
 import { space } from '../../components/tokens';
+import { APP_FILING_NUMBER, FILING_SYSTEM_URL } from '../../config/settings';
 import { getAppVersionText } from '../../platform/device/appVersion';
+import { openLink } from '../../platform/otherApps/links';
 import type { RouteName } from '../../services/navigation/routes';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import { ContactSection } from './ContactSection';
@@ -102,6 +105,9 @@ export function AboutPage({ title, name, version, motto, story, platform, agreem
           <AppText kind="small" color="textFaint">
             {farewell}
           </AppText>
+          {APP_FILING_NUMBER !== '' && (
+            <TextLink label={`App备案号：${APP_FILING_NUMBER}`} onPress={() => void openLink(FILING_SYSTEM_URL)} />
+          )}
         </View>
       </Sections>
     </Screen>
