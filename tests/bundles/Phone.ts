@@ -30,6 +30,7 @@ export class Phone {
   readonly position: Position;
   readonly map: ShownMap;
   readonly films = new Films();
+  readonly wechat = { isInstalled: true };
   readonly camera: Permission;
   readonly question: Question;
   private readonly line: Line;
@@ -115,7 +116,8 @@ export class Phone {
   }
 
   private globals(): object {
-    const { kind, clock, screen, line, alerts, position, map, films, camera, question, stored, uikit, emit } = this;
+    const { kind, clock, screen, line, alerts, position, map, films, camera, question, wechat, stored, uikit, emit } =
+      this;
     const moduleNamed = reactNativeModules({ kind, clock, line, alerts, position, stored, uikit, emit });
     const worklets = quiet({ getStaticFeatureFlag: () => false, getSettledUpdates: () => [] }, (value) => ({ value }));
     const now = () => clock.now;
@@ -151,7 +153,7 @@ export class Phone {
       nativeFabricUIManager: screen.manager,
       __workletsModuleProxy: worklets,
       __reanimatedModuleProxy: worklets,
-      expo: expoModules({ kind, clock, map, films, camera, question, uikit }),
+      expo: expoModules({ kind, clock, map, films, camera, question, wechat, uikit }),
     };
   }
 }

@@ -99,11 +99,12 @@ interface Surroundings {
   films: Films;
   camera: Permission;
   question: Question;
+  wechat: { isInstalled: boolean };
   uikit?: UIKit;
 }
 
 function madeUp(
-  { kind, clock, map, films, camera, question, uikit }: Surroundings,
+  { kind, clock, map, films, camera, question, wechat, uikit }: Surroundings,
   thread?: ModulesThread,
 ): Record<string, object> {
   const secrets = new Map<string, string>();
@@ -210,7 +211,7 @@ function madeUp(
       getCurrentLocation: async () => ({ latitude: 26.6477, longitude: 106.6302 }),
     },
     ExpoGaodeMapView: { ViewPrototypes: { ExpoGaodeMapView: map.prototype } },
-    WeChat: { registerApp: async () => {}, isWXInstalled: async () => true },
+    WeChat: { registerApp: async () => {}, isWXInstalled: async () => wechat.isInstalled },
   };
 }
 

@@ -57,7 +57,7 @@ const ways: { [Name in PageName]: string | Way<Pages[Name]> } = {
   'MainTabs/Profile': '马上赚钱',
 
   // Home and sign-in
-  Login: '登录后享受更多服务',
+  Login: '微信登录',
   ForgotPassword: '请输入手机号',
 
   // The own account

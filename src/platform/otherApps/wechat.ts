@@ -1,4 +1,5 @@
 import { requireNativeModule } from 'expo';
+import { Platform } from 'react-native';
 
 /** What comes back from the WeChat app. */
 export interface WeChatResponse {
@@ -35,6 +36,9 @@ export interface WeChatBridge {
   shareImage(image: string, scene: number): Promise<void>;
   addListener(event: 'WeChatResp', listener: (response: WeChatResponse) => void): Subscription;
 }
+
+/** Apple refuses apps that send people to install another one. */
+export const mayAskForWechat = Platform.OS !== 'ios';
 
 /** The app's own native module (modules/wechat), looked up when it is first needed. */
 export const wechatBridge = () => requireNativeModule<WeChatBridge>('WeChat');

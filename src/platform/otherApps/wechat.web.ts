@@ -28,4 +28,6 @@ const bridge: WeChatBridge = {
   },
 };
 
+export const mayAskForWechat = true;
+
 export const wechatBridge = () => bridge;

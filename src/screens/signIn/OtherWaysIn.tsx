@@ -1,3 +1,4 @@
+import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { apiService } from '../../api/ApiService';
@@ -6,9 +7,11 @@ import { Button } from '../../components/controls/Button';
 import { colors, space } from '../../components/tokens';
 import { log } from '../../platform/log';
 import { offersAppleSignIn } from '../../platform/otherApps/appleSignIn';
+import { mayAskForWechat } from '../../platform/otherApps/wechat';
 import { getDeviceInfo } from '../../services/device/deviceIdentity';
 import { askAppleForCredential } from '../../services/signIn/askAppleForCredential';
 import { askWechatForCode } from '../../services/wechat/askWechatForCode';
+import { WeChatSdk } from '../../services/wechat/WeChatSdk';
 import type { useSignIn } from './useSignIn';
 
 interface Props {
@@ -18,6 +21,11 @@ interface Props {
 
 /** Through the account of another app. */
 export function OtherWaysIn({ signIn, disabled }: Props) {
+  const [offersWechat, setOffersWechat] = useState(mayAskForWechat);
+  useEffect(() => {
+    if (!mayAskForWechat) void WeChatSdk.isWXInstalled().then(setOffersWechat);
+  }, []);
+
   const handleWechatLogin = () =>
     signIn('wechat', async (pressed) => {
       const code = await askWechatForCode(pressed);
@@ -43,14 +51,16 @@ export function OtherWaysIn({ signIn, disabled }: Props) {
         </AppText>
         <View style={styles.line} />
       </View>
-      <Button
-        label="微信登录"
-        kind="outline"
-        icon="xweixin"
-        iconColor="wechat"
-        disabled={disabled}
-        onPress={handleWechatLogin}
-      />
+      {offersWechat && (
+        <Button
+          label="微信登录"
+          kind="outline"
+          icon="xweixin"
+          iconColor="wechat"
+          disabled={disabled}
+          onPress={handleWechatLogin}
+        />
+      )}
       {offersAppleSignIn && (
         <Button label="苹果登录" kind="outline" icon="xpingguo" disabled={disabled} onPress={handleAppleLogin} />
       )}

@@ -5,7 +5,17 @@ import { layers } from './layers';
 import { media } from './media';
 import { place } from './place';
 import { questions } from './questions';
+import { signIn } from './signIn';
 import { update } from './update';
 
 /** What must hold on phones beside their pages. Each area has a file of its own. */
-export const checks: Checks = { ...layers, ...place, ...alerts, ...codes, ...media, ...questions, ...update };
+export const checks: Checks = {
+  ...layers,
+  ...place,
+  ...alerts,
+  ...codes,
+  ...media,
+  ...questions,
+  ...signIn,
+  ...update,
+};
