@@ -20,7 +20,6 @@ const env = {
   storageKeyId: process.env.EXPO_PUBLIC_COS_SECRET_ID,
   storageKey: process.env.EXPO_PUBLIC_COS_SECRET_KEY,
   mapHost: process.env.EXPO_PUBLIC_MAP_SERVICE_HOST,
-  mapTiles: process.env.EXPO_PUBLIC_MAP_TILES_URL,
   shopPictures: process.env.EXPO_PUBLIC_SHOP_PLACEHOLDER_IMAGE_BASE,
   shareThumbnail: process.env.EXPO_PUBLIC_SHARE_THUMBNAIL_URL,
   talentCover: process.env.EXPO_PUBLIC_TALENT_PLACEHOLDER_COVER_URL,
@@ -69,7 +68,7 @@ export const COS_SECRET_KEY = env.storageKey || '';
 /** The map provider's web service; its keys are in `amap.ts`. */
 export const MAP_SERVICE_HOST = hostOr(env.mapHost);
 /** The pictures that the browser's map is put together from. */
-export const MAP_TILES_URL = env.mapTiles || `${pageOrigin()}/map-tiles/{z}/{x}/{y}.svg`;
+export const MAP_TILES_URL = `${pageOrigin()}/map-tiles/{z}/{x}/{y}.svg`;
 
 /** The folder of the numbered pictures that stand in for a shop without one. */
 export const SHOP_PLACEHOLDER_IMAGE_BASE = hostOr(env.shopPictures);
