@@ -93,7 +93,8 @@ const sender =
     const reply = await orSay(NO_ANSWER, request);
     // An answer that breaks off is none.
     const words = await orSay(NO_ANSWER, reply.text());
-    if (reply.ok) return { words, tag: reply.headers.get('ETag') ?? '' };
+    // It says 200 before it joins the parts of a large file, and tells only then whether it could.
+    if (reply.ok && !words.includes('<Error>')) return { words, tag: reply.headers.get('ETag') ?? '' };
     const said = textOf(words, 'Message');
     throw new Error(REFUSED, { cause: new Error(said || `HTTP ${reply.status}`) });
   };

@@ -140,6 +140,16 @@ test('an upload is good even when nobody heard that it was complete', async () =
   expect(Buffer.compare(await stored(data!.fileUrl), bytes)).toBe(0);
 });
 
+test('a large file whose parts could not be joined is not called stored: they are joined anew', async () => {
+  const { path, bytes } = fileOf(5 * MIB, 'joined.jpg');
+  const { data } = await apiService.getAvatarUploadCredentials();
+  sandbox.platform.faked.add({ method: 'POST', path: '/object-storage', delayMs: 1, times: 1 });
+  const body = '<?xml version="1.0"?><Error><Code>InternalError</Code><Message>Try again.</Message></Error>';
+  sandbox.platform.faked.add({ method: 'POST', path: '/object-storage', body, times: 1 });
+  await uploadAvatarToCos({ uri: path }, data!);
+  expect(Buffer.compare(await stored(data!.fileUrl), bytes)).toBe(0);
+});
+
 test('an upload that nobody answers is tried again', async () => {
   const { path, bytes } = fileOf(10, 'unanswered.jpg');
   const { data } = await apiService.getAvatarUploadCredentials();
