@@ -19,8 +19,8 @@ let said: Toast | Purpose | undefined;
 const READING: Toast = { text: '正在读取…', kind: 'busy' };
 
 /**
- * Draws what `showToast` says, that what people have chosen is coming, or what Android asks them for. It stands over the screens and in every layer; the
- * uppermost one speaks.
+ * Draws what `showToast` says, that what people have chosen is coming, or what Android asks them for. It stands over the
+ * screens and in every layer; the uppermost one speaks.
  */
 export function ToastHost() {
   // An alert stands outside of the pages, which alone know of the phone's edges.
