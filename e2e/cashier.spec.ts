@@ -663,7 +663,7 @@ test.describe('coupons that an unpaid payment in Alipay keeps', () => {
       await page.getByRole('button', { name: '取消支付' }).click();
       await expect(page.getByRole('alert', { name: '上一笔支付尚未完成' })).toContainText(/\d\d\/\d\d \d\d:\d\d 向「/);
       await closeAlert(page, '上一笔支付尚未完成', '取消支付');
-      await expect(page.getByText(/268[.]50|^269$/).first()).toBeVisible();
+      await expect(page.getByText(/268[.]50|^268$/).first()).toBeVisible();
       await expect(page.getByRole('button', { name: '取消支付' })).toHaveCount(0);
     });
 
@@ -674,8 +674,17 @@ test.describe('coupons that an unpaid payment in Alipay keeps', () => {
     await closeAlert(page, '这笔付款还没有结果', '已经付款');
     // They are not to be had before the payment is cancelled.
     await expect(page.getByRole('button', { name: '使用消费券付款', exact: true })).toBeDisabled();
-    await page.getByRole('button', { name: '取消支付' }).click();
+    const cancel = page.getByRole('button', { name: '取消支付' });
+    sandbox.platform.faked.add({ path: '/api/pay/offline/timeout-close', status: 502, times: 1 });
+    await cancel.click();
     await closeAlert(page, '上一笔支付尚未完成', '取消支付');
+    await closeAlert(page, '提示');
+    await cancel.click();
+    const close = await holdAnswer(page, '**/api/pay/offline/timeout-close');
+    await closeAlert(page, '上一笔支付尚未完成', '取消支付');
+    // Nothing moves under the next press once it is closed.
+    await expect(cancel).toHaveCount(0);
+    close();
     await page.getByLabel('付款金额（元）').fill('30');
     await page.getByRole('button', { name: '使用消费券付款 ¥30.00' }).click();
     await confirmWithPassword(page);

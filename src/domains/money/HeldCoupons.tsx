@@ -16,6 +16,8 @@ import { findHeldCoupons, type HeldCoupons as Held } from '../../services/paymen
 export function HeldCoupons({ onReturned }: { onReturned?: () => void }) {
   const inFront = useInFront();
   const [held, setHeld] = useState<Held[]>([]);
+  /** They are gone at once: nothing may move under the next press when their orders are closed. */
+  const [beingCancelled, setBeingCancelled] = useState<string[]>([]);
 
   const hearEnd = useEffectEvent((requestId: string) => {
     if (!held.some(({ begun }) => begun.requestId === requestId)) return;
@@ -39,17 +41,21 @@ export function HeldCoupons({ onReturned }: { onReturned?: () => void }) {
     };
   }, [inFront]);
 
-  return held.map(({ begun, words }) => (
-    <View key={begun.requestId} style={styles.held}>
+  const cancel = async ({ begun, words }: Held) => {
+    const { requestId } = begun;
+    const hide = () => setBeingCancelled((ids) => [...ids, requestId]);
+    await offerToCancel(press(), begun, '上一笔支付尚未完成', words, hide);
+    // What couldn't be closed still keeps its coupons.
+    setBeingCancelled((ids) => ids.filter((id) => id !== requestId));
+  };
+
+  const shown = held.filter(({ begun }) => !beingCancelled.includes(begun.requestId));
+  return shown.map((each) => (
+    <View key={each.begun.requestId} style={styles.held}>
       <AppText kind="small" color="warning">
-        {withSums(words)}
+        {withSums(each.words)}
       </AppText>
-      <Button
-        size="medium"
-        kind="outline"
-        label="取消支付"
-        onPress={() => void offerToCancel(press(), begun, '上一笔支付尚未完成', words)}
-      />
+      <Button size="medium" kind="outline" label="取消支付" onPress={() => void cancel(each)} />
     </View>
   ));
 }

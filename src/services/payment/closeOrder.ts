@@ -40,11 +40,21 @@ export const cancelPayment = (begun: BegunPayment): Promise<boolean> =>
     return close(begun);
   });
 
-/** Cancels it if people say so, and tells them when nobody says that it is closed. True once they have said so. */
-export async function offerToCancel(pressed: Matter, begun: BegunPayment, title: string, words = ''): Promise<boolean> {
+/**
+ * Cancels it if people say so, which `onCancel` hears at once, and tells them when nobody says that it is closed. True
+ * once they have said so.
+ */
+export async function offerToCancel(
+  pressed: Matter,
+  begun: BegunPayment,
+  title: string,
+  words = '',
+  onCancel = () => {},
+): Promise<boolean> {
   const matter = named(called(begun), begun.requestId, pressed);
   const text = `${words}如果刚才已经付款，请不要取消，稍后即可看到结果。`;
   if (!(await ask(matter, title, text, { yes: '取消支付', no: '继续等待', doubtful: true }))) return false;
+  onCancel();
   if (!(await cancelPayment(begun))) tell(matter, '提示', '暂未收到取消结果，请稍后重试。');
   return true;
 }
