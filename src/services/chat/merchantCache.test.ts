@@ -1,6 +1,13 @@
 import { sandboxForEachTest } from '../../../tests/sandboxForEachTest';
 import { storage } from '../../platform/storage/storage';
-import { areLearned, getMerchantFaceUrl, getMerchantInfo, learnMerchants, setMerchantInfoBatch } from './merchantCache';
+import {
+  areLearned,
+  getMerchantFaceUrl,
+  getMerchantInfo,
+  learnMerchants,
+  renewMerchants,
+  setMerchantInfoBatch,
+} from './merchantCache';
 
 const sandbox = sandboxForEachTest();
 const shop = { store_name: '映月小笼包', store_avatar: '', store_home_image: 'home.jpg' };
@@ -16,10 +23,22 @@ test('merchants are asked for in groups of 50, nobody twice, and remembered', as
   await Promise.all([learnMerchants(['known', 'merchant-275001', ...people]), learnMerchants(people)]);
   await learnMerchants(people);
   expect(areLearned(['known', 'merchant-275001', ...people])).toBe(true);
-  expect(sandbox.platform.requests.map(({ query }) => query.uuids?.split(',').length)).toEqual([50, 21]);
+  expect(sandbox.platform.requests.map(({ query }) => query.uuids?.split(',').length)).toEqual([50, 22]);
   expect(getMerchantFaceUrl(getMerchantInfo('known')!)).toBe('home.jpg');
   expect(getMerchantInfo('merchant-275001')).toMatchObject({ store_name: '花溪牛肉粉（云栖店）' });
   expect(JSON.parse((await storage.getItem('@life:merchant_info_cache'))!)).toHaveProperty('merchant-275001');
+});
+
+test('the stored name of a shop stands until the platform has told the new one, and nobody waits for that', async () => {
+  setMerchantInfoBatch({ 'merchant-275003': { ...shop, store_name: '旧名字' } });
+  let answer = () => {};
+  const after = new Promise<void>((resolve) => (answer = resolve));
+  sandbox.platform.faked.add({ path: '/api/public/shops', after, times: 1 });
+  await learnMerchants(['merchant-275003']);
+  expect(getMerchantInfo('merchant-275003')).toMatchObject({ store_name: '旧名字' });
+  answer();
+  await renewMerchants(['merchant-275003']);
+  expect(getMerchantInfo('merchant-275003')).toMatchObject({ store_name: '慢时光咖啡' });
 });
 
 test('only shops with a name are kept', async () => {

@@ -50,17 +50,23 @@ const withoutShop = new Set<string>();
 export const areLearned = (uuids: string[]): boolean =>
   uuids.every((uuid) => merchants.has(uuid) || withoutShop.has(uuid));
 
-/** Asks the platform for those that the cache doesn't know. Nobody is asked about twice: most friends have no shop. */
-export async function learnMerchants(uuids: string[]): Promise<void> {
+/** Asks the platform about each of them once a run: shops change their names. Until then the stored one stands. */
+export async function renewMerchants(uuids: string[]): Promise<void> {
   await loadMerchantCacheFromStorage();
-  const unknown = [...new Set(uuids)].filter((uuid) => uuid && !merchants.has(uuid));
-  const fresh = unknown.filter((uuid) => !asked.has(uuid));
+  const fresh = [...new Set(uuids)].filter((uuid) => uuid && !asked.has(uuid));
   for (let start = 0; start < fresh.length; start += MOST_ASKED_AT_ONCE) {
     const group = fresh.slice(start, start + MOST_ASKED_AT_ONCE);
     const answer = ask(group);
     for (const uuid of group) asked.set(uuid, answer);
   }
-  await Promise.all(unknown.map((uuid) => asked.get(uuid)));
+  await Promise.all(uuids.map((uuid) => asked.get(uuid)));
+}
+
+/** The same, but only those wait whom nobody knows yet. */
+export async function learnMerchants(uuids: string[]): Promise<void> {
+  await loadMerchantCacheFromStorage();
+  const renewed = renewMerchants(uuids);
+  if (!areLearned(uuids)) await renewed;
 }
 
 async function ask(uuids: string[]): Promise<void> {

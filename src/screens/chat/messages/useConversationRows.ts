@@ -9,9 +9,9 @@ import {
   areLearned,
   getMerchantFaceUrl,
   getMerchantInfo,
-  learnMerchants,
   loadMerchantCacheFromStorage,
   partnersIn,
+  renewMerchants,
 } from '../../../services/chat/merchantCache';
 import { isSystemAccount } from '../../../services/chat/messageAbstract';
 import { isConversationMutedSync, mutedConversations } from '../../../services/chat/muteCache';
@@ -96,7 +96,7 @@ export function useConversationRows(user: string | undefined) {
         return { phase: 'ready', rows, user: asked };
       });
     show();
-    void learnMerchants(partnersIn(people)).then(show);
+    void renewMerchants(partnersIn(people)).then(show);
     groups.current = await imService.getGroupList();
     show();
   });
