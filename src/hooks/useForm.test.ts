@@ -147,6 +147,17 @@ test.each([
   },
 );
 
+test('whoever types on without a pause loses at most a second of it with a page that breaks down', async () => {
+  jest.useFakeTimers();
+  const form = renderHook(() => useForm({ kind: 'shop', of: 'typing' }, EMPTY));
+  for (const typed of ['陈', '陈建', '陈建国', '陈建国的', '陈建国的店']) {
+    write(form, typed);
+    act(() => jest.advanceTimersByTime(300));
+  }
+  jest.useRealTimers();
+  expect(await unfinishedForms.take(JSON.stringify(['lin', 'shop', 'typing']))).toBe('{"name":"陈建国的"}');
+});
+
 test('what was refused is kept at once, wherever people are by then', async () => {
   const form = openShop();
   write(form, '陈');

@@ -58,7 +58,7 @@ export function Service() {
 
   const askAtOnce = (question: string) => {
     // What was half written is not sent with the next press.
-    talk.keepDraft('');
+    talk.changeDraft('');
     void talk.write(question);
   };
 

@@ -43,7 +43,7 @@ export function ServiceInput({ talk, phase, onFocus }: Props) {
   const { bottom } = useSafeAreaInsets();
   const { isTight } = useScreenSize();
   const text = useSyncExternalStore(talk.subscribe, talk.getDraft);
-  const setText = (words: string) => talk.keepDraft(words);
+  const setText = (words: string) => talk.changeDraft(words);
   const [isPicking, setPicking] = useState(false);
   const [isChoosing, setChoosing] = useState(false);
   const isServing = phase === 'serving';

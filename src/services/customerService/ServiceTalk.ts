@@ -6,6 +6,8 @@ import { isStaff } from '../chat/staff';
 import { checkAndLoginIM } from '../chat/startUp';
 import { conversationStores } from '../chat/store/conversationStores';
 import type { NewEntry } from '../chat/store/Outbox';
+import { soon } from '../forms/soon';
+import { unfinishedForms } from '../forms/unfinishedForms';
 import { AgentTalks } from './agentTalks';
 import { answerTo } from './answers';
 import { Delivery } from './Delivery';
@@ -14,6 +16,8 @@ import { rateSession } from './rateSession';
 import { isLive, ServiceCase } from './ServiceCase';
 import { noticeName, Transcript, type Line, type Row } from './transcript';
 import { NOBODY, tooEarlyFor } from './words';
+
+export const placeOf = (user: string) => JSON.stringify([user, 'customer service']);
 
 export interface ShownTalk {
   phase: 'idle' | 'queued' | 'serving' | 'ended';
@@ -246,11 +250,19 @@ export class ServiceTalk {
 
   getDraft = () => this.draft;
 
-  /** What is half written is there on the return. */
-  keepDraft(text: string): void {
+  /** What is half written is there on the return. What has left must not be: an empty field is kept at once. */
+  changeDraft(text: string): void {
     this.draft = text;
+    if (text) this.keepSoon();
+    else this.keepDraft();
     for (const listener of this.listeners) listener();
   }
+
+  /** For its writer, and for nobody else, also when the app was closed. */
+  readonly keepDraft = (): void => {
+    if (this.user && !this.isOver) void unfinishedForms.keep(placeOf(this.user), this.draft);
+  };
+  private readonly keepSoon = soon(this.keepDraft);
 
   async write(text: string): Promise<void> {
     this.show({ offersQuestions: false });

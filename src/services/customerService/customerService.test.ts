@@ -77,7 +77,7 @@ test.each([
 });
 
 test('what was half written when a session ended is there for its writer alone', async () => {
-  talkOf('first').keepDraft('退款单号是');
+  talkOf('first').changeDraft('退款单号是');
   for (const user of ['', 'second', '']) expect(talkOf(user).getDraft()).toBe('');
   await forgetDrafts();
   await waitFor(() => expect(talkOf('first').getDraft()).toBe('退款单号是'));

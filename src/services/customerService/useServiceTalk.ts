@@ -5,28 +5,22 @@ import { useSeen } from '../chat/useReadWhileSeen';
 import { unfinishedForms } from '../forms/unfinishedForms';
 import { useAuth } from '../session/AuthContext';
 import { sessionState, subscribeToSession } from '../session/session';
-import { ServiceTalk } from './ServiceTalk';
+import { placeOf, ServiceTalk } from './ServiceTalk';
 
 let talk = new ServiceTalk();
 
-const placeOf = (user: string) => JSON.stringify([user, 'customer service']);
-
-/** What is half written is there again for its writer, and for nobody else, also when the app was closed. */
-function keepDraft(): void {
-  if (talk.user) void unfinishedForms.keep(placeOf(talk.user), talk.getDraft());
-}
-onBackground(keepDraft);
+onBackground(() => talk.keepDraft());
 
 async function recallDraft(of: ServiceTalk): Promise<void> {
   const text = await unfinishedForms.take(placeOf(of.user));
-  if (text && !of.getDraft()) of.keepDraft(text);
+  if (text && !of.getDraft()) of.changeDraft(text);
 }
 
 /** The talk outlives its screen. What was asked before the sign-in goes on after it; another user finds nothing. */
 export function talkOf(user: string): ServiceTalk {
   if (user !== talk.user) {
     if (talk.user) {
-      keepDraft();
+      talk.keepDraft();
       talk.endWithSession();
       talk = new ServiceTalk();
     }

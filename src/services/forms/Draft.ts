@@ -1,6 +1,7 @@
 import { createStore } from 'zustand/vanilla';
 
 import { onBackground } from '../../platform/device/foreground';
+import { soon } from './soon';
 import { unfinishedForms } from './unfinishedForms';
 
 /** Which form it is. */
@@ -45,8 +46,10 @@ export class Draft<Values extends object> {
     if (this.pages === 0) this.keep();
   }
 
-  readonly edit = (change: (changes: Partial<Values>) => Partial<Values>): void =>
+  readonly edit = (change: (changes: Partial<Values>) => Partial<Values>): void => {
     this.filled.setState(({ changes, edition }) => ({ changes: change(changes), edition: edition + 1 }));
+    this.keepSoon();
+  };
 
   /** Nothing of it comes back, unless more was typed since the `edition` that has left. */
   readonly secure = (edition = this.filled.getState().edition, isEmptied = this.pages === 0): void => {
@@ -71,6 +74,8 @@ export class Draft<Values extends object> {
     const lasting = this.lasting();
     void unfinishedForms.keep(this.place, Object.keys(lasting).length > 0 ? JSON.stringify(lasting) : '');
   };
+
+  private readonly keepSoon = soon(this.keep);
 
   /** What outlives its pages. */
   private lasting(): Partial<Values> {

@@ -1,3 +1,4 @@
+import { soon } from '../../forms/soon';
 import type { HistoryPage } from '../history';
 import type { IMessage } from '../IMessage';
 import type { IMService } from '../IMService';
@@ -72,6 +73,7 @@ export class ConversationStore implements Talk {
       const draft = await kept.takeDraft(id);
       this.unsent = kept;
       if (draft && !this.draft.text && !this.draft.replyTo) this.draft = draft;
+      this.keepSoon();
       const { entries } = this.shown;
       const hasArrived = (former: Entry) => entries.some((entry) => entry.id === former.id);
       const former = this.isCleared ? [] : kept.of(id).filter((entry) => !hasArrived(entry));
@@ -87,7 +89,16 @@ export class ConversationStore implements Talk {
   }
 
   /** Also when people leave before what they had written was there again. */
-  keepDraft = () => void this.recalled.then(() => this.unsent?.keepDraft(this.id, this.draft));
+  keepDraft = (): void => {
+    if (!this.isOver) void this.recalled.then(() => this.unsent?.keepDraft(this.id, this.draft));
+  };
+  private readonly keepSoon = soon(this.keepDraft);
+
+  /** Kept at once: what has left must not stand in the field again. */
+  private emptyDraft(): void {
+    this.draft = NOTHING;
+    this.keepDraft();
+  }
 
   readonly subscribe = (listener: () => void) => {
     this.listeners.add(listener);
@@ -155,6 +166,7 @@ export class ConversationStore implements Talk {
   changeDraft(changes: Partial<Draft>): void {
     const next = { ...this.draft, ...changes };
     this.draft = { ...next, text: next.text.slice(0, LONGEST_TEXT) };
+    this.keepSoon();
     this.tell();
   }
 
@@ -171,7 +183,7 @@ export class ConversationStore implements Talk {
     const former = this.shown.entries.find(({ key }) => key === givenBackBy);
     const isSame =
       former?.sending === 'failed' && former.content === content && former.replyToMessageId === replyTo?.id;
-    this.draft = NOTHING;
+    this.emptyDraft();
     if (isSame) this.outbox.sendWaiting();
     const { key, sent } = isSame
       ? { key: former.key, sent: this.outbox.resend(former) }
@@ -189,7 +201,7 @@ export class ConversationStore implements Talk {
     const entry = this.held(key);
     if (entry?.sending !== 'failed') return undefined;
     // The same words wait in the field: they would go out twice.
-    if (this.draft.givenBackBy === key && this.draft.text.trim() === entry.content) this.draft = NOTHING;
+    if (this.draft.givenBackBy === key && this.draft.text.trim() === entry.content) this.emptyDraft();
     return this.outbox.resend(entry);
   }
 
@@ -241,7 +253,7 @@ export class ConversationStore implements Talk {
     const hasLeft = this.shown.entries.some(
       ({ key, sending }) => !sending && unsent.some((entry) => entry.key === key),
     );
-    this.draft = NOTHING;
+    this.emptyDraft();
     this.clear(former);
     return hasLeft ? 'tooLate' : 'gone';
   }

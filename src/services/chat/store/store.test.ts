@@ -246,6 +246,17 @@ test('whoever signs in next finds nothing of the last talks, long before chat le
   await waitFor(() => expect(conversationStores.of('c2c_person-xu').getDraft().text).toBe('秘密'));
 });
 
+test('what was sent does not stand in the field again after a page that has broken down', async () => {
+  const store = (await enter('person-lin')).stores.of('c2c_person-xu');
+  await store.open();
+  const unsent = new Unsent('person-lin');
+  store.changeDraft({ text: '到了' });
+  // Since people have typed for a second.
+  unsent.keepDraft(store.id, store.getDraft());
+  await store.sendDraft();
+  expect(await unsent.takeDraft(store.id)).toBeUndefined();
+});
+
 test('whoever has begun to write to many people finds the latest words, and no form has gone for them', async () => {
   const form = JSON.stringify(['person-lin', 'form']);
   await unfinishedForms.keep(form, 'filled in');
