@@ -58,6 +58,22 @@ test.describe('signed in', () => {
     await expect(page.getByRole('button', { name: '我的店铺商品分红' })).toBeVisible();
     await expect(warning).toBeHidden();
   });
+
+  test('each visit shows what they have earned since, and leaves a closed warning closed', async ({
+    page,
+    sandbox,
+  }) => {
+    await page.goto('/');
+    await page.getByRole('tab', { name: '我的' }).click();
+    const warning = page.getByText('账户安全等级中等');
+    await expect(warning).toBeVisible();
+    await page.getByRole('button', { name: '关闭' }).click();
+    await page.getByRole('tab', { name: '首页' }).click();
+    sandbox.platform.people.withPhone('13800000002')!.account.diamond_balance = 4321;
+    await page.getByRole('tab', { name: '我的' }).click();
+    await expect(page.getByText('4,321')).toBeVisible();
+    await expect(warning).toBeHidden();
+  });
 });
 
 test.describe('the own account', () => {

@@ -1,7 +1,6 @@
 import { apiService } from '../../api/ApiService';
 import { REQUEST_FAILED_MESSAGE } from '../../api/core/ApiResult';
 import { useLatest } from '../../hooks/useLatest';
-import { useOnReturn } from '../../hooks/useOnReturn';
 import { applyMemberLevelServerConfig } from '../../services/membership/memberLevels';
 import { useInFront } from '../../services/navigation/useInFront';
 import { useAuth } from '../../services/session/AuthContext';
@@ -9,7 +8,7 @@ import { refreshConsumerAccount } from '../../services/session/consumerAccount';
 import { refreshUserProfile } from '../../services/session/userProfile';
 import { store } from '../../store/store';
 
-/** Fills what the page shows whenever it comes to the front. What other screens keep fresh isn't asked for again. */
+/** Brings what the page shows up to date whenever it comes to the front. Only what is missing altogether fails in sight. */
 export function useProfileData() {
   const { isLoggedIn, personKey, syncAuthStateFromStorage } = useAuth();
   const focused = useInFront();
@@ -21,20 +20,13 @@ export function useProfileData() {
       await syncAuthStateFromStorage();
       if (!mayAsk || !isCurrent()) return undefined;
       const { profile, consumerAccount } = store.getState().user;
-      const answers = await Promise.all([
-        !profile && refreshUserProfile(),
-        !consumerAccount && refreshConsumerAccount(),
-      ]);
       void loadMemberLevels(isCurrent);
-      return answers.find((answer) => answer && !answer.success && !answer.requiresLogin);
+      const [person, account] = await Promise.all([refreshUserProfile(), refreshConsumerAccount()]);
+      const missing = [!profile && person, !consumerAccount && account];
+      return missing.find((answer) => answer && !answer.success && !answer.requiresLogin);
     },
     { renewed: true },
   );
-
-  // Their diamonds may be from yesterday.
-  useOnReturn(() => {
-    if (isLoggedIn) void Promise.all([refreshUserProfile(), refreshConsumerAccount()]);
-  });
 
   const { latest: ownsPayingShop = false } = useLatest(
     visit,

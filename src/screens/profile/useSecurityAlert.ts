@@ -12,16 +12,17 @@ export function useSecurityAlert() {
   const profile = useAppSelector(({ user }) => user.profile);
   const [silenced, setSilenced] = useState(true);
   /** Closed for now: the alert comes back when something about the account has changed. */
-  const [closedFor, setClosedFor] = useState<typeof profile>();
+  const [closedFor, setClosedFor] = useState<string>();
 
   useEffect(() => void isSecurityAlertSilenced().then(setSilenced), []);
 
   const level = profile && calculateSecurityLevel({ ...profile, phone: profile.phone || userInfo?.phone });
-  const shown = isLoggedIn && !silenced && level !== 'high' && profile !== closedFor;
+  const account = JSON.stringify(profile);
+  const shown = isLoggedIn && !silenced && level !== 'high' && account !== closedFor;
 
   return {
     level: shown ? (level as Exclude<SecurityLevel, 'high'> | null) : null,
-    close: () => setClosedFor(profile),
+    close: () => setClosedFor(account),
     silence: async () => {
       try {
         await silenceSecurityAlert();
