@@ -37,6 +37,10 @@ export class ObjectStorage {
   /** Uploads in parts that are not complete yet. */
   readonly uploads = new Map<string, { parts: Map<number, Buffer>; type: string }>();
   private readonly grants = new Map<string, Grant>();
+  /** How far its clock is ahead of the phones', which may be wrong. */
+  aheadMs = 0;
+
+  now = () => Date.now() + this.aheadMs;
 
   /** Room for one file, with keys that are good for nothing else. */
   grant(key: string, origin: string): Required<ChatMediaUploadCredentials> {
@@ -44,7 +48,7 @@ export class ObjectStorage {
     const grant: Grant = { secretKey: randomUUID(), sessionToken: randomUUID(), path };
     const tmpSecretId = `AKID${randomUUID()}`;
     this.grants.set(tmpSecretId, grant);
-    const startTime = Math.floor(Date.now() / 1000);
+    const startTime = Math.floor(this.now() / 1000);
     return {
       bucket: BUCKET,
       region: REGION,
@@ -58,7 +62,7 @@ export class ObjectStorage {
     };
   }
 
-  /** Whether the request's signature is right and its keys are meant for this object. */
+  /** Whether the request's signature is right, holds now, and its keys are meant for this object. */
   admits(path: string, { method, key, query, headers }: Request): boolean {
     const signed = new URLSearchParams(String(headers.authorization));
     const grant = this.grants.get(signed.get('q-ak') ?? '');
@@ -67,6 +71,8 @@ export class ObjectStorage {
     const values = Object.fromEntries(Object.entries(query).map(([name, value]) => [name.toLowerCase(), value]));
     const parameters = names.map((name) => `${name}=${encodeURIComponent(values[name] ?? '')}`).join('&');
     const time = signed.get('q-key-time') ?? '';
+    const [start = 0, end = 0] = time.split(';').map((seconds) => Number(seconds) * 1000);
+    if (this.now() < start || this.now() > end) return false;
     const text = `sha1\n${time}\n${sha1(`${method.toLowerCase()}\n${key}\n${parameters}\n\n`)}\n`;
     return signed.get('q-signature') === hmac(hmac(grant.secretKey, time), text);
   }

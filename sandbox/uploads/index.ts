@@ -11,7 +11,7 @@ const MOST_PLACES = 6;
 
 /** Object storage as the client meets it, and the platform's leave to use it. */
 export function endpoints(platform: Platform): void {
-  const store = new ObjectStorage();
+  const store = platform.of(ObjectStorage);
 
   const grant = ({ headers }: Call, folder: string, fileName = 'image.jpg') =>
     store.grant(`${folder}/${randomUUID()}${extname(fileName) || '.jpg'}`, `http://${headers.host}`);
@@ -51,8 +51,10 @@ export function endpoints(platform: Platform): void {
   const admitted = (work: (call: Call, path: string) => Reply) => (call: Call) => {
     const { bucket, region, rest } = call.params;
     const path = `${bucket}/${region}/${rest}`;
-    if (!store.admits(path, { ...call, key: `/${rest}` }))
-      return xml(403, '<Error><Message>Access Denied.</Message></Error>');
+    if (!store.admits(path, { ...call, key: `/${rest}` })) {
+      const { status, body, headers } = xml(403, '<Error><Message>Access Denied.</Message></Error>');
+      return new Reply(status, body, { ...headers, Date: new Date(store.now()).toUTCString() });
+    }
     return work(call, path);
   };
 

@@ -13,6 +13,20 @@ export interface StorageKeys {
 
 const VALID_FOR_S = 900;
 
+/** How far the service's clock is ahead of the phone's, which may be wrong. */
+let aheadMs = 0;
+
+/** The service refuses a request that seems to come from another time. */
+const CLOSE_MS = 30_000;
+
+/** Hears from an answer what time it is. True when that is news: what was signed until now may have been refused for it. */
+export function learnTime(date: string | null): boolean {
+  const told = Date.parse(date ?? '') - Date.now();
+  const isNews = Math.abs(told - aheadMs) > CLOSE_MS;
+  if (isNews) aheadMs = told;
+  return isNews;
+}
+
 export interface SignedRequest {
   method: string;
   /** The object's key with a "/" before it. */
@@ -22,8 +36,7 @@ export interface SignedRequest {
 
 /** The storage service's "Authorization" for a request. */
 export function signature(keys: StorageKeys, { method, path, query }: SignedRequest): string {
-  // The service's own clock, where it told: a phone's may be wrong.
-  const start = keys.startTime ?? Math.floor(Date.now() / 1000) - 60;
+  const start = keys.startTime ?? Math.floor((Date.now() + aheadMs) / 1000) - 60;
   const time = `${start};${keys.expiredTime ?? start + VALID_FOR_S}`;
   const names = Object.keys(query).toSorted();
   const parameters = names.map((name) => `${name.toLowerCase()}=${encodeURIComponent(query[name]!)}`).join('&');

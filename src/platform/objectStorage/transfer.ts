@@ -1,7 +1,7 @@
 import { openLocalFile, type LocalFile } from '../storage/localFiles';
 import { withoutNotes } from './filmNotes';
 import { objectAddress, type TransferConfig, type Upload } from './objectStorage';
-import { contentMD5, signature } from './signature';
+import { contentMD5, learnTime, signature } from './signature';
 import { uploadLimitMs } from './uploading';
 
 /** Brings one local file to its place, in parts when it is large. */
@@ -74,9 +74,8 @@ async function storedParts(send: Send, uploadId: string): Promise<Map<number, st
 }
 
 /** The service hands an object out as the `type` that it hears with the bytes, or when an upload in parts begins. */
-const sender =
-  ({ keys, signal, ...place }: Upload, type: string): Send =>
-  async (method, query, body) => {
+const sender = ({ keys, signal, ...place }: Upload, type: string): Send => {
+  const send: Send = async (method, query, body) => {
     const parameters = new URLSearchParams(query).toString();
     const limit = AbortSignal.timeout(uploadLimitMs(body?.length));
     const request = fetch(objectAddress(place) + (parameters && `?${parameters}`), {
@@ -95,9 +94,13 @@ const sender =
     const words = await orSay(NO_ANSWER, reply.text());
     // It says 200 before it joins the parts of a large file, and tells only then whether it could.
     if (reply.ok && !words.includes('<Error>')) return { words, tag: reply.headers.get('ETag') ?? '' };
+    if (reply.status === 403 && keys.startTime === undefined && learnTime(reply.headers.get('Date')))
+      return send(method, query, body);
     const said = textOf(words, 'Message');
     throw new Error(REFUSED, { cause: new Error(said || `HTTP ${reply.status}`) });
   };
+  return send;
+};
 
 const textOf = (xml: string, element: string) =>
   (new RegExp(`<${element}>(.*?)</${element}>`, 's').exec(xml)?.[1] ?? '').replaceAll('&quot;', '"');

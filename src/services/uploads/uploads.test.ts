@@ -1,6 +1,7 @@
 import { randomFillSync } from 'node:crypto';
 import { File, Paths } from 'expo-file-system';
 
+import { ObjectStorage } from '../../../sandbox/uploads/ObjectStorage';
 import { sandboxForEachTest } from '../../../tests/sandboxForEachTest';
 import { apiService } from '../../api/ApiService';
 import { TOKEN_KEY } from '../../api/core/sessionKeys';
@@ -148,6 +149,20 @@ test('a large file whose parts could not be joined is not called stored: they ar
   sandbox.platform.faked.add({ method: 'POST', path: '/object-storage', body, times: 1 });
   await uploadAvatarToCos({ uri: path }, data!);
   expect(Buffer.compare(await stored(data!.fileUrl), bytes)).toBe(0);
+});
+
+test.each([
+  ['behind', 24 * 3600_000],
+  ['ahead', -3600_000],
+])('a phone whose clock is %s signs by the clock of the storage', async (_how, aheadMs) => {
+  sandbox.platform.of(ObjectStorage).aheadMs = aheadMs;
+  const { data } = await apiService.getAvatarUploadCredentials();
+  // As platforms do that don't say when their keys hold.
+  const place = { ...data!, startTime: undefined, expiredTime: undefined };
+  await uploadAvatarToCos({ uri: fileOf(10).path }, place);
+  expect(sent('PUT')).toHaveLength(2);
+  await uploadAvatarToCos({ uri: fileOf(10).path }, place);
+  expect(sent('PUT')).toHaveLength(3);
 });
 
 test('an upload that nobody answers is tried again', async () => {
