@@ -1,5 +1,12 @@
 import { wgs84ToGcj02, type Coordinates } from '../../../src/services/location/coordinates';
-import type { ConvertReply, GeocodeReply, Poi, PoiReply, RegeoReply } from '../../../src/services/location/mapService';
+import type {
+  ConvertReply,
+  GeocodeReply,
+  MapReply,
+  Poi,
+  PoiReply,
+  RegeoReply,
+} from '../../../src/services/location/mapService';
 import type { Platform } from '../../core/Platform';
 import { text } from '../../core/replies';
 import { cities, cityAt, nearest, type City, type District } from '../divisions';
@@ -8,24 +15,22 @@ import { describe, placesAround, type TownPlace } from '../town';
 
 /** The map provider: its web service over the invented town, and the pictures of its map. */
 export function map(platform: Platform): void {
-  platform.route('GET /v3/assistant/coordinate/convert', ({ query }): ConvertReply => {
-    const { latitude, longitude } = positionIn(query.locations);
-    return { status: '1', locations: written(wgs84ToGcj02(latitude, longitude)) };
-  });
+  platform.route('GET /v3/assistant/coordinate/convert', ({ query }) =>
+    at<ConvertReply>(query.locations, ({ latitude, longitude }) => ({
+      locations: written(wgs84ToGcj02(latitude, longitude)),
+    })),
+  );
 
-  platform.route('GET /v3/geocode/regeo', ({ query }): RegeoReply => ({
-    status: '1',
-    regeocode: whatLiesAt(positionIn(query.location)),
-  }));
+  platform.route('GET /v3/geocode/regeo', ({ query }) =>
+    at<RegeoReply>(query.location, (here) => ({ regeocode: whatLiesAt(here) })),
+  );
 
-  platform.route('GET /v3/place/around', ({ query }): PoiReply => {
-    const here = positionIn(query.location);
-    const places = placesAround(here, Number(query.radius)).slice(0, Number(query.offset));
-    return {
-      status: '1',
-      pois: places.map((place) => ({ ...poiOf(place), distance: String(Math.round(place.distance)) })),
-    };
-  });
+  platform.route('GET /v3/place/around', ({ query }) =>
+    at<PoiReply>(query.location, (here) => {
+      const places = placesAround(here, Number(query.radius)).slice(0, Number(query.offset));
+      return { pois: places.map((place) => ({ ...poiOf(place), distance: String(Math.round(place.distance)) })) };
+    }),
+  );
 
   platform.route('GET /v3/place/text', ({ query }): PoiReply => {
     const wanted = query.keywords ?? '';
@@ -49,9 +54,11 @@ const TOWN_HALL = { latitude: 26.6477, longitude: 106.6302 };
 
 const written = ({ latitude, longitude }: Coordinates) => `${longitude.toFixed(6)},${latitude.toFixed(6)}`;
 
-function positionIn(words = ''): Coordinates {
+/** Answers about a position, which has six decimals at most. */
+function at<Reply extends MapReply>(words = '', answer: (position: Coordinates) => Reply): MapReply {
+  if (/\.\d{7}/.test(words)) return { status: '0' };
   const [longitude = NaN, latitude = NaN] = words.split(',').map(Number);
-  return { latitude, longitude };
+  return { status: '1', ...answer({ latitude, longitude }) };
 }
 
 /** Where a municipality is its own province, the service leaves the city empty. */

@@ -70,8 +70,8 @@ async function ask<Reply extends MapReply>(
   return body as Reply;
 }
 
-/** "longitude,latitude": the service names the longitude first. */
-const written = ({ latitude, longitude }: Coordinates) => `${longitude},${latitude}`;
+/** "longitude,latitude", with six decimals: the service takes no more. */
+const written = ({ latitude, longitude }: Coordinates) => `${longitude.toFixed(6)},${latitude.toFixed(6)}`;
 
 export function readPosition(text: unknown): Coordinates | null {
   if (typeof text !== 'string') return null;
