@@ -19,6 +19,7 @@ const env = {
   storageDomain: process.env.EXPO_PUBLIC_COS_PUBLIC_DOMAIN,
   storageKeyId: process.env.EXPO_PUBLIC_COS_SECRET_ID,
   storageKey: process.env.EXPO_PUBLIC_COS_SECRET_KEY,
+  mediaHosts: process.env.EXPO_PUBLIC_MEDIA_HOSTS,
   mapHost: process.env.EXPO_PUBLIC_MAP_SERVICE_HOST,
   shopPictures: process.env.EXPO_PUBLIC_SHOP_PLACEHOLDER_IMAGE_BASE,
   shareThumbnail: process.env.EXPO_PUBLIC_SHARE_THUMBNAIL_URL,
@@ -64,6 +65,9 @@ export const COS_HOST = hostOr(env.storageHost);
 /** Only for platforms whose credentials carry no temporary keys: whoever takes this pair out of the app has it. */
 export const COS_SECRET_ID = env.storageKeyId || '';
 export const COS_SECRET_KEY = env.storageKey || '';
+
+/** Where the platform's pictures and films lie; anywhere in object storage while none is named. */
+export const MEDIA_HOSTS = (env.mediaHosts ?? '').split(/[\s,]+/).filter(Boolean);
 
 /** The map provider's web service; its keys are in `amap.ts`. */
 export const MAP_SERVICE_HOST = hostOr(env.mapHost);

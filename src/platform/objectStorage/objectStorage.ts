@@ -4,6 +4,7 @@ import {
   CHAT_SOCKET_URL,
   COS_HOST,
   COS_PUBLIC_DOMAIN,
+  MEDIA_HOSTS,
   SITE_URL,
 } from '../../config/settings';
 import type { StorageKeys } from './signature';
@@ -47,7 +48,9 @@ const OWN_HOSTS = [COS_HOST, ACCOUNT_API_HOST, BASE_API_HOST, SITE_URL, CHAT_SOC
 /** Whether a file lies with the platform: others could watch who fetches it from them. */
 export function isOwnAddress(address: string): boolean {
   const { host, hostname } = new URL(address);
-  if (COS_PUBLIC_DOMAIN && hostname.endsWith(`.${COS_PUBLIC_DOMAIN}`)) return true;
+  // Strangers have buckets under the same domain.
+  const isStored = COS_PUBLIC_DOMAIN !== '' && hostname.endsWith(`.${COS_PUBLIC_DOMAIN}`);
+  if (MEDIA_HOSTS.length > 0 ? MEDIA_HOSTS.includes(host) : isStored) return true;
   return OWN_HOSTS.some((own) => URL.canParse(own) && new URL(own).host === host);
 }
 
