@@ -68,7 +68,6 @@ const NOTHING_YET: [path: RegExp, saysNothing: (data: Data) => boolean, refusal:
   [/\/agent-status$/, ({ isAgent }) => isAgent === false, '您还不是代理商'],
   [/-apply\/check$/, ({ hasPendingOrApproved }) => hasPendingOrApproved === false, '未找到申请记录'],
   [/\/apply\/status$/, ({ hasPending }) => hasPending === false, '未找到申请记录'],
-  [/\/apply-info$/, ({ hasApplication }) => hasApplication === false, '未找到申请记录'],
   [/\/my-referrer$/, ({ hasReferrer }) => hasReferrer === false, '您还没有推荐人'],
   [/\/shop-category-qualifications$/, (data) => Array.isArray(data) && data.length === 0, '未配置资质要求'],
   [/\/cloud-speaker-settings$/, () => false, '未绑定云音响'],
@@ -77,7 +76,7 @@ const NOTHING_YET: [path: RegExp, saysNothing: (data: Data) => boolean, refusal:
 
 /** Changes nothing, or may be done as often as people like: never refused as a repeat. */
 const NO_DEED =
-  /\/(cart|login|search|userSig|qr-url|merchant-by-share|ipay-orderquery|mini-pay-bridge|exam\/start|session\/start)(\/|$)|(^|[/.-])(check|verify|validate|send|code|sms|batch|reveal|ocr|contact)([.-][^/]*)?$/;
+  /\/(cart|login|search|userSig|qr-url|merchant-by-share|ipay-orderquery|mini-pay-bridge|pay\/confirm|exam\/start|session\/start)(\/|$)|(^|[/.-])(check|verify|validate|send|code|sms|batch|reveal|ocr|contact)([.-][^/]*)?$/;
 
 const A_MOMENT_MS = 1000;
 const REPEATED_WITHIN_MS = 3000;
