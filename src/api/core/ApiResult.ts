@@ -30,6 +30,10 @@ export interface ApiResult<T = unknown> {
 export const saysNone = ({ success, message, unanswered, turnedAway, requiresLogin }: ApiResult): boolean =>
   !success && Boolean(message) && !unanswered && !turnedAway && !requiresLogin;
 
+/** What people read where nobody knows whether it was done: the platform's own words first. */
+export const inDoubt = ({ said }: Pick<ApiResult, 'said'>, doubt: string): string =>
+  said ? `${said}\n${doubt}` : doubt;
+
 /** The answer to a question that everybody gets a record for: an empty one has told nothing. */
 export const withRecord = <T extends object>({ data, ...answer }: ApiResult<T | null>): ApiResult<T> => ({
   ...answer,

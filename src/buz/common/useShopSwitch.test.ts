@@ -63,6 +63,16 @@ test('what is turned while another switch of the shop is on its way stays where 
   expect(standing()).toEqual([true, false]);
 });
 
+test('a change whose answer got lost, and which shows a moment later, is no failure', async () => {
+  const { now, standing } = await openSwitches();
+  jest.mocked(apiService.getMerchantAccount).mockResolvedValueOnce({ success: true, data: shop });
+  shop = { ...shop, is_open: true };
+  const turned = now().open.turn(true);
+  await act(async () => answers[0]!(LOST));
+  await act(async () => expect(await turned).toBeUndefined());
+  expect(standing()).toEqual([true, true]);
+});
+
 test('a switch of which nobody knows how it stands says so until the platform tells', async () => {
   const { now, standing } = await openSwitches();
   jest.mocked(apiService.getMerchantAccount).mockResolvedValue(LOST as ApiResult<MerchantAccount>);

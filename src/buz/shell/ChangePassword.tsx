@@ -1,4 +1,5 @@
 import { apiService } from '../../api/ApiService';
+import { inDoubt } from '../../api/core/ApiResult';
 import { AppText } from '../../components/base/AppText';
 import { Button } from '../../components/controls/Button';
 import { CodeField } from '../../components/controls/CodeField';
@@ -55,9 +56,10 @@ export function ChangePassword() {
 
   const handleSubmit = () =>
     submit(async ({ phone, code, newPassword }, pressed) => {
-      const { success, message, unanswered } = await apiService.changePassword({ phone, code, newPassword });
+      const { success, message, unanswered, said } = await apiService.changePassword({ phone, code, newPassword });
       if (!success) {
-        tell({ ...pressed, called: '登录密码' }, '提示', unanswered ? UNKNOWN : message || '密码修改失败，请稍后重试');
+        const reason = unanswered ? inDoubt({ said }, UNKNOWN) : message || '密码修改失败，请稍后重试';
+        tell({ ...pressed, called: '登录密码' }, '提示', reason);
         return false;
       }
       await tellAndWait({ ...pressed, called: '登录密码' }, '提示', '密码修改成功', [{ text: '确定' }]);

@@ -2,6 +2,7 @@ import { useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { apiService } from '../../api/ApiService';
+import { inDoubt } from '../../api/core/ApiResult';
 import { AppText } from '../../components/base/AppText';
 import { Button } from '../../components/controls/Button';
 import { CODE_LENGTH, CodeField } from '../../components/controls/CodeField';
@@ -71,13 +72,14 @@ export function PasswordReset({ initialPhone = '', onDone }: Props) {
       if (newPassword.length < 6) return showAlert('提示', '密码长度至少6位');
       if (newPassword !== confirmPassword) return showAlert('提示', '两次输入的密码不一致');
       const reset = { ...pressed, called: '找回密码' };
-      const { success, message, unanswered } = await apiService.resetPassword({ phone: codeWentTo, code, newPassword });
+      const answer = await apiService.resetPassword({ phone: codeWentTo, code, newPassword });
+      const { success, message, unanswered } = answer;
       if (unanswered) unheard.current = { code, newPassword };
       if (!success && code === unheard.current?.code) {
         const isAnother = newPassword !== unheard.current.newPassword;
         const advice = isAnother ? '上次提交的新密码可能已经生效，请用它登录' : '新密码可能已经生效，请用新密码登录';
         // The first request may never have arrived: people have to know what the platform has against this one.
-        const told = unanswered || !message ? advice : `${message}\n${advice}`;
+        const told = inDoubt({ said: unanswered ? answer.said : message }, advice);
         const isLeaving = await ask(reset, '提示', told, { yes: '去登录', no: '取消' });
         return isLeaving ? onDone() : undefined;
       }

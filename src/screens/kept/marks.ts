@@ -1,6 +1,6 @@
 import type { FavoriteRecord } from '../../api/account/favorites';
 import { apiService } from '../../api/ApiService';
-import type { ApiResult } from '../../api/core/ApiResult';
+import { inDoubt, type ApiResult } from '../../api/core/ApiResult';
 import { readRows, readText, type Numeric } from '../../api/core/fields';
 
 /** Something that the user has marked, as its card and its page want it. */
@@ -58,7 +58,7 @@ export async function removeMarks(ids: number[]): Promise<Removal> {
   const removed = ids.filter((id, index) => answers[index]!.success || (isKnown && !left.has(id)));
   if (removed.length === ids.length) return { removed };
   const unknown = failure.unanswered && !isKnown;
-  return { removed, failure: unknown ? { ...failure, message: NOT_KNOWN } : failure };
+  return { removed, failure: unknown ? { ...failure, message: inDoubt(failure, NOT_KNOWN) } : failure };
 }
 
 const NOT_KNOWN = '没有收到回复，收藏可能已经取消。请稍后下拉刷新查看';

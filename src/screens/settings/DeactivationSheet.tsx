@@ -2,6 +2,7 @@ import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { apiService } from '../../api/ApiService';
+import { inDoubt } from '../../api/core/ApiResult';
 import { AppText } from '../../components/base/AppText';
 import { Button } from '../../components/controls/Button';
 import { CODE_LENGTH, CodeField } from '../../components/controls/CodeField';
@@ -73,9 +74,9 @@ function Steps({
   const handleVerifyCode = () => {
     if (code.length !== CODE_LENGTH) return showAlert('提示', '请输入6位验证码', [{ text: '确定' }]);
     void submitting.run(async (pressed) => {
-      const { success, message, unanswered } = await apiService.submitDeactivation(code);
+      const { success, message, unanswered, said } = await apiService.submitDeactivation(code);
       if (success) return onSubmitted();
-      const reason = unanswered ? UNKNOWN : message || '验证码错误或提交失败，请重试';
+      const reason = unanswered ? inDoubt({ said }, UNKNOWN) : message || '验证码错误或提交失败，请重试';
       tell({ ...pressed, called: '账号注销' }, '提示', reason, [{ text: '确定' }]);
     });
   };

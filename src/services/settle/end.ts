@@ -1,4 +1,4 @@
-import type { ApiResult } from '../../api/core/ApiResult';
+import { inDoubt, type ApiResult } from '../../api/core/ApiResult';
 import type { Deed, Settled } from './deed';
 import type { Open } from './standing';
 
@@ -8,9 +8,9 @@ export interface End {
   over?: Open;
 }
 
-export const unknown = ({ where }: Pick<Deed<unknown>, 'where'>): End => {
-  const message = `暂未收到结果，可能已经提交成功。请先到「${where}」查看，以免重复提交。`;
-  return { settled: { outcome: 'unknown', message } };
+export const unknown = ({ where }: Pick<Deed<unknown>, 'where'>, answer: Pick<ApiResult, 'said'> = {}): End => {
+  const doubt = `暂未收到结果，可能已经提交成功。请先到「${where}」查看，以免重复提交。`;
+  return { settled: { outcome: 'unknown', message: inDoubt(answer, doubt) } };
 };
 
 export const refused = (

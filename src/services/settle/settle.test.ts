@@ -345,6 +345,24 @@ test('a request that the browser repeated by itself is done, although the repeat
   expect(await settle(apply, (settled) => settled)).toEqual({ outcome: 'done' });
 });
 
+test('the words of a platform that broke off come first, and prove nothing', async () => {
+  const said = '支付密码错误';
+  const settled = settle(
+    {
+      kind: 'withdraw',
+      called: '',
+      where: '提现记录',
+      failed: '提交失败',
+      trace: async () => ({ success: true, data: 0 }),
+      send: async () => ({ ...noAnswer, said }),
+    },
+    (end) => end,
+  );
+  await jest.advanceTimersByTimeAsync(30_000);
+  const message = expect.stringMatching(new RegExp(`^${said}\n.*可能已经提交成功`));
+  expect(await settled).toEqual({ outcome: 'unknown', message });
+});
+
 test('a refusal is told in its own words', async () => {
   expect(await withdraw({ refusal: '余额不足' })).toEqual({ outcome: 'refused', message: '余额不足' });
 });

@@ -6,6 +6,7 @@ import type { Deed, Tell } from './deed';
 import { digestOf } from './digestOf';
 import { refused, unknown, type End } from './end';
 import { isAdded, type Earlier } from './isStillWanted';
+import { lookAgain } from './lookAgain';
 import { look, openDeeds, standingOf, unsettled, type Open, type Standing } from './standing';
 import { mayStillCome } from './unsettled';
 import { within } from './within';
@@ -133,10 +134,10 @@ async function carryOut(deed: Deed<unknown>, { open, isRepeat, isDone, rivals }:
 
   // A repeat may be refused because the first one went through after all. Browsers repeat by themselves, unseen, what a
   // broken connection has taken, so every refusal gets one look.
-  const seen = success ? 'done' : await standingAfter(deed, open, unanswered || isRepeat ? PAUSES_MS : [0]);
+  const seen = success ? 'done' : await standingAfter(deed, open, unanswered || isRepeat ? undefined : [0]);
   const standing = isDone && seen === 'unclear' ? 'done' : seen;
   const isThere = !isRefused && (standing === 'done' || standing === 'refused');
-  if (!isThere && (unanswered || (standing === 'unclear' && isRepeat && isAdded(deed)))) return unknown(deed);
+  if (!isThere && (unanswered || (standing === 'unclear' && isRepeat && isAdded(deed)))) return unknown(deed, answer);
   if (!isThere) {
     await unsettled.forget(open);
     // What stands there came before it, and people may take the platform's words for its own.
@@ -151,15 +152,9 @@ async function carryOut(deed: Deed<unknown>, { open, isRepeat, isDone, rivals }:
   return { settled: { outcome: 'done', ...(success && { data, message }) }, over: open };
 }
 
-/** A request that was cut off may still be at work, so the platform is looked at again after these pauses. */
-const PAUSES_MS = [0, 1000, 3000];
-
-async function standingAfter(deed: Deed<unknown>, open: Open, pauses: number[]): Promise<Standing> {
-  let standing: Standing = 'unclear';
-  for (const pause of pauses) {
-    if (pause > 0) await new Promise((resolve) => setTimeout(resolve, pause));
-    standing = standingOf(open, await look(deed, open.thing));
-    if (standing === 'done' || standing === 'refused') break;
-  }
-  return standing;
-}
+const standingAfter = (deed: Deed<unknown>, open: Open, pauses?: number[]): Promise<Standing> =>
+  lookAgain(
+    async () => standingOf(open, await look(deed, open.thing)),
+    (standing) => standing === 'done' || standing === 'refused',
+    pauses,
+  );

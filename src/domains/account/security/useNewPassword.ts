@@ -1,4 +1,4 @@
-import type { ApiResult } from '../../../api/core/ApiResult';
+import { inDoubt, type ApiResult } from '../../../api/core/ApiResult';
 import { useOwnClose } from '../../../components/layers/useOwnClose';
 import { useForm } from '../../../hooks/useForm';
 import { tell, tellAndWait } from '../../../platform/alerts/ask';
@@ -63,10 +63,10 @@ export function useNewPassword({
     void submit(async ({ code, newPassword }, pressed) => {
       const matter = { ...pressed, called: of === 'login' ? '登录密码' : '支付密码' };
       const end = beginEnd();
-      const { success, message, unanswered } = await send({ phone, code, newPassword });
+      const { success, message, unanswered, said } = await send({ phone, code, newPassword });
       if (unanswered) onUnknown?.();
       if (!success) {
-        tell(matter, '提示', unanswered ? UNKNOWN : message || failed, [{ text: '确定' }]);
+        tell(matter, '提示', unanswered ? inDoubt({ said }, UNKNOWN) : message || failed, [{ text: '确定' }]);
         return false;
       }
       onChanged();

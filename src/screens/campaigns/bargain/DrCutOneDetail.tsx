@@ -2,6 +2,7 @@ import { useState } from 'react';
 
 import { apiService } from '../../../api/ApiService';
 import type { CutOneHelpRecord } from '../../../api/base/talentBargain';
+import { inDoubt } from '../../../api/core/ApiResult';
 import { Button } from '../../../components/controls/Button';
 import { Failed, SignedOut } from '../../../components/page/PageState';
 import { Screen } from '../../../components/page/Screen';
@@ -65,10 +66,11 @@ function BargainPage({ order, helps, isOwn, reload }: Props) {
           navigation.navigate('Login');
         return;
       }
-      const { success, message, data, unanswered } = await apiService.helpTalentCutOneOrder(order.shareUuid);
+      const { success, message, data, unanswered, said } = await apiService.helpTalentCutOneOrder(order.shareUuid);
       const matter = { ...pressed, called: `「${order.title}」` };
       if (success) tell(matter, '提示', data?.super_crit === true ? '超级暴击！' : message || '助力成功');
-      else if (unanswered) tell(matter, '提示', '暂未收到结果，可能已经助力成功。请查看下方的助力记录。');
+      else if (unanswered)
+        tell(matter, '提示', inDoubt({ said }, '暂未收到结果，可能已经助力成功。请查看下方的助力记录。'));
       else tell(matter, '助力失败', message || '请稍后重试');
       await reload();
     });

@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native';
 
 import type { MemberActivity } from '../../../api/account/rewards';
 import { apiService } from '../../../api/ApiService';
+import { inDoubt } from '../../../api/core/ApiResult';
 import { readNumber, readText } from '../../../api/core/fields';
 import { AppText } from '../../../components/base/AppText';
 import { Card } from '../../../components/base/Card';
@@ -34,9 +35,10 @@ export function Draws({ activities, reload, drawing: { isBusy, run } }: Props) {
     run(LOTTERY, async (pressed) => {
       const draw = { ...pressed, called: name };
       setDrawn(uuid);
-      const { success, data, message, unanswered } = await apiService.memberLottery(uuid);
+      const { success, data, message, unanswered, said } = await apiService.memberLottery(uuid);
       if (unanswered) {
-        tell(draw, '提示', '暂未收到抽奖结果，可能已经抽奖并扣除钻石。请先到「钻石明细」查看。', [
+        const doubt = '暂未收到抽奖结果，可能已经抽奖并扣除钻石。请先到「钻石明细」查看。';
+        tell(draw, '提示', inDoubt({ said }, doubt), [
           { text: '知道了' },
           { text: '查看钻石明细', onPress: () => navigation.navigate('DiamondLedger') },
         ]);

@@ -1,6 +1,7 @@
 import { useEffect, useRef } from 'react';
 
 import { apiService } from '../../../api/ApiService';
+import { inDoubt } from '../../../api/core/ApiResult';
 import { useAnswer } from '../../../hooks/useChoice';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
 import { tell, tellAndWait } from '../../../platform/alerts/ask';
@@ -59,13 +60,13 @@ export function useScanner() {
 
   const addFriend = async (pressed: Matter, qrToken: string) => {
     const mayBeThere = isUnheard;
-    const { success, message, data, unanswered } = await apiService.scanAddFriend({ qrToken });
+    const { success, message, data, unanswered, said } = await apiService.scanAddFriend({ qrToken });
     isUnheard = unanswered === true;
     if (unanswered)
       return void (await tellAndWait(
         pressed,
         '提示',
-        '暂未收到结果，好友申请可能已经发送。请到「通讯录」查看，或重新扫码。',
+        inDoubt({ said }, '暂未收到结果，好友申请可能已经发送。请到「通讯录」查看，或重新扫码。'),
         [{ text: '确定' }],
       ));
     if (!success)

@@ -1,6 +1,8 @@
 import type { UserProfile } from '../../../api/account/profile';
 import { apiService } from '../../../api/ApiService';
+import { inDoubt } from '../../../api/core/ApiResult';
 import { refreshUserProfile } from '../../../services/session/userProfile';
+import { lookAgain } from '../../../services/settle/lookAgain';
 
 export type ProfileFields = Required<Pick<UserProfile, 'nickname' | 'avatar' | 'gender' | 'birthday' | 'bio'>>;
 
@@ -14,17 +16,23 @@ export interface SavedProfile {
 
 /** Sends these fields. When no answer comes, the profile itself tells whether they have arrived. */
 export async function saveProfile(fields: Partial<ProfileFields>): Promise<SavedProfile> {
-  const { success, message, needsAudit = false, unanswered, requiresLogin } = await apiService.updateProfile(fields);
+  const answer = await apiService.updateProfile(fields);
+  const { success, message, needsAudit = false, unanswered, requiresLogin } = answer;
   if (!unanswered) return { outcome: success ? 'done' : 'refused', needsAudit, message, requiresLogin };
 
-  const { data: now } = await refreshUserProfile();
-  if (!now) return { outcome: 'unknown', needsAudit, message: '暂未收到结果，请检查网络后再次保存，以确认修改已生效' };
   const names = Object.keys(fields) as (keyof ProfileFields)[];
-  const isHeld = (name: keyof ProfileFields) => fields[name] !== (now[name] ?? '');
-  const arrived = names.every((name) => !isHeld(name) || fields[name] === now.pendingAudit?.[name as 'nickname']);
+  const isHeld = (now: UserProfile) => (name: keyof ProfileFields) => fields[name] !== (now[name] ?? '');
+  const haveArrived = (now: UserProfile) =>
+    names.filter(isHeld(now)).every((name) => fields[name] === now.pendingAudit?.[name as 'nickname']);
+  const { data: now } = await lookAgain(refreshUserProfile, ({ data }) => !data || haveArrived(data));
+  if (!now) {
+    const doubt = '暂未收到结果，请检查网络后再次保存，以确认修改已生效';
+    return { outcome: 'unknown', needsAudit, message: inDoubt(answer, doubt) };
+  }
+  const arrived = haveArrived(now);
   return {
     outcome: arrived ? 'done' : 'refused',
-    needsAudit: names.some(isHeld),
+    needsAudit: names.some(isHeld(now)),
     message: arrived ? undefined : message,
   };
 }
