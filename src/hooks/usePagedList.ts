@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 
 import { REQUEST_FAILED_MESSAGE, type ApiResult } from '../api/core/ApiResult';
-import { readNumber, readRows, withoutRepeats, type Numeric } from '../api/core/fields';
+import { readFlag, readNumber, readRows, withoutRepeats, type Flag, type Numeric } from '../api/core/fields';
 import { tell } from '../platform/alerts/ask';
 import { press } from '../platform/alerts/matter';
 import { isPageMissing, PAGES_AT_ONCE } from '../services/loadAllPages';
@@ -15,8 +15,8 @@ import { changeRows, useRowChanges, type RowChange } from './useRowChanges';
 /** What a page may say besides its rows. Some endpoints say nothing, and send the rows alone. */
 interface PageFacts {
   total?: Numeric | null;
-  has_more?: boolean | null;
-  hasMore?: boolean | null;
+  has_more?: Flag | null;
+  hasMore?: Flag | null;
 }
 
 type Page<T, Facts> = T[] | ({ list?: T[] | null } & PageFacts & Partial<Facts>) | null;
@@ -147,7 +147,7 @@ export function usePagedList<T extends object, Facts = object>(...asked: Asked<O
     const count = readNumber(total);
     // A number below those that have come counts something else.
     const isCounted = count !== null && count >= items.length;
-    const more = hasMore ?? has_more ?? (isCounted ? items.length < count : rows.length >= pageSize);
+    const more = readFlag(hasMore ?? has_more ?? (isCounted ? items.length < count : rows.length >= pageSize));
     return {
       ...before,
       items,

@@ -1,4 +1,4 @@
-import type { Id } from '../core/fields';
+import type { Flag, Id } from '../core/fields';
 import { pathSegment } from '../core/path';
 import type { Request } from '../core/request';
 
@@ -10,14 +10,16 @@ export interface ShippingAddress {
   city: string;
   district: string;
   detail_address: string;
-  /** 1 on the user's default address. */
-  is_default: number;
+  /** The user's default address. */
+  is_default: Flag;
   /** GCJ-02 degrees; null when the address was never placed on the map. */
   latitude: number | null;
   longitude: number | null;
 }
 
-export type ShippingAddressDraft = Omit<ShippingAddress, 'id'>;
+export interface ShippingAddressDraft extends Omit<ShippingAddress, 'id'> {
+  is_default: number;
+}
 
 export const addressesApi = (request: Request) => ({
   getAddresses: () => request<ShippingAddress[]>('/user/addresses', { method: 'GET', none: [] }),

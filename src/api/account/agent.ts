@@ -1,10 +1,10 @@
 import type { Rows } from '../core/ApiResult';
-import type { Id, Numeric } from '../core/fields';
+import type { Flag, Id, Numeric } from '../core/fields';
 import type { Request } from '../core/request';
 import type { WalletLedgerQuery } from './businessWallet';
 
 export interface BuzAgentStatus {
-  isAgent: boolean;
+  isAgent: Flag;
   agent_region?: { city?: string; district?: string; full_text?: string };
   company?: { name?: string };
 }

@@ -1,5 +1,5 @@
 import type { Rows } from '../core/ApiResult';
-import type { Id, Numeric } from '../core/fields';
+import type { Flag, Id, Numeric } from '../core/fields';
 import { pathSegment } from '../core/path';
 import type { Request } from '../core/request';
 import type { KeptApplication, SubmittedApplication } from './corporateTransfer';
@@ -61,8 +61,7 @@ export interface AgentApplicationRecord extends KeptApplication, Partial<Record<
 }
 
 export const agentApplicationApi = (request: Request) => ({
-  getAgentApplyCheck: () =>
-    request<{ hasPendingOrApproved: boolean }>('/user/buz/agent-apply/check', { method: 'GET' }),
+  getAgentApplyCheck: () => request<{ hasPendingOrApproved: Flag }>('/user/buz/agent-apply/check', { method: 'GET' }),
 
   /** Who applies, by the real-name authentication of the account. */
   getAgentApplyBasicInfo: () =>

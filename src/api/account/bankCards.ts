@@ -1,5 +1,5 @@
 import type { ApiResult, Rows } from '../core/ApiResult';
-import { trimmed, type Id } from '../core/fields';
+import { trimmed, type Flag, type Id } from '../core/fields';
 import { pathSegment } from '../core/path';
 import type { Request } from '../core/request';
 
@@ -11,7 +11,7 @@ export interface BankCard {
   /** The whole number, where the platform tells it. */
   cardNo?: string;
   cardType?: string;
-  isDefault: boolean;
+  isDefault: Flag;
 }
 
 export interface BankCardDraft {

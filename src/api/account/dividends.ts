@@ -1,5 +1,5 @@
 import type { Rows } from '../core/ApiResult';
-import type { Id, Numeric } from '../core/fields';
+import type { Flag, Id, Numeric } from '../core/fields';
 import type { Request } from '../core/request';
 
 export interface DividendRightSummary {
@@ -21,7 +21,7 @@ export interface DividendRightDetail {
   shop_name: string;
   /** "active" or "completed"; others may come. */
   status: string;
-  is_frozen: number;
+  is_frozen: Flag;
   frozen_at?: string;
   frozen_reason?: string;
   order_amount: Numeric;
@@ -31,7 +31,7 @@ export interface DividendRightDetail {
   total_periods: Numeric;
   progress_percent: number;
   pool_current_period_no?: number;
-  eligible_this_pool_period?: number;
+  eligible_this_pool_period?: Flag;
   merchant_id?: Id;
 }
 

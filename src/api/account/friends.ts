@@ -1,4 +1,4 @@
-import type { Id } from '../core/fields';
+import type { Flag, Id } from '../core/fields';
 import type { Request } from '../core/request';
 
 export interface FoundUser {
@@ -102,7 +102,7 @@ export const friendsApi = (request: Request) => ({
 
   /** When `canReport` is false, the reply's message says why. */
   checkCanReportUser: (reportedUserId: string) =>
-    request<{ canReport: boolean }>('/user/friend/report-check', { method: 'GET', params: { reportedUserId } }),
+    request<{ canReport: Flag }>('/user/friend/report-check', { method: 'GET', params: { reportedUserId } }),
 
   reportUser: (report: UserReport) => request('/user/friend/report', { method: 'POST', data: report }),
 });

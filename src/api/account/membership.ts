@@ -1,5 +1,5 @@
 import type { Rows } from '../core/ApiResult';
-import { optionalText, pageOptions, type Id, type Numeric, type PageOptions } from '../core/fields';
+import { optionalText, pageOptions, type Flag, type Id, type Numeric, type PageOptions } from '../core/fields';
 import { pathSegment } from '../core/path';
 import type { Request } from '../core/request';
 
@@ -8,7 +8,7 @@ export interface MemberCenterData {
   diamond_balance: number;
   total_consume_amount?: number;
   next_level_exp?: number;
-  checkin_status?: { today_checked: boolean };
+  checkin_status?: { today_checked: Flag };
 }
 
 /** A member level as the platform redefines it. */
@@ -24,7 +24,7 @@ export interface MemberLevelConfig {
 export interface MemberTask {
   uuid: string;
   name: string;
-  completed_today: boolean;
+  completed_today: Flag;
   diamond_reward?: number | null;
   exp_reward?: number | null;
 }
@@ -39,7 +39,7 @@ export interface DiamondLedgerEntry {
 }
 
 interface DiamondLedger extends Rows<DiamondLedgerEntry> {
-  has_more: boolean;
+  has_more: Flag;
   stats?: { income_total: number; expense_total: number; net_total: number } | null;
 }
 
@@ -111,7 +111,7 @@ export const membershipApi = (request: Request) => ({
 
   /** `data` comes as a bare list or with `has_more`. */
   getMemberOrders: (query?: PageOptions & DayRange & { keyword?: string }) =>
-    request<MemberOrder[] | (Rows<MemberOrder> & { has_more?: boolean })>('/user/member/orders', {
+    request<MemberOrder[] | (Rows<MemberOrder> & { has_more?: Flag })>('/user/member/orders', {
       method: 'GET',
       none: [],
       params: { ...pageOptions(query), ...dayRange(query), keyword: optionalText(query?.keyword) },

@@ -1,4 +1,4 @@
-import type { Id, Numeric } from '../core/fields';
+import type { Flag, Id, Numeric } from '../core/fields';
 import type { Request } from '../core/request';
 
 /** A list of pictures, or the same list as JSON text. */
@@ -16,12 +16,12 @@ export interface MerchantAccount {
   interior_photos?: Photos;
   cashier_photos?: Photos;
   contact_phone?: string;
-  is_open?: boolean | number;
+  is_open?: Flag;
   level_rating?: Numeric;
   comment_total?: Numeric;
   deposit_amount?: Numeric;
   /** The printed code plate that is bound to the shop. */
-  offline_static_pay_plate_bound?: boolean | number | string;
+  offline_static_pay_plate_bound?: Flag;
   offline_static_pay_plate_pay_url?: string;
   offline_static_pay_platePayUrl?: string;
   offline_static_pay_plate_serial_no?: string;
@@ -30,7 +30,7 @@ export interface MerchantAccount {
   lianlianSubMchid?: string;
   /** Only an explicit false means off. */
   universal_exchange_coupon_enabled?: boolean;
-  tax_free_enabled?: boolean;
+  tax_free_enabled?: Flag;
   tax_free_end_at?: string;
   /** What can be withdrawn, */
   coupon_balance?: Numeric;
@@ -43,7 +43,7 @@ export interface MerchantAccount {
 }
 
 export const merchantApi = (request: Request) => ({
-  getBuzMerchantStatus: () => request<{ isMerchant: boolean }>('/user/buz/merchant-status', { method: 'GET' }),
+  getBuzMerchantStatus: () => request<{ isMerchant: Flag }>('/user/buz/merchant-status', { method: 'GET' }),
 
   getMerchantAccount: () => request<MerchantAccount>('/user/buz/merchant-account', { method: 'GET' }),
 

@@ -1,5 +1,5 @@
 import type { Rows } from '../core/ApiResult';
-import { trimmed, type Id, type Numeric } from '../core/fields';
+import { trimmed, type Flag, type Id, type Numeric } from '../core/fields';
 import { pathSegment } from '../core/path';
 import type { Request } from '../core/request';
 import type { KeptApplication, SubmittedApplication } from './corporateTransfer';
@@ -129,7 +129,7 @@ export interface ApplicationsQuery {
 
 export const merchantApplicationApi = (request: Request) => ({
   getMerchantApplyCheck: () =>
-    request<{ hasPendingOrApproved: boolean }>('/user/buz/merchant-apply/check', { method: 'GET' }),
+    request<{ hasPendingOrApproved: Flag }>('/user/buz/merchant-apply/check', { method: 'GET' }),
 
   getMerchantApplyRegionHasAgent: (shop_city_id: number, shop_district_id: number) =>
     request<{ hasRegionalAgent: boolean }>('/user/buz/merchant-apply/region-has-agent', {
@@ -150,7 +150,7 @@ export const merchantApplicationApi = (request: Request) => ({
     request('/user/buz/merchant-apply/admin-phone/verify-sms', { method: 'POST', data: { admin_phone, code } }),
 
   checkMerchantSubjectName: (subject_name: string) =>
-    request<{ exists: boolean }>('/user/buz/merchant-apply/check-subject-name', {
+    request<{ exists: Flag }>('/user/buz/merchant-apply/check-subject-name', {
       method: 'GET',
       params: { subject_name },
     }),

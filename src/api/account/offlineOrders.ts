@@ -1,5 +1,5 @@
 import type { Rows } from '../core/ApiResult';
-import type { Numeric } from '../core/fields';
+import type { Flag, Numeric } from '../core/fields';
 import type { Request } from '../core/request';
 
 /** A counter payment as its consumer sees it. */
@@ -19,7 +19,7 @@ export interface OfflineOrder {
   profitRatio?: Numeric | null;
   /** How many of the 33 periods are paid out. */
   dividendPaidPeriods?: Numeric | null;
-  isRefunded?: boolean;
+  isRefunded?: Flag;
   status: string;
   /** How many items; 1 when absent. */
   count?: number;

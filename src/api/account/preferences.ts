@@ -1,13 +1,15 @@
+import type { Flag } from '../core/fields';
 import type { Request } from '../core/request';
 
-export interface NotificationSettings {
-  pushNotification: boolean;
-  smsNotification: boolean;
-  emailNotification: boolean;
+/** What people choose is a plain yes or no. */
+export interface NotificationSettings<YesNo = Flag> {
+  pushNotification: YesNo;
+  smsNotification: YesNo;
+  emailNotification: YesNo;
 }
 
 export const preferencesApi = (request: Request) => ({
-  getPrivacySettings: () => request<{ allowPhoneSearch: boolean }>('/user/privacy/settings', { method: 'GET' }),
+  getPrivacySettings: () => request<{ allowPhoneSearch: Flag }>('/user/privacy/settings', { method: 'GET' }),
 
   updatePrivacySettings: (settings: { allowPhoneSearch: boolean }) =>
     request('/user/privacy/settings', { method: 'POST', data: settings }),
@@ -21,6 +23,6 @@ export const preferencesApi = (request: Request) => ({
   getNotificationSettings: () => request<NotificationSettings>('/user/notification/settings', { method: 'GET' }),
 
   /** One switch at a time; the reply tells its new position. */
-  updateNotificationSettings: (change: Partial<NotificationSettings>) =>
+  updateNotificationSettings: (change: Partial<NotificationSettings<boolean>>) =>
     request<Partial<NotificationSettings>>('/user/notification/settings', { method: 'POST', data: change }),
 });

@@ -1,6 +1,8 @@
+import type { Flag } from '../core/fields';
 import type { Request } from '../core/request';
 
-export interface UserProfile {
+/** The platform writes yes and no in several ways: `readProfile` reads them. */
+export interface UserProfile<YesNo = boolean> {
   uuid: string;
   phone: string;
   username?: string;
@@ -11,11 +13,11 @@ export interface UserProfile {
   birthday?: string;
   bio?: string;
   email?: string;
-  hasPassword?: boolean;
+  hasPassword?: YesNo;
   hasPaymentPassword?: boolean;
-  hasEmail?: boolean;
-  hasWechatBound?: boolean;
-  hasAppleBound?: boolean;
+  hasEmail?: YesNo;
+  hasWechatBound?: YesNo;
+  hasAppleBound?: YesNo;
   /** Changes that wait for review. */
   pendingAudit?: Partial<Pick<UserProfile, 'nickname' | 'avatar' | 'bio'>>;
 }
@@ -26,7 +28,7 @@ export interface ConsumerAccount {
   diamond_balance: number;
   vip_exp: number;
   /** The user is a talent, who earns on referrals. */
-  is_recommender: boolean;
+  is_recommender: Flag;
   yesterday_earning: number;
   month_earning: number;
   total_earning: number;
@@ -35,11 +37,11 @@ export interface ConsumerAccount {
 }
 
 export const profileApi = (request: Request) => ({
-  getUserProfile: () => request<UserProfile>('/user/profile', { method: 'GET' }),
+  getUserProfile: () => request<UserProfile<Flag>>('/user/profile', { method: 'GET' }),
 
   getConsumerAccount: () => request<ConsumerAccount>('/user/consumer-account', { method: 'GET' }),
 
   /** `needsAudit` tells that the change is only shown after a review. */
   updateProfile: (changes: Partial<UserProfile>) =>
-    request<UserProfile, { needsAudit: boolean }>('/user/profile', { method: 'PUT', data: changes }),
+    request<UserProfile<Flag>, { needsAudit: Flag }>('/user/profile', { method: 'PUT', data: changes }),
 });

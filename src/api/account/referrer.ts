@@ -1,10 +1,10 @@
 import type { Rows } from '../core/ApiResult';
-import { trimmed, type Id } from '../core/fields';
+import { trimmed, type Flag, type Id } from '../core/fields';
 import type { Request } from '../core/request';
 
 /** Who brought the signed-in user. */
 export interface MyReferrer {
-  hasReferrer: boolean;
+  hasReferrer: Flag;
   nickname?: string;
   avatar?: string;
   phoneMasked?: string;
@@ -26,7 +26,7 @@ export const referrerApi = (request: Request) => ({
   getMyReferrer: () => request<MyReferrer>('/user/promoter/my-referrer', { method: 'GET' }),
 
   getReferrerRebindEligibility: () =>
-    request<{ canRebind: boolean }>('/user/promoter/referrer-rebind/eligibility', { method: 'GET' }),
+    request<{ canRebind: Flag }>('/user/promoter/referrer-rebind/eligibility', { method: 'GET' }),
 
   sendReferrerRebindCode: () =>
     request<{ phoneMasked?: string }>('/user/promoter/referrer-rebind/send-code', { method: 'POST', data: {} }),

@@ -1,3 +1,4 @@
+import type { Flag } from '../core/fields';
 import { pathSegment } from '../core/path';
 import type { Request } from '../core/request';
 
@@ -10,7 +11,7 @@ export interface DiamondProduct {
   diamond_price: number;
   /** Yuan */
   original_price?: number | null;
-  has_multiple_specs?: boolean;
+  has_multiple_specs?: Flag;
 }
 
 export interface DiamondProductDetail extends DiamondProduct {
@@ -61,7 +62,7 @@ export interface LevelUpgradeActivityDetail {
     disclaimer?: string;
     announcements?: { title?: string; body?: string }[];
     faq?: string;
-    winners_published?: boolean;
+    winners_published?: Flag;
   };
   level_exp_table?: { level: number; min_exp: number }[];
   me?: { current_level_name: string; vip_exp: number; next_level_name?: string; next_level_exp?: number };
@@ -78,7 +79,7 @@ export interface LevelUpgradeTrack {
   prize_title?: string;
   prize_note?: string;
   my_rank?: number;
-  in_top?: boolean;
+  in_top?: Flag;
   winners?: { rank: number; display_name: string; upgraded_at: string }[];
 }
 

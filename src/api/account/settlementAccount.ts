@@ -1,3 +1,4 @@
+import type { Flag } from '../core/fields';
 import type { Request } from '../core/request';
 
 /** Where the payment provider pays a shop's takings. */
@@ -12,7 +13,7 @@ export interface SettlementAccountInfo {
   card_display?: string;
   bank_head?: string;
   branch_line?: string;
-  has_application?: boolean;
+  has_application?: Flag;
   /** The number that receives the code for a change. */
   phone_masked?: string;
   corporate_open_permit_url?: string;
@@ -40,8 +41,8 @@ export interface SettlementAccountChange {
 
 /** What became of a change at the payment provider. */
 export interface LianlianSync {
-  attempted?: boolean;
-  lianlian_accepted?: boolean;
+  attempted?: Flag;
+  lianlian_accepted?: Flag;
   ret_msg?: string;
   txn_seqno?: string;
   skipped_reason?: string;

@@ -1,5 +1,5 @@
 import type { Rows } from '../core/ApiResult';
-import { searchText, trimmed, type Id, type Numeric } from '../core/fields';
+import { searchText, trimmed, type Flag, type Id, type Numeric } from '../core/fields';
 import type { Request } from '../core/request';
 
 /** A counter payment as the merchant sees it. Amounts in yuan. */
@@ -18,8 +18,8 @@ export interface ShopOfflineOrder {
   alipayAmount?: Numeric;
   /** Percent */
   profitRatio?: Numeric | null;
-  isRefunded?: boolean;
-  canRefund?: boolean;
+  isRefunded?: Flag;
+  canRefund?: Flag;
   dividendPaidPeriods?: Numeric | null;
   /** What comes back of it to the merchant, fees taken off. */
   merchantDividendRightTotal?: Numeric;

@@ -1,9 +1,9 @@
 import type { ApiResult } from '../core/ApiResult';
-import { trimmed } from '../core/fields';
+import { readFlag, trimmed, type Flag } from '../core/fields';
 import type { Request } from '../core/request';
 
 export interface RefundCheck {
-  canRefund: boolean;
+  canRefund: Flag;
   reason?: string;
   message?: string;
 }
@@ -49,7 +49,7 @@ export const shopRefundsApi = (request: Request) => {
     ): Promise<ApiResult<RefundOutcome>> => {
       const check = await asked;
       if (!check.success) return stopped(check.message || '退款资格校验失败', { stage: 'check' }, check.requiresLogin);
-      if (check.data?.canRefund !== true) {
+      if (!readFlag(check.data?.canRefund)) {
         const { reason, message } = check.data ?? {};
         return stopped(message || '当前订单不可退款', { stage: 'check', canRefund: false, reason, message });
       }

@@ -1,5 +1,5 @@
 import type { Rows } from '../core/ApiResult';
-import type { Id, Numeric } from '../core/fields';
+import type { Flag, Id, Numeric } from '../core/fields';
 import { pathSegment } from '../core/path';
 import type { Request } from '../core/request';
 
@@ -16,7 +16,11 @@ export interface ShopSettingsPayload {
   delivery_radius_km: number;
 }
 
-export interface ShopSettings extends Omit<ShopSettingsPayload, 'min_order_amount' | 'delivery_radius_km'> {
+export interface ShopSettings extends Omit<
+  ShopSettingsPayload,
+  'support_pickup' | 'min_order_amount' | 'delivery_radius_km'
+> {
+  support_pickup: Flag;
   /** Missing until the merchant has set it. */
   min_order_amount?: Numeric | null;
   delivery_radius_km?: Numeric | null;
@@ -40,7 +44,7 @@ export interface ShopMenuItem {
 
 /** Whether an application still waits for review. */
 interface ReviewStatus {
-  hasPending: boolean;
+  hasPending: Flag;
 }
 
 /** The speaker that announces payments at the counter. */

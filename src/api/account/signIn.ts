@@ -1,4 +1,4 @@
-import { trimmed } from '../core/fields';
+import { trimmed, type Flag } from '../core/fields';
 import { forAnybody, type Request } from '../core/request';
 
 /** The phone that a sign-in comes from. */
@@ -45,7 +45,7 @@ interface PhoneSignIn extends PhoneCode {
 export type SmsCodeType = 'login' | 'bind_phone' | 'reset_password' | 'unlink_social';
 
 export interface ReferralCodeCheck {
-  valid: boolean;
+  valid: Flag;
   recommender_uuid?: string;
   message?: string;
 }
@@ -54,7 +54,7 @@ export const signInApi = (account: Request) => withRequest(forAnybody(account));
 
 const withRequest = (request: Request) => ({
   checkNewUser: (phone: string) =>
-    request<{ isNewUser: boolean }>('/user/login/check-new-user', { method: 'GET', params: { phone } }),
+    request<{ isNewUser: Flag }>('/user/login/check-new-user', { method: 'GET', params: { phone } }),
 
   validateReferralCode: (code: string) =>
     request<ReferralCodeCheck>('/user/login/validate-referral-code', {

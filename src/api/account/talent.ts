@@ -1,5 +1,5 @@
 import type { Rows } from '../core/ApiResult';
-import type { Id, Numeric } from '../core/fields';
+import type { Flag, Id, Numeric } from '../core/fields';
 import type { Request } from '../core/request';
 
 /** The signed-in talent. Amounts in yuan. */
@@ -12,15 +12,15 @@ export interface PromoterCenterData {
   yesterdayEarnings?: Numeric;
   referredUserCount?: number;
   referredMerchantCount?: number;
-  examPassed?: boolean;
+  examPassed?: Flag;
   examPaperUrl?: string | null;
 }
 
 export interface PromoterApplyInfo {
   /** Null when the account has no phone. */
   phoneMasked: string | null;
-  canApply: boolean;
-  hasApplication: boolean;
+  canApply: Flag;
+  hasApplication: Flag;
   /** "pending", "approved" or "rejected"; others may come. */
   applicationStatus?: string | null;
   rejectReason?: string | null;

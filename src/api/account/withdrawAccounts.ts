@@ -1,5 +1,5 @@
 import type { Rows } from '../core/ApiResult';
-import type { Id } from '../core/fields';
+import type { Flag, Id } from '../core/fields';
 import { pathSegment } from '../core/path';
 import type { Request } from '../core/request';
 
@@ -12,7 +12,7 @@ export interface WithdrawAccount {
   /** A personal one only when it says so. */
   accountType?: 'personal' | 'corporate';
   cardType?: string;
-  isDefault: boolean;
+  isDefault: Flag;
   /** The branch; only on agents' accounts. */
   cnapsCode?: string;
   cnapsName?: string;

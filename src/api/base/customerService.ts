@@ -1,4 +1,4 @@
-import type { Id } from '../core/fields';
+import type { Flag, Id } from '../core/fields';
 import { pathSegment } from '../core/path';
 import type { Request } from '../core/request';
 
@@ -12,9 +12,9 @@ export interface CsSession {
   staff_id?: Id;
   /** Counted from 0 */
   queue_position?: number;
-  rating_submitted?: boolean;
+  rating_submitted?: Flag;
   /** Nobody is on duty; the rest says nothing then. */
-  no_staff_online?: boolean;
+  no_staff_online?: Flag;
 }
 
 export const customerServiceApi = (request: Request) => ({

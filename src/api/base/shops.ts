@@ -1,5 +1,5 @@
 import type { ApiResult } from '../core/ApiResult';
-import type { Id, Numeric } from '../core/fields';
+import type { Flag, Id, Numeric } from '../core/fields';
 import { pathSegment } from '../core/path';
 import type { Request } from '../core/request';
 
@@ -26,7 +26,7 @@ export interface ShopRow {
   sales?: Numeric | null;
   image?: string;
   address?: string;
-  isGold?: boolean;
+  isGold?: Flag;
   primary_category_id?: Id;
   subCategoryIds?: number[];
   /** Percent of a payment that becomes points. */

@@ -1,12 +1,12 @@
 import type { Rows } from '../core/ApiResult';
-import type { Id } from '../core/fields';
+import type { Flag, Id } from '../core/fields';
 import type { Request } from '../core/request';
 
 /** How far the user is on the way to becoming a talent. */
 export interface TalentAssessmentProgress {
-  practiceCompleted: boolean;
-  examPassed: boolean;
-  contractSigned: boolean;
+  practiceCompleted: Flag;
+  examPassed: Flag;
+  contractSigned: Flag;
 }
 
 /** Right choices, as "a,c" or as a list. */
@@ -15,7 +15,7 @@ type Letters = string | string[];
 export interface TalentAssessmentQuestion {
   id: Id;
   title: string;
-  multi_select?: boolean | number;
+  multi_select?: Flag;
   option_a?: string;
   option_b?: string;
   option_c?: string;
@@ -40,7 +40,7 @@ export interface TalentExamAttempt {
 export interface TalentExamResult {
   correctCount: number;
   totalCount: number;
-  passed: boolean;
+  passed: Flag;
   passCorrectCount: number;
   wrongQuestions?: { questionId: Id; correctLetters: Letters }[];
 }

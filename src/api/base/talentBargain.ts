@@ -1,5 +1,5 @@
 import type { Rows } from '../core/ApiResult';
-import { pageOptions, type Id, type Numeric, type PageOptions } from '../core/fields';
+import { pageOptions, type Flag, type Id, type Numeric, type PageOptions } from '../core/fields';
 import { pathSegment } from '../core/path';
 import type { Request } from '../core/request';
 import {
@@ -47,7 +47,7 @@ export const talentBargainApi = (request: Request) => ({
 
   /** One help by the signed-in user. */
   helpTalentCutOneOrder: (uuid: string) =>
-    request<{ super_crit?: boolean }>(`${ORDERS}/help`, { method: 'POST', data: { uuid } }),
+    request<{ super_crit?: Flag }>(`${ORDERS}/help`, { method: 'POST', data: { uuid } }),
 
   createTalentCutOnePayOrder: (order_id: Id, pay_channel: string) =>
     request(`${ORDERS}/pay/create`, { method: 'POST', data: { order_id, pay_channel } }),

@@ -1,5 +1,5 @@
 import type { Rows } from '../core/ApiResult';
-import { pageOptions, type Id, type PageOptions } from '../core/fields';
+import { pageOptions, type Flag, type Id, type PageOptions } from '../core/fields';
 import { pathSegment } from '../core/path';
 import type { Request } from '../core/request';
 import type { LianlianCreatedPayment } from './lianlian';
@@ -55,8 +55,8 @@ export interface GroupBuyRoster {
 
 /** Whether the platform has seen the money, or the order was closed before. */
 export interface PaymentState {
-  paid?: boolean;
-  failed?: boolean;
+  paid?: Flag;
+  failed?: Flag;
 }
 
 const ORDERS = '/api/public/talent-group-buy-orders';

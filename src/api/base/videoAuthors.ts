@@ -1,4 +1,4 @@
-import { pageOptions, type PageOptions } from '../core/fields';
+import { pageOptions, type Flag, type PageOptions } from '../core/fields';
 import { pathSegment } from '../core/path';
 import type { Request } from '../core/request';
 import type { VideoItem } from './videos';
@@ -16,7 +16,7 @@ export interface AuthorProfile {
   following_count: number;
   recent_videos_7d?: number;
   recent_followers_7d?: number;
-  is_following: boolean;
+  is_following: Flag;
 }
 
 /** Someone in a list of followers; the flags tell how they stand to the signed-in user. */
@@ -24,9 +24,9 @@ export interface AuthorRelationItem {
   user_uuid: string;
   nickname: string;
   avatar?: string;
-  is_following: boolean;
-  is_following_me: boolean;
-  is_mutual_follow: boolean;
+  is_following: Flag;
+  is_following_me: Flag;
+  is_mutual_follow: Flag;
 }
 
 interface RelationQuery extends PageOptions {

@@ -1,6 +1,6 @@
 import type { ChatMediaUploadCredentials, MediaType } from '../account/uploads';
 import type { Rows } from '../core/ApiResult';
-import { pageOptions, type Id, type PageOptions } from '../core/fields';
+import { pageOptions, type Flag, type Id, type PageOptions } from '../core/fields';
 import { pathSegment } from '../core/path';
 import type { Request } from '../core/request';
 
@@ -17,7 +17,7 @@ export interface VideoItem {
   likes?: string;
   comments?: string;
   video_url?: string;
-  is_liked?: boolean;
+  is_liked?: Flag;
   /** Only on the user's own: 0 waits for review, 1 published, 2 rejected. */
   status?: number;
   audit_reject_reason?: string;
@@ -73,7 +73,7 @@ export const videosApi = (request: Request) => ({
   getVideoDetail: (id: Id) => request<VideoDetail>(`${VIDEOS}/${pathSegment(id)}`, { method: 'GET' }),
 
   likeVideo: (id: Id, action?: 'like' | 'unlike') =>
-    request<{ likes: string; is_liked: boolean }>(`${VIDEOS}/${pathSegment(id)}/like`, {
+    request<{ likes: string; is_liked: Flag }>(`${VIDEOS}/${pathSegment(id)}/like`, {
       method: 'POST',
       data: { action },
     }),

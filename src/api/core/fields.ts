@@ -4,6 +4,9 @@ export type Id = string | number;
 /** A number that some replies carry as text. */
 export type Numeric = string | number;
 
+/** Yes or no. Some replies write it as 1 and 0, or as text, so it is read by `readFlag` alone. */
+export type Flag = boolean | Numeric;
+
 /** The text of a value without blanks at its ends; nothing counts as the empty text. */
 export const trimmed = (value: unknown): string => String(value ?? '').trim();
 
@@ -14,8 +17,9 @@ export function readNumber(value: unknown): number | null {
   return Number.isFinite(number) ? number : null;
 }
 
-/** Yes and no, which some replies write as 1 and 0 or as text. Whatever isn't a yes is a no. */
-export const readFlag = (value: unknown): boolean => value === true || ['1', 'true'].includes(readText(value));
+/** Whatever isn't a yes is a no. */
+export const readFlag = (value: unknown): boolean =>
+  value === true || ['1', 'true'].includes(readText(value).toLowerCase());
 
 /** The words that were sent, or an id as words; the empty text for records, lists and nothing. */
 export const readText = (value: unknown): string =>

@@ -1,6 +1,6 @@
 import { MALL_API_HOST } from '../../config/settings';
 import type { ApiResult } from '../core/ApiResult';
-import { trimmed, type Id, type Numeric } from '../core/fields';
+import { trimmed, type Flag, type Id, type Numeric } from '../core/fields';
 import { callAsVisitor } from './mallCall';
 
 export interface GoodsCategory {
@@ -22,7 +22,7 @@ export interface CategoryQualification {
   id: number;
   license_name: string;
   /** 1 when it is. */
-  is_required: number;
+  is_required: Flag;
   /** "image" or the kind of a document */
   license_type: string;
   template?: string;

@@ -1,5 +1,5 @@
 import type { PagedList } from '../core/ApiResult';
-import type { Id, Numeric } from '../core/fields';
+import type { Flag, Id, Numeric } from '../core/fields';
 import { pathSegment } from '../core/path';
 import { callAsMerchant, emptyPage } from './mallCall';
 
@@ -37,13 +37,24 @@ export interface MerchantGoodsDraft {
 
 /** As it is stored: decimals come back as text, and a row of a list may lack what only the whole record tells. */
 export interface MerchantGoods extends Partial<
-  Omit<MerchantGoodsDraft, 'as_draft' | 'original_price' | 'price' | 'profit_rate' | 'stock_quantity'>
+  Omit<
+    MerchantGoodsDraft,
+    | 'as_draft'
+    | 'original_price'
+    | 'price'
+    | 'profit_rate'
+    | 'stock_quantity'
+    | 'support_pickup'
+    | 'support_instant_delivery'
+  >
 > {
   id: number;
   original_price?: Numeric | null;
   price?: Numeric;
   profit_rate?: Numeric | null;
   stock_quantity?: Numeric;
+  support_pickup?: Flag;
+  support_instant_delivery?: Flag;
   category_name?: string;
   cover_image?: string;
   /** 0 draft, 1 waits for review, 2 approved, 3 rejected */

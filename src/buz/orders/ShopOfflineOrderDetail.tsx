@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 
 import type { ShopOfflineOrder } from '../../api/account/shopOrders';
-import { readNumber, readText, type Numeric } from '../../api/core/fields';
+import { readFlag, readNumber, readText, type Numeric } from '../../api/core/fields';
 import { AppText } from '../../components/base/AppText';
 import { Figure } from '../../components/base/Figure';
 import { Button } from '../../components/controls/Button';
@@ -91,7 +91,7 @@ function Order({ order }: { order: ShopOfflineOrder }) {
 function Dividends({ order }: { order: ShopOfflineOrder }) {
   const navigation = useAppNavigation();
   const right = merchantDetailDividendYuan(order);
-  const isRefunded = order.isRefunded === true;
+  const isRefunded = readFlag(order.isRefunded);
   return (
     <Section bare title="分红信息">
       <CyanCard style={styles.dividends}>

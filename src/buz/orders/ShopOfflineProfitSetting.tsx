@@ -1,5 +1,5 @@
 import { apiService } from '../../api/ApiService';
-import { readNumber } from '../../api/core/fields';
+import { readFlag, readNumber } from '../../api/core/fields';
 import { AppText } from '../../components/base/AppText';
 import { Card } from '../../components/base/Card';
 import { AmountField } from '../../components/controls/AmountField';
@@ -26,7 +26,7 @@ export function ShopOfflineProfitSetting() {
   const used = readNumber(changeCountThisYear) ?? 0;
   const isUsedUp = used >= CHANGES_PER_YEAR;
   const status = useScreenData(() => apiService.getOfflineProfitRatioApplyStatus(), { none: { hasPending: false } });
-  const isPending = Boolean(status.data?.hasPending);
+  const isPending = readFlag(status.data?.hasPending);
   const { field, submit, busy } = useForm(
     { kind: 'points ratio', of: 'own' },
     { ratio: String(readNumber(profitRatio) ?? 15) },

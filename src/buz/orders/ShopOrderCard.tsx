@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 
 import type { ShopOfflineOrder } from '../../api/account/shopOrders';
-import { readText } from '../../api/core/fields';
+import { readFlag, readText } from '../../api/core/fields';
 import { AppText } from '../../components/base/AppText';
 import { Card } from '../../components/base/Card';
 import { Figure } from '../../components/base/Figure';
@@ -35,7 +35,7 @@ interface Props {
 
 /** A payment at the counter as a slip: above the tear line what was paid, below it what comes back of it. */
 export function ShopOrderCard({ order, isRefunding, onPress, onOpenSchedule, onRefund }: Props) {
-  const isRefunded = order.isRefunded === true;
+  const isRefunded = readFlag(order.isRefunded);
   const parts = hybridPayComposeLine(order);
   return (
     <Card flush style={styles.card}>
@@ -74,7 +74,7 @@ export function ShopOrderCard({ order, isRefunding, onPress, onOpenSchedule, onR
           )}
         </View>
         {canShowDividendDetail(order) && <Dividends order={order} onOpenSchedule={onOpenSchedule} />}
-        {order.canRefund === true ? (
+        {readFlag(order.canRefund) ? (
           <Button
             kind="danger"
             size="medium"
@@ -98,7 +98,7 @@ export function ShopOrderCard({ order, isRefunding, onPress, onOpenSchedule, onR
 const nameOf = ({ orderNumber, amount }: ShopOfflineOrder) => `${readText(amount)} 元，订单 ${orderNumber}`;
 
 function Dividends({ order, onOpenSchedule }: Pick<Props, 'order' | 'onOpenSchedule'>) {
-  const isRefunded = order.isRefunded === true;
+  const isRefunded = readFlag(order.isRefunded);
   const isOver = hasDividendEnded(order);
   const formula = dividendFormula(order);
   return (

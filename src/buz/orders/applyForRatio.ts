@@ -1,5 +1,5 @@
 import { apiService } from '../../api/ApiService';
-import { readNumber } from '../../api/core/fields';
+import { readFlag, readNumber } from '../../api/core/fields';
 import type { Matter } from '../../platform/alerts/matter';
 import type { Tell } from '../../services/settle/deed';
 import { settle } from '../../services/settle/settle';
@@ -31,5 +31,8 @@ async function readTrace() {
   ]);
   if (!status.success) return status;
   if (!settings.success) return settings;
-  return { success: true, data: status.data?.hasPending ? 'pending' : readNumber(settings.data?.offline_profit_ratio) };
+  return {
+    success: true,
+    data: readFlag(status.data?.hasPending) ? 'pending' : readNumber(settings.data?.offline_profit_ratio),
+  };
 }

@@ -3,7 +3,7 @@ import { create } from 'zustand';
 import type { ShopOfflineOrder } from '../../api/account/shopOrders';
 import { apiService } from '../../api/ApiService';
 import type { ApiResult } from '../../api/core/ApiResult';
-import { readRows, readText } from '../../api/core/fields';
+import { readFlag, readRows, readText } from '../../api/core/fields';
 import { tellAndWait } from '../../platform/alerts/ask';
 import { named, type Matter } from '../../platform/alerts/matter';
 import { askAhead } from '../../services/settle/askAhead';
@@ -33,7 +33,7 @@ const REFUND = {
     if (!answer.success) return answer;
     const order = readRows(data?.list).find((each) => readText(each.orderNumber) === of);
     if (!order) return { success: false, message: '未找到该订单，请刷新后重试' };
-    return { success: true, data: order.isRefunded === true };
+    return { success: true, data: readFlag(order.isRefunded) };
   },
 };
 

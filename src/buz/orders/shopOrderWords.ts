@@ -1,5 +1,5 @@
 import type { ShopOfflineOrder } from '../../api/account/shopOrders';
-import { readNumber, readText, type Numeric } from '../../api/core/fields';
+import { readFlag, readNumber, readText, type Numeric } from '../../api/core/fields';
 import { formatYuan, roundToCents } from '../../services/formats/money';
 import { consumerDividendRightYuan, round2Consumer } from '../../services/wallet/offlineDividend';
 
@@ -37,7 +37,7 @@ export function merchantDetailDividendYuan(order: ShopOfflineOrder): number | nu
 /** The orders' amounts, and the dividends that some of them bring. */
 export function sumsOf(orders: ShopOfflineOrder[]): { amount: number; dividends: number } {
   const sum = (yuan: (number | null)[]) => roundToCents(yuan.reduce<number>((all, each) => all + (each ?? 0), 0));
-  const bringing = orders.filter((order) => canShowDividendDetail(order) && order.isRefunded !== true);
+  const bringing = orders.filter((order) => canShowDividendDetail(order) && !readFlag(order.isRefunded));
   return {
     amount: sum(orders.map(({ amount }) => readNumber(amount))),
     dividends: sum(bringing.map(consumerDividendRightYuan)),

@@ -2,6 +2,7 @@ import { useState } from 'react';
 
 import { apiService } from '../../api/ApiService';
 import { REQUEST_FAILED_MESSAGE, type ApiResult } from '../../api/core/ApiResult';
+import { readFlag } from '../../api/core/fields';
 import { useOneAtATime } from '../../hooks/useOneAtATime';
 import { useScreenData } from '../../hooks/useScreenData';
 import { ask, tell } from '../../platform/alerts/ask';
@@ -16,10 +17,10 @@ export type ChosenRole = 'merchant' | 'agent';
 const hasRole = async (role: ChosenRole): Promise<ApiResult<boolean>> => {
   if (role === 'merchant') {
     const { data, ...answer } = await apiService.getBuzMerchantStatus();
-    return { ...answer, data: data?.isMerchant === true };
+    return { ...answer, data: readFlag(data?.isMerchant) };
   }
   const { data, ...answer } = await apiService.getBuzAgentStatus();
-  return { ...answer, data: data?.isAgent === true };
+  return { ...answer, data: readFlag(data?.isAgent) };
 };
 
 const ROLE_NAMES: Record<ChosenRole, string> = { merchant: '商家', agent: '代理商' };

@@ -1,5 +1,6 @@
 import type { MerchantAccount } from '../../api/account/merchant';
 import { apiService } from '../../api/ApiService';
+import { readFlag } from '../../api/core/fields';
 import type { ScreenData } from '../../hooks/useScreenData';
 import { ask, tell } from '../../platform/alerts/ask';
 import { press } from '../../platform/alerts/matter';
@@ -11,7 +12,7 @@ import { useShopSwitch } from '../common/useShopSwitch';
 export function useOpening(account: ScreenData<MerchantAccount>, settings: ReturnType<typeof useShopSettings>) {
   const navigation = useAppNavigation();
   const { on, turn } = useShopSwitch(account, {
-    isOn: (shop) => Boolean(shop.is_open),
+    isOn: (shop) => readFlag(shop.is_open),
     turned: (open) => ({ is_open: open }),
     send: apiService.updateMerchantOpenStatus,
     failed: '更新失败',

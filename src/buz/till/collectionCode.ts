@@ -1,5 +1,5 @@
 import type { MerchantAccount } from '../../api/account/merchant';
-import { readText, trimmed } from '../../api/core/fields';
+import { readFlag, readText, trimmed } from '../../api/core/fields';
 
 /** Where the link in the shop's code comes from: the printed plate, or the platform, which is asked; else why there is none. */
 type Source = { link: string } | { askFor: string } | { reason: string };
@@ -9,7 +9,7 @@ export function sourceOf(account: MerchantAccount): Source {
     return { reason: '连连收款进件未成功或通道未开通，此处不会展示二维码。请完成进件开通后再使用收款码。' };
 
   const bound = account.offline_static_pay_plate_bound ?? undefined;
-  if (bound !== undefined && !['1', 'true'].includes(String(bound).toLowerCase()))
+  if (bound !== undefined && !readFlag(bound))
     return {
       reason:
         '实体静态收款码尚未与当前店铺绑定，此处不会展示收款码。请等待商家入驻审核通过后将自动分配码牌；如需更换实体码请在管理后台换绑。',

@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 
 import type { DividendRightDetail } from '../../api/account/dividends';
-import { readNumber, readText } from '../../api/core/fields';
+import { readFlag, readNumber, readText } from '../../api/core/fields';
 import { AppText } from '../../components/base/AppText';
 import { Card } from '../../components/base/Card';
 import { Touchable } from '../../components/base/Touchable';
@@ -22,8 +22,6 @@ const STATES = {
 const isState = (status: unknown): status is keyof typeof STATES =>
   typeof status === 'string' && Object.hasOwn(STATES, status);
 
-const isSet = (flag: unknown) => Number(flag) === 1;
-
 interface Props {
   right: DividendRightDetail;
   onPress: () => void;
@@ -31,13 +29,13 @@ interface Props {
 
 /** What one order still pays out, how far it has come, and when it is paid next. */
 export function DividendRightRow({ right, onPress }: Props) {
-  const frozen = isSet(right.is_frozen);
+  const frozen = readFlag(right.is_frozen);
   const { label, tone } = STATES[frozen ? 'frozen' : isState(right.status) ? right.status : 'active'];
   const shop = readText(right.shop_name) || '未知店铺';
   /** What has been paid out steps back behind what still runs. */
   const isOver = !frozen && right.status === 'completed';
   const percent = readNumber(right.progress_percent) ?? 0;
-  const eligible = isSet(right.eligible_this_pool_period);
+  const eligible = readFlag(right.eligible_this_pool_period);
   return (
     <Touchable feel="shrink" onPress={onPress}>
       <Card style={styles.card}>
@@ -101,7 +99,9 @@ export function DividendRightRow({ right, onPress }: Props) {
 export function poolPeriodSettlementLabel(right: DividendRightDetail): string {
   const period = readNumber(right.pool_current_period_no) ?? 0;
   if (period <= 0) return '未关联地区分红池';
-  return isSet(right.eligible_this_pool_period) ? `本期将分红（池第${period}期）` : `非本期分红订单（池第${period}期）`;
+  return readFlag(right.eligible_this_pool_period)
+    ? `本期将分红（池第${period}期）`
+    : `非本期分红订单（池第${period}期）`;
 }
 
 /** "12-19 09:12" */

@@ -1,5 +1,5 @@
 import type { ApiResult, Rows } from '../../api/core/ApiResult';
-import { readRows, readText, type Id } from '../../api/core/fields';
+import { readFlag, readRows, readText, type Flag, type Id } from '../../api/core/fields';
 import { useOneAtATime } from '../../hooks/useOneAtATime';
 import { useScreenData } from '../../hooks/useScreenData';
 import { ask, tell } from '../../platform/alerts/ask';
@@ -8,7 +8,7 @@ import type { Matter } from '../../platform/alerts/matter';
 interface AnyCard {
   id: Id;
   bankName: string;
-  isDefault: boolean;
+  isDefault: Flag;
 }
 
 /** Where the platform keeps the cards of one role. */
@@ -66,7 +66,7 @@ export function useCards<Card extends AnyCard>({ list, remove, makeDefault, ques
         carryOut(
           { ...pressed, called: calledOf(card) },
           makeDefault(card.id),
-          (now) => Boolean(now.find(isSameCard(card))?.isDefault),
+          (now) => readFlag(now.find(isSameCard(card))?.isDefault),
           (each) => [{ ...each, isDefault: isSameCard(card)(each) }],
           '设置失败',
         ),

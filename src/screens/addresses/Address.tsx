@@ -2,7 +2,7 @@ import { StyleSheet, View } from 'react-native';
 
 import type { ShippingAddress } from '../../api/account/addresses';
 import { apiService } from '../../api/ApiService';
-import { readRows } from '../../api/core/fields';
+import { readFlag, readRows } from '../../api/core/fields';
 import { IconButton } from '../../components/controls/IconButton';
 import { Loaded } from '../../components/page/Loaded';
 import { Empty } from '../../components/page/PageState';
@@ -59,7 +59,7 @@ export function Address() {
   const handleSetDefault = (address: ShippingAddress) =>
     run(DEFAULT, async (pressed) => {
       const isDefault = (list: ShippingAddress[], { of }: { of: number }) =>
-        list.find((address) => address.id === of)?.is_default === 1;
+        readFlag(list.find((address) => address.id === of)?.is_default);
       await settle(
         {
           kind: 'default address',

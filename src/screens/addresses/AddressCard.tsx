@@ -1,6 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 
 import type { ShippingAddress } from '../../api/account/addresses';
+import { readFlag } from '../../api/core/fields';
 import { AppText } from '../../components/base/AppText';
 import { Card } from '../../components/base/Card';
 import { Tag } from '../../components/controls/Badge';
@@ -25,7 +26,7 @@ interface Props {
 
 export function AddressCard({ address, busy, settingDefault, onUse, onEdit, onSetDefault, onDelete }: Props) {
   const { receiver_name, mobile, province, city, district, detail_address } = address;
-  const isDefault = address.is_default === 1;
+  const isDefault = readFlag(address.is_default);
   const { isTight } = useScreenSize();
   return (
     <Card style={styles.card}>

@@ -8,7 +8,7 @@ import { settle } from '../../services/settle/settle';
 import { inAddressBook, type ReadBook } from './inAddressBook';
 
 /** What people read of an address. */
-const textsOf = ({ receiver_name, mobile, ...address }: ShippingAddressDraft) =>
+const textsOf = ({ receiver_name, mobile, ...address }: Omit<ShippingAddress, 'id'>) =>
   [receiver_name, mobile, formatAddressLine(address)].join(' ');
 
 const inBook = inAddressBook((addresses, { clue }: { clue: string }) =>

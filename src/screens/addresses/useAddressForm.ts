@@ -2,7 +2,7 @@ import { useEffect } from 'react';
 
 import type { ShippingAddress, ShippingAddressDraft } from '../../api/account/addresses';
 import { apiService } from '../../api/ApiService';
-import { readNumber, readRows } from '../../api/core/fields';
+import { readFlag, readNumber, readRows } from '../../api/core/fields';
 import { useAddresses } from '../../domains/account/useAddresses';
 import { useChoice } from '../../hooks/useChoice';
 import { useLeft } from '../../hooks/useLeft';
@@ -26,7 +26,7 @@ const draftOf = (address: Partial<ShippingAddress> = {}): ShippingAddressDraft =
   city: address.city ?? '',
   district: address.district ?? '',
   detail_address: address.detail_address ?? '',
-  is_default: address.is_default === 1 ? 1 : 0,
+  is_default: readFlag(address.is_default) ? 1 : 0,
   latitude: readNumber(address.latitude) || null,
   longitude: readNumber(address.longitude) || null,
 });

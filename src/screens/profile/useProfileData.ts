@@ -1,5 +1,6 @@
 import { apiService } from '../../api/ApiService';
 import { REQUEST_FAILED_MESSAGE } from '../../api/core/ApiResult';
+import { readFlag } from '../../api/core/fields';
 import { useLatest } from '../../hooks/useLatest';
 import { applyMemberLevelServerConfig } from '../../services/membership/memberLevels';
 import { useInFront } from '../../services/navigation/useInFront';
@@ -37,7 +38,7 @@ export function useProfileData() {
         apiService.getBuzDividendRightRegionPools(),
       ]);
       return (
-        merchant.success && merchant.data?.isMerchant === true && pools.success && Boolean(pools.data?.list?.length)
+        merchant.success && readFlag(merchant.data?.isMerchant) && pools.success && Boolean(pools.data?.list?.length)
       );
     },
     { renewed: true },

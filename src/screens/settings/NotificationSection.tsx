@@ -1,5 +1,6 @@
 import type { NotificationSettings } from '../../api/account/preferences';
 import { apiService } from '../../api/ApiService';
+import { readFlag } from '../../api/core/fields';
 import { SwitchRow } from '../../components/controls/SwitchRow';
 import type { GlyphName } from '../../components/icons/glyphs';
 import { Section } from '../../components/lists/Row';
@@ -33,7 +34,7 @@ export function NotificationSection() {
 
   const change = async (field: keyof NotificationSettings, wanted: boolean, pressed: Matter) => {
     const { success, data, message, unanswered } = await apiService.updateNotificationSettings({ [field]: wanted });
-    if (success && data) return settings.change((now) => ({ ...now, [field]: Boolean(data[field]) }));
+    if (success && data) return settings.change((now) => ({ ...now, [field]: readFlag(data[field]) }));
     if (unanswered) await settings.reload();
     tell(pressed, '提示', message || '更新失败，请稍后重试');
   };
@@ -46,7 +47,7 @@ export function NotificationSection() {
             key={field}
             icon={icon}
             label={label}
-            on={held && (held[field] ?? usually)}
+            on={held && readFlag(held[field] ?? usually)}
             onChange={(wanted, pressed) => change(field, wanted, pressed)}
           />
         ))}

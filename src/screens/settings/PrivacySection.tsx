@@ -1,6 +1,7 @@
 import { useState } from 'react';
 
 import { apiService } from '../../api/ApiService';
+import { readFlag } from '../../api/core/fields';
 import { SwitchRow } from '../../components/controls/SwitchRow';
 import { useOwnClose } from '../../components/layers/useOwnClose';
 import { Row, Section } from '../../components/lists/Row';
@@ -63,7 +64,7 @@ export function PrivacySection() {
         <SwitchRow
           icon="xshebeizhuangtai"
           label="允许通过手机号添加好友"
-          on={privacy.data && (privacy.data.allowPhoneSearch ?? true)}
+          on={privacy.data && readFlag(privacy.data.allowPhoneSearch ?? true)}
           onChange={handleTogglePhoneSearch}
         />
         <Row

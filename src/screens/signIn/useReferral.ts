@@ -2,6 +2,7 @@ import { useEffect, useEffectEvent, useState } from 'react';
 
 import { apiService } from '../../api/ApiService';
 import type { ApiResult } from '../../api/core/ApiResult';
+import { readFlag, type Flag } from '../../api/core/fields';
 import { isPhoneNumber } from '../../components/controls/PhoneField';
 import { useChoice } from '../../hooks/useChoice';
 import { showAlert } from '../../platform/alerts/alert';
@@ -33,7 +34,7 @@ export function useReferral(phone: string) {
     const matter = { ...pressed, called: `达人推荐码 ${code}` };
     const { success, message, data } = await apiService.validateReferralCode(code);
     if (!success) return void tell(matter, '验证失败', message || '请稍后重试');
-    if (data?.valid && data.recommender_uuid) return data.recommender_uuid;
+    if (readFlag(data?.valid) && data?.recommender_uuid) return data.recommender_uuid;
     return void tell(matter, '提示', data?.message || '达人推荐码无效');
   };
 
@@ -60,7 +61,7 @@ export type Referral = ReturnType<typeof useReferral>;
 /** Undefined as long as nobody knows. Answers are kept by number, so that a late one fits nothing but its own. */
 function useIsNewUser(phone: string): { isNewUser?: boolean; askAgain: () => void } {
   const number = phone.trim();
-  const [answers, setAnswers] = useState<Record<string, boolean | undefined>>({});
+  const [answers, setAnswers] = useState<Record<string, Flag | undefined>>({});
 
   const ask = () =>
     void apiService
@@ -73,5 +74,6 @@ function useIsNewUser(phone: string): { isNewUser?: boolean; askAgain: () => voi
     if (isPhoneNumber(number)) askAboutNumber();
   }, [number]);
 
-  return { isNewUser: answers[number], askAgain: ask };
+  const answer = answers[number];
+  return { isNewUser: answer === undefined ? undefined : readFlag(answer), askAgain: ask };
 }

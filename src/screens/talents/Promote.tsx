@@ -1,3 +1,4 @@
+import { readFlag } from '../../api/core/fields';
 import { Failed } from '../../components/page/PageState';
 import { PaleParts } from '../../components/page/Pale';
 import { Screen } from '../../components/page/Screen';
@@ -15,7 +16,7 @@ export function Promote() {
   const { signedOut, failure, reload } = useScreenData(refreshConsumerAccount, { none: 'failed' });
 
   if (signedOut) return <BecomeTalent />;
-  if (account?.is_recommender) return <TalentCentre />;
+  if (readFlag(account?.is_recommender)) return <TalentCentre />;
   if (account) return <BecomeTalent />;
   return (
     <Screen header={<TalentHeader theme={talentTheme()} />}>

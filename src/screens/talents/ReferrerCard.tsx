@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 
 import type { MyReferrer } from '../../api/account/referrer';
-import { readText } from '../../api/core/fields';
+import { readFlag, readText } from '../../api/core/fields';
 import { AppText } from '../../components/base/AppText';
 import { Card } from '../../components/base/Card';
 import { Avatar, initialLetter } from '../../components/lists/Avatar';
@@ -32,16 +32,17 @@ function Content({ data, failure, reload }: ScreenData<MyReferrer>) {
       </Pale>
     );
   }
+  const hasReferrer = readFlag(data.hasReferrer);
   const phone = readText(data.phoneMasked);
   const name = readText(data.nickname) || '用户';
   return (
     <Card style={styles.card}>
-      {data.hasReferrer ? (
+      {hasReferrer ? (
         <Avatar uri={readText(data.avatar)} letter={initialLetter(name)} size={SIZE} />
       ) : (
         <Avatar size={SIZE} />
       )}
-      {data.hasReferrer ? (
+      {hasReferrer ? (
         <View style={styles.words}>
           <AppText strong numberOfLines={1}>
             {name}

@@ -2,7 +2,7 @@ import { StyleSheet, View } from 'react-native';
 
 import type { ConsumerAccount } from '../../api/account/profile';
 import { apiService } from '../../api/ApiService';
-import { readNumber } from '../../api/core/fields';
+import { readFlag, readNumber } from '../../api/core/fields';
 import { AppText } from '../../components/base/AppText';
 import { Card } from '../../components/base/Card';
 import { TextLink } from '../../components/controls/TextLink';
@@ -18,7 +18,7 @@ interface Props {
 
 /** What referrals have brought. Of talents the talent centre knows more than their account. */
 export function EarningsPanel({ account, onOpenCentre }: Props) {
-  const isTalent = Boolean(account?.is_recommender);
+  const isTalent = readFlag(account?.is_recommender);
   const centre = useScreenData(isTalent || undefined, () => apiService.getPromoterCenterData(), { none: 'failed' });
   const figures = isTalent && centre.data;
   return (

@@ -2,6 +2,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { apiService } from '../../api/ApiService';
 import { NO_ANSWER_MESSAGE } from '../../api/core/ApiResult';
+import { readFlag } from '../../api/core/fields';
 import { AppText } from '../../components/base/AppText';
 import { Touchable } from '../../components/base/Touchable';
 import type { GlyphName } from '../../components/icons/glyphs';
@@ -39,7 +40,7 @@ export function Wallet() {
     if (!account) await refreshConsumerAccount();
     const known = store.getState().user.consumerAccount;
     if (!known) return tell(pressed, '提示', NO_ANSWER_MESSAGE);
-    if (known.is_recommender) return navigation.navigate('BankCard');
+    if (readFlag(known.is_recommender)) return navigation.navigate('BankCard');
     const reason = '只有加入达人才可以使用银行卡提现';
     if (await ask(pressed, '提示', reason, { yes: '去达人中心', no: '取消' })) openTalentCentre();
   };

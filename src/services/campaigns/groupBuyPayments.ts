@@ -1,4 +1,5 @@
 import { apiService } from '../../api/ApiService';
+import { readFlag } from '../../api/core/fields';
 import { ask, tell, tellAndWait } from '../../platform/alerts/ask';
 import { named, type Matter } from '../../platform/alerts/matter';
 import { outsidePayments, type Accepted, type Answer } from '../payment/outsidePayment';
@@ -48,7 +49,7 @@ export const groupBuyPayments = outsidePayments({
 async function askPlatform(orderId: number): Promise<Answer> {
   const { success, data } = await answerWithin(LOOK_LIMIT_MS, apiService.confirmTalentGroupBuyPay(orderId));
   if (!success || !data) return { standing: 'unknown' };
-  return { standing: data.paid ? 'paid' : data.failed ? 'closed' : 'open' };
+  return { standing: readFlag(data.paid) ? 'paid' : readFlag(data.failed) ? 'closed' : 'open' };
 }
 
 /** What was begun for this order and has no known end. */

@@ -1,6 +1,6 @@
 import { apiService } from '../../api/ApiService';
 import type { CsSession } from '../../api/base/customerService';
-import { readText } from '../../api/core/fields';
+import { readFlag, readText } from '../../api/core/fields';
 import { isOffline, onNetworkBack } from '../../platform/device/network';
 import { imService } from '../chat/IMService';
 import { turns } from '../settle/turns';
@@ -170,7 +170,7 @@ export class ServiceCase {
       this.onStart();
       const started = await this.own(apiService.csStartSession());
       const { success, data, unanswered } = started;
-      if (success && data && !data.no_staff_online) {
+      if (success && data && !readFlag(data.no_staff_online)) {
         // Whoever takes it, and at whatever place it stands, is news.
         this.session = { ...data, status: 'queued', staff_im_uid: undefined, queue_position: -1 };
         this.take(data);

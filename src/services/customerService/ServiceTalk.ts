@@ -1,5 +1,5 @@
 import type { CsSession } from '../../api/base/customerService';
-import { readNumber, readText } from '../../api/core/fields';
+import { readFlag, readNumber, readText } from '../../api/core/fields';
 import type { IMessage } from '../chat/IMessage';
 import { imService } from '../chat/IMService';
 import { isStaff } from '../chat/staff';
@@ -175,7 +175,7 @@ export class ServiceTalk {
       this.tell(isOwn ? '已退出排队' : '排队已结束，请再次点击「联系人工」');
       return;
     }
-    const canRate = Boolean(session.staff_id) && session.rating_submitted !== true;
+    const canRate = Boolean(session.staff_id) && !readFlag(session.rating_submitted);
     const isRating = canRate && wasThere;
     this.show({ phase: isRating ? 'ended' : 'idle', session, isRating, canRate });
     if (isOwn) this.say('system', '会话已结束', { notice: endOf(session), stands: true });
@@ -218,7 +218,7 @@ export class ServiceTalk {
     const { success, data, message, unanswered, requiresLogin } = await this.case.start();
     this.transcript.drop(connecting);
     this.show({ isStarting: false });
-    if (data?.no_staff_online) this.say('service', NOBODY);
+    if (readFlag(data?.no_staff_online)) this.say('service', NOBODY);
     else if (unanswered) this.tellOnce('网络异常，请检查网络后重试');
     else if (!requiresLogin && !(success && data)) this.tellOnce(message || '连接失败，请稍后重试');
   }

@@ -1,5 +1,6 @@
 import { apiService } from '../../api/ApiService';
 import type { CsSession } from '../../api/base/customerService';
+import { readFlag } from '../../api/core/fields';
 
 /** Nobody has heard what became of their first rating. */
 const unheard = new Set<CsSession['session_id']>();
@@ -21,5 +22,5 @@ export async function rateSession(
 
 async function isRated(id: CsSession['session_id']): Promise<boolean> {
   const { data } = await apiService.csGetCurrentSession();
-  return data?.session_id === id && Boolean(data.rating_submitted);
+  return data?.session_id === id && readFlag(data.rating_submitted);
 }

@@ -1,4 +1,5 @@
 import { apiService } from '../../api/ApiService';
+import { readFlag } from '../../api/core/fields';
 import type { BuzOwnParamList } from '../navigation/businessRoutes';
 import { answerWithin } from '../settle/within';
 import { toBuz, type NavTarget } from './typeRouteMap';
@@ -21,6 +22,6 @@ export async function targetForPerson(target: NavTarget): Promise<NavTarget> {
     answerWithin(LIMIT_MS, apiService.getBuzMerchantStatus()),
     answerWithin(LIMIT_MS, apiService.getBuzAgentStatus()),
   ]);
-  const isAgentAlone = agent.data?.isAgent === true && merchant.data?.isMerchant === false;
+  const isAgentAlone = readFlag(agent.data?.isAgent) && !readFlag(merchant.data?.isMerchant ?? true);
   return isAgentAlone ? toBuz(ofAgents) : target;
 }

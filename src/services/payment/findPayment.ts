@@ -1,6 +1,6 @@
 import type { OfflineOrder } from '../../api/account/offlineOrders';
 import { apiService } from '../../api/ApiService';
-import { readRows } from '../../api/core/fields';
+import { readFlag, readRows } from '../../api/core/fields';
 import { parseToDate } from '../formats/displayDate';
 import { toCents } from '../formats/money';
 import { mayStillCome } from '../settle/unsettled';
@@ -57,7 +57,7 @@ export async function orderNumbersBefore(): Promise<string[] | undefined> {
 }
 
 /** What was paid, though the shop has given the money back since. */
-export const wasRefunded = ({ status, isRefunded }: FoundOrder) => status === 'afterSale' || isRefunded === true;
+export const wasRefunded = ({ status, isRefunded }: FoundOrder) => status === 'afterSale' || readFlag(isRefunded);
 
 const wasPaid = (order: FoundOrder) => order.status === 'finished' || wasRefunded(order);
 

@@ -1,6 +1,7 @@
 import { useEffect, useEffectEvent } from 'react';
 
 import { apiService } from '../../api/ApiService';
+import { readFlag, type Flag } from '../../api/core/fields';
 import {
   UNIFIED_APP_WECHAT_MINI_APPID,
   UNIFIED_APP_WECHAT_MINI_GH_ORIGINAL_ID,
@@ -28,12 +29,11 @@ export interface WeChatMiniProgramExtraData {
   scene: string;
   order_no?: string | number | null;
   merchant_name?: string | null;
-  paid?: boolean | number | string;
+  paid?: Flag;
 }
 
 /** It says so itself: a reason to look, and no proof. */
-export const isPaidReturn = ({ paid }: WeChatMiniProgramExtraData): boolean =>
-  [true, 'true', 1, '1'].includes(paid ?? false);
+export const isPaidReturn = ({ paid }: WeChatMiniProgramExtraData): boolean => readFlag(paid);
 
 export function isWechatMiniProgramLaunchSupported(): boolean {
   try {

@@ -1,7 +1,7 @@
 import type { UserProfile } from '../../api/account/profile';
 import { apiService } from '../../api/ApiService';
 import { REQUEST_FAILED_MESSAGE, type ApiResult } from '../../api/core/ApiResult';
-import { readText } from '../../api/core/fields';
+import { readFlag, readText, type Flag } from '../../api/core/fields';
 import { store } from '../../store/store';
 import { setUserProfile } from '../../store/user';
 import { sessionState, type SessionState } from './session';
@@ -12,10 +12,10 @@ let latest = 0;
 export async function refreshUserProfile(): Promise<ApiResult<UserProfile>> {
   const session = sessionState();
   const asked = ++latest;
-  const answer = await apiService.getUserProfile();
+  const { data: sent, ...answer } = await apiService.getUserProfile();
   if (!answer.success) return answer;
-  if (typeof answer.data !== 'object' || !answer.data) return { success: false, message: REQUEST_FAILED_MESSAGE };
-  const data = readProfile(answer.data);
+  if (typeof sent !== 'object' || !sent) return { success: false, message: REQUEST_FAILED_MESSAGE };
+  const data = readProfile(sent);
   // An older answer must not cover a newer one, nor reach whoever signed in since.
   if (asked === latest && isSameSession(session, sessionState())) store.dispatch(setUserProfile(data));
   return { ...answer, data };
@@ -26,10 +26,13 @@ export const isSameSession = (one: SessionState, other: SessionState) =>
   one.token === other.token || (one.personKey !== null && one.personKey === other.personKey);
 
 const TEXTS = ['phone', 'username', 'nickname', 'avatar', 'birthday', 'bio', 'email'] as const;
+const FLAGS = ['hasPassword', 'hasEmail', 'hasWechatBound', 'hasAppleBound'] as const;
+type Flags = (typeof FLAGS)[number];
 
-function readProfile(profile: UserProfile): UserProfile {
+export function readProfile(profile: UserProfile<Flag>): UserProfile {
   const texts = Object.fromEntries(TEXTS.map((name) => [name, readText(profile[name])]));
+  const flags = Object.fromEntries(FLAGS.map((name) => [name, readFlag(profile[name])])) as Record<Flags, boolean>;
   const { nickname, avatar, bio } = profile.pendingAudit ?? {};
   const pendingAudit = { nickname: readText(nickname), avatar: readText(avatar), bio: readText(bio) };
-  return { ...profile, ...texts, pendingAudit };
+  return { ...profile, ...texts, ...flags, pendingAudit };
 }

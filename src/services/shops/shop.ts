@@ -1,5 +1,5 @@
 import type { ShopRow } from '../../api/base/shops';
-import { readNumber, readText, trimmed, type Id } from '../../api/core/fields';
+import { readFlag, readNumber, readText, trimmed, type Id } from '../../api/core/fields';
 import { placeholderOf, placeholderPicture } from './placeholderPicture';
 
 /** What any screen knows of a shop when it opens the shop's page. */
@@ -52,7 +52,7 @@ export const readShopRow = (row: ShopRow): ShopItem => ({
   distance: readNumber(row.distance_km ?? 0),
   sales: readNumber(row.sales) ?? 0,
   image: readText(row.image) || placeholderOf(idOf(row)),
-  isGold: Boolean(row.isGold),
+  isGold: readFlag(row.isGold),
   address: readText(row.address),
   region: [readText(row.city_name), readText(row.area_name)].filter(Boolean).join(' · '),
   category: row.primary_category_id ? String(row.primary_category_id) : 'all',

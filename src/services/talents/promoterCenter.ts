@@ -1,5 +1,5 @@
 import type { PromoterCenterData } from '../../api/account/talent';
-import { readText, type Numeric } from '../../api/core/fields';
+import { readFlag, readText, type Numeric } from '../../api/core/fields';
 
 export interface PromoterCenter {
   inviteCode: string;
@@ -22,5 +22,5 @@ export const readPromoterCenter = (data: PromoterCenterData): PromoterCenter => 
   yesterdayEarnings: data.yesterdayEarnings ?? 0,
   referredUserCount: data.referredUserCount ?? 0,
   referredMerchantCount: data.referredMerchantCount ?? 0,
-  examPassed: data.examPassed === true,
+  examPassed: readFlag(data.examPassed),
 });

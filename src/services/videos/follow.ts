@@ -1,5 +1,5 @@
 import { apiService } from '../../api/ApiService';
-import { readNumber } from '../../api/core/fields';
+import { readFlag, readNumber } from '../../api/core/fields';
 import { tell } from '../../platform/alerts/ask';
 import { press } from '../../platform/alerts/matter';
 import { appEvents } from '../appEvents';
@@ -11,7 +11,7 @@ export async function followAuthor(authorUuid: string, wanted: boolean): Promise
   let { success, data } = answer;
   if (answer.unanswered) {
     const author = await apiService.getVideoAuthorProfile(authorUuid);
-    success = author.success && author.data?.is_following === wanted;
+    success = author.success && readFlag(author.data?.is_following ?? !wanted) === wanted;
     data = author.data;
   }
   if (!success) {
@@ -20,7 +20,7 @@ export async function followAuthor(authorUuid: string, wanted: boolean): Promise
   }
   appEvents.emit('life:videoAuthorFollowChanged', {
     authorUuid,
-    isFollowing: data?.is_following ?? wanted,
+    isFollowing: readFlag(data?.is_following ?? wanted),
     followersCount: readNumber(data?.followers_count) ?? undefined,
   });
   return true;

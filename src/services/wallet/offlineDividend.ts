@@ -1,4 +1,4 @@
-import { readNumber, readText, type Id, type Numeric } from '../../api/core/fields';
+import { readFlag, readNumber, readText, type Flag, type Id, type Numeric } from '../../api/core/fields';
 import { twoDecimals } from '../formats/money';
 import type { RootStackParamList } from '../navigation/routes';
 
@@ -12,7 +12,7 @@ interface Payment {
   amount: Numeric;
   profitRatio?: Numeric | null;
   dividendPaidPeriods?: Numeric | null;
-  isRefunded?: boolean;
+  isRefunded?: Flag;
 }
 
 export const PERIODS = 33;
@@ -44,7 +44,7 @@ export const paidPeriodsOf = ({ dividendPaidPeriods }: Payment): number => readN
 
 /** Nothing more comes back of it. */
 export const hasDividendEnded = (order: Payment): boolean =>
-  order.isRefunded === true || paidPeriodsOf(order) >= PERIODS;
+  readFlag(order.isRefunded) || paidPeriodsOf(order) >= PERIODS;
 
 /** What the schedule of an order's instalments is opened with. */
 export const scheduleOf = (

@@ -1,7 +1,7 @@
 import type { ApplicationKind, KeptApplication, SubmittedApplication } from '../../../api/account/corporateTransfer';
 import type { ApplicationsQuery } from '../../../api/account/merchantApplication';
 import type { ApiResult, Rows } from '../../../api/core/ApiResult';
-import type { Id } from '../../../api/core/fields';
+import { readFlag, type Flag, type Id } from '../../../api/core/fields';
 import { useScreenData } from '../../../hooks/useScreenData';
 import type { Section } from './Facts';
 
@@ -20,7 +20,7 @@ export interface ApplicationDesk<Record extends KeptApplication, Row extends App
   kind: ApplicationKind;
   /** Before an id that has to serve as a number. */
   letters: string;
-  check: () => Promise<ApiResult<ApplyCheck>>;
+  check: () => Promise<ApiResult<{ hasPendingOrApproved: Flag }>>;
   list: (query: ApplicationsQuery) => Promise<ApiResult<Rows<Row>>>;
   detail: (id: Id) => Promise<ApiResult<Record>>;
   submit: (application: Body) => Promise<ApiResult<SubmittedApplication>>;
@@ -35,7 +35,7 @@ export const useApplyCheck = ({ kind, check }: Pick<ApplicationDesk<never, never
     // oxlint-disable-next-line questions/complete -- a page keeps its desk
     async () => {
       const { data, ...answer } = await check();
-      return { ...answer, data: { hasPendingOrApproved: data?.hasPendingOrApproved === true } };
+      return { ...answer, data: { hasPendingOrApproved: readFlag(data?.hasPendingOrApproved) } };
     },
     { shared: `${kind} check`, none: 'failed' },
   );

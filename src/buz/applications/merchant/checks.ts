@@ -1,3 +1,4 @@
+import { readFlag } from '../../../api/core/fields';
 import type { CategoryQualification } from '../../../api/mall/categories';
 import type { Check as CheckOf } from '../../../hooks/useMarks';
 import { isEmailAddress } from '../../../services/formats/contactFormats';
@@ -81,7 +82,7 @@ const ID_DAYS = '请填写证件有效期';
 
 /** What is missing of the category's own proofs, told one by one under `qualificationUploads`. */
 export const missingQualification = (form: MerchantApplyFormData, { qualifications = [] }: Known) =>
-  qualifications.find((each) => each.is_required === 1 && !qualificationPhoto(form, each));
+  qualifications.find((each) => readFlag(each.is_required) && !qualificationPhoto(form, each));
 
 export const paperChecks = (form: MerchantApplyFormData, known: Known): Check[] => {
   const requirement = form.mcc?.special_qualification;

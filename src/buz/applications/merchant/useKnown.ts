@@ -1,6 +1,6 @@
 import { apiService } from '../../../api/ApiService';
 import type { ApiResult } from '../../../api/core/ApiResult';
-import { readRows, readText } from '../../../api/core/fields';
+import { readFlag, readRows, readText } from '../../../api/core/fields';
 import { getShopCategories, getShopCategoryQualifications, type ShopCategory } from '../../../api/mall/categories';
 import { useHolder } from '../../../domains/money/useHolder';
 import { useConsumerAccount } from '../../../hooks/useConsumerAccount';
@@ -15,14 +15,14 @@ const useReferrer = () =>
   useScreenData(
     async () => {
       const { data, ...answer } = await apiService.getMyReferrer();
-      return { ...answer, data: { hasReferrer: data?.hasReferrer === true, nickname: readText(data?.nickname) } };
+      return { ...answer, data: { hasReferrer: readFlag(data?.hasReferrer), nickname: readText(data?.nickname) } };
     },
     { none: 'failed' },
   );
 
 /** The applicant as a talent. While nobody can tell they count as none: no application waits for it. */
 function useOwnCentre() {
-  const isTalent = useConsumerAccount().account?.is_recommender === true;
+  const isTalent = readFlag(useConsumerAccount().account?.is_recommender);
   const { data } = useScreenData(isTalent || undefined, () => apiService.getPromoterCenterData(), { none: 'failed' });
   return data && readPromoterCenter(data);
 }

@@ -1,7 +1,7 @@
 import { useRef, useState } from 'react';
 
 import { apiService } from '../../../api/ApiService';
-import { readRows, readText } from '../../../api/core/fields';
+import { readFlag, readRows, readText } from '../../../api/core/fields';
 import { FIRST_APPLICATIONS } from '../common/applicationDesk';
 import type { MerchantApplyFormData } from './merchantForm';
 
@@ -48,7 +48,7 @@ export type SubjectName = ReturnType<typeof useSubjectName>;
 export async function isTakenByOthers(name: string): Promise<boolean | undefined> {
   const { success, data } = await apiService.checkMerchantSubjectName(name);
   if (!success) return undefined;
-  return data?.exists === true ? isNoneOfMine(name) : false;
+  return readFlag(data?.exists) ? isNoneOfMine(name) : false;
 }
 
 /** The platform counts refused applications, too: whoever applies again has the same company as before. */

@@ -1,4 +1,4 @@
-import { optionalText, readNumber, readText, readTexts, type Id } from '../../../api/core/fields';
+import { optionalText, readFlag, readNumber, readText, readTexts, type Id } from '../../../api/core/fields';
 import type { MerchantGoods, MerchantGoodsDraft } from '../../../api/mall/merchantGoods';
 import type { Check } from '../../../hooks/useMarks';
 import { readAmount } from '../../../services/formats/money';
@@ -69,8 +69,8 @@ export function formOf(goods: MerchantGoods): GoodsForm {
     shelf_life_days: figure(goods.shelf_life_days),
     freshness_desc: readText(goods.freshness_desc),
     supplier: readText(goods.supplier),
-    support_pickup: Boolean(goods.support_pickup),
-    support_instant_delivery: Boolean(goods.support_instant_delivery),
+    support_pickup: readFlag(goods.support_pickup),
+    support_instant_delivery: readFlag(goods.support_instant_delivery),
     estimated_delivery_time: readText(goods.estimated_delivery_time),
     delivery_range: figure(goods.delivery_range),
     detail_content: readText(goods.detail_content),

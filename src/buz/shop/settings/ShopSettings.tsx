@@ -1,6 +1,7 @@
 import type { ShopSettings as Settings } from '../../../api/account/shopSettings';
 import { apiService } from '../../../api/ApiService';
 import { withRecord, type ApiResult } from '../../../api/core/ApiResult';
+import { readFlag } from '../../../api/core/fields';
 import { useScreenData } from '../../../hooks/useScreenData';
 import { StoredForm } from '../../common/StoredForm';
 import { useMerchantAccount } from '../../common/useMerchantAccount';
@@ -60,5 +61,5 @@ async function loadSettings(): Promise<ApiResult<{ settings: Partial<Settings>; 
   ]);
   if (!settings) return { ...answer, data: undefined };
   if (!reviewAnswer.success) return { ...reviewAnswer, data: undefined };
-  return { success: true, data: { settings, isWaiting: Boolean(review?.hasPending) } };
+  return { success: true, data: { settings, isWaiting: readFlag(review?.hasPending) } };
 }

@@ -1,5 +1,5 @@
 import type { ShopSettings, ShopSettingsPayload } from '../../../api/account/shopSettings';
-import { readNumber } from '../../../api/core/fields';
+import { readFlag, readNumber } from '../../../api/core/fields';
 import { readAmount } from '../../../services/formats/money';
 
 /** How the shop shows itself, as it is filled in. */
@@ -25,7 +25,7 @@ export const draftOf = (settings: Partial<ShopSettings>, accountAvatar = ''): Se
   hours: settings.business_hours ?? '',
   description: settings.description ?? '',
   announcement: settings.announcement ?? '',
-  pickup: Boolean(settings.support_pickup),
+  pickup: readFlag(settings.support_pickup),
   minimum: numberText(settings.min_order_amount),
   radius: numberText(settings.delivery_radius_km),
 });

@@ -1,5 +1,5 @@
 import type { WithdrawAccount } from '../../../api/account/withdrawAccounts';
-import { readText } from '../../../api/core/fields';
+import { readFlag, readText } from '../../../api/core/fields';
 import { AppText } from '../../../components/base/AppText';
 import { Card } from '../../../components/base/Card';
 import { Button } from '../../../components/controls/Button';
@@ -64,6 +64,7 @@ interface AccountProps {
 
 function Account({ account, busy, onMakeDefault, onDelete }: AccountProps) {
   const bankName = readText(account.bankName);
+  const isDefault = readFlag(account.isDefault);
   const isPersonal = account.accountType === 'personal';
   const kind = isPersonal ? ['法人银行卡', readText(account.cardType)].filter(Boolean).join(' · ') : '对公账户';
   return (
@@ -73,13 +74,13 @@ function Account({ account, busy, onMakeDefault, onDelete }: AccountProps) {
           bankName={bankName}
           kind={kind}
           number={`**** **** **** ${readText(account.cardNo).slice(-4)}`}
-          isDefault={account.isDefault}
+          isDefault={isDefault}
         >
           <AppText color="onDark">{readText(account.accountName)}</AppText>
         </BankCardFace>
       }
     >
-      {!account.isDefault && <CardAction label="设为默认" about={bankName} disabled={busy} onPress={onMakeDefault} />}
+      {!isDefault && <CardAction label="设为默认" about={bankName} disabled={busy} onPress={onMakeDefault} />}
       <CardAction icon="xshanchu" label="删除" about={bankName} disabled={busy} onPress={onDelete} />
     </CardTile>
   );

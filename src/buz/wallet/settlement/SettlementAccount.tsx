@@ -2,7 +2,7 @@ import { useState } from 'react';
 
 import type { SettlementAccountInfo } from '../../../api/account/settlementAccount';
 import { apiService } from '../../../api/ApiService';
-import { readText } from '../../../api/core/fields';
+import { readFlag, readText } from '../../../api/core/fields';
 import { Button } from '../../../components/controls/Button';
 import { PaymentSheet } from '../../../components/layers/PaymentSheet';
 import { Loaded } from '../../../components/page/Loaded';
@@ -34,7 +34,7 @@ export function SettlementAccount() {
   });
 
   const openEdit = (info: SettlementAccountInfo) => {
-    if (!info.has_application) return showAlert('提示', '未找到已通过的进件记录，暂无法在此变更结算银行卡。');
+    if (!readFlag(info.has_application)) return showAlert('提示', '未找到已通过的进件记录，暂无法在此变更结算银行卡。');
     if (!readText(info.phone_masked)) {
       return showAlert('提示', '请先绑定手机号后再变更结算银行卡，以保障账号安全。');
     }

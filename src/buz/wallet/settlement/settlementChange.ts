@@ -4,7 +4,7 @@ import type {
   SettlementAccountInfo,
 } from '../../../api/account/settlementAccount';
 import { apiService } from '../../../api/ApiService';
-import { optionalText, readText } from '../../../api/core/fields';
+import { optionalText, readFlag, readText } from '../../../api/core/fields';
 import type { BankAccount } from '../../../domains/money/bankAccount/useBankAccount';
 import type { Check } from '../../../hooks/useMarks';
 import type { Matter } from '../../../platform/alerts/matter';
@@ -92,7 +92,8 @@ export function outcomeOf(sync: LianlianSync | null | undefined, message?: strin
     isRefused,
   });
   const { attempted, lianlian_accepted, ret_msg, txn_seqno, skipped_reason, lianlian_submit_note } = sync ?? {};
-  if (attempted === true && lianlian_accepted !== true) {
+  const isAccepted = readFlag(lianlian_accepted);
+  if (readFlag(attempted) && !isAccepted) {
     const where = `可在管理端「连连资料变更」查询 txn_seqno：${txn_seqno || '—'}`;
     return tell(`连连侧未受理：${ret_msg || '未知'}。${where}`, true);
   }
@@ -101,7 +102,7 @@ export function outcomeOf(sync: LianlianSync | null | undefined, message?: strin
     const reason = ret_msg || '请检查图片地址是否公网可访问';
     return tell(`进件证照图片上传连连换 doc_id 失败（与审核进件步骤一致），未提交变更：${reason}`, true);
   }
-  if (lianlian_accepted !== true) return tell('');
+  if (!isAccepted) return tell('');
   return tell(
     lianlian_submit_note ||
       '连连已受理变更申请，需等待对方审核/处理；最终以连连结果为准。可在管理端「连连资料变更」查询进度。',

@@ -1,6 +1,7 @@
 import type { UserProfile } from '../../../api/account/profile';
 import { apiService } from '../../../api/ApiService';
 import type { Matter } from '../../../platform/alerts/matter';
+import { readProfile } from '../../../services/session/userProfile';
 import type { Deed, Tell } from '../../../services/settle/deed';
 import { digestOf } from '../../../services/settle/digestOf';
 import { settle } from '../../../services/settle/settle';
@@ -30,7 +31,7 @@ export const changeAccount = <T, Value extends string | boolean, Proof, Told>(
       next: 'version',
       trace: async ({ of, clue }) => {
         const { data, ...answer } = await apiService.getUserProfile();
-        return { ...answer, data: digestOf(wordsOf(data?.[of] ?? false)) === clue };
+        return { ...answer, data: digestOf(wordsOf(data && readProfile(data)[of])) === clue };
       },
     },
     tell,

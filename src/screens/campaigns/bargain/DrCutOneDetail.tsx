@@ -3,6 +3,7 @@ import { useState } from 'react';
 import { apiService } from '../../../api/ApiService';
 import type { CutOneHelpRecord } from '../../../api/base/talentBargain';
 import { inDoubt } from '../../../api/core/ApiResult';
+import { readFlag } from '../../../api/core/fields';
 import { Button } from '../../../components/controls/Button';
 import { Failed, SignedOut } from '../../../components/page/PageState';
 import { Screen } from '../../../components/page/Screen';
@@ -68,7 +69,7 @@ function BargainPage({ order, helps, isOwn, reload }: Props) {
       }
       const { success, message, data, unanswered, said } = await apiService.helpTalentCutOneOrder(order.shareUuid);
       const matter = { ...pressed, called: `「${order.title}」` };
-      if (success) tell(matter, '提示', data?.super_crit === true ? '超级暴击！' : message || '助力成功');
+      if (success) tell(matter, '提示', readFlag(data?.super_crit) ? '超级暴击！' : message || '助力成功');
       else if (unanswered)
         tell(matter, '提示', inDoubt({ said }, '暂未收到结果，可能已经助力成功。请查看下方的助力记录。'));
       else tell(matter, '助力失败', message || '请稍后重试');

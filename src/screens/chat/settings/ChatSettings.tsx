@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { apiService } from '../../../api/ApiService';
+import { readFlag } from '../../../api/core/fields';
 import { AppText } from '../../../components/base/AppText';
 import { Touchable } from '../../../components/base/Touchable';
 import { SwitchRow } from '../../../components/controls/SwitchRow';
@@ -37,7 +38,7 @@ export function ChatSettings() {
     if (!userId) return;
     const pressed = { ...press(), called: `举报${nickname}` };
     const { success, data, message } = await apiService.checkCanReportUser(userId);
-    if (success && data?.canReport) setReporting(true);
+    if (success && readFlag(data?.canReport)) setReporting(true);
     else tell(pressed, '提示', message || (success ? '您今天已举报过该用户，请勿重复举报' : '检查失败，请稍后重试'));
   };
   const clear = async () => {

@@ -2,7 +2,7 @@ import { StyleSheet, View } from 'react-native';
 
 import type { UserReport } from '../../../api/account/friends';
 import { apiService } from '../../../api/ApiService';
-import { optionalText } from '../../../api/core/fields';
+import { optionalText, readFlag } from '../../../api/core/fields';
 import { AppText } from '../../../components/base/AppText';
 import { Button } from '../../../components/controls/Button';
 import { Chip } from '../../../components/controls/Chip';
@@ -75,7 +75,7 @@ export function ReportSheet({ userId, nickname, onClose }: Props) {
           // Nobody is reported twice on one day.
           trace: async ({ of }) => {
             const answer = await apiService.checkCanReportUser(of);
-            return { ...answer, data: answer.data?.canReport ? null : 'reported' };
+            return { ...answer, data: readFlag(answer.data?.canReport) ? null : 'reported' };
           },
           send: ({ content }) => apiService.reportUser(content),
           failed: '举报提交失败，请稍后重试',

@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 
 import type { DiamondProduct } from '../../../api/account/rewards';
-import { readNumber, readText } from '../../../api/core/fields';
+import { readFlag, readNumber, readText } from '../../../api/core/fields';
 import { AppText } from '../../../components/base/AppText';
 import { Card } from '../../../components/base/Card';
 import { Figure } from '../../../components/base/Figure';
@@ -42,7 +42,7 @@ export function GoodsGrid({ goods }: { goods: DiamondProduct[] }) {
 const spokenOf = ({ name, diamond_price, has_multiple_specs, original_price }: DiamondProduct) =>
   [
     readText(name),
-    `${readNumber(diamond_price) ?? '—'} 钻石${has_multiple_specs ? '起' : ''}`,
+    `${readNumber(diamond_price) ?? '—'} 钻石${readFlag(has_multiple_specs) ? '起' : ''}`,
     readNumber(original_price) !== null && `原价 ${original_price} 元`,
   ]
     .filter(Boolean)
@@ -63,7 +63,7 @@ const Good = ({ good }: { good: DiamondProduct }) => (
       <View style={styles.price}>
         <Icon name="xzuanshi" size={18} color="accentText" strokeWidth={2} />
         <Figure color="accentText">{readNumber(good.diamond_price) ?? '—'}</Figure>
-        {Boolean(good.has_multiple_specs) && (
+        {readFlag(good.has_multiple_specs) && (
           <AppText kind="small" color="accentText">
             起
           </AppText>

@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 
 import type { MemberTask } from '../../../api/account/membership';
-import { readNumber, readText } from '../../../api/core/fields';
+import { readFlag, readNumber, readText } from '../../../api/core/fields';
 import { AppText } from '../../../components/base/AppText';
 import { Card } from '../../../components/base/Card';
 import { Tag } from '../../../components/controls/Badge';
@@ -21,7 +21,7 @@ export function TaskCards({ tasks }: { tasks: MemberTask[] }) {
         <AppText strong style={styles.name}>
           {readText(task.name)}
         </AppText>
-        {Boolean(task.completed_today) && <Tag tone="success" label="今日已完成" />}
+        {readFlag(task.completed_today) && <Tag tone="success" label="今日已完成" />}
       </View>
       <View style={styles.line}>
         <Icon name="xzuanshi" size={16} color="accentText" strokeWidth={2} />

@@ -2,7 +2,7 @@ import { useEffect } from 'react';
 
 import type { MemberCenterData } from '../../../api/account/membership';
 import { apiService } from '../../../api/ApiService';
-import { readNumber } from '../../../api/core/fields';
+import { readFlag, readNumber } from '../../../api/core/fields';
 import { usePlatformDay } from '../../../hooks/useNow';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
 import { useScreenData } from '../../../hooks/useScreenData';
@@ -57,7 +57,7 @@ export function useMemberCenter(reloadTasks: () => Promise<void>) {
     standing: useMemberLevel(exp ?? 0),
     target: readNumber(data?.next_level_exp),
     /** Unknown until the platform has told. */
-    checkedIn: data && data.checkin_status?.today_checked === true,
+    checkedIn: data && readFlag(data.checkin_status?.today_checked),
     checkingIn,
     handleCheckin,
   };

@@ -2,7 +2,7 @@ import { useState } from 'react';
 
 import type { ShippingAddress } from '../../../api/account/addresses';
 import { apiService } from '../../../api/ApiService';
-import { readRows } from '../../../api/core/fields';
+import { readFlag, readRows } from '../../../api/core/fields';
 import { useChoice } from '../../../hooks/useChoice';
 import { useScreenData } from '../../../hooks/useScreenData';
 
@@ -22,7 +22,7 @@ export function useDeliveryAddress(needed: boolean): DeliveryAddress {
   const book = useScreenData(needed || undefined, () => apiService.getAddresses());
 
   const rows = readRows(book.data);
-  const usual = rows.find(({ is_default }) => Number(is_default) === 1) ?? rows[0];
+  const usual = rows.find(({ is_default }) => readFlag(is_default)) ?? rows[0];
   // It may have been corrected in the book since.
   const address = rows.find(({ id }) => id === picked?.id) ?? picked ?? usual;
   return {

@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 
 import type { LevelUpgradeActivityDetail, LevelUpgradeTrack } from '../../../api/account/rewards';
-import { readNumber, readRows, readText } from '../../../api/core/fields';
+import { readFlag, readNumber, readRows, readText } from '../../../api/core/fields';
 import { AppText } from '../../../components/base/AppText';
 import { Card } from '../../../components/base/Card';
 import { Figure } from '../../../components/base/Figure';
@@ -20,7 +20,7 @@ export function TrackCard({ track, race }: Props) {
   const threshold = thresholdOf(track, race);
   const prize = readText(track.prize_title);
   const note = readText(track.prize_note);
-  const isIn = readNumber(track.my_rank) !== null && track.in_top === true;
+  const isIn = readNumber(track.my_rank) !== null && readFlag(track.in_top);
   return (
     <Card flush style={styles.card}>
       <View style={styles.part}>
@@ -55,7 +55,7 @@ export function TrackCard({ track, race }: Props) {
           {rankWords(track)}
         </AppText>
       </View>
-      <Winners track={track} published={race.config?.winners_published === true} />
+      <Winners track={track} published={readFlag(race.config?.winners_published)} />
     </Card>
   );
 }
@@ -63,7 +63,7 @@ export function TrackCard({ track, race }: Props) {
 function rankWords({ my_rank, in_top, quota }: LevelUpgradeTrack): string {
   const rank = readNumber(my_rank);
   if (rank === null) return '您尚未在活动期内达成该档升级';
-  const standing = in_top ? '入围名额内，最终以公示及线下核销为准' : `未进入前 ${quota} 名`;
+  const standing = readFlag(in_top) ? '入围名额内，最终以公示及线下核销为准' : `未进入前 ${quota} 名`;
   return `您在该档排名第 ${rank} 名（${standing}）`;
 }
 

@@ -1,6 +1,7 @@
 import type { UserProfile } from '../../../api/account/profile';
 import { apiService } from '../../../api/ApiService';
 import { inDoubt } from '../../../api/core/ApiResult';
+import { readFlag } from '../../../api/core/fields';
 import { refreshUserProfile } from '../../../services/session/userProfile';
 import { lookAgain } from '../../../services/settle/lookAgain';
 
@@ -17,7 +18,8 @@ export interface SavedProfile {
 /** Sends these fields. When no answer comes, the profile itself tells whether they have arrived. */
 export async function saveProfile(fields: Partial<ProfileFields>): Promise<SavedProfile> {
   const answer = await apiService.updateProfile(fields);
-  const { success, message, needsAudit = false, unanswered, requiresLogin } = answer;
+  const { success, message, unanswered, requiresLogin } = answer;
+  const needsAudit = readFlag(answer.needsAudit);
   if (!unanswered) return { outcome: success ? 'done' : 'refused', needsAudit, message, requiresLogin };
 
   const names = Object.keys(fields) as (keyof ProfileFields)[];

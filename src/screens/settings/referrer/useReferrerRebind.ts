@@ -1,6 +1,6 @@
 import { apiService } from '../../../api/ApiService';
 import type { ApiResult } from '../../../api/core/ApiResult';
-import { readNumber } from '../../../api/core/fields';
+import { readFlag, readNumber } from '../../../api/core/fields';
 import { useScreenData } from '../../../hooks/useScreenData';
 import { currentUserUuid } from '../../../services/session/userUuid';
 import { useAppSelector } from '../../../store/useAppSelector';
@@ -32,7 +32,7 @@ async function loadRebindMeta(): Promise<ApiResult<RebindMeta>> {
     apiService.getReferrerRebindRecords({ page: 1, pageSize: 1 }),
   ]);
   if (!eligibility.success) return { ...eligibility, data: undefined };
-  const canRebind = eligibility.data?.canRebind === true;
+  const canRebind = readFlag(eligibility.data?.canRebind);
   if (!records.success && !canRebind) return { ...records, data: undefined };
   return { success: true, data: { canRebind, hasRecords: (readNumber(records.data?.total) ?? 0) > 0 } };
 }

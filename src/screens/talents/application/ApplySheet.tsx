@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 
 import type { PromoterApplyInfo } from '../../../api/account/talent';
 import { apiService } from '../../../api/ApiService';
-import { readText } from '../../../api/core/fields';
+import { readFlag, readText } from '../../../api/core/fields';
 import type { Agreement } from '../../../api/help/helpCentre';
 import { AppText } from '../../../components/base/AppText';
 import { Button } from '../../../components/controls/Button';
@@ -131,7 +131,7 @@ export function ApplySheet({ visible, application, onClose }: Props) {
       slider={sms.slider}
       submitLabel={busy ? '提交中...' : '提交申请'}
       busy={busy}
-      disabled={!info?.canApply || !phone || !code.trim() || !agreed}
+      disabled={!readFlag(info?.canApply) || !phone || !code.trim() || !agreed}
       onSubmit={() => void handleSubmit()}
       onClose={close}
     >

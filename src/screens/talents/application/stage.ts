@@ -1,10 +1,11 @@
 import type { PromoterApplyInfo } from '../../../api/account/talent';
+import { readFlag } from '../../../api/core/fields';
 
 /** How far somebody's application is. A status that the app doesn't know is still being worked on. */
 export type Stage = 'none' | 'pending' | 'approved' | 'rejected';
 
 export function stageOf(info?: PromoterApplyInfo): Stage {
-  if (!info?.hasApplication) return 'none';
+  if (!info || !readFlag(info.hasApplication)) return 'none';
   const { applicationStatus: status } = info;
   return status === 'approved' || status === 'rejected' ? status : 'pending';
 }

@@ -1,7 +1,6 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import type { TalentAssessmentProgress } from '../../../api/base/talentAssessment';
 import { AppText } from '../../../components/base/AppText';
 import { Touchable } from '../../../components/base/Touchable';
 import type { GlyphName } from '../../../components/icons/glyphs';
@@ -18,7 +17,7 @@ import { useParams } from '../../../services/navigation/useParams';
 import { ExamTab } from './ExamTab';
 import { PracticeTab } from './PracticeTab';
 import { SignedContract, SignTab } from './SignTab';
-import { loadStanding, type Step } from './standing';
+import { loadStanding, type Standing, type Step } from './standing';
 import { StudyTab } from './StudyTab';
 import { useAgreementText, useContract } from './useContract';
 import { useExam } from './useExam';
@@ -42,7 +41,7 @@ export function DarenAssessment() {
   const [lastRead, setLastRead] = useState(0);
   const standing = useScreenData(loadStanding, { none: 'failed' });
   /** What was reached here counts at once; the platform only confirms it. */
-  const [reached, setReached] = useState<Partial<TalentAssessmentProgress>>({});
+  const [reached, setReached] = useState<Partial<Standing>>({});
   const [certified, setCertified] = useState<boolean>();
   // Who signs here stays on the tabs until the page is opened again.
   if (certified === undefined && standing.data) setCertified(standing.data.certified);

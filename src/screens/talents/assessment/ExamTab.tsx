@@ -2,7 +2,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { apiService } from '../../../api/ApiService';
 import type { TalentAssessmentPaper } from '../../../api/base/talentAssessment';
-import { readRows } from '../../../api/core/fields';
+import { readFlag, readRows } from '../../../api/core/fields';
 import { AppText } from '../../../components/base/AppText';
 import { Card } from '../../../components/base/Card';
 import { Touchable } from '../../../components/base/Touchable';
@@ -48,7 +48,7 @@ const Head = ({ result, onSign }: { result?: ExamResult; onSign: () => void }) =
         <AppText strong>
           答对 {result.correct}/{result.total} 题 · {result.passed ? '已通过' : '未通过'}
         </AppText>
-        {Boolean(result.passed) && <TextLink label="已通过，去签约 →" onPress={onSign} />}
+        {result.passed && <TextLink label="已通过，去签约 →" onPress={onSign} />}
       </View>
     )}
   </>
@@ -151,7 +151,7 @@ function Answering({ header, exam, onSign }: Props) {
       <Place before="第" after="题" index={index} answered={exam.answered} note={passHint(exam)} />
       <View>
         <AppText kind="heading">{question.title}</AppText>
-        {Boolean(question.multi_select) && (
+        {readFlag(question.multi_select) && (
           <AppText kind="small" strong color="accentText">
             本题为多选题，须全部选对才算答对
           </AppText>
@@ -194,7 +194,7 @@ function Corrections({ header, exam, onSign }: Props) {
           <Card key={String(question.id)} style={styles.wrong}>
             <AppText kind="small" color="textSoft">
               错题 {index + 1}
-              {question.multi_select ? ' · 多选' : ''}
+              {readFlag(question.multi_select) ? ' · 多选' : ''}
             </AppText>
             <AppText kind="title">{question.title}</AppText>
             {right.length > 0 && <Banner kind="danger" text={`正确答案：${inWords(right)}`} />}

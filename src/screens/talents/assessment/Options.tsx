@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 
 import type { TalentAssessmentQuestion } from '../../../api/base/talentAssessment';
-import { readText } from '../../../api/core/fields';
+import { readFlag, readText } from '../../../api/core/fields';
 import { AppText } from '../../../components/base/AppText';
 import { Figure } from '../../../components/base/Figure';
 import { Touchable } from '../../../components/base/Touchable';
@@ -26,7 +26,7 @@ interface Props {
 export function Options({ question, chosen = [], right = [], wrong = [], disabled, onChoose }: Props) {
   const { isTight } = useScreenSize();
   return (
-    <View accessibilityRole={question.multi_select ? undefined : 'radiogroup'} style={styles.options}>
+    <View accessibilityRole={readFlag(question.multi_select) ? undefined : 'radiogroup'} style={styles.options}>
       {ASSESSMENT_OPTIONS.map(({ letter, field }) => {
         const text = readText(question[field]);
         if (!text) return null;
@@ -61,7 +61,7 @@ export function Options({ question, chosen = [], right = [], wrong = [], disable
         return (
           <Touchable
             key={letter}
-            accessibilityRole={question.multi_select ? 'checkbox' : 'radio'}
+            accessibilityRole={readFlag(question.multi_select) ? 'checkbox' : 'radio'}
             accessibilityLabel={`${letter}. ${text}`}
             aria-checked={isChosen}
             disabled={disabled}

@@ -1,5 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 
+import { readFlag } from '../../../api/core/fields';
 import { AppText } from '../../../components/base/AppText';
 import { Button, ButtonRow } from '../../../components/controls/Button';
 import { TextLink } from '../../../components/controls/TextLink';
@@ -74,7 +75,7 @@ export function PracticeTab({ header, practice, completed, onExam }: Props) {
       <Place before="练习" index={index} answered={practice.answered} />
       <View>
         <AppText kind="heading">{question.title}</AppText>
-        {Boolean(question.multi_select) && (
+        {readFlag(question.multi_select) && (
           <AppText kind="small" strong color="accentText">
             本题为多选题，可勾选多个选项
           </AppText>

@@ -1,7 +1,6 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import type { TalentAssessmentProgress } from '../../../api/base/talentAssessment';
 import { AppText } from '../../../components/base/AppText';
 import { Picture } from '../../../components/base/Picture';
 import { Touchable } from '../../../components/base/Touchable';
@@ -15,13 +14,14 @@ import { colors, ownColors, radius, space } from '../../../components/tokens';
 import { AgreementBox, PaleAgreement } from './AgreementBox';
 import { Banner } from './Banner';
 import { SignaturePad } from './SignaturePad';
+import type { Standing } from './standing';
 import { TabHead } from './TabHead';
 import { useAgreement, type Contract } from './useContract';
 import type { ExamResult } from './useExam';
 
 interface Props {
   header: React.ReactNode;
-  progress: TalentAssessmentProgress;
+  progress: Standing;
   result?: ExamResult;
   contract: Contract;
 }

@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { apiService } from '../../../api/ApiService';
 import type { TalentAssessmentQuestion } from '../../../api/base/talentAssessment';
+import { readFlag } from '../../../api/core/fields';
 import { AppText } from '../../../components/base/AppText';
 import { Card } from '../../../components/base/Card';
 import { Button } from '../../../components/controls/Button';
@@ -80,7 +81,7 @@ function Question({ question, number }: { question: TalentAssessmentQuestion; nu
   return (
     <Card style={styles.question}>
       <AppText kind="small" color="textSoft">
-        第 {number} 题{question.multi_select ? ' · 多选' : ''}
+        第 {number} 题{readFlag(question.multi_select) ? ' · 多选' : ''}
       </AppText>
       <AppText kind="title">{question.title}</AppText>
       <Options question={question} right={right} />

@@ -1,6 +1,7 @@
 import { apiService } from '../../../api/ApiService';
 import type { TalentAssessmentProgress } from '../../../api/base/talentAssessment';
 import type { ApiResult } from '../../../api/core/ApiResult';
+import { readFlag } from '../../../api/core/fields';
 import type { Matter } from '../../../platform/alerts/matter';
 import { refreshConsumerAccount } from '../../../services/session/consumerAccount';
 import type { Deed, Tell } from '../../../services/settle/deed';
@@ -10,7 +11,7 @@ import { store } from '../../../store/store';
 
 export type Step = keyof TalentAssessmentProgress;
 
-export interface Standing extends TalentAssessmentProgress {
+export interface Standing extends Record<Step, boolean> {
   /** Has signed, and the platform has taken them up. */
   certified: boolean;
 }
@@ -21,16 +22,16 @@ export async function loadStanding(): Promise<ApiResult<Standing>> {
   const [progress, centre] = await Promise.all([
     apiService.getTalentAssessmentProgress(),
     // The platform keeps no centre for those who are no talents yet.
-    account && !account.is_recommender ? undefined : apiService.getPromoterCenterData(),
+    account && !readFlag(account.is_recommender) ? undefined : apiService.getPromoterCenterData(),
   ]);
   if (!progress.success) return { ...progress, data: undefined };
   if (centre && !centre.success) return { ...centre, data: undefined };
   return {
     success: true,
     data: {
-      practiceCompleted: progress.data?.practiceCompleted === true,
-      examPassed: progress.data?.examPassed === true,
-      contractSigned: progress.data?.contractSigned === true,
+      practiceCompleted: readFlag(progress.data?.practiceCompleted),
+      examPassed: readFlag(progress.data?.examPassed),
+      contractSigned: readFlag(progress.data?.contractSigned),
       certified: readPromoterCenter(centre?.data ?? {}).certified,
     },
   };
@@ -61,7 +62,7 @@ export const takeStep = <T, Of, Content>(
       next: 'version',
       trace: async ({ clue }) => {
         const { data, ...reply } = await apiService.getTalentAssessmentProgress();
-        return { ...reply, data: data?.[clue] };
+        return { ...reply, data: readFlag(data?.[clue]) };
       },
     },
     tell,

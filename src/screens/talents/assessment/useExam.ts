@@ -6,7 +6,7 @@ import type {
   TalentAssessmentQuestion,
   TalentExamResult,
 } from '../../../api/base/talentAssessment';
-import { readNumber, readRows, type Id } from '../../../api/core/fields';
+import { readFlag, readNumber, readRows, type Id } from '../../../api/core/fields';
 import { useLeft } from '../../../hooks/useLeft';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
 import { showAlert } from '../../../platform/alerts/alert';
@@ -93,9 +93,9 @@ export function useExam(onPassed: () => void) {
 
   const judge = async (matter: Matter, data?: TalentExamResult): Promise<void> => {
     if (left.current) return tellFromAfar(matter, data);
-    setResult(data && { correct: data.correctCount, total: data.totalCount, passed: data.passed });
+    setResult(data && { correct: data.correctCount, total: data.totalCount, passed: readFlag(data.passed) });
     // Without an answer it is the progress that has told of the pass.
-    if (!data || data.passed) {
+    if (!data || readFlag(data.passed)) {
       end();
       return onPassed();
     }
@@ -133,7 +133,7 @@ export function useExam(onPassed: () => void) {
     choose: (question: TalentAssessmentQuestion, letter: Letter) =>
       setAnswers({
         ...answers,
-        [idOf(question)]: toggleLetterSelection(chosenFor(question), letter, Boolean(question.multi_select)),
+        [idOf(question)]: toggleLetterSelection(chosenFor(question), letter, readFlag(question.multi_select)),
       }),
     /** Only while what was wrong is corrected. */
     rightFor: (question: TalentAssessmentQuestion) => wrong?.[idOf(question)] ?? [],
@@ -157,7 +157,7 @@ export function useExam(onPassed: () => void) {
 async function tellFromAfar(matter: Matter, judged?: TalentExamResult): Promise<void> {
   const failed =
     judged &&
-    !judged.passed &&
+    !readFlag(judged.passed) &&
     `未通过：答对 ${judged.correctCount}/${judged.totalCount} 题（需至少 ${judged.passCorrectCount} 题）。可到「达人考核认证」重新考试。`;
   await tellAndWait(matter, '考核结果', failed || '恭喜通过考核，请到「达人考核认证」完成签约。');
 }

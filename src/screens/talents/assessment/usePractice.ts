@@ -2,7 +2,7 @@ import { useState } from 'react';
 
 import { apiService } from '../../../api/ApiService';
 import type { TalentAssessmentQuestion } from '../../../api/base/talentAssessment';
-import { readRows } from '../../../api/core/fields';
+import { readFlag, readRows } from '../../../api/core/fields';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
 import { showAlert } from '../../../platform/alerts/alert';
 import { tell, tellAndWait } from '../../../platform/alerts/ask';
@@ -71,7 +71,7 @@ export function usePractice({ onStart, onCompleted }: { onStart: () => void; onC
     answered: questions.map((each) => answers[idOf(each)]?.revealed === true),
     start,
     choose: (letter: Letter) =>
-      put({ ...answer, chosen: toggleLetterSelection(answer.chosen, letter, Boolean(question?.multi_select)) }),
+      put({ ...answer, chosen: toggleLetterSelection(answer.chosen, letter, readFlag(question?.multi_select)) }),
     reveal: () => (answer.chosen.length > 0 ? put({ ...answer, revealed: true }) : showAlert('提示', '请先选择答案')),
     back: () => setIndex(index - 1),
     next: () => (isLast ? void finish() : setIndex(index + 1)),

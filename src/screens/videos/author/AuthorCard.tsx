@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import type { AuthorProfile } from '../../../api/base/videoAuthors';
-import { readNumber, readText } from '../../../api/core/fields';
+import { readFlag, readNumber, readText } from '../../../api/core/fields';
 import { AppText } from '../../../components/base/AppText';
 import { Card } from '../../../components/base/Card';
 import { Figure } from '../../../components/base/Figure';
@@ -52,7 +52,7 @@ export function AuthorCard({ uuid, known, profile }: Props) {
 
   const { data, coming, failure } = profile;
   const newer = heard && heard.over === data ? heard.change : undefined;
-  const isFollowing = newer?.isFollowing ?? data?.is_following === true;
+  const isFollowing = newer?.isFollowing ?? readFlag(data?.is_following);
   const name = readText(data?.nickname) || known.name || '用户';
   const avatar = readText(data?.avatar) || known.avatar;
   const bio = readText(data?.bio);

@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 
 import type { AuthorRelationItem } from '../../../api/base/videoAuthors';
-import { readText } from '../../../api/core/fields';
+import { readFlag, readText } from '../../../api/core/fields';
 import { AppText } from '../../../components/base/AppText';
 import { Touchable } from '../../../components/base/Touchable';
 import { Tag } from '../../../components/controls/Badge';
@@ -35,7 +35,7 @@ export function RelationRow({ person, isFriend, isAsking, onFollow, onFriend }: 
   const nickname = readText(person.nickname);
   const name = nickname || '用户';
   const faceUrl = readText(person.avatar);
-  const { is_following, is_following_me, is_mutual_follow } = person;
+  const isFollowing = readFlag(person.is_following);
 
   const write = async (pressed: Matter) => {
     const asking = { ...pressed, called: `「${name}」` };
@@ -64,12 +64,12 @@ export function RelationRow({ person, isFriend, isAsking, onFollow, onFriend }: 
             <AppText kind="title" numberOfLines={1} style={styles.name}>
               {name}
             </AppText>
-            {is_mutual_follow ? (
+            {readFlag(person.is_mutual_follow) ? (
               <Tag tone="success" label="互关" />
             ) : (
               <>
-                {Boolean(is_following) && <Tag label="已关注" />}
-                {Boolean(is_following_me) && <Tag label="关注你" />}
+                {isFollowing && <Tag label="已关注" />}
+                {readFlag(person.is_following_me) && <Tag label="关注你" />}
               </>
             )}
           </View>
@@ -89,10 +89,10 @@ export function RelationRow({ person, isFriend, isAsking, onFollow, onFriend }: 
         />
         <Button
           size="small"
-          kind={is_following ? 'outline' : 'primary'}
-          label={isAsking ? '...' : is_following ? '已关注' : '+关注'}
+          kind={isFollowing ? 'outline' : 'primary'}
+          label={isAsking ? '...' : isFollowing ? '已关注' : '+关注'}
           disabled={isAsking}
-          style={[styles.action, is_following && styles.followed]}
+          style={[styles.action, isFollowing && styles.followed]}
           onPress={() => (isLoggedIn ? onFollow() : askToSignIn('关注'))}
         />
       </View>

@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { apiService } from '../../../api/ApiService';
 import type { AuthorRelationItem } from '../../../api/base/videoAuthors';
-import { readNumber, readRows, readText } from '../../../api/core/fields';
+import { readFlag, readNumber, readRows, readText } from '../../../api/core/fields';
 import { AppText } from '../../../components/base/AppText';
 import { Figure } from '../../../components/base/Figure';
 import { Chip, ChipRow } from '../../../components/controls/Chip';
@@ -26,9 +26,9 @@ const PAGE_SIZE = 20;
 
 const FILTERS = [
   { key: 'all', label: '全部', fits: () => true },
-  { key: 'mutual', label: '互关', fits: (person: AuthorRelationItem) => person.is_mutual_follow },
-  { key: 'following', label: '我关注', fits: (person: AuthorRelationItem) => person.is_following },
-  { key: 'followers', label: '关注我', fits: (person: AuthorRelationItem) => person.is_following_me },
+  { key: 'mutual', label: '互关', fits: (person: AuthorRelationItem) => readFlag(person.is_mutual_follow) },
+  { key: 'following', label: '我关注', fits: (person: AuthorRelationItem) => readFlag(person.is_following) },
+  { key: 'followers', label: '关注我', fits: (person: AuthorRelationItem) => readFlag(person.is_following_me) },
 ] as const;
 
 const keyOf = ({ user_uuid }: AuthorRelationItem) => readText(user_uuid);
@@ -48,7 +48,7 @@ export function VideoAuthorRelations() {
     people.change((person) => (keyOf(person) === changed ? withFollow(person, now) : person)),
   );
   const follow = (person: AuthorRelationItem) =>
-    following.follow(keyOf(person), !person.is_following, (now) =>
+    following.follow(keyOf(person), !readFlag(person.is_following), (now) =>
       people.change((each) => (keyOf(each) === keyOf(person) ? withFollow(each, now) : each)),
     );
 
@@ -115,7 +115,7 @@ export function VideoAuthorRelations() {
 const withFollow = (person: AuthorRelationItem, isFollowing: boolean): AuthorRelationItem => ({
   ...person,
   is_following: isFollowing,
-  is_mutual_follow: isFollowing && person.is_following_me,
+  is_mutual_follow: isFollowing && readFlag(person.is_following_me),
 });
 
 function useRelations(uuid: string, isFollowing: boolean, keyword: string) {

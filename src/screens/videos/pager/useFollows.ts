@@ -1,6 +1,6 @@
 import { apiService } from '../../../api/ApiService';
 import type { VideoItem } from '../../../api/base/videos';
-import { readText } from '../../../api/core/fields';
+import { readFlag, readText } from '../../../api/core/fields';
 import { useLatest } from '../../../hooks/useLatest';
 import { useUsersOwn } from '../../../hooks/useUsersOwn';
 import { askToSignIn } from '../../../services/session/askToSignIn';
@@ -19,7 +19,7 @@ export function useFollows(inSight: VideoItem | undefined) {
   const asked = isUnknown ? { personKey, author } : undefined;
   const { loading } = useLatest(asked, async ({ author: uuid }, isCurrent) => {
     const { success, data } = await apiService.getVideoAuthorProfile(uuid);
-    if (isCurrent() && success && data) set(uuid, data.is_following === true);
+    if (isCurrent() && success && data) set(uuid, readFlag(data.is_following));
   });
 
   return {

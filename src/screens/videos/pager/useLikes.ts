@@ -2,7 +2,7 @@ import { useEffect, useEffectEvent, useRef } from 'react';
 
 import { apiService } from '../../../api/ApiService';
 import type { VideoDetail, VideoItem } from '../../../api/base/videos';
-import { readText } from '../../../api/core/fields';
+import { readFlag, readText } from '../../../api/core/fields';
 import { useLatest } from '../../../hooks/useLatest';
 import { useUsersOwn } from '../../../hooks/useUsersOwn';
 import { useWishes } from '../../../hooks/useWishes';
@@ -14,7 +14,7 @@ import { useReturns } from './useReturns';
 type Like = Omit<LikeChange, 'id'>;
 
 const likeIn = ({ is_liked, likes }: Pick<VideoItem, 'is_liked' | 'likes'>): Like => ({
-  isLiked: is_liked === true,
+  isLiked: readFlag(is_liked),
   likes: readText(likes),
 });
 
@@ -63,7 +63,7 @@ export function useLikes(
       };
       const { success, data, unanswered } = await apiService.likeVideo(video.id, wanted ? 'like' : 'unlike');
       const { likes } = turned(known, wanted);
-      learn(success ? { isLiked: data?.is_liked ?? wanted, likes: readText(data?.likes) || likes } : known);
+      learn(success ? { isLiked: readFlag(data?.is_liked ?? wanted), likes: readText(data?.likes) || likes } : known);
       const detail = unanswered && (await readDetail(video.id));
       if (detail) learn(likeIn(detail));
       return known.isLiked === wanted;

@@ -1,7 +1,7 @@
 import { StyleSheet } from 'react-native';
 
 import type { BankCard } from '../../../api/account/bankCards';
-import { readText } from '../../../api/core/fields';
+import { readFlag, readText } from '../../../api/core/fields';
 import { AppText } from '../../../components/base/AppText';
 import { Touchable } from '../../../components/base/Touchable';
 import { Icon } from '../../../components/icons/Icon';
@@ -24,7 +24,8 @@ interface Props {
 
 /** A card with its number, which only the payment password brings to light. */
 export function ConsumerCard({ card, revealed, busy, onShow, onHide, onMakeDefault, onDelete }: Props) {
-  const { cardNo, isDefault } = card;
+  const { cardNo } = card;
+  const isDefault = readFlag(card.isDefault);
   const bankName = readText(card.bankName);
   const copy = () => copyText(readText(cardNo).replace(/\s/g, ''), '卡号已复制');
   return (

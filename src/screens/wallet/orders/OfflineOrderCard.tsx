@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 
 import type { OfflineOrder } from '../../../api/account/offlineOrders';
-import { readText } from '../../../api/core/fields';
+import { readFlag, readText } from '../../../api/core/fields';
 import { AppText } from '../../../components/base/AppText';
 import { Card } from '../../../components/base/Card';
 import { Figure } from '../../../components/base/Figure';
@@ -74,7 +74,7 @@ export function OfflineOrderCard({ order, onPress, onOpenSchedule }: Props) {
               <AppText kind="small" color="textSoft">
                 已分红期数 <Figure size="xs">{paid}</Figure> 期
               </AppText>
-              {order.isRefunded !== true && <TextLink arrow label="查看订单分红" onPress={onOpenSchedule} />}
+              {!readFlag(order.isRefunded) && <TextLink arrow label="查看订单分红" onPress={onOpenSchedule} />}
             </View>
           </View>
         </>
@@ -85,7 +85,7 @@ export function OfflineOrderCard({ order, onPress, onOpenSchedule }: Props) {
         </AppText>
         {!unpaid && (
           <AppText kind="small" strong color={ended ? 'success' : 'accentText'}>
-            {order.isRefunded === true ? '已退款' : ended ? '已结束' : '进行中'}
+            {readFlag(order.isRefunded) ? '已退款' : ended ? '已结束' : '进行中'}
           </AppText>
         )}
       </View>

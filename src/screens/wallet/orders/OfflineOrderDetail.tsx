@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 
 import type { OfflineOrder } from '../../../api/account/offlineOrders';
-import { readRows, readText } from '../../../api/core/fields';
+import { readFlag, readRows, readText } from '../../../api/core/fields';
 import { AppText } from '../../../components/base/AppText';
 import { Tag } from '../../../components/controls/Badge';
 import { Button } from '../../../components/controls/Button';
@@ -39,7 +39,7 @@ export function OfflineOrderDetail() {
 function Order({ order }: { order: OfflineOrder }) {
   const navigation = useAppNavigation();
   const unpaid = unpaidWord(order);
-  const standing = unpaid ?? (order.isRefunded === true ? '已退款' : undefined);
+  const standing = unpaid ?? (readFlag(order.isRefunded) ? '已退款' : undefined);
   return (
     <>
       <Receipt>

@@ -4,7 +4,7 @@ import { StyleSheet, View } from 'react-native';
 import type { BankCard } from '../../../api/account/bankCards';
 import type { WithdrawRole, WithdrawUnifiedContext } from '../../../api/account/withdrawals';
 import { apiService } from '../../../api/ApiService';
-import { readNumber, readRows, readText } from '../../../api/core/fields';
+import { readFlag, readNumber, readRows, readText } from '../../../api/core/fields';
 import { AppText } from '../../../components/base/AppText';
 import { AmountField } from '../../../components/controls/AmountField';
 import { Button } from '../../../components/controls/Button';
@@ -191,7 +191,8 @@ function Withdrawal({ role }: { role: WithdrawRole }) {
 /** The default card, until another one is chosen; the choice holds as long as that card is there. */
 function useChosenCard(cards: BankCard[]): [BankCard | undefined, (card: BankCard) => void] {
   const [chosen, setChosen] = useState<BankCard>();
-  const card = cards.find(({ id }) => id === chosen?.id) ?? cards.find(({ isDefault }) => isDefault) ?? cards[0];
+  const card =
+    cards.find(({ id }) => id === chosen?.id) ?? cards.find(({ isDefault }) => readFlag(isDefault)) ?? cards[0];
   if (card && card.id !== chosen?.id) setChosen(card);
   return [card, setChosen];
 }

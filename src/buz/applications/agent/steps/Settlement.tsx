@@ -2,7 +2,7 @@ import { StyleSheet, View } from 'react-native';
 
 import type { WithdrawAccount } from '../../../../api/account/withdrawAccounts';
 import { apiService } from '../../../../api/ApiService';
-import { readRows, readText } from '../../../../api/core/fields';
+import { readFlag, readRows, readText } from '../../../../api/core/fields';
 import { AppText } from '../../../../components/base/AppText';
 import { ChoiceCard } from '../../../../components/controls/ChoiceCard';
 import { FormHead } from '../../../../components/controls/FormHead';
@@ -102,7 +102,7 @@ function SavedCards({ chosen, onChoose }: SavedCardsProps) {
       {rows.length > 0 && (
         <View accessibilityRole="radiogroup" aria-label="已保存银行卡" style={styles.choices}>
           {rows.map((card) => {
-            const name = `${readText(card.bankName)}（尾号 ${readText(card.cardNo).slice(-4)}）${card.isDefault ? ' · 默认' : ''}`;
+            const name = `${readText(card.bankName)}（尾号 ${readText(card.cardNo).slice(-4)}）${readFlag(card.isDefault) ? ' · 默认' : ''}`;
             return (
               <ChoiceCard
                 key={card.id}
@@ -116,7 +116,7 @@ function SavedCards({ chosen, onChoose }: SavedCardsProps) {
           })}
         </View>
       )}
-      {agent.data?.isAgent === true && (
+      {readFlag(agent.data?.isAgent) && (
         <TextLink
           arrow
           label="添加银行卡（保存到「代理商提现卡」列表）"

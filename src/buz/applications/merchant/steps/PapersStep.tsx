@@ -1,6 +1,7 @@
 import { useEffect, useEffectEvent } from 'react';
 import { StyleSheet, View } from 'react-native';
 
+import { readFlag } from '../../../../api/core/fields';
 import type { CategoryQualification } from '../../../../api/mall/categories';
 import { Tag } from '../../../../components/controls/Badge';
 import { DocumentField } from '../../../../components/controls/DocumentField';
@@ -190,7 +191,7 @@ function Qualifications({ apply }: Props) {
       {data.map((each) => {
         const { id, license_name, is_required, license_type, template, template_image } = each;
         const place = `qualification_${id}`;
-        const isRequired = is_required === 1;
+        const isRequired = readFlag(is_required);
         return (
           <View key={id} style={styles.field}>
             <DocumentField

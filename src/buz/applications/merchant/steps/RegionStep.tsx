@@ -1,6 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 
 import { apiService } from '../../../../api/ApiService';
+import { readFlag } from '../../../../api/core/fields';
 import { AppText } from '../../../../components/base/AppText';
 import { Button } from '../../../../components/controls/Button';
 import { Chip } from '../../../../components/controls/Chip';
@@ -127,7 +128,8 @@ function TalentCode({ apply: { form, known } }: { apply: MerchantApply }) {
       // Another code stands there by now: this answer says nothing about it.
       if (form.present().employeeId.trim() !== code) return undefined;
       if (!success) return tell(matter, '查询失败', message || '请稍后重试');
-      if (!data?.valid || !data.recommender_uuid) return tell(matter, '提示', data?.message || '达人推荐码无效');
+      if (!readFlag(data?.valid) || !data?.recommender_uuid)
+        return tell(matter, '提示', data?.message || '达人推荐码无效');
       form.change({ businessName: `推荐码 ${code}（已确认）`, recommenderUuid: data.recommender_uuid });
       return tell(matter, '查询成功', '已确认该达人推荐码有效');
     });
