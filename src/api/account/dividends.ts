@@ -89,7 +89,7 @@ export const dividendsApi = (request: Request) => ({
       params: query,
     }),
 
-  getDividendRightInstallments: (order_id: number) =>
+  getDividendRightInstallments: (order_id: Id) =>
     request<Rows<DividendRightInstallment>>('/user/dividend-right/installments', {
       method: 'GET',
       none: { list: [] },
@@ -112,7 +112,7 @@ export const dividendsApi = (request: Request) => ({
       params: query,
     }),
 
-  getBuzDividendRightInstallments: (order_id: number) =>
+  getBuzDividendRightInstallments: (order_id: Id) =>
     request<Rows<DividendRightInstallment>>('/user/buz/dividend-right/installments', {
       method: 'GET',
       none: { list: [] },

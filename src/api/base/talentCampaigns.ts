@@ -2,7 +2,7 @@ import { searchText, type Id, type Numeric } from '../core/fields';
 
 /** A product that talents start a group buy or a bargain on. Prices in yuan. */
 export interface TalentProduct {
-  id: number;
+  id: Id;
   title: string;
   description?: string;
   /** HTML */

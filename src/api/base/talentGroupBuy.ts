@@ -19,7 +19,7 @@ export interface GroupBuyReceiver {
 
 /** The signed-in user's part in a group. Instants in milliseconds. */
 export interface GroupBuyParticipantRecord {
-  participantId: number;
+  participantId: Id;
   paymentStatus?: string;
   joinPayAmount?: number;
   paidAt?: number;

@@ -21,6 +21,19 @@ export function readNumber(value: unknown): number | null {
 export const readFlag = (value: unknown): boolean =>
   value === true || ['1', 'true'].includes(readText(value).toLowerCase());
 
+/** An id that can be compared: 7 and "7" are one. Those too long for a number stay text, or they would name another thing. */
+export function readId(value: unknown): Id | undefined {
+  const text = readText(value);
+  const number = Number(text);
+  return Number.isSafeInteger(number) && String(number) === text ? number : text || undefined;
+}
+
+/** Sorts the newest first: ids are counted up, and some are too long for a number. */
+export function byNewestId({ id: one }: { id: Id }, { id: other }: { id: Id }): number {
+  const [text, otherText] = [String(one), String(other)];
+  return otherText.length - text.length || (otherText > text ? 1 : otherText < text ? -1 : 0);
+}
+
 /** The words that were sent, or an id as words; the empty text for records, lists and nothing. */
 export const readText = (value: unknown): string =>
   typeof value === 'string' || typeof value === 'number' ? trimmed(value) : '';

@@ -10,7 +10,7 @@ export interface MyMaterial {
   image_url: string;
   title?: string;
   extra_info?: string | null;
-  public_material_id?: number;
+  public_material_id?: Id;
 }
 
 export interface PublicMaterial {

@@ -156,7 +156,7 @@ function Product({ product }: { product: TerminalProduct }) {
 function Detail({ id }: { id: string }) {
   const { width } = useScreenSize();
   const detail = useScreenData(
-    Number(id) || undefined,
+    Number(id) ? id : undefined,
     async (wanted) => {
       const { data, ...answer } = await getMerchantMallGoodsDetail(wanted);
       return { ...answer, data: answer.success ? readText(data?.detail_content) : undefined };

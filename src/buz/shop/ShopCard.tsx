@@ -80,7 +80,7 @@ function Category({ id }: { id: number }) {
 
 const nameOf = (wanted: number, categories: ShopCategory[]): string | undefined => {
   for (const { id, cate_name, children } of categories) {
-    const name = id === wanted ? cate_name : nameOf(wanted, readRows(children));
+    const name = String(id) === String(wanted) ? cate_name : nameOf(wanted, readRows(children));
     if (name !== undefined) return name;
   }
   return undefined;

@@ -1,5 +1,6 @@
 import { apiService } from '../../api/ApiService';
 import type { ApiResult } from '../../api/core/ApiResult';
+import type { Id } from '../../api/core/fields';
 import { ask } from '../../platform/alerts/ask';
 import type { Matter } from '../../platform/alerts/matter';
 import type { CutOneOrder } from '../../services/campaigns/cutOneOrder';
@@ -19,10 +20,10 @@ interface Cancellation {
   yes?: string;
   /** What is said when the platform has no words of its own. */
   done: string;
-  orderId: number;
+  orderId: Id;
   /** Whether it is, by the list in which the user finds it. */
-  over: (orderId: number) => Promise<ApiResult<boolean>>;
-  send: (orderId: number) => Promise<ApiResult>;
+  over: (orderId: Id) => Promise<ApiResult<boolean>>;
+  send: (orderId: Id) => Promise<ApiResult>;
 }
 
 /** The matter is called by what was ordered. Asks, calls the order off, and says why when that fails. Gives the words to report once it is done. */

@@ -1,6 +1,6 @@
 import type { TalentOrderRow } from '../../api/base/talentCampaigns';
 import type { ApiResult, Rows } from '../../api/core/ApiResult';
-import type { PageOptions } from '../../api/core/fields';
+import { byNewestId, type Id, type PageOptions } from '../../api/core/fields';
 import { idIn, numberIn } from '../../services/campaigns/orderRow';
 import { loadAllPages } from '../../services/loadAllPages';
 
@@ -20,16 +20,17 @@ const orderIdOf = (row: TalentOrderRow) => idIn(row.orderId ?? row.order_id ?? r
 const isRunning = (row: TalentOrderRow) =>
   ![row.status, row.order_status, row.participantPaymentStatus, row.participant_payment_status].includes('cancelled');
 
-export const overIn = (listOwn: ListOwn) => (orderId: number) =>
+export const overIn = (listOwn: ListOwn) => (orderId: Id) =>
   load(listOwn, (rows) => !rows.some((row) => orderIdOf(row) === orderId && isRunning(row)));
 
 /** The latest order of this very product; undefined while there is none. One that was called off doesn't count. */
-export const newestOrder = (listOwn: ListOwn, productId: number, specIndex: number) =>
+export const newestOrder = (listOwn: ListOwn, productId: Id, specIndex: number) =>
   load(listOwn, (rows) => {
-    const ids = rows
+    const [newest] = rows
       .filter(isRunning)
       .filter((row) => idIn(row.productId ?? row.product_id) === productId)
       .filter((row) => (numberIn(row.specIndex ?? row.spec_index) ?? specIndex) === specIndex)
-      .flatMap((row) => orderIdOf(row) ?? []);
-    return ids.length > 0 ? Math.max(...ids) : undefined;
+      .map((row) => ({ id: orderIdOf(row) ?? 0 }))
+      .toSorted(byNewestId);
+    return newest?.id || undefined;
   });

@@ -1,6 +1,6 @@
 import { apiService } from '../../api/ApiService';
 import type { ApiResult } from '../../api/core/ApiResult';
-import { readNumber } from '../../api/core/fields';
+import { byNewestId, readNumber, type Id } from '../../api/core/fields';
 import { loadAllPages } from '../loadAllPages';
 import { canCancelCutOneItem, cutOneOrderFromApi, type CutOneOrder } from './cutOneOrder';
 import {
@@ -11,7 +11,7 @@ import {
 } from './groupBuyOrder';
 
 export interface TalentCatalogActiveEntry {
-  orderId: number;
+  orderId: Id;
   /** From 0 to 100 */
   progressPct: number;
   progressHint: string;
@@ -19,9 +19,9 @@ export interface TalentCatalogActiveEntry {
 
 /** The user's running orders, by the id of their product. */
 export interface ActiveOrders {
-  entries: Map<number, TalentCatalogActiveEntry>;
+  entries: Map<Id, TalentCatalogActiveEntry>;
   /** Those that others have started: they open by their share code. By order id. */
-  joined: Map<number, GroupBuyOrder>;
+  joined: Map<Id, GroupBuyOrder>;
 }
 
 const PAGES = { mostPages: 8, needsTotal: true };
@@ -60,15 +60,15 @@ interface Progress {
 }
 
 /** The newest running order of each product. */
-function entriesOf<Order extends { id: number; productId?: number }>(
+function entriesOf<Order extends { id: Id; productId?: Id }>(
   orders: Order[],
   isActive: (order: Order) => boolean,
   progressOf: (order: Order) => Progress,
 ): ActiveOrders['entries'] {
   const entries: ActiveOrders['entries'] = new Map();
-  for (const order of orders) {
+  for (const order of orders.toSorted(byNewestId)) {
     const { id, productId } = order;
-    if (id < 1 || !productId || !isActive(order) || (entries.get(productId)?.orderId ?? 0) >= id) continue;
+    if (!id || !productId || !isActive(order) || entries.has(productId)) continue;
     const { pct, hint } = progressOf(order);
     entries.set(productId, { orderId: id, progressPct: pct, progressHint: hint });
   }

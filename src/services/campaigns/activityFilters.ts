@@ -1,3 +1,4 @@
+import type { Id } from '../../api/core/fields';
 import { toDay, type DayRange } from '../formats/calendar';
 import type { CutOneOrder } from './cutOneOrder';
 import type { GroupBuyOrder } from './groupBuyOrder';
@@ -16,11 +17,7 @@ export const isFiltering = ({ typed, days, status }: ActivityFilter): boolean =>
   [typed.trim(), days.first, days.last, status].some(Boolean);
 
 /** An order whose time isn't known passes the days. */
-export function passes(
-  order: { id: number; status: string },
-  time: number | undefined,
-  filter: ActivityFilter,
-): boolean {
+export function passes(order: { id: Id; status: string }, time: number | undefined, filter: ActivityFilter): boolean {
   const digits = filter.typed.replace(/\D/g, '');
   if (!String(order.id).includes(digits)) return false;
   if (filter.status && order.status !== filter.status) return false;

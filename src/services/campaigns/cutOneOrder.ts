@@ -1,13 +1,13 @@
 import type { TalentOrderRow, TalentProductSpec } from '../../api/base/talentCampaigns';
-import { readNumber, readText, trimmed, type Numeric } from '../../api/core/fields';
+import { readNumber, readText, trimmed, type Id, type Numeric } from '../../api/core/fields';
 import { idIn, instantIn, numberIn, picturesIn, textIn } from './orderRow';
 
 /** A price that friends bring down, as screens read it. Numbers that may have come as text are read where they are used. */
 export interface CutOneOrder {
-  id: number;
+  id: Id;
   /** By which friends help; it goes along in what is shared. */
   shareUuid?: string;
-  productId?: number;
+  productId?: Id;
   title: string;
   image: string;
   images?: string[];
@@ -42,7 +42,7 @@ export function cutOneOrderFromApi(row: TalentOrderRow): CutOneOrder {
   const heads = numberIn(row.targetHelpHeads);
   const hasTarget = heads !== undefined && heads > 0;
   return {
-    id: readNumber(row.orderId) ?? 0,
+    id: idIn(row.orderId) ?? 0,
     shareUuid: textIn(row.shareUuid),
     productId: idIn(row.productId ?? row.product_id),
     title: readText(row.title),

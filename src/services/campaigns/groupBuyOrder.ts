@@ -1,5 +1,5 @@
 import type { TalentOrderRow, TalentProductSpec } from '../../api/base/talentCampaigns';
-import { readNumber, readText, trimmed } from '../../api/core/fields';
+import { readNumber, readText, trimmed, type Id } from '../../api/core/fields';
 import { idIn, instantIn, numberIn, picturesIn, textIn } from './orderRow';
 
 const STATUSES = ['pending_payment', 'ongoing', 'success', 'failed', 'cancelled'] as const;
@@ -8,10 +8,10 @@ export type GroupBuyStatus = (typeof STATUSES)[number];
 
 /** A group that buys together, as screens read it. What the platform didn't tell is missing. */
 export interface GroupBuyOrder {
-  id: number;
+  id: Id;
   /** By which others join; it goes along in what is shared. */
   shareUuid: string;
-  productId?: number;
+  productId?: Id;
   title: string;
   image: string;
   images?: string[];
@@ -48,7 +48,7 @@ export interface GroupBuyOrder {
   shippedAt?: number;
   /** The signed-in user's own part in a group that they joined. */
   joinedAt?: number;
-  participantId?: number;
+  participantId?: Id;
   participantPaymentStatus?: string;
 }
 
@@ -67,7 +67,7 @@ export function groupBuyOrderFromApi(row: TalentOrderRow): GroupBuyOrder {
   const status = normalizeGroupBuyStatusFromApi(row.status ?? row.order_status);
   const delivery = readText(row.deliveryStatus ?? row.delivery_status);
   return {
-    id: readNumber(row.orderId ?? row.order_id ?? row.id) ?? 0,
+    id: idIn(row.orderId ?? row.order_id ?? row.id) ?? 0,
     shareUuid: readText(row.shareUuid ?? row.share_uuid),
     productId: idIn(row.productId ?? row.product_id),
     title: readText(row.title),

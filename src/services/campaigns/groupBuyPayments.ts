@@ -1,5 +1,5 @@
 import { apiService } from '../../api/ApiService';
-import { readFlag } from '../../api/core/fields';
+import { readFlag, type Id } from '../../api/core/fields';
 import { ask, tell, tellAndWait } from '../../platform/alerts/ask';
 import { named, type Matter } from '../../platform/alerts/matter';
 import { outsidePayments, type Accepted, type Answer } from '../payment/outsidePayment';
@@ -10,7 +10,7 @@ import type { GroupBuyOrder } from './groupBuyOrder';
 const LOOK_LIMIT_MS = 8000;
 
 interface Started extends Accepted {
-  orderId: number;
+  orderId: Id;
   /** What it is for. */
   title?: string;
 }
@@ -46,14 +46,14 @@ export const groupBuyPayments = outsidePayments({
   },
 });
 
-async function askPlatform(orderId: number): Promise<Answer> {
+async function askPlatform(orderId: Id): Promise<Answer> {
   const { success, data } = await answerWithin(LOOK_LIMIT_MS, apiService.confirmTalentGroupBuyPay(orderId));
   if (!success || !data) return { standing: 'unknown' };
   return { standing: readFlag(data.paid) ? 'paid' : readFlag(data.failed) ? 'closed' : 'open' };
 }
 
 /** What was begun for this order and has no known end. */
-export const begunFor = async (orderId: number) => (await kept.list()).filter(({ thing }) => thing.orderId === orderId);
+export const begunFor = async (orderId: Id) => (await kept.list()).filter(({ thing }) => thing.orderId === orderId);
 
 type Ordered = Pick<GroupBuyOrder, 'id' | 'title'>;
 
@@ -62,13 +62,13 @@ export const paymentOf = async ({ id, title }: Ordered): Promise<Unsettled<Start
   (await begunFor(id))[0] ?? begin({ orderId: id, title });
 
 /** The mini-program has come back and says how it went. */
-export async function hearFromWechat(orderId: number, saysPaid: boolean): Promise<void> {
+export async function hearFromWechat(orderId: Id, saysPaid: boolean): Promise<void> {
   const [begun] = await begunFor(orderId);
   if (begun) await groupBuyPayments.hear(begun, saysPaid);
 }
 
 /** Whoever has called an order off isn't told that its payment came to nothing. */
-export const forgetPayments = async (orderId: number) =>
+export const forgetPayments = async (orderId: Id) =>
   void (await Promise.all((await begunFor(orderId)).map(groupBuyPayments.forget)));
 
 /**

@@ -1,5 +1,5 @@
 import type { TalentOrderRow } from '../../api/base/talentCampaigns';
-import { readNumber, readText, readTexts } from '../../api/core/fields';
+import { readId, readNumber, readText, readTexts, type Id } from '../../api/core/fields';
 import { parseToDate } from '../formats/displayDate';
 
 /** What the readers of both campaigns' orders share. Nothing and null both count as not given. */
@@ -9,9 +9,9 @@ export const numberIn = (value: unknown): number | undefined => readNumber(value
 export const textIn = (value: unknown): string | undefined => readText(value) || undefined;
 
 /** An id counts from 1. */
-export function idIn(value: unknown): number | undefined {
-  const id = numberIn(value);
-  return id !== undefined && id >= 1 ? id : undefined;
+export function idIn(value: unknown): Id | undefined {
+  const id = readId(value);
+  return /^[1-9]\d*$/.test(String(id)) ? id : undefined;
 }
 
 /** Milliseconds as they are, or the moment of a date that was sent as text. */

@@ -1,13 +1,13 @@
 import type { TalentProduct, TalentProductSpec } from '../../api/base/talentCampaigns';
 import { readNumber, readRows, readText } from '../../api/core/fields';
 import { priceText } from './groupBuyWords';
-import { numberIn, textIn } from './orderRow';
+import { idIn, numberIn, textIn } from './orderRow';
 
 /** Buying together, or bringing a price down. */
 export type CampaignVariant = 'groupBuy' | 'cutOne';
 
 export const talentProductFromApi = (row: TalentProduct): TalentProduct => ({
-  id: readNumber(row.id) ?? 0,
+  id: idIn(row.id) ?? 0,
   title: readText(row.title),
   description: textIn(row.description),
   detail_content: textIn(row.detail_content),

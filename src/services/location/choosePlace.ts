@@ -63,7 +63,7 @@ export async function chooseCity(city: CityItem): Promise<void> {
 
 export async function chooseDistrict(district: AreaItem, catalogue: CityItem[]): Promise<void> {
   const choice = startPlaceChoice();
-  const city = catalogue.find(({ id }) => id === district.city_id);
+  const city = catalogue.find(({ id }) => String(id) === String(district.city_id));
   const town = city ? cityName(city) : district.city_short || district.city_name || '';
   const name = district.name.trim();
   const parts = city && name ? [city.province, town, name] : [town, name];

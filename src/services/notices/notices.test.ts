@@ -108,6 +108,13 @@ test.each([
   ],
   [
     'vaxo_buz',
+    {},
+    { type: 'offline_coupon_merchant_income', orderId: '9007199254740993' },
+    'Buz',
+    { screen: 'ShopOfflineOrders', params: { initialOrderId: '9007199254740993' } },
+  ],
+  [
+    'vaxo_buz',
     { type: 'news' },
     { type: 'merchant_application_approved', application_id: '12.7' },
     'Buz',

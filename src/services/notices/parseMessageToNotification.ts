@@ -1,4 +1,4 @@
-import { readNumber, readText, trimmed } from '../../api/core/fields';
+import { readId, readText, trimmed, type Id } from '../../api/core/fields';
 import type { CustomPayload, IMessage } from '../chat/IMessage';
 import { isBuzEntryApplicationNotice, looksLikeFriendRequestNotice } from './noticeWords';
 import {
@@ -26,7 +26,7 @@ export interface Notification extends NoticeWords {
 
 export interface ApplicationLink {
   kind: 'agent' | 'merchant';
-  id: number;
+  id: Id;
 }
 
 const DEFAULT_ACTION = '查看详情';
@@ -91,6 +91,6 @@ const APPLICATION_NOTICE = /^(agent|merchant)_application_(?:approved|rejected)$
 /** The application that a notice speaks of. */
 export function buzDeepLinkFromCustomPayload(payload: Partial<CustomPayload>): ApplicationLink | undefined {
   const kind = APPLICATION_NOTICE.exec(readText(payload.type))?.[1] as ApplicationLink['kind'] | undefined;
-  const id = Math.floor(readNumber(payload.application_id) ?? 0);
-  return kind && id >= 1 ? { kind, id } : undefined;
+  const id = readId(readText(payload.application_id).replace(/\..*/, ''));
+  return kind && id !== undefined && Number(id) >= 1 ? { kind, id } : undefined;
 }

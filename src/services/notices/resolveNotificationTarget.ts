@@ -1,4 +1,4 @@
-import { readNumber, readText } from '../../api/core/fields';
+import { readId, readText } from '../../api/core/fields';
 import { normalizeContactsTab } from '../people/contactsTab';
 import { parseActionLink } from './actionLink';
 import { applicationKindIn, hasAny } from './noticeWords';
@@ -48,12 +48,12 @@ export function resolveTypeNavTarget(
   { notificationBizType, customPayload }: Notification,
 ): NavTarget | undefined {
   const type = notificationBizType.toLowerCase();
-  const id = Number(readNumber(customPayload.order_id ?? customPayload.orderId));
+  const id = readId(customPayload.order_id ?? customPayload.orderId);
   const number = readText(customPayload.order_no ?? customPayload.orderNo);
   const uuid = readText(customPayload.order_uuid ?? customPayload.orderUuid);
   const shareUuid = readText(customPayload.share_uuid ?? customPayload.shareUuid);
 
-  if (id > 0) {
+  if (Number(id) > 0) {
     const campaign = { orderId: id, ...(shareUuid && { shareUuid }) };
     if (type === 'talent_group_buy_completed') return { route: 'DrGroupBuyDetail', params: campaign };
     if (OF_BARGAINS.includes(type)) return { route: 'DrCutOneDetail', params: campaign };

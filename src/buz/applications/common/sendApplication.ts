@@ -1,6 +1,6 @@
 import type { KeptApplication, SubmittedApplication } from '../../../api/account/corporateTransfer';
 import type { ApiResult, Rows } from '../../../api/core/ApiResult';
-import { readNumber, readRows } from '../../../api/core/fields';
+import { byNewestId, readId, readRows } from '../../../api/core/fields';
 import type { Matter } from '../../../platform/alerts/matter';
 import type { Tell } from '../../../services/settle/deed';
 import { settle } from '../../../services/settle/settle';
@@ -36,8 +36,6 @@ export const sendApplication = <Body, Record extends KeptApplication, Row extend
   );
 
 function newestIn({ data, ...answer }: ApiResult<Rows<ApplicationRow>>) {
-  const [newest] = readRows(data?.list).toSorted((one, other) => idOf(other) - idOf(one));
-  return { ...answer, data: newest && idOf(newest), isRefused: newest?.status === 'rejected' };
+  const [newest] = readRows(data?.list).toSorted(byNewestId);
+  return { ...answer, data: newest && readId(newest.id), isRefused: newest?.status === 'rejected' };
 }
-
-const idOf = ({ id }: ApplicationRow) => readNumber(id) ?? 0;

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 
 import type { SubmittedApplication } from '../../../api/account/corporateTransfer';
-import { readNumber, type Id } from '../../../api/core/fields';
+import { readId, type Id } from '../../../api/core/fields';
 import { useLeft } from '../../../hooks/useLeft';
 import type { ScreenData } from '../../../hooks/useScreenData';
 import { tellAndWait } from '../../../platform/alerts/ask';
@@ -15,9 +15,9 @@ type Place = { view: 'menu' | 'apply' | 'review' } | { view: 'reviewDetail'; id:
 
 /** A notice leads to all applications, or to the one that it names. */
 function placeOf({ initialView, openDetailApplicationId }: ReturnType<typeof useParams<'AgentApply'>>): Place {
-  const id = readNumber(openDetailApplicationId) ?? 0;
-  if (id >= 1) return { view: 'reviewDetail', id };
-  return { view: id > 0 || initialView === 'review' ? 'review' : 'menu' };
+  const id = readId(openDetailApplicationId) ?? 0;
+  if (Number(id) >= 1) return { view: 'reviewDetail', id };
+  return { view: Number(id) > 0 || initialView === 'review' ? 'review' : 'menu' };
 }
 
 interface Options {

@@ -1,4 +1,4 @@
-import { readNumber, readText } from '../../../api/core/fields';
+import { readId, readNumber, readText, type Id } from '../../../api/core/fields';
 import {
   account,
   accountHolder,
@@ -181,5 +181,5 @@ export const FIELDS = {
   },
 
   /** The refused application that is being mended. */
-  rejectedSourceApplicationId: own<number | undefined>(undefined, (kept) => readNumber(kept) || undefined),
+  rejectedSourceApplicationId: own<Id | undefined>(undefined, (kept) => readId(kept) || undefined),
 };

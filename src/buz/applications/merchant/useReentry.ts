@@ -1,5 +1,5 @@
 import type { MerchantApplicationRecord } from '../../../api/account/merchantApplication';
-import { readNumber, type Id } from '../../../api/core/fields';
+import { readId, type Id } from '../../../api/core/fields';
 import { ask, tell } from '../../../platform/alerts/ask';
 import { press } from '../../../platform/alerts/matter';
 import { log } from '../../../platform/log';
@@ -18,7 +18,7 @@ export type MerchantWaysBack = Required<WaysBack<MerchantApplicationRecord>>;
 export function useReentry(form: MerchantForm): MerchantWaysBack {
   const tie = (draft: MerchantApplyFormData, id: Id) => ({
     ...draft,
-    rejectedSourceApplicationId: readNumber(id) ?? undefined,
+    rejectedSourceApplicationId: readId(id),
   });
 
   return {
@@ -35,7 +35,7 @@ export function useReentry(form: MerchantForm): MerchantWaysBack {
     edit: async (record, id) => {
       const draft = await form.readDraft().catch(() => undefined);
       if (draft && hasContent(draft)) {
-        const isOwn = draft.rejectedSourceApplicationId === readNumber(id);
+        const isOwn = draft.rejectedSourceApplicationId === readId(id);
         const choice = await chooseSource(isOwn ? OWN_DRAFT : undefined);
         if (!choice) return false;
         if (choice === 'draft') {
@@ -60,7 +60,7 @@ export function useReentry(form: MerchantForm): MerchantWaysBack {
           return false;
         }
         const source = draft.rejectedSourceApplicationId;
-        if (source && source !== readNumber(id)) {
+        if (source && source !== readId(id)) {
           tell(
             matter,
             '提示',

@@ -1,4 +1,4 @@
-import { readNumber } from '../../../api/core/fields';
+import { byNewestId, readNumber } from '../../../api/core/fields';
 import { addMerchantGoods, getMerchantGoodsList, type MerchantGoodsDraft } from '../../../api/mall/merchantGoods';
 import type { Matter } from '../../../platform/alerts/matter';
 import { loadAllPages } from '../../../services/loadAllPages';
@@ -42,6 +42,6 @@ async function findNewest({ of: merchant_id, clue: { name, price, formerPrice } 
   const [newest] = rows
     .filter((each) => each.goods_name === name)
     .filter((each) => readNumber(each.price) === price && readNumber(each.original_price) === formerPrice)
-    .toSorted((one, other) => Number(other.id) - Number(one.id));
+    .toSorted(byNewestId);
   return { success: true, data: newest?.id, isRefused: newest?.status === REJECTED };
 }

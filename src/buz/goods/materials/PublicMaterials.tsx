@@ -1,4 +1,4 @@
-import type { Id } from '../../../api/core/fields';
+import { readId, type Id } from '../../../api/core/fields';
 import { addMyMaterial, deleteMyMaterialByPublic } from '../../../api/mall/materials';
 import { useScreenData } from '../../../hooks/useScreenData';
 import { useWishes } from '../../../hooks/useWishes';
@@ -27,7 +27,7 @@ export function PublicMaterials({ merchantId, ...grid }: GridProps & { merchantI
             type: 'favorited',
             image_url: url,
             title,
-            public_material_id: Number(id),
+            public_material_id: readId(id),
           })
         : deleteMyMaterialByPublic(merchantId, id));
       if (success)

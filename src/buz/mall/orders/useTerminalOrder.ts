@@ -57,11 +57,12 @@ export function useTerminalOrder(orderId: string) {
   };
 }
 
-const numberOf = ({ id }: Key) => Number.parseInt(id, 10);
+/** It may be longer than a number can be. */
+const numberOf = ({ id }: Key) => /^\d+/.exec(id)?.[0] ?? '';
 
 async function loadOrder(key: Key): Promise<ApiResult<ReadOrder>> {
   const id = numberOf(key);
-  if (Number.isNaN(id)) return { success: false, message: '订单参数无效' };
+  if (!id) return { success: false, message: '订单参数无效' };
   const { data, ...answer } = await getMerchantMallOrderDetail(id, key.merchantId);
   if (answer.success && data) return { success: true, data: readTerminalOrder(data) };
   return { ...answer, success: false, message: answer.message || '加载订单失败' };

@@ -3,7 +3,7 @@ import { useEffect, useEffectEvent } from 'react';
 import { apiService } from '../../../api/ApiService';
 import type { CutOneHelpRecord, CutOneOrderDetail } from '../../../api/base/talentBargain';
 import type { ApiResult } from '../../../api/core/ApiResult';
-import { readRows, trimmed } from '../../../api/core/fields';
+import { readRows, trimmed, type Id } from '../../../api/core/fields';
 import { useScreenData } from '../../../hooks/useScreenData';
 import { cutOneOrderFromApi, type CutOneOrder } from '../../../services/campaigns/cutOneOrder';
 import { idIn } from '../../../services/campaigns/orderRow';
@@ -41,7 +41,7 @@ export function useBargain() {
   return { missing, bargain, held };
 }
 
-async function loadOwn(orderId: number): Promise<ApiResult<Bargain>> {
+async function loadOwn(orderId: Id): Promise<ApiResult<Bargain>> {
   const { data, ...answer } = await apiService.getTalentCutOneOrderDetail(orderId);
   return { ...answer, data: data ? bargainOf(data, true) : undefined };
 }

@@ -1,6 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 
 import type { TalentProduct } from '../../../api/base/talentCampaigns';
+import type { Id } from '../../../api/core/fields';
 import { AppText } from '../../../components/base/AppText';
 import { Figure } from '../../../components/base/Figure';
 import { Touchable } from '../../../components/base/Touchable';
@@ -18,7 +19,7 @@ import { PriceLine } from './PriceLine';
 export interface ProductCardActions {
   campaign: Campaign;
   /** The user's running orders by product; missing until they are known. */
-  active?: Map<number, TalentCatalogActiveEntry>;
+  active?: Map<Id, TalentCatalogActiveEntry>;
   /** Its order is being made. */
   isStarting: (product: TalentProduct) => boolean;
   onSelectProduct: (product: TalentProduct) => void;

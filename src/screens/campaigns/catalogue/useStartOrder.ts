@@ -1,5 +1,6 @@
 import type { TalentOrderRow, TalentProduct } from '../../../api/base/talentCampaigns';
 import type { ApiResult } from '../../../api/core/ApiResult';
+import type { Id } from '../../../api/core/fields';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
 import { showAlert } from '../../../platform/alerts/alert';
 import { tell } from '../../../platform/alerts/ask';
@@ -21,7 +22,7 @@ export function useStartOrder(variant: Campaign['variant'], lead: 'push' | 'repl
   const { isLoggedIn } = useAuth();
   const { isBusy, run } = useOneAtATime();
 
-  const open = (orderId: number, row?: TalentOrderRow) => {
+  const open = (orderId: Id, row?: TalentOrderRow) => {
     if (variant === 'groupBuy')
       navigation[lead]('DrGroupBuyDetail', { orderId, item: row && groupBuyOrderFromApi(row) });
     else navigation[lead]('DrCutOneDetail', { orderId, item: row && cutOneOrderFromApi(row) });

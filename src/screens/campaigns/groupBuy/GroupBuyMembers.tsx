@@ -7,6 +7,7 @@ import { Tag } from '../../../components/controls/Badge';
 import { colors, radius, space } from '../../../components/tokens';
 import type { GroupBuyOrder } from '../../../services/campaigns/groupBuyOrder';
 import { formatDateTimeMs, formatParticipantPaymentStatus } from '../../../services/campaigns/groupBuyWords';
+import { idIn } from '../../../services/campaigns/orderRow';
 import { formatYuan } from '../../../services/formats/money';
 import { peopleIn } from './useGroupBuy';
 
@@ -22,8 +23,8 @@ export function GroupBuyMembers({ order, roster, own, asParticipant }: Props) {
   if (!roster?.members.length) return null;
   const { wanted, there } = peopleIn(order, roster);
   const isOwn = ({ role, recordId }: GroupBuyRosterMember) => {
-    const ownId = readNumber(own?.participantId) ?? 0;
-    return asParticipant ? ownId >= 1 && ownId === readNumber(recordId) : role === 'promoter';
+    const ownId = idIn(own?.participantId);
+    return asParticipant ? ownId !== undefined && ownId === idIn(recordId) : role === 'promoter';
   };
   return (
     <View style={styles.part}>

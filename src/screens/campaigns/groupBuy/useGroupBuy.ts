@@ -3,7 +3,7 @@ import { useEffect, useEffectEvent, useSyncExternalStore } from 'react';
 import { apiService } from '../../../api/ApiService';
 import type { GroupBuyParticipantRecord, GroupBuyRoster } from '../../../api/base/talentGroupBuy';
 import type { ApiResult } from '../../../api/core/ApiResult';
-import { trimmed } from '../../../api/core/fields';
+import { trimmed, type Id } from '../../../api/core/fields';
 import { useScreenData } from '../../../hooks/useScreenData';
 import {
   groupBuyOrderFromApi,
@@ -32,7 +32,7 @@ const SHORTEST_SHARE_UUID = 8;
 
 interface Opened {
   isInvited: boolean;
-  orderId?: number;
+  orderId?: Id;
   shareUuid: string;
   /** A notice has brought the code beside the number. */
   hasBoth: boolean;
@@ -54,7 +54,7 @@ async function findGroup(opened: Opened): Promise<ApiResult<Group>> {
 }
 
 interface Asked {
-  id?: number;
+  id?: Id;
   shareUuid?: string;
   /** The user may take part, and nobody is told of it who isn't signed in. */
   mayTakePart: boolean;
@@ -105,7 +105,7 @@ export function useGroupBuy() {
   );
 
   const awaited = useSyncExternalStore(groupBuyPayments.subscribe, groupBuyPayments.getAwaited);
-  const noteEnd = useEffectEvent((paidFor: number, paymentStatus: string) => {
+  const noteEnd = useEffectEvent((paidFor: Id, paymentStatus: string) => {
     if (paidFor !== orderId) return;
     // It holds until newer has come.
     group.change((known) => ({ ...known, order: { ...known.order, paymentStatus } }));

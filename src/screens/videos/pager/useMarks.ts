@@ -2,7 +2,7 @@ import { useRef } from 'react';
 
 import { apiService } from '../../../api/ApiService';
 import type { VideoItem } from '../../../api/base/videos';
-import { readNumber, readRows, readText } from '../../../api/core/fields';
+import { readId, readRows, readText, type Id } from '../../../api/core/fields';
 import { useLatest } from '../../../hooks/useLatest';
 import { useUsersOwn } from '../../../hooks/useUsersOwn';
 import { useWishes } from '../../../hooks/useWishes';
@@ -13,7 +13,7 @@ import { askToSignIn } from '../../../services/session/askToSignIn';
 import { useAuth } from '../../../services/session/AuthContext';
 
 /** By video, the id of the mark that the platform keeps; nothing where it is too new to be known. */
-type Marks = Record<string, number | undefined>;
+type Marks = Record<string, Id | undefined>;
 
 /** As many of the newest marks as are looked through. */
 const ALL = 500;
@@ -51,7 +51,7 @@ export function useMarks(edition: number | undefined) {
     if (!success || !Array.isArray(data?.list)) return undefined;
     const found: Marks = {};
     for (const { id, item_id } of readRows(data.list)) {
-      if (readText(item_id)) found[readText(item_id)] = readNumber(id) ?? undefined;
+      if (readText(item_id)) found[readText(item_id)] = readId(id);
     }
     if (before === changes.current) learn(found);
     return found;

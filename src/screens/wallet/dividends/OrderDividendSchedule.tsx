@@ -30,7 +30,7 @@ export function OrderDividendSchedule() {
     const load = order.isMerchant
       ? apiService.getBuzDividendRightInstallments
       : apiService.getDividendRightInstallments;
-    return load(Number(order.orderId));
+    return load(order.orderId);
   });
 
   const amount = readNumber(params.amount);

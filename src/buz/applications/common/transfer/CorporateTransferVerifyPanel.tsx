@@ -2,7 +2,7 @@ import { StyleSheet, View } from 'react-native';
 
 import type { ApplicationKind, CorporateTransferVerify } from '../../../../api/account/corporateTransfer';
 import { apiService } from '../../../../api/ApiService';
-import { readText, type Id } from '../../../../api/core/fields';
+import { readId, readText, type Id } from '../../../../api/core/fields';
 import { AppText } from '../../../../components/base/AppText';
 import { Figure } from '../../../../components/base/Figure';
 import { Tag } from '../../../../components/controls/Badge';
@@ -67,7 +67,7 @@ export function CorporateTransferVerifyPanel({ bizType, applicationId, payload, 
       await settle(
         {
           kind: 'corporate transfer',
-          of: { biz_type: bizType, application_id: applicationId },
+          of: { biz_type: bizType, application_id: readId(applicationId) ?? applicationId },
           called: '对公打款验证',
           where: '审核进度',
           trace: async ({ of }) => {

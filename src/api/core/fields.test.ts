@@ -1,0 +1,24 @@
+import { byNewestId, readFlag, readId } from './fields';
+
+test.each([
+  [[true, 1, '1', 'true', 'True'], true],
+  [[false, 0, '0', 'false', '', null, undefined, 2, {}], false],
+])('%j say %s', (values, isYes) => {
+  expect(values.filter((value) => readFlag(value) !== isYes)).toEqual([]);
+});
+
+test.each([
+  ['7', 7],
+  [' 7 ', 7],
+  ['9007199254740993', '9007199254740993'],
+  ['07', '07'],
+  ['', undefined],
+  [null, undefined],
+])('an id that came as %j is %j', (sent, id) => expect(readId(sent)).toBe(id));
+
+test('the newest id comes first, also among those that are too long for a number', () => {
+  const ids = [9, '9007199254740993', '10', '9007199254740994'];
+  expect(ids.map((id) => ({ id })).toSorted(byNewestId)).toEqual(
+    ['9007199254740994', '9007199254740993', '10', 9].map((id) => ({ id })),
+  );
+});
