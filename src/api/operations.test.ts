@@ -75,6 +75,7 @@ test.each<[string, unknown, () => Promise<ApiResult>, unknown]>([
     apiService.getMyOfflineOrders,
     { list: [], total: 0 },
   ],
+  ['rows alone, in place of a record with them', [], apiService.getMyOfflineOrders, { list: [] }],
   ['a bare list', undefined, apiService.getAddresses, []],
   ['rows of the mall', null, () => getMerchantMallGoods(), { list: [] }],
   ['a bare list of the mall', null, () => getMerchantMallCart(7), []],

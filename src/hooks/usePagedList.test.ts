@@ -32,12 +32,13 @@ beforeEach(() => {
   comeToFront(true);
 });
 
-const open = async (load: (page: number, key: string) => Promise<Reply>) => {
+const open = async (load: (page: number, key: string) => Promise<Reply>, countsPage = false) => {
   const list = renderHook(
     ({ key }: { key: string }) =>
       usePagedList<Order, { sum: number }, string>(key, (tab, page) => load(page, tab), {
         keyOf: ({ id }) => String(id),
         pageSize: 2,
+        countsPage,
       }),
     { initialProps: { key: 'all' } },
   );
@@ -96,6 +97,14 @@ test.each<[string, Reply['data'][], number[]]>([
   expect(ids()).toEqual(all);
   expect(result.current.phase).toBe('ready');
   expect(load).toHaveBeenCalledTimes(pages.length);
+});
+
+test('where the total may count the page alone, only one that is not full is the last', async () => {
+  const pages = [orders(1, 2), orders(3, 4), orders(5)];
+  const load = async (page: number) => ok({ list: pages[page - 1]!, total: String(pages[page - 1]!.length) });
+  const { result, ids } = await open(load, true);
+  while (result.current.more) await act(async () => result.current.loadMore());
+  expect(ids()).toEqual([1, 2, 3, 4, 5]);
 });
 
 test('a platform that sends the same page for ever is not asked for ever', async () => {

@@ -26,6 +26,8 @@ interface Options<T> {
   keyOf: (item: T) => string;
   /** The endpoint's own, for those that tell the end only by a page that isn't full. */
   pageSize?: number;
+  /** Nobody has promised that its total counts more than the page: only one that isn't full is the last. */
+  countsPage?: boolean;
   /** The platform lists it for people who aren't signed in, too. */
   guests?: boolean;
 }
@@ -100,7 +102,7 @@ export function usePagedList<T extends object, Facts, Q extends Question>(
 ): PagedListState<T, Facts>;
 export function usePagedList<T extends object, Facts = object>(...asked: Asked<Options<T>>): PagedListState<T, Facts> {
   const { question, load, options } = splitAsked<Options<T>, ApiResult<Page<T, Facts>>>(asked);
-  const { keyOf, pageSize = DEFAULT_PAGE_SIZE, guests = false } = options!;
+  const { keyOf, pageSize = DEFAULT_PAGE_SIZE, countsPage = false, guests = false } = options!;
   const { isLoading, isLoggedIn, personKey } = useAuth();
   const inFront = useInFront();
   const subject = JSON.stringify([personKey, nameOf(question)]);
@@ -147,7 +149,9 @@ export function usePagedList<T extends object, Facts = object>(...asked: Asked<O
     const count = readNumber(total);
     // A number below those that have come counts something else.
     const isCounted = count !== null && count >= items.length;
-    const more = readFlag(hasMore ?? has_more ?? (isCounted ? items.length < count : rows.length >= pageSize));
+    const isFull = rows.length >= pageSize;
+    const isLeft = isCounted ? items.length < count || (countsPage && isFull) : isFull;
+    const more = readFlag(hasMore ?? has_more ?? isLeft);
     return {
       ...before,
       items,

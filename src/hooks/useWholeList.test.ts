@@ -156,3 +156,17 @@ test('a list that is loaded again behind another page has come to rest when peop
   expect(list().refreshing).toBe(true);
   await waitFor(() => expect(list().refreshing).toBe(false));
 });
+
+test('a total that counts the page alone ends no list', async () => {
+  const { result } = renderHook(() =>
+    useWholeList(
+      async (page: number) => {
+        const { data } = await load(page);
+        return { success: true, data: { ...data, total: data.list.length } };
+      },
+      { keyOf: ({ id }) => String(id), pageSize: PAGE_SIZE, countsPage: true },
+    ),
+  );
+  await waitFor(() => expect(result.current.complete).toBe(true));
+  expect(result.current.items).toEqual(entries);
+});

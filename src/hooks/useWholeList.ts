@@ -16,6 +16,8 @@ interface Options<T> {
   keyOf: (item: T) => string;
   /** None for endpoints that send everything at once. */
   pageSize?: number;
+  /** As in `usePagedList`. */
+  countsPage?: boolean;
 }
 
 interface Held<T, Facts> {
@@ -52,7 +54,7 @@ export function useWholeList<T extends object, Facts, Q extends Question>(
 ): WholeListState<T, Facts>;
 export function useWholeList<T extends object, Facts = object>(...asked: Asked<Options<T>>): WholeListState<T, Facts> {
   const { question, load, options } = splitAsked<Options<T>, ApiResult<Rows<T> & Partial<Facts>>>(asked);
-  const { keyOf, pageSize = Number.POSITIVE_INFINITY } = options!;
+  const { keyOf, pageSize = Number.POSITIVE_INFINITY, countsPage = false } = options!;
   const { isLoading, isLoggedIn, personKey } = useAuth();
   const inFront = useInFront();
   const subject = JSON.stringify([personKey, nameOf(question)]);
@@ -100,7 +102,7 @@ export function useWholeList<T extends object, Facts = object>(...asked: Asked<O
         const isShort = Number.isFinite(pageSize) && total !== null && received < total;
         const isLast = rows.length < pageSize && !isShort;
         // A total below what has come counts something else.
-        const atEnd = isLast || found.size === known || found.size === total;
+        const atEnd = isLast || found.size === known || (found.size === total && !countsPage);
         const rest = before.filter((row) => !found.has(keyOf(row)));
         // What follows was there before, unless the platform counts others: some may have been written in between, or removed.
         const meetsFormer =

@@ -42,6 +42,9 @@ export const readText = (value: unknown): string =>
 export const readRows = <T extends object>(value: T[] | null | undefined): T[] =>
   Array.isArray(value) ? value.filter((row) => typeof row === 'object' && row !== null) : [];
 
+/** Tells rows apart that share a number, as a payment and its refund do. */
+export const keyOfAll = (...facts: unknown[]): string => facts.map(readText).join(' ');
+
 /** The platform may send a row twice, on one page or on two: it counts once, as it came first. */
 export function withoutRepeats<T>(rows: T[], keyOf: (row: T) => string): T[] {
   const found = new Map<string, T>();

@@ -93,8 +93,9 @@ function isAnswer(body: unknown, { method = 'GET', asks = method === 'GET' }: Re
   return isResult(body) && typeof body.success === 'boolean';
 }
 
-/** The platform may leave out a list without rows, or all that comes with it. */
+/** The platform may leave out a list without rows, or all that comes with it; and send the rows alone. */
 function withNone(data: unknown, none: object): unknown {
+  if (Array.isArray(data) && 'list' in none) return { ...none, list: data };
   if (!isRecord(data) || Array.isArray(data)) return data ?? none;
   const missing = Object.entries(none).filter(([name]) => (Reflect.get(data, name) ?? null) === null);
   return { ...data, ...Object.fromEntries(missing) };

@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 
 import type { DividendRightDetail } from '../../api/account/dividends';
-import { readText } from '../../api/core/fields';
+import { keyOfAll } from '../../api/core/fields';
 import { SearchField } from '../../components/controls/SearchField';
 import { PagedList } from '../../components/lists/PagedList';
 import { Empty } from '../../components/page/PageState';
@@ -17,7 +17,9 @@ interface Props {
   onItemPress: (right: DividendRightDetail) => void;
 }
 
-export const keyOfRight = ({ order_id }: DividendRightDetail): string => readText(order_id);
+/** Some rows name no order. */
+export const keyOfRight = ({ order_id, order_no, shop_name, order_amount }: DividendRightDetail): string =>
+  keyOfAll(order_id, order_no, shop_name, order_amount);
 
 /** Orders with what they still pay out, under a search that scrolls with them. Filters are the screen's own. */
 export const DividendRightDetailList = ({

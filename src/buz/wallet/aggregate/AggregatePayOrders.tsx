@@ -56,7 +56,7 @@ export function AggregatePayOrders() {
       const query = { orderKeyword: wanted.orderKeyword, startDate, endDate, page, pageSize: PAGE_SIZE };
       return apiService.getBuzAggregateChannelOfflineOrders(query);
     },
-    { keyOf, pageSize: PAGE_SIZE },
+    { keyOf, pageSize: PAGE_SIZE, countsPage: true },
   );
   // The platform tells these apart only in its answers.
   const orders = list.items

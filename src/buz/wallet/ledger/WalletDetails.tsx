@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 
 import type { BuzWalletTransaction } from '../../../api/account/businessWallet';
 import { apiService } from '../../../api/ApiService';
-import { readNumber, readText } from '../../../api/core/fields';
+import { keyOfAll, readNumber, readText } from '../../../api/core/fields';
 import { Card } from '../../../components/base/Card';
 import { ChipLine } from '../../../components/controls/Chip';
 import { LedgerRow } from '../../../components/lists/LedgerRow';
@@ -50,7 +50,8 @@ const PAGE_SIZE = 30;
 /** These have lists of their own. */
 const ELSEWHERE = ['dividend', 'union'];
 
-const keyOf = ({ id }: BuzWalletTransaction) => readText(id);
+const keyOf = ({ id, type, category, time, amount }: BuzWalletTransaction) =>
+  keyOfAll(id, type, category, time, amount);
 
 /** Every movement in the shop's purse but its dividends. */
 export function WalletDetails() {
@@ -68,7 +69,7 @@ export function WalletDetails() {
       const { first: startDate, last: endDate } = asked();
       return apiService.getBuzWalletTransactions({ ...filter, startDate, endDate, page, pageSize: PAGE_SIZE });
     },
-    { keyOf, pageSize: PAGE_SIZE },
+    { keyOf, pageSize: PAGE_SIZE, countsPage: true },
   );
   const rows = ledger.items.filter((row) => !ELSEWHERE.includes(row.category));
   const coming = ledger.phase === 'loading';

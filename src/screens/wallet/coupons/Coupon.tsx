@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 
 import type { CouponLedgerRecord } from '../../../api/account/coupons';
 import { apiService } from '../../../api/ApiService';
-import { readText } from '../../../api/core/fields';
+import { keyOfAll, readText } from '../../../api/core/fields';
 import { AppText } from '../../../components/base/AppText';
 import { ChipRow } from '../../../components/controls/Chip';
 import { IconButton } from '../../../components/controls/IconButton';
@@ -47,7 +47,7 @@ type Type = (typeof TYPES)[number]['key'];
 const PERIODS = ['all', '1month', '3months', '6months'] as const;
 const PAGE_SIZE = 100;
 const DEBT_LIMIT_MS = 1000;
-const keyOf = ({ id }: CouponLedgerRecord) => readText(id);
+const keyOf = ({ id, type, bizType, time, amount }: CouponLedgerRecord) => keyOfAll(id, type, bizType, time, amount);
 
 /** The consumer's coupons: how many there are, and every one that came or went. */
 export function Coupon() {
@@ -59,7 +59,7 @@ export function Coupon() {
   const ledger = useWholeList(
     { type },
     (wanted, page) => apiService.getCouponLedger({ ...wanted, page, pageSize: PAGE_SIZE }),
-    { pageSize: PAGE_SIZE, keyOf },
+    { pageSize: PAGE_SIZE, countsPage: true, keyOf },
   );
   const debt = useScreenData(apiService.getCouponClawbackDebtSummary, { none: {} });
   const hasCome = ledger.phase !== 'loading';
