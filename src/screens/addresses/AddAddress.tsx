@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
+import { readFlag } from '../../api/core/fields';
 import { AppText } from '../../components/base/AppText';
 import { Input } from '../../components/base/Input';
 import { Touchable } from '../../components/base/Touchable';
@@ -28,7 +29,7 @@ export function AddAddress() {
   const { values: draft, change } = form;
   const [choosingRegion, setChoosingRegion] = useState(false);
   const { mark, ...detail } = form.field('detail_address');
-  const isDefault = draft.is_default === 1;
+  const isDefault = readFlag(draft.is_default);
   const region = draft.province && draft.city ? formatAddressLine({ ...draft, detail_address: '' }) : '';
 
   return (

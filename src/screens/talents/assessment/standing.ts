@@ -11,7 +11,10 @@ import { store } from '../../../store/store';
 
 export type Step = keyof TalentAssessmentProgress;
 
-export interface Standing extends Record<Step, boolean> {
+export interface Standing {
+  practiceCompleted: boolean;
+  examPassed: boolean;
+  contractSigned: boolean;
   /** Has signed, and the platform has taken them up. */
   certified: boolean;
 }
