@@ -1,3 +1,4 @@
+import { readFile } from 'node:fs/promises';
 import type { Page } from '@playwright/test';
 
 import { CounterOrders } from '../sandbox/payment/CounterOrders';
@@ -162,6 +163,20 @@ test.describe('on a phone whose page is twice as large', () => {
     await openScreen(page, 'Buz', { screen: 'ShopPaymentCode' });
     await page.getByRole('img', { name: '收款码' }).scrollIntoViewIfNeeded();
     expect(await readCode(await page.screenshot())).toContain('pay');
+  });
+});
+
+test.describe('in a browser that shows pages at half their size', () => {
+  test.use({ deviceScaleFactor: 0.5 });
+
+  test('the code is saved fine enough to be printed', async ({ page }) => {
+    await openScreen(page, 'Buz', { screen: 'ShopPaymentCode' });
+    const download = page.waitForEvent('download');
+    await look(page, '保存图片');
+    const picture = await readFile(await (await download).path());
+    // Where a PNG file tells its width.
+    expect(picture.readUInt32BE(16)).toBeGreaterThan(1000);
+    expect(await readCode(picture)).toContain('pay');
   });
 });
 
