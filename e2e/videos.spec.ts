@@ -187,6 +187,26 @@ test('a film on its way is never lost to a press on “重试” without a quest
   await expect(page.getByText('视频已提交，等待审核通过后将在推荐流展示')).toBeVisible();
 });
 
+test('whoever calls somebody while a film is on its way is not asked whether to leave', async ({ page }) => {
+  await openFeed(page);
+  await write(page, '周末的咖啡');
+  const store = await holdAnswer(page, '**/object-storage/**');
+  await page.getByRole('button', { name: '发布', exact: true }).click();
+  await page.getByRole('button', { name: '返回' }).click();
+  await page.getByRole('tab', { name: '我的' }).click();
+  await page.getByRole('button', { name: '设置', exact: true }).click();
+  await page.getByRole('button', { name: /^关于我们/ }).click();
+  const questions: string[] = [];
+  page.on('dialog', (question) => {
+    questions.push(question.type());
+    void question.dismiss();
+  });
+  await page.getByRole('button', { name: /^客服热线/ }).click();
+  store();
+  await expect(page.getByText('视频已提交，等待审核通过后将在推荐流展示')).toBeVisible();
+  expect(questions).toEqual([]);
+});
+
 test('what could not be posted after its editor was closed lies among the drafts, also after a restart', async ({
   page,
   sandbox,

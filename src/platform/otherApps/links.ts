@@ -3,6 +3,7 @@ import { Linking } from 'react-native';
 import { showAlert } from '../alerts/alert';
 import { log } from '../log';
 import { pageOrigin } from '../page/pageOrigin';
+import { whileStaying } from '../view/askBeforeUnload';
 
 /** Others write addresses, too; any other kind could start whatever is on the phone. */
 const KNOWN = /^(https?|tel|mailto|sms|geo|lumora|alipays?|weixin):/i;
@@ -23,7 +24,9 @@ async function open(address: string, isAllowed: (address: string) => boolean): P
   try {
     if (!isAllowed(address)) throw new Error(`unknown kind of address: ${address.slice(0, 40)}`);
     // Not asked first: Android denies knowing a dialler or a mail app to an app that has not listed them.
-    await Linking.openURL(/^tel:/i.test(address) ? `tel:${dialled(address)}` : address);
+    await (/^tel:/i.test(address)
+      ? whileStaying(() => Linking.openURL(`tel:${dialled(address)}`))
+      : Linking.openURL(address));
     return true;
   } catch (error) {
     log.warn(address.startsWith('tel:') ? '无法拨打电话:' : '无法打开链接:', error);
