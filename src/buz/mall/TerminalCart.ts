@@ -16,6 +16,7 @@ import {
   wholeNumber,
   type TerminalCartItem,
 } from '../../services/mall/terminalGoods';
+import { lookAgain } from '../../services/settle/lookAgain';
 import { turns } from '../../services/settle/turns';
 
 type CartGoods = Pick<TerminalCartItem, 'id' | 'name' | 'image' | 'price' | 'skuId' | 'specLabel'>;
@@ -34,6 +35,9 @@ const DONE: ApiResult = { success: true };
 const NOT_THEIRS: ApiResult = { success: false, requiresLogin: true };
 const UNKNOWN_GOODS: ApiResult = { success: false, message: '商品信息有误，请刷新后重试' };
 
+/** The mall may show a change only so much later than it has taken it. Screens ask once more a little after that. */
+const SHOWN_AFTER_MS = 1400;
+
 /**
  * One merchant's cart. The mall keeps it, so that every phone shows the same; until it is known whose it is, the lines
  * wait here. A change shows at once, and is sent after the one before.
@@ -46,10 +50,16 @@ export class TerminalCart {
   private waiting: TerminalCartItem[] = [];
   /** What people have asked for and the mall has yet to confirm, by the line. */
   private readonly wanted = new Map<string, { quantity: number }>();
+  /** What it has confirmed a moment ago, and may not show yet. */
+  private readonly confirmed = new Map<string, { quantity: number; at: number }>();
   /** Sent, and nobody knows yet whether the mall has taken it, which then had so many pieces of it. */
-  private unheard?: { line: Omit<TerminalCartItem, 'id'>; before: number };
+  private unheard?: { line: Omit<TerminalCartItem, 'id'>; before: number; sentAt: number };
   private readonly inTurn = turns();
   private refusals = 0;
+  /** When the mall was last asked what is in it. */
+  private askedAt = 0;
+
+  readonly wasAskedAt = () => this.askedAt;
 
   readonly setMerchantId = (merchantId: Id): void => {
     if (merchantId === this.shown.getState().merchantId) return;
@@ -100,11 +110,11 @@ export class TerminalCart {
         ? updateMerchantMallCartItem(row, merchantId, quantity)
         : removeMerchantMallCartItem(row, merchantId));
       if (answer.success) this.note(id, quantity);
+      const isSo = () => (this.lines.find((each) => each.id === id)?.quantity ?? 0) === Math.max(0, quantity);
+      const loaded = await this.loadAfter(answer, merchantId, isSo);
       if (this.wanted.get(id) === change) this.wanted.delete(id);
-      const loaded = await this.load(merchantId);
-      const isSo =
-        loaded.success && (this.lines.find((each) => each.id === id)?.quantity ?? 0) === Math.max(0, quantity);
-      return this.ended(answer.success || isSo ? DONE : answer);
+      this.show();
+      return this.ended(answer.success || (loaded.success && isSo()) ? DONE : answer);
     });
   };
 
@@ -129,8 +139,9 @@ export class TerminalCart {
         if (answer.success) this.note(id, 0);
         else refusal = answer;
       }
-      const loaded = await this.load(merchantId);
-      return this.ended(loaded.success && this.lines.length === 0 ? DONE : refusal);
+      const isEmpty = () => this.lines.length === 0;
+      const loaded = await this.loadAfter(refusal, merchantId, isEmpty);
+      return this.ended(loaded.success && isEmpty() ? DONE : refusal);
     });
   };
 
@@ -154,6 +165,11 @@ export class TerminalCart {
 
   /** What the mall has taken holds, also when the cart can't be loaded after it. */
   private note(id: string, quantity: number): void {
+    this.confirmed.set(id, { quantity, at: Date.now() });
+    this.putRight(id, quantity);
+  }
+
+  private putRight(id: string, quantity: number): void {
     this.lines = this.lines.flatMap((line) => (line.id !== id ? line : quantity > 0 ? { ...line, quantity } : []));
   }
 
@@ -168,7 +184,7 @@ export class TerminalCart {
     const { unheard } = this;
     // Only by what was there before can anybody tell whether an addition without an answer was taken.
     if (unheard || !this.shown.getState().isLoaded) {
-      const loaded = await this.load(merchantId);
+      const loaded = await this.loadUntil(() => !this.unheard, merchantId);
       if (!loaded.success) return loaded;
     }
     const before = this.piecesOf(line);
@@ -177,27 +193,54 @@ export class TerminalCart {
     const missing = line.quantity - arrived;
     if (missing <= 0) return DONE;
     const answer = await addMerchantMallCart(merchantId, goodsId, missing, line.skuId, line.specLabel);
-    if (answer.unanswered) this.unheard = { line, before };
-    await this.load(merchantId, answer.success ? line : undefined);
-    return answer.success || (answer.unanswered && this.piecesOf(line) > before) ? DONE : answer;
+    // The mall adds it to a row that it has.
+    for (const { id } of this.lines.filter((each) => isSameGoods(each, line))) this.confirmed.delete(id);
+    if (answer.unanswered) this.unheard = { line, before, sentAt: Date.now() };
+    const hasCome = () => this.piecesOf(line) > before;
+    await this.loadAfter(answer, merchantId, hasCome);
+    if (answer.success) this.waiting = this.waiting.filter((each) => each !== line);
+    this.show();
+    return answer.success || (answer.unanswered && hasCome()) ? DONE : answer;
   }
 
   private piecesOf = (goods: Omit<TerminalCartItem, 'id'>) =>
     piecesIn(this.lines.filter((each) => isSameGoods(each, goods)));
 
-  /** What doesn't come leaves the lines as they were. `taken` is one of them now, and waits no longer. */
-  private async load(merchantId: Id, taken?: object): Promise<ApiResult> {
+  /** A refusal has changed nothing that could show later. */
+  private readonly loadAfter = ({ success, unanswered }: ApiResult, merchantId: Id, isShown: () => boolean) =>
+    this.loadUntil(() => !(success || unanswered) || isShown(), merchantId);
+
+  /** Once more where the first answer may be from before a change. */
+  private readonly loadUntil = (isShown: () => boolean, merchantId: Id): Promise<ApiResult> =>
+    lookAgain(
+      () => this.load(merchantId),
+      ({ success }) => !success || isShown(),
+      [0, SHOWN_AFTER_MS],
+    );
+
+  /** What doesn't come leaves the lines as they were. */
+  private async load(merchantId: Id): Promise<ApiResult> {
+    this.askedAt = Date.now();
     const { success, data, message } = await getMerchantMallCart(merchantId);
     const isThere = success && Array.isArray(data);
-    const { unheard } = this;
     if (isThere) {
       this.lines = readRows(data).map(cartLineOf);
-      this.unheard = undefined;
+      for (const [id, { quantity, at }] of this.confirmed)
+        if (this.askedAt - at < SHOWN_AFTER_MS) this.putRight(id, quantity);
+        else this.confirmed.delete(id);
+      this.hearOfUnheard();
     }
-    const arrived = unheard && this.piecesOf(unheard.line) > unheard.before ? unheard.line : undefined;
-    this.waiting = this.waiting.filter((each) => each !== taken && each !== arrived);
     this.show(isThere ? { isLoaded: true, failure: undefined } : { failure: message || REQUEST_FAILED_MESSAGE });
     return { success: isThere, message };
+  }
+
+  /** Whether what was sent without an answer has arrived: soon after it, only a yes is one. */
+  private hearOfUnheard(): void {
+    const { unheard } = this;
+    if (!unheard) return;
+    const hasArrived = this.piecesOf(unheard.line) > unheard.before;
+    if (hasArrived) this.waiting = this.waiting.filter((each) => each !== unheard.line);
+    if (hasArrived || this.askedAt - unheard.sentAt >= SHOWN_AFTER_MS) this.unheard = undefined;
   }
 
   private show(changes: Partial<Shown> = {}): void {

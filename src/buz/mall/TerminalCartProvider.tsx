@@ -25,7 +25,7 @@ export function useTerminalCart() {
   if (!cart) throw new Error('useTerminalCart must be used within a TerminalCartProvider');
   const shown = useStore(cart.shown);
   const { setMerchantId, loadCartFromApi, addToCart, removeFromCart, updateQuantity } = cart;
-  const { clearCart, emptyCart, settled } = cart;
+  const { clearCart, emptyCart, settled, wasAskedAt } = cart;
   return {
     ...shown,
     setMerchantId,
@@ -36,6 +36,7 @@ export function useTerminalCart() {
     clearCart,
     emptyCart,
     settled,
+    wasAskedAt,
     /** As they are at this moment, which a screen may yet have to draw. */
     present: () => cart.shown.getState().cartItems,
     getCartCount: () => piecesIn(shown.cartItems),

@@ -1,6 +1,7 @@
 import { useEffect, useEffectEvent } from 'react';
 
 import type { Id } from '../../api/core/fields';
+import { useOnceMore } from '../../hooks/useOnceMore';
 import { useInFront } from '../../services/navigation/useInFront';
 import { useMerchant } from '../common/useMerchantAccount';
 import { useTerminalCart } from './TerminalCartProvider';
@@ -21,5 +22,7 @@ export function useMerchantsCart({ isShown = true } = {}) {
   useEffect(() => {
     if (isShown && inFront && merchantId) catchUp(merchantId);
   }, [isShown, inFront, merchantId]);
+  // What was just bought may still be in it.
+  useOnceMore(cart.wasAskedAt, () => void (isShown && cart.loadCartFromApi()));
   return { account, cart, merchantId };
 }

@@ -1,5 +1,5 @@
 import { parseAllImageUrls, parseImageUrl, shownImage } from './mallImages';
-import { cartLineOf, skuIdOf, specLabel, wholeNumber } from './terminalGoods';
+import { cartLineOf, isSameGoods, skuIdOf, specLabel, wholeNumber } from './terminalGoods';
 
 const A = 'https://cdn.example/a.jpg';
 const B = 'http://cdn.example/b.jpg';
@@ -62,4 +62,13 @@ test('a row of the cart is read once, whatever came as text', () => {
     skuId: 9002,
     specLabel: '米白',
   });
+});
+
+test.each([
+  ['a variant by its number, whatever the mall calls it', { sku_id: '9002', spec: '米白 4G' }, 9002, '颜色:米白'],
+  ['an article without variants, of which the mall writes 0', { sku_id: 0, spec_label: '' }, undefined, undefined],
+  ['an article without variants, of which the mall writes nothing', { sku_id: '' }, undefined, undefined],
+])('the cart knows %s', (_what, row, skuId, label) => {
+  const wanted = { productId: '8002', skuId, specLabel: label };
+  expect(isSameGoods(cartLineOf({ id: 31, goods_id: 8002, ...row }), wanted)).toBe(true);
 });

@@ -67,8 +67,9 @@ export const specLabel = (sku?: TerminalSku): string | undefined =>
     .map(({ name, value }) => `${name}:${value}`)
     .join(' / ') || undefined;
 
+/** Undefined where there is none, which the mall also writes as 0 or "". */
 export function skuIdOf(sku?: Pick<TerminalSku, 'id' | 'sku_id'>): Id | undefined {
-  const id = sku?.id ?? sku?.sku_id ?? undefined;
+  const id = [sku?.id, sku?.sku_id].find((each) => !['', '0'].includes(readText(each)));
   return wholeNumber(id) ?? id;
 }
 
@@ -99,8 +100,11 @@ export const cartLineOf = (row: MallCartRow): TerminalCartItem => ({
 
 type Chosen = Pick<TerminalCartItem, 'productId' | 'skuId' | 'specLabel'>;
 
+/** The number of a variant tells which it is: the mall may call it otherwise than the app. */
 export const isSameGoods = (one: Chosen, other: Chosen): boolean =>
-  one.productId === other.productId && one.skuId === other.skuId && (one.specLabel ?? '') === (other.specLabel ?? '');
+  one.productId === other.productId &&
+  one.skuId === other.skuId &&
+  (one.skuId !== undefined || (one.specLabel ?? '') === (other.specLabel ?? ''));
 
 /** In yuan, as the sum comes out: whoever shows or sends it rounds it to the cent. */
 export const totalOf = (lines: TerminalCartItem[]): number =>
