@@ -76,7 +76,7 @@ const NOTHING_YET: [path: RegExp, saysNothing: (data: Data) => boolean, refusal:
 
 /** Changes nothing, or may be done as often as people like: never refused as a repeat. */
 const NO_DEED =
-  /\/(cart|login|search|userSig|qr-url|merchant-by-share|ipay-orderquery|mini-pay-bridge|pay\/confirm|exam\/start|session\/start)(\/|$)|(^|[/.-])(check|verify|validate|send|code|sms|batch|reveal|ocr|contact)([.-][^/]*)?$/;
+  /\/(cart|login|search|userSig|qr-url|merchant-by-share|ipay-orderquery|mini-pay-bridge|pay\/confirm|exam\/start|session\/start)(\/|$)|(^|[/.-])(check|ensure|verify|validate|send|code|sms|batch|reveal|ocr|contact)([.-][^/]*)?$/;
 
 const A_MOMENT_MS = 1000;
 const REPEATED_WITHIN_MS = 3000;
