@@ -30,6 +30,10 @@ export interface ApiResult<T = unknown> {
 export const saysNone = ({ success, message, unanswered, turnedAway, requiresLogin }: ApiResult): boolean =>
   !success && Boolean(message) && !unanswered && !turnedAway && !requiresLogin;
 
+/** The answer to a single question about it, asked where nothing is known: `none` in place of such a refusal. */
+export const orNone = <T>(answer: ApiResult<T>, none: T): ApiResult<T> =>
+  saysNone(answer) ? { success: true, data: none } : answer;
+
 /** What people read where nobody knows whether it was done: the platform's own words first. */
 export const inDoubt = ({ said }: Pick<ApiResult, 'said'>, doubt: string): string =>
   said ? `${said}\n${doubt}` : doubt;

@@ -1,8 +1,10 @@
 import { apiService } from '../../api/ApiService';
 import type { CsSession } from '../../api/base/customerService';
+import { orNone, type ApiResult } from '../../api/core/ApiResult';
 import { readFlag, readText } from '../../api/core/fields';
 import { isOffline, onNetworkBack } from '../../platform/device/network';
 import { imService } from '../chat/IMService';
+import { lookAgain } from '../settle/lookAgain';
 import { turns } from '../settle/turns';
 import { answerWithin, within } from '../settle/within';
 import type { Own } from './own';
@@ -12,6 +14,9 @@ export type Queued = CsSession & { status: 'queued' };
 
 export const isLive = (session: CsSession | null | undefined): session is Live =>
   session?.status === 'queued' || session?.status === 'serving';
+
+const standingOf = (session: CsSession | null | undefined) =>
+  JSON.stringify([session?.session_id, session?.status, session?.staff_im_uid]);
 
 /** People wait for what hangs on the answer. */
 const LIMIT_MS = 10_000;
@@ -36,6 +41,10 @@ export class ServiceCase {
   private told?: { at: number; changes: number };
   /** How many the service has told of: an answer under way can't know of the next one. */
   private changes = 0;
+  /** It has told of one that the platform may not show yet. */
+  private isAnnounced = false;
+  /** The one that people have ended themselves, which the platform may take for open a moment longer. */
+  private ended?: CsSession['session_id'];
   /** Given as long as it is followed. */
   private stopWatching?: () => void;
   private timer?: ReturnType<typeof setTimeout>;
@@ -69,8 +78,9 @@ export class ServiceCase {
   look = () => void this.ask();
 
   /** The service has told of a change, or may have done so unheard. */
-  lookAgain(): void {
+  lookAgain(isHeard = false): void {
     this.changes += 1;
+    this.isAnnounced ||= isHeard;
     this.look();
   }
 
@@ -132,8 +142,12 @@ export class ServiceCase {
     const { changes } = this;
     const { success, data } = await this.current();
     if (changes !== this.changes) return this.read(isSure);
-    if (success && !data && isLive(this.session) && !isSure) {
-      // The platform may have forgotten one that has ended, or not heard yet of one that has begun.
+    const isOther = data?.session_id !== this.session?.session_id;
+    const isGone = !isLive(data) && isOther && isLive(this.session);
+    const isBehind = this.isAnnounced && standingOf(data) === standingOf(this.session);
+    if (success) this.isAnnounced = false;
+    if (success && (isGone || isBehind) && !isSure) {
+      // The platform may have forgotten one that has ended, or not heard yet of one that has begun or changed hands.
       await this.own(new Promise((resolve) => setTimeout(resolve, SECOND_LOOK_MS)));
       return this.read(true);
     }
@@ -141,7 +155,18 @@ export class ServiceCase {
     return success;
   }
 
-  private current = () => this.own(answerWithin(LIMIT_MS, apiService.csGetCurrentSession()));
+  /** After a change of which nobody has heard. */
+  private readUntil = (isDone: () => boolean) =>
+    lookAgain(
+      () => this.read(),
+      (isTold) => !isTold || isDone(),
+    );
+
+  /** The platform may refuse to tell of a case that isn't there. */
+  private async current(): Promise<ApiResult<CsSession | null>> {
+    const { data, ...answer } = orNone(await this.own(answerWithin(LIMIT_MS, apiService.csGetCurrentSession())), null);
+    return { ...answer, data: data?.session_id === this.ended && data ? { ...data, status: 'ended' } : data };
+  }
 
   private take(told: CsSession | null | undefined): void {
     // One that was over before says nothing, but for a queue that was closed: what was said in it has reached nobody.
@@ -178,7 +203,7 @@ export class ServiceCase {
       if (!unanswered) return started;
       // It may have begun all the same.
       this.doubt();
-      await this.read();
+      await this.readUntil(() => isLive(this.session));
       return isLive(this.session) ? { success: true, data: this.session } : started;
     });
 
@@ -188,8 +213,12 @@ export class ServiceCase {
       const { session } = this;
       if (!isLive(session)) return undefined;
       const { success, message, unanswered } = await this.own(apiService.csEndSession(session.session_id));
-      if (success) this.take({ ...session, status: 'ended' });
-      else if (unanswered) await this.read();
+      if (success) {
+        this.ended = session.session_id;
+        this.take({ ...session, status: 'ended' });
+      } else if (unanswered) {
+        await this.readUntil(() => !isLive(this.session));
+      }
       return isLive(this.session) ? { message: message || '操作失败', unanswered } : undefined;
     });
 

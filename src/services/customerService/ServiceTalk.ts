@@ -202,7 +202,7 @@ export class ServiceTalk {
     this.show({});
     // Only the platform tells who has the case.
     const { type } = message.customPayload ?? {};
-    if (type === 'session_claimed' || type === 'session_ended') this.case.lookAgain();
+    if (type === 'session_claimed' || type === 'session_ended') this.case.lookAgain(true);
   };
 
   /** The agents' conversations have changed. */
@@ -215,11 +215,11 @@ export class ServiceTalk {
     if (this.shown.isStarting) return;
     this.show({ isStarting: true });
     const connecting = this.tell('正在为您连接人工客服，请稍候...');
-    const { success, data, message, unanswered, requiresLogin } = await this.case.start();
+    const { success, data, message, unanswered, said, requiresLogin } = await this.case.start();
     this.transcript.drop(connecting);
     this.show({ isStarting: false });
     if (readFlag(data?.no_staff_online)) this.say('service', NOBODY);
-    else if (unanswered) this.tellOnce('网络异常，请检查网络后重试');
+    else if (unanswered) this.tellOnce(said ?? '网络异常，请检查网络后重试');
     else if (!requiresLogin && !(success && data)) this.tellOnce(message || '连接失败，请稍后重试');
   }
 

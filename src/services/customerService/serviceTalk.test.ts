@@ -2,6 +2,7 @@ import { waitFor } from '@testing-library/react-native';
 
 import { Chat } from '../../../sandbox/chat/Chat';
 import { sandboxForEachTest } from '../../../tests/sandboxForEachTest';
+import { apiService } from '../../api/ApiService';
 import { isOffline } from '../../platform/device/network';
 import { keepFile, keptFile } from '../../platform/storage/localFiles';
 import { imService } from '../chat/startedService';
@@ -14,6 +15,7 @@ jest.mock('../../platform/device/network', () => ({ isOffline: jest.fn(() => fal
 const sandbox = sandboxForEachTest();
 const SOON = { timeout: 40_000 };
 const FAILED = '消息发送失败，请重试';
+const CURRENT = '/frontend/cs/session/current';
 
 /** Opens the service on the same phone, whoever was there before. */
 async function enter(phone: string) {
@@ -87,7 +89,7 @@ test('what is written before anybody knows of the case reaches its agent; withou
   expect(answers(talk)).toBe(0);
   await signOut();
 
-  faked.add({ path: '/frontend/cs/session/current', status: 504 });
+  faked.add({ path: CURRENT, status: 504 });
   const again = await enter('13800000001');
   await again.write('运费呢');
   await waitFor(() => expect(answers(again)).toBe(1), SOON);
@@ -101,7 +103,7 @@ test('what only the app has answered, while an agent may have had the case, is n
   const { platform } = sandbox;
   await beServed(await enter('13800000001'));
   await signOut();
-  platform.faked.add({ path: '/frontend/cs/session/current', status: 504 });
+  platform.faked.add({ path: CURRENT, status: 504 });
   const talk = await enter('13800000001');
   await talk.write('能开专票吗');
   await waitFor(() => expect(rowOf(talk, '能开专票吗')!.entry.sending).toBeUndefined(), SOON);
@@ -115,7 +117,7 @@ test('words go on to an agent of whom nothing else is told while the platform is
   const { platform } = sandbox;
   const talk = await enter('13800000001');
   await beServed(talk);
-  platform.faked.add({ path: '/frontend/cs/session/current', status: 504 });
+  platform.faked.add({ path: CURRENT, status: 504 });
   await talk.write('发票呢');
   await waitFor(() => expect(received('service-1002')).toContain('发票呢'), SOON);
   platform.happen('转给客服小满');
@@ -134,7 +136,7 @@ test('words reach their agent on a line so slow that the chat is asked before th
   await beServed(talk);
   let answer = () => {};
   platform.faked.add({
-    path: '/frontend/cs/session/current',
+    path: CURRENT,
     after: new Promise<void>((resolve) => (answer = resolve)),
   });
   platform.faked.add({ method: 'CHAT', path: '/chat/getSelfInfo', silent: true });
@@ -153,7 +155,7 @@ test('nothing leaves on a line that stands still, and would deliver it after the
   await beServed(talk);
   let goOn = () => {};
   const after = new Promise<void>((resolve) => (goOn = resolve));
-  platform.faked.add({ path: '/frontend/cs/session/current', status: 504 });
+  platform.faked.add({ path: CURRENT, status: 504 });
   platform.faked.add({ method: 'CHAT', after });
   await talk.write('能换货吗');
   const isHeld = waitFor(() => expect(rowOf(talk, FAILED)).toBeDefined(), SOON);
@@ -178,7 +180,7 @@ test('no failure stays under words that turn out to have arrived', async () => {
   await talk.write('还在吗');
   await isSent;
   // So nobody sends it a second time once the line is back.
-  platform.faked.add({ path: '/frontend/cs/session/current', status: 504 });
+  platform.faked.add({ path: CURRENT, status: 504 });
   breakLine();
   await waitFor(() => expect(rowOf(talk, FAILED)).toBeDefined(), SOON);
   arrive();
@@ -206,7 +208,7 @@ test('nothing leaves for an agent while the phone knows that it has no network',
   const talk = await enter('13800000001');
   await beServed(talk);
   jest.mocked(isOffline).mockReturnValue(true);
-  sandbox.platform.faked.add({ path: '/frontend/cs/session/current', status: 504 });
+  sandbox.platform.faked.add({ path: CURRENT, status: 504 });
   await talk.write('发票呢');
   await waitFor(() => expect(rowOf(talk, FAILED)).toBeDefined(), SOON);
   sandbox.platform.happen('客服结束会话');
@@ -217,20 +219,23 @@ test('nothing leaves for an agent while the phone knows that it has no network',
   expect(received('service-1002')).not.toContain('发票呢');
 });
 
-test.each([true, false])(
-  'what waits in a queue that closes while the app is closed reaches the next agent, whether or not the platform tells: %s',
-  async (isTold) => {
+test.each(['tells of it', 'tells of none', 'refuses to tell'])(
+  'what waits in a queue that closes while the app is closed reaches the next agent, where the platform %s',
+  async (how) => {
     const { platform } = sandbox;
     const talk = await enter('13800000001');
     await talk.start();
     await talk.write('退款呢');
     await signOut();
-    if (!isTold) platform.happen('不再报告已结束的会话');
+    if (how !== 'tells of it') platform.happen('不再报告已结束的会话');
+    if (how === 'refuses to tell')
+      platform.faked.add({ path: CURRENT, method: 'GET', body: { success: false, message: '当前没有会话' } });
     platform.happen('关闭排队');
 
     const again = await enter('13800000001');
     await waitFor(() => expect(rowOf(again, '排队已结束，请再次点击「联系人工」')).toBeDefined(), SOON);
     expect(rowOf(again, '退款呢')).toMatchObject({ waits: '尚未发出，点「联系人工客服」后自动送达' });
+    platform.faked.clear();
     await beServed(again);
     await waitFor(() => expect(received('service-1002')).toContain('退款呢'), SOON);
   },
@@ -264,6 +269,9 @@ test('what somebody gave up in the queue is there again for them, and reaches an
   expect(rowOf(talk, '退款呢')).toMatchObject({ waits: '等待客服接入', entry: { sending: 'failed' } });
   await talk.end();
   expect(rowOf(talk, '退款呢')).toMatchObject({ waits: undefined, entry: { sending: 'failed' } });
+  // The next run knows only what the platform shows.
+  const shown = async () => (await apiService.csGetCurrentSession()).data?.status;
+  await waitFor(async () => expect(await shown()).toBe('ended'), SOON);
   await signOut();
 
   const again = await enter('13800000001');
@@ -303,8 +311,8 @@ test('what one person is about to say never leaves in the name of the next', asy
   await beServed(talk);
   let answer = () => {};
   const after = new Promise<void>((resolve) => (answer = resolve));
-  sandbox.platform.faked.add({ method: 'GET', path: '/frontend/cs/session/current', after });
-  const asked = sandbox.platform.requested('/frontend/cs/session/current');
+  sandbox.platform.faked.add({ method: 'GET', path: CURRENT, after });
+  const asked = sandbox.platform.requested(CURRENT);
   await talk.write('我的秘密');
   await asked;
   await signOut();
@@ -336,7 +344,7 @@ test('a rating that is refused because the first one had arrived unheard has arr
   platform.happen('客服结束会话');
   await waitFor(() => expect(talk.getShown().isRating).toBe(true), SOON);
   faked.add({ path: '/frontend/cs/rating', lost: true, times: 1 });
-  faked.add({ path: '/frontend/cs/session/current', status: 504 });
+  faked.add({ path: CURRENT, status: 504 });
   expect(await talk.rate(5, '')).toMatchObject({ title: '提示' });
   faked.clear();
   expect(await talk.rate(5, '')).toBeUndefined();
