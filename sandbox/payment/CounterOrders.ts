@@ -2,6 +2,7 @@ import type { OfflineOrder } from '../../src/api/account/offlineOrders';
 import type { OfflinePayStatus } from '../../src/api/base/counterPayment';
 import { minus } from '../../src/services/formats/money';
 import { AgentLedger } from '../agent/AgentLedger';
+import type { Habits } from '../core/habits';
 import { localTime } from '../core/localTime';
 import type { Person } from '../core/people';
 import type { Platform } from '../core/Platform';
@@ -168,7 +169,18 @@ export const statusOf = ({ state }: CounterOrder) => STATUS[state];
 /** The payment provider's number for it. */
 export const paymentNoOf = ({ orderNo, id }: CounterOrder) => orderNo.replace(/^LM/, '').slice(0, 14) + id;
 
-export const asConsumerSees = (order: CounterOrder): OfflineOrder => ({
+const PAID: Record<Habits['paidOrders'], string[]> = {
+  finished: ['finished'],
+  'under way': ['toShip', 'toReceive', 'toRate'],
+};
+
+/** The list has no word for a closed order: only its status tells. */
+function wordFor({ state, id }: CounterOrder, { paidOrders }: Habits): string {
+  const words = { pending: ['pending'], closed: ['pending'], refunded: ['afterSale'], paid: PAID[paidOrders] }[state];
+  return words[id % words.length]!;
+}
+
+export const asConsumerSees = (order: CounterOrder, habits: Habits): OfflineOrder => ({
   id: String(order.id),
   orderNumber: order.orderNo,
   paymentOrderNo: paymentNoOf(order),
@@ -181,6 +193,6 @@ export const asConsumerSees = (order: CounterOrder): OfflineOrder => ({
   profitRatio: Number(order.shop.row.offline_profit_ratio),
   dividendPaidPeriods: order.payouts.length,
   isRefunded: order.state === 'refunded',
-  status: { pending: 'pending', paid: 'finished', closed: 'closed', refunded: 'afterSale' }[order.state],
+  status: wordFor(order, habits),
   createdAt: localTime(order.createdAt),
 });

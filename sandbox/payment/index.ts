@@ -114,7 +114,7 @@ export function endpoints(platform: Platform): void {
       const list = counterOrders
         .known()
         .filter((order) => order.person === person)
-        .map(asConsumerSees);
+        .map((order) => asConsumerSees(order, platform.habits));
       return ok({ list, total: list.length });
     }),
   );

@@ -33,7 +33,7 @@ export const offlineOrdersApi = (request: Request) => ({
 
   /** The second proof that larger counter payments ask for. */
   sendOfflineCouponPaySms: () =>
-    request<{ phone_masked?: string }>('/user/offline-pay/send-sms', { method: 'POST', data: {} }),
+    request<{ phone_masked?: string }>('/user/offline-pay/send-sms', { method: 'POST', data: {}, unseen: true }),
 
   /** A token by which the pay mini-program knows the signed-in user. */
   createMiniPayBridge: () =>

@@ -40,7 +40,7 @@ export const securityApi = (request: Request) => ({
     request('/user/payment-password/set', { method: 'POST', data: change }),
 
   verifyPaymentPassword: (paymentPassword: string) =>
-    request('/user/payment-password/verify', { method: 'POST', data: { paymentPassword } }),
+    request('/user/payment-password/verify', { method: 'POST', data: { paymentPassword }, unseen: true }),
 
   /** The new bearer token comes inside `data`; the caller hands it to the session. */
   updatePhone: ({ phone, code, oldPhoneCode }: PhoneCode & { oldPhoneCode?: string }) =>

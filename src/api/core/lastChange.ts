@@ -20,4 +20,8 @@ export function onChangeShown(listener: () => void): () => void {
   return () => void listeners.delete(listener);
 }
 
+/** Over as soon as it does. */
+export const changeShown = (): Promise<void> =>
+  new Promise((resolve) => setTimeout(resolve, Math.max(0, changedAt + SHOWN_AFTER_MS - Date.now())));
+
 export const isSinceLastChange = (time: number): boolean => time >= changedAt;

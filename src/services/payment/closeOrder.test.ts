@@ -5,6 +5,7 @@ import { counters, shareOf } from '../../../tests/counters';
 import { sandboxForEachTest } from '../../../tests/sandboxForEachTest';
 import { apiService } from '../../api/ApiService';
 import { showAlert } from '../../platform/alerts/alert';
+import { press } from '../../platform/alerts/matter';
 import * as runs from '../../platform/device/runs';
 import { login } from '../session/session';
 import {
@@ -18,7 +19,7 @@ import {
   type CounterPayment,
 } from './begunPayments';
 import { couponsOnOffer } from './bill';
-import { cancelPayment, closeUnpayable } from './closeOrder';
+import { cancelPayment, closeUnpayable, offerToCancel } from './closeOrder';
 import { counterPayments } from './counterPayments';
 import { orderNumbersBefore } from './findPayment';
 import { requestPayment } from './requestPayment';
@@ -78,6 +79,40 @@ test('an order that nobody can pay is closed, though its answer was lost, and it
   expect(await begunPayments.list()).toEqual([]);
 });
 
+const refuseRepeats = () =>
+  sandbox.platform.faked.add({
+    path: '/api/pay/offline/combined',
+    body: { success: false, message: '请勿重复提交' },
+  });
+
+test('where a repeat is refused, an order is closed that can be no other', async () => {
+  await loseAnswer();
+  refuseRepeats();
+  await closeUnpayable();
+  expect(states()).toEqual(['closed']);
+  expect(await begunPayments.list()).toEqual([]);
+});
+
+test('where a repeat is refused, what may be paid in WeChat is not closed', async () => {
+  await loseAnswer();
+  const [order] = orders().all;
+  orders().close(order!);
+  await openWechat({ ...byWechat, couponAmount: 200 });
+  orderInWechat(200);
+  refuseRepeats();
+  await closeUnpayable();
+  expect(states()).toEqual(['closed', 'pending']);
+});
+
+test('whoever cancels reads first what the platform says, and that nobody knows', async () => {
+  const begun = await loseAnswer();
+  const body = { success: false, message: '订单正在支付，不能关闭' };
+  sandbox.platform.faked.add({ path: '/api/pay/offline/timeout-close', status: 500, body });
+  jest.mocked(showAlert).mockImplementationOnce((_title, _text, buttons) => buttons![1]!.onPress!());
+  await offerToCancel(press(), begun, '取消支付');
+  expect(jest.mocked(showAlert).mock.lastCall![1]).toBe('订单正在支付，不能关闭\n暂未收到取消结果，请稍后重试。');
+});
+
 test('what is being paid in WeChat instead is never closed with it', async () => {
   await loseAnswer();
   const paid = await payInWechat();
@@ -121,7 +156,7 @@ test('an order that Alipay is about to open with is left alone, here and in anot
 test('nobody waits for a payment that can not be closed, and it is closed as soon as it can be', async () => {
   const begun = await loseAnswer();
   sandbox.platform.faked.add({ path: '/api/pay/offline/timeout-close', status: 502 });
-  expect(await cancelPayment(begun)).toBe(false);
+  expect(await cancelPayment(begun)).toMatchObject({ isOver: false });
   expect(await begunPayments.list()).toMatchObject([{ thing: { stage: 'given up' } }]);
   sandbox.platform.faked.clear();
   await closeUnpayable();
@@ -154,7 +189,7 @@ test('coupons that the platform says are not there are on offer no more', async 
 
 test('what was cancelled before WeChat had made an order offers no coupons beyond the account', async () => {
   const begun = await openWechat({ ...byWechat, couponAmount: COUPONS });
-  expect(await cancelPayment(begun)).toBe(true);
+  expect(await cancelPayment(begun)).toMatchObject({ isOver: true });
   expect(couponsOnOffer(COUPONS - 30, await begunPayments.list())).toBe(COUPONS - 30);
 });
 
@@ -164,7 +199,7 @@ test.each([
 ])('of what WeChat has made, with ¥%d of coupons, whoever has not paid finds it %s', async (coupons, state) => {
   const begun = await openWechat({ ...byWechat, couponAmount: coupons });
   const order = orderInWechat(coupons);
-  expect(await cancelPayment(begun)).toBe(true);
+  expect(await cancelPayment(begun)).toMatchObject({ isOver: true });
   // Its page stays open, and people press there after all.
   orders().pay(order);
   expect(order.state).toBe(state);

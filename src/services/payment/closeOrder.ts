@@ -1,4 +1,6 @@
 import { apiService } from '../../api/ApiService';
+import { inDoubt, type ApiResult } from '../../api/core/ApiResult';
+import { changeShown } from '../../api/core/lastChange';
 import { ask, tell } from '../../platform/alerts/ask';
 import { named, type Matter } from '../../platform/alerts/matter';
 import { ageOf, mayStillCome } from '../settle/unsettled';
@@ -18,26 +20,37 @@ import {
   type CounterPayment,
 } from './begunPayments';
 import { called, counterPayments } from './counterPayments';
-import { findPayment, ordersThatMayBeOf, standingOf } from './findPayment';
+import { findPayment, findWaiting, standingOf } from './findPayment';
+import { pause } from './lookUntilKnown';
 import { sendPayment } from './requestPayment';
 
 /** People wait to read that it is closed. */
 const CLOSE_LIMIT_MS = 5000;
 
-/** Those under way, by the payment: nobody waits for one that hangs but whoever wants its coupons. */
-const closings = new Map<string, Promise<boolean>>();
+/** The platform may be a moment late to show it. */
+const PAUSES_MS = [500, 1500];
 
-function begin({ requestId }: BegunPayment, work: () => Promise<boolean>): Promise<boolean> {
+interface Closing {
+  /** False while its order may still stand. */
+  isOver: boolean;
+  /** The platform's own words, where it broke off half-way. */
+  said?: string;
+}
+
+/** Those under way, by the payment: nobody waits for one that hangs but whoever wants its coupons. */
+const closings = new Map<string, Promise<Closing>>();
+
+function begin({ requestId }: BegunPayment, work: () => Promise<Closing>): Promise<Closing> {
   const closing = work().finally(() => closings.delete(requestId));
   closings.set(requestId, closing);
   return closing;
 }
 
-/** For whoever says that they haven't paid. */
-export const cancelPayment = (begun: BegunPayment): Promise<boolean> =>
+/** For whoever says that they haven't paid. `isAwaited` by people who read how it ends. */
+export const cancelPayment = (begun: BegunPayment, isAwaited = false): Promise<Closing> =>
   begin(begun, async () => {
     await updatePayment(begun, { stage: 'given up' });
-    return close(begun);
+    return close(begun, isAwaited);
   });
 
 /**
@@ -55,7 +68,8 @@ export async function offerToCancel(
   const text = `${words}如果刚才已经付款，请不要取消，稍后即可看到结果。`;
   if (!(await ask(matter, title, text, { yes: '取消支付', no: '继续等待', doubtful: true }))) return false;
   onCancel();
-  if (!(await cancelPayment(begun))) tell(matter, '提示', '暂未收到取消结果，请稍后重试。');
+  const { isOver, said } = await cancelPayment(begun, true);
+  if (!isOver) tell(matter, '提示', inDoubt({ said }, '暂未收到取消结果，请稍后重试。'));
   return true;
 }
 
@@ -89,8 +103,10 @@ export async function closeUnpayable(bill?: CounterPayment): Promise<void> {
   for (const begun of unpayable) {
     if (closings.has(begun.requestId) || (bill && servesFor(bill)(begun))) continue;
     void begin(begun, async () => {
-      if (!(await giveUp(begun))) return false;
-      return isOrderedFirst(begun.thing.payment) ? close(begun) : begunPayments.forget(begun);
+      if (!(await giveUp(begun))) return { isOver: false };
+      if (isOrderedFirst(begun.thing.payment)) return close(begun);
+      await begunPayments.forget(begun);
+      return { isOver: true };
     });
   }
   await Promise.all(closings.values());
@@ -99,41 +115,56 @@ export async function closeUnpayable(bill?: CounterPayment): Promise<void> {
 /** WeChat's page may still take it, and it keeps nothing from people: the platform closes it by itself. */
 export const isLeftOpen = (begun: BegunPayment) => isOrderedThere(begun.thing.payment) && !couponsOf(begun);
 
-/** False while its order may still stand. */
-async function close(known: BegunPayment): Promise<boolean> {
+async function close(known: BegunPayment, isAwaited = false): Promise<Closing> {
   const begun = (await presentOf(known)) ?? known;
   const orderNo = begun.thing.orderNo ?? (await learnNumber(begun));
-  let isHeard = false;
+  let answer: ApiResult | undefined;
   if (orderNo) {
     // WeChat's own button may have told of it meanwhile, or of a newer one: then people are paying it after all.
     if (!(await presentOf(begun))?.thing.orderNo) await updatePayment(begun, { orderNo, stage: 'given up' });
     const { standing } = await standingOf({ orderNumber: orderNo, status: 'pending' });
     if (standing !== 'paid' && standing !== 'closed' && !isLeftOpen(begun)) {
       const closing = apiService.closeOfflinePayTimeout(orderNo, 'user_leave_cashier', true);
-      isHeard = !(await answerWithin(CLOSE_LIMIT_MS, closing)).unanswered;
+      answer = await answerWithin(CLOSE_LIMIT_MS, closing);
     }
   }
-  const { standing, facts } = await counterPayments.look(begun);
+  const isHeard = answer !== undefined && !answer.unanswered;
+  // Whoever wants its coupons waits no longer for what has hardly been closed.
+  const { standing, facts } = await lookUntilOver(begun, isHeard || (answer && isAwaited) ? PAUSES_MS : []);
   // The platform still keeps its coupons, whatever it has answered, and nobody tries again to close what WeChat has made.
   if (standing !== 'unknown' && (isHeard || !isOrderedFirst(begun.thing.payment)))
     await updatePayment(begun, { balance: undefined });
   const hasNoOrder = standing !== 'unknown' && !facts;
-  return standing === 'paid' || standing === 'closed' || hasNoOrder || isLeftOpen(begun);
+  const isOver = standing === 'paid' || standing === 'closed' || hasNoOrder || isLeftOpen(begun);
+  return { isOver, said: answer?.said };
+}
+
+async function lookUntilOver(begun: BegunPayment, pauses: number[]) {
+  let found = await counterPayments.look(begun);
+  for (const ms of pauses) {
+    // On a dead line nobody says any more in a moment.
+    if (found.standing !== 'open') break;
+    await pause(ms);
+    found = await counterPayments.look(begun);
+  }
+  return found;
 }
 
 /**
  * Of an order that WeChat has made, the list tells. Where the answer to Alipay's was lost, the platform gives the same
- * number to the same request, and so says which one is surely its own; where none waits that could be, there is nothing to
- * ask for.
+ * number to the same request, and so says which one is surely its own; where it refuses a repeat, only one that stands
+ * alone is. Where none waits that could be, there is nothing to ask for.
  */
 async function learnNumber(begun: BegunPayment): Promise<string | undefined> {
   if (isOrderedThere(begun.thing.payment)) {
     // Of those that may be its own now, before it is the last to claim any.
     return (await findPayment({ ...begun, thing: { ...begun.thing, stage: 'open' } })).facts?.orderNumber;
   }
-  const waiting = await ordersThatMayBeOf(begun);
+  await changeShown();
+  const waiting = await findWaiting(begun);
   const isRecent = mayStillCome(begun);
-  if (waiting?.length === 0 && !isRecent) await counterPayments.forget(begun);
-  const mayWait = waiting ? waiting.length > 0 : isRecent;
-  return mayWait ? (await sendPayment(begun)).data?.order_no : undefined;
+  if (waiting?.isAny === false && !isRecent) await counterPayments.forget(begun);
+  if (!(waiting?.isAny ?? isRecent)) return undefined;
+  const { success, unanswered, data } = await sendPayment(begun);
+  return success || unanswered ? data?.order_no : (await findWaiting(begun))?.only;
 }

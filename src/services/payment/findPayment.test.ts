@@ -4,7 +4,7 @@ import { sandboxForEachTest } from '../../../tests/sandboxForEachTest';
 import { login } from '../session/session';
 import { LONGEST_WORK_MS } from '../settle/unsettled';
 import { beginPayment, begunPayments, type CounterPayment } from './begunPayments';
-import { findPayment, orderNumbersBefore } from './findPayment';
+import { findPayment, orderNumbersBefore, standingOf } from './findPayment';
 import { rememberResultShown } from './shownResults';
 
 const sandbox = sandboxForEachTest();
@@ -61,6 +61,22 @@ test('takes a pending order once the platform calls it paid', async () => {
     body: { success: true, data: { payment_status: 'PAID', status: 0 } },
   });
   expect(await findPayment(open)).toMatchObject({ standing: 'paid', facts: { orderNumber: order.orderNo } });
+});
+
+test('is found wherever it stands in the list', async () => {
+  const open = await leave();
+  const { orderNo } = addOrder();
+  for (let more = 0; more < 30; more += 1) addOrder({ amount: 9 });
+  expect(await findPayment(open)).toMatchObject({ standing: 'paid', facts: { orderNumber: orderNo } });
+});
+
+test.each(['toShip', 'toReceive', 'toRate', 'finished'])('an order that is called %s is paid', async (status) => {
+  expect(await standingOf({ orderNumber: 'LM1', status })).toMatchObject({ standing: 'paid' });
+});
+
+test('what any other word means, only the status of the order tells', async () => {
+  const { orderNo } = addOrder({ state: 'paid' });
+  expect(await standingOf({ orderNumber: orderNo, status: 'closing' })).toMatchObject({ standing: 'paid' });
 });
 
 test.each([

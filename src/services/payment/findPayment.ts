@@ -59,7 +59,10 @@ export async function orderNumbersBefore(): Promise<string[] | undefined> {
 /** What was paid, though the shop has given the money back since. */
 export const wasRefunded = ({ status, isRefunded }: FoundOrder) => status === 'afterSale' || readFlag(isRefunded);
 
-const wasPaid = (order: FoundOrder) => order.status === 'finished' || wasRefunded(order);
+/** All that an order goes through from the payment on. Of any other word, only the status tells what it means. */
+const PAID = ['toShip', 'toReceive', 'toRate', 'finished'];
+
+const wasPaid = (order: FoundOrder) => PAID.includes(String(order.status)) || wasRefunded(order);
 
 type Kind = BegunPayment['thing']['payment']['kind'];
 
@@ -134,12 +137,30 @@ function ordersOf(begun: BegunPayment, { orders, others }: Unclaimed): OfflineOr
     // An order that may have taken none belongs rather to a payment without coupons: the others keep theirs.
     return begun === (likely.find((each) => couponsOf(each) === 0) ?? likely[0]);
   };
-  return orders.slice(0, ORDERS_LOOKED_AT).filter(isOwn);
+  return orders.filter(isOwn).slice(0, ORDERS_LOOKED_AT);
 }
 
-/** The orders one of which an unopened payment may have made, though nobody has told its number. */
-export const ordersThatMayBeOf = async (begun: BegunPayment): Promise<OfflineOrder[] | undefined> =>
-  (await unclaimed(begun))?.orders.filter((order) => order.status === 'pending' && isFor(begun, order));
+interface Waiting {
+  isAny: boolean;
+  /** The number of the only one, where no other payment can have made it. */
+  only?: string;
+}
+
+/** Orders that wait to be paid, one of which an unopened payment may have made, though nobody has told its number. */
+export async function findWaiting(begun: BegunPayment): Promise<Waiting | undefined> {
+  const known = await unclaimed(begun);
+  if (!known) return undefined;
+  const mayBeOwn = (order: OfflineOrder) => isFor(begun, order) && cameAfter(begun, order, DAY_MS);
+  const orders = known.orders.filter(mayBeOwn).slice(0, ORDERS_LOOKED_AT);
+  const answers = await Promise.all(orders.map((order) => standingOf(order)));
+  const waiting = orders.filter((_, index) => ['open', 'unknown'].includes(answers[index]!.standing));
+  const [first] = waiting;
+  const isOpen = answers.some(({ standing, facts }) => standing === 'open' && facts === first);
+  // Somebody may be paying that one.
+  const mayBePaid = ({ thing }: BegunPayment) => isOrderedThere(thing.payment) || thing.stage !== 'given up';
+  const isSure = isOpen && waiting.length === 1 && !known.others.some((each) => mayBePaid(each) && isFor(each, first!));
+  return { isAny: waiting.length > 0, only: isSure ? String(first!.orderNumber) : undefined };
+}
 
 /**
  * How a payment stands. This alone says which order is whose: by the number that the platform has told for it, or else by
@@ -174,7 +195,7 @@ async function findOtherMoney(begun: BegunPayment, limitMs: number): Promise<Ans
     const mayHaveMade = (each: BegunPayment) => isFor(each, order) && cameAfter(each, order);
     return String(order.orderNumber) !== begun.thing.orderNo && mayHaveMade(begun) && !rivals.some(mayHaveMade);
   };
-  const own = known.orders.slice(0, ORDERS_LOOKED_AT).filter(isOwn);
+  const own = known.orders.filter(isOwn).slice(0, ORDERS_LOOKED_AT);
   const answers = await Promise.all(own.map((order) => standingOf(order, limitMs)));
   return answers.find(({ standing }) => standing === 'paid');
 }
@@ -197,7 +218,7 @@ async function lookAmongOrders(begun: BegunPayment, limitMs: number): Promise<An
 
 /** By the platform's word of this very order. */
 export async function standingOf(order: FoundOrder, limitMs = LOOK_LIMIT_MS): Promise<Answer<FoundOrder>> {
-  if (order.status !== 'pending') return { standing: wasPaid(order) ? 'paid' : 'closed', facts: order };
+  if (wasPaid(order)) return { standing: 'paid', facts: order };
   const asked = apiService.getOfflinePayStatus(String(order.orderNumber));
   const { success, data } = await answerWithin(limitMs, asked);
   if (!success || !data) return UNKNOWN;
