@@ -1,7 +1,8 @@
 import { drawQrCode, toPng } from '../sandbox/pictures/qrCode';
 import { AGREED, expect, test } from './lumora';
 
-test.use({ stored: AGREED, signedInAs: '13800000001' });
+// Whoever has never applied has no record, and the platform may refuse to tell of one.
+test.use({ stored: AGREED, signedInAs: '13800000001', habits: { nothingYet: 'refused' } });
 
 const PHOTO = { name: 'card.png', mimeType: 'image/png', buffer: Buffer.from(toPng(drawQrCode('card'))) };
 

@@ -10,6 +10,9 @@ export interface RealnameAuthStatus {
   rejectReason?: string;
 }
 
+/** Whoever has never applied may have no record at all. */
+export const NO_RECORD: RealnameAuthStatus = { status: 'none' };
+
 /** The identity card as read and corrected, with the addresses of its photographs. */
 export interface RealnameApplication {
   realName: string;
@@ -29,10 +32,9 @@ export interface RealnameApplication {
 }
 
 export const realNameApi = (request: Request) => ({
-  /** Whoever has never applied may have no record at all. */
   getRealnameAuthStatus: async (): Promise<ApiResult<RealnameAuthStatus>> => {
     const { data, ...answer } = await request<RealnameAuthStatus | null>('/user/realname/status', { method: 'GET' });
-    return { ...answer, data: data ?? (answer.success ? { status: 'none' } : undefined) };
+    return { ...answer, data: data ?? (answer.success ? NO_RECORD : undefined) };
   },
 
   /** The whole ID number, for forms that must name the account's owner. */

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import type { RealnameAuthStatus } from '../../api/account/realName';
+import { NO_RECORD, type RealnameAuthStatus } from '../../api/account/realName';
 import { apiService } from '../../api/ApiService';
 import { AppText } from '../../components/base/AppText';
 import { Card } from '../../components/base/Card';
@@ -22,7 +22,7 @@ import { useIdentityForm } from './useIdentityForm';
 
 /** How the user's identity stands, and the way to prove it. */
 export function RealNameAuth() {
-  const status = useScreenData(() => apiService.getRealnameAuthStatus(), { none: 'failed' });
+  const status = useScreenData(() => apiService.getRealnameAuthStatus(), { none: 'failed', refused: NO_RECORD });
   const agreement = useScreenData(() => apiService.getHelpRule('realname_auth_agreement', 'life'), {
     guests: true,
     none: 'failed',

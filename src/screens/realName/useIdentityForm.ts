@@ -1,6 +1,8 @@
 import { useEffect, useRef, useState } from 'react';
 
+import { NO_RECORD } from '../../api/account/realName';
 import { apiService } from '../../api/ApiService';
+import { orNone } from '../../api/core/ApiResult';
 import { useForm } from '../../hooks/useForm';
 import { showAlert } from '../../platform/alerts/alert';
 import { tell, tellAndWait } from '../../platform/alerts/ask';
@@ -98,7 +100,7 @@ export function useIdentityForm(onSubmitted: () => void) {
         where: '实名认证',
         next: 'version',
         trace: async () => {
-          const { data, ...answer } = await apiService.getRealnameAuthStatus();
+          const { data, ...answer } = orNone(await apiService.getRealnameAuthStatus(), NO_RECORD);
           const { status, authTime, rejectReason } = data ?? {};
           return { ...answer, data: [status, authTime, rejectReason], isRefused: status === 'failed' };
         },

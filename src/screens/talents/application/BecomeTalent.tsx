@@ -1,7 +1,8 @@
 import { useState } from 'react';
 
+import { NO_RECORD } from '../../../api/account/realName';
 import { apiService } from '../../../api/ApiService';
-import { REQUEST_FAILED_MESSAGE } from '../../../api/core/ApiResult';
+import { orNone, REQUEST_FAILED_MESSAGE } from '../../../api/core/ApiResult';
 import { readText } from '../../../api/core/fields';
 import { AppText } from '../../../components/base/AppText';
 import { Card } from '../../../components/base/Card';
@@ -24,7 +25,10 @@ import { stageOf } from './stage';
 /** What talents gain, and the way to become one. */
 export function BecomeTalent() {
   const navigation = useAppNavigation();
-  const referrer = useScreenData(() => apiService.getMyReferrer(), { none: { hasReferrer: false } });
+  const referrer = useScreenData(() => apiService.getMyReferrer(), {
+    none: { hasReferrer: false },
+    refused: { hasReferrer: false },
+  });
   const application = useScreenData(loadApplication, { none: 'failed' });
   const { busy, run } = useOneAtATime();
   const [isApplying, setApplying] = useState(false);
@@ -34,7 +38,7 @@ export function BecomeTalent() {
     if (application.signedOut) return askToSignIn('申请达人');
     void run(async (from) => {
       const pressed = { ...from, called: '申请达人' };
-      const { success, data, message, requiresLogin } = await apiService.getRealnameAuthStatus();
+      const { success, data, message, requiresLogin } = orNone(await apiService.getRealnameAuthStatus(), NO_RECORD);
       if (requiresLogin || !navigation.isFocused()) return;
       if (!success) return tell(pressed, '提示', message || REQUEST_FAILED_MESSAGE);
       if (data?.status === 'success') return setApplying(true);

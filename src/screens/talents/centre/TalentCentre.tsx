@@ -40,7 +40,10 @@ export function TalentCentre() {
   const navigation = useAppNavigation();
   const poster = useRef<View>(null);
   const period = usePeriod(['all']);
-  const referrer = useScreenData(() => apiService.getMyReferrer(), { none: { hasReferrer: false } });
+  const referrer = useScreenData(() => apiService.getMyReferrer(), {
+    none: { hasReferrer: false },
+    refused: { hasReferrer: false },
+  });
   const centre = useScreenData(() => apiService.getPromoterCenterData(), { none: {} });
   // The platform sends all of them at once.
   const records = usePagedList(

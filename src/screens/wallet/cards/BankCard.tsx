@@ -1,6 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 
 import type { BankCard as Card } from '../../../api/account/bankCards';
+import { NO_RECORD } from '../../../api/account/realName';
 import { apiService } from '../../../api/ApiService';
 import { AppText } from '../../../components/base/AppText';
 import { Button } from '../../../components/controls/Button';
@@ -25,7 +26,7 @@ import { useBankCards } from './useBankCards';
 /** The cards to which the signed-in consumer withdraws money. */
 export function BankCard() {
   const navigation = useAppNavigation();
-  const realName = useScreenData(apiService.getRealnameAuthStatus, { none: 'failed' });
+  const realName = useScreenData(apiService.getRealnameAuthStatus, { none: 'failed', refused: NO_RECORD });
   /** Undefined while nobody knows. Whoever waits for the review may bind cards already. */
   const isVerified = realName.data && ['success', 'pending'].includes(realName.data.status);
   // The note on it stands above the cards, and comes with them.
