@@ -4,7 +4,8 @@ import { SmsCodes } from '../sandbox/signIn/SmsCodes';
 import { AGREED, expect, openScreen, signInAgain, test } from './lumora';
 
 const CHEN = '13800000002';
-test.use({ stored: AGREED, signedInAs: CHEN });
+// Whoever has sent none yet may be refused an answer to whether they may apply.
+test.use({ stored: AGREED, signedInAs: CHEN, habits: { nothingYet: 'refused' } });
 
 const PHOTO = { name: 'paper.png', mimeType: 'image/png', buffer: Buffer.from(toPng(drawQrCode('paper'))) };
 

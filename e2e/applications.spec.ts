@@ -77,6 +77,8 @@ test.describe('somebody who has begun to apply', () => {
       merchant_apply_draft: JSON.stringify({ ...DRAFT, step: 2, settlementMethod: 'legal_person' }),
     },
     signedInAs: '13800000003',
+    // They have no application yet, nobody has brought them, and their trade asks for no papers of its own.
+    habits: { nothingYet: 'refused' },
   });
 
   test('keeps the draft when the question about it is closed, and is led to whatever is missing', async ({

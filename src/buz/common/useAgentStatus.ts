@@ -7,4 +7,5 @@ export const useAgentStatus = () =>
   useScreenData(async () => withRecord(await apiService.getBuzAgentStatus()), {
     shared: 'agent status',
     none: { isAgent: false },
+    refused: { isAgent: false },
   });

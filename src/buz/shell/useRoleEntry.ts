@@ -1,7 +1,8 @@
 import { useState } from 'react';
 
+import { NO_RECORD } from '../../api/account/realName';
 import { apiService } from '../../api/ApiService';
-import { REQUEST_FAILED_MESSAGE, type ApiResult } from '../../api/core/ApiResult';
+import { orNone, REQUEST_FAILED_MESSAGE, type ApiResult } from '../../api/core/ApiResult';
 import { readFlag } from '../../api/core/fields';
 import { useOneAtATime } from '../../hooks/useOneAtATime';
 import { useScreenData } from '../../hooks/useScreenData';
@@ -31,8 +32,10 @@ export function useRoleEntry() {
   const { setRole } = useBuzRole();
   const { busy, run } = useOneAtATime();
   const [checked, setChecked] = useState<ChosenRole>();
-  const merchant = useScreenData(() => hasRole('merchant'), { none: 'failed' });
-  const agent = useScreenData(() => hasRole('agent'), { none: 'failed' });
+  const merchant = useScreenData(() => hasRole('merchant'), { none: 'failed', refused: false });
+  const agent = useScreenData(() => hasRole('agent'), { none: 'failed', refused: false });
+
+  const roles = { merchant, agent };
 
   /** What the platform says, or nothing when people have been told that it doesn't, or have gone on. */
   const learn = async <T>(matter: Matter, question: Promise<ApiResult<T>>): Promise<T | undefined> => {
@@ -47,8 +50,11 @@ export function useRoleEntry() {
     run(async (pressed) => {
       const matter = { ...pressed, called: ROLE_NAMES[role] };
       setChecked(role);
-      const entered = hasRole(role);
-      const realName = await learn(matter, apiService.getRealnameAuthStatus());
+      const entered = roles[role].read();
+      const realName = await learn(
+        matter,
+        apiService.getRealnameAuthStatus().then((answer) => orNone(answer, NO_RECORD)),
+      );
       if (!realName) return;
       if (realName.status !== 'success') return askForRealName(matter);
       const isIn = await learn(matter, entered);
@@ -60,7 +66,7 @@ export function useRoleEntry() {
 
   return {
     /** Whether the user has each role. */
-    roles: { merchant, agent },
+    roles,
     /** The role that is being checked. */
     checking: busy ? checked : undefined,
     enter: (role: ChosenRole) => void enter(role),

@@ -37,5 +37,5 @@ export const useApplyCheck = ({ kind, check }: Pick<ApplicationDesk<never, never
       const { data, ...answer } = await check();
       return { ...answer, data: { hasPendingOrApproved: readFlag(data?.hasPendingOrApproved) } };
     },
-    { shared: `${kind} check`, none: 'failed' },
+    { shared: `${kind} check`, none: 'failed', refused: { hasPendingOrApproved: false } },
   );

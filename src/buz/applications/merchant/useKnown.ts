@@ -17,7 +17,7 @@ const useReferrer = () =>
       const { data, ...answer } = await apiService.getMyReferrer();
       return { ...answer, data: { hasReferrer: readFlag(data?.hasReferrer), nickname: readText(data?.nickname) } };
     },
-    { none: 'failed' },
+    { none: 'failed', refused: { hasReferrer: false, nickname: '' } },
   );
 
 /** The applicant as a talent. While nobody can tell they count as none: no application waits for it. */
@@ -79,6 +79,8 @@ export function useKnown(form: MerchantApplyFormData) {
   const categories = useScreenData(() => readCategories(), { guests: true });
   const qualifications = useScreenData(ids, (wanted) => rowsOf(getShopCategoryQualifications(wanted)), {
     guests: true,
+    none: 'failed',
+    refused: [],
   });
   const isCatering =
     categories.data && ids.some((id) => getCategoryById(categories.data, id)?.cate_name.includes('餐饮'));
