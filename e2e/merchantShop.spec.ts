@@ -150,6 +150,29 @@ test.describe('the settings of a shop', () => {
     ).toMatchObject({ body: { business_hours: '每天 9:00-21:00' } });
   });
 
+  test('are set for the first time where the platform refuses to tell of any, once their merchant knows', async ({
+    page,
+    sandbox: { platform },
+  }) => {
+    platform.faked.add({
+      method: 'GET',
+      path: '/user/buz/shop-settings',
+      body: { success: false, message: '未找到记录' },
+    });
+    await openScreen(page, 'Buz', { screen: 'ShopSettings' });
+    await page.getByLabel('营业时间').fill('每天 9:00-21:00');
+    const save = page.getByRole('button', { name: '保存', exact: true });
+    const sent = () => platform.requests.filter(({ path }) => path.endsWith('/shop-settings/apply')).length;
+    await save.click();
+    await expect(page.getByText(/^读不到店铺现有的设置/)).toBeVisible();
+    await page.getByRole('button', { name: '取消' }).click();
+    expect(sent()).toBe(0);
+    await save.click();
+    await page.getByRole('button', { name: '继续保存' }).click();
+    await expect(page.getByText('已提交，请等待审核')).toBeVisible();
+    expect(sent()).toBe(1);
+  });
+
   test('are not emptied by an answer that leaves them out', async ({ page, sandbox: { platform } }) => {
     await openScreen(page, 'Buz', { screen: 'ShopSettings' });
     await page.getByLabel('营业时间').fill('每天 9:00-21:00');

@@ -250,6 +250,7 @@ test('the speaker that was saved stands in the sheet, also for who has closed an
   sandbox,
 }) => {
   const path = '/user/buz/cloud-speaker-settings';
+  sandbox.platform.faked.add({ method: 'GET', path, body: { success: false, message: '未绑定云音响' }, times: 1 });
   await openScreen(page, 'Buz', { screen: 'ShopPaymentCode' });
   await look(page, '语音播报设置');
   const device = page.getByLabel('设备ID（SN号）');

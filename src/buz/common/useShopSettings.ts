@@ -11,6 +11,7 @@ export function useShopSettings() {
   const settings = useScreenData<Partial<ShopSettings>>(async () => withRecord(await apiService.getShopSettings()), {
     shared: 'shop settings',
     none: {},
+    refused: {},
   });
 
   /** For what must not begin without them: asks again where they didn't come, and tells why when they still don't. */

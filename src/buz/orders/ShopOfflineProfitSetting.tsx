@@ -25,7 +25,10 @@ export function ShopOfflineProfitSetting() {
   const { profitRatio, changeCountThisYear } = useParams('ShopOfflineProfitSetting');
   const used = readNumber(changeCountThisYear) ?? 0;
   const isUsedUp = used >= CHANGES_PER_YEAR;
-  const status = useScreenData(() => apiService.getOfflineProfitRatioApplyStatus(), { none: { hasPending: false } });
+  const status = useScreenData(() => apiService.getOfflineProfitRatioApplyStatus(), {
+    none: { hasPending: false },
+    refused: { hasPending: false },
+  });
   const isPending = readFlag(status.data?.hasPending);
   const { field, submit, busy } = useForm(
     { kind: 'points ratio', of: 'own' },

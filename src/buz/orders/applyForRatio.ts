@@ -1,4 +1,5 @@
 import { apiService } from '../../api/ApiService';
+import { saysNone } from '../../api/core/ApiResult';
 import { readFlag, readNumber } from '../../api/core/fields';
 import type { Matter } from '../../platform/alerts/matter';
 import type { Tell } from '../../services/settle/deed';
@@ -29,8 +30,9 @@ async function readTrace() {
     apiService.getOfflineProfitRatioApplyStatus(),
     apiService.getShopSettings(),
   ]);
-  if (!status.success) return status;
-  if (!settings.success) return settings;
+  // A new shop may have neither.
+  if (!status.success && !saysNone(status)) return status;
+  if (!settings.success && !saysNone(settings)) return settings;
   return {
     success: true,
     data: readFlag(status.data?.hasPending) ? 'pending' : readNumber(settings.data?.offline_profit_ratio),

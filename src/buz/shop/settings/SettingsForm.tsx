@@ -17,7 +17,8 @@ import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { colors, radius, space } from '../../../components/tokens';
 import { useStoredForm } from '../../../hooks/useStoredForm';
-import { tellAndWait } from '../../../platform/alerts/ask';
+import { ask, tellAndWait } from '../../../platform/alerts/ask';
+import type { Matter } from '../../../platform/alerts/matter';
 import { cleanAmountText } from '../../../services/formats/money';
 import { askAhead } from '../../../services/settle/askAhead';
 import { settle } from '../../../services/settle/settle';
@@ -57,13 +58,18 @@ const COVER = {
   maxSizeLabel: '店铺封面',
 };
 
+export interface StoredSettings extends ApiResult<Partial<ShopSettings>> {
+  /** The platform doesn't tell any: the shop is new, or it keeps them to itself. */
+  isRefused?: boolean;
+}
+
 interface Props {
   account: MerchantAccount;
   settings: Partial<ShopSettings>;
   /** An application is being reviewed: until then no other one is taken. */
   isWaiting: boolean;
   /** Tells how they are stored by now. */
-  read: () => Promise<ApiResult<Partial<ShopSettings>>>;
+  read: () => Promise<StoredSettings>;
   readAccount: () => Promise<ApiResult<MerchantAccount>>;
   onApplied: () => void;
   onInfoApplied: () => Promise<void>;
@@ -75,6 +81,8 @@ export function SettingsForm({ account, settings, isWaiting, read, readAccount, 
   const base = baseOf(now, applied);
   /** What holds when an application leaves. */
   const over = useRef(now);
+  /** People know that this may take the place of settings that nobody has shown them. */
+  const isAgreed = useRef(false);
   const { values, change, field, busy, uploads, send } = useStoredForm(
     { kind: 'shop settings', of: account.merchant_id },
     base,
@@ -89,10 +97,17 @@ export function SettingsForm({ account, settings, isWaiting, read, readAccount, 
   );
   const isChanged = !areSame(values, isWaiting ? base : now);
 
+  const mayReplace = async (pressed: Matter) => {
+    const text = '读不到店铺现有的设置。如果以前设置过，保存后会被这里的内容替换。';
+    isAgreed.current ||= await ask(pressed, '提示', text, { yes: '继续保存', no: '取消', doubtful: true });
+    return isAgreed.current;
+  };
+
   const save = () =>
     send(
-      (filled, tell, pressed, now) =>
-        settle(
+      async (filled, tell, pressed, now) => {
+        if (now?.isRefused && !(await mayReplace(pressed))) return false;
+        return settle(
           {
             kind: 'shop settings',
             content: payloadOf(filled),
@@ -105,7 +120,8 @@ export function SettingsForm({ account, settings, isWaiting, read, readAccount, 
           },
           tell,
           pressed,
-        ),
+        );
+      },
       async ({ message }, draft, matter) => {
         onApplied();
         setApplied({ draft, over: over.current });

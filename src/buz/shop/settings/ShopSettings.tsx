@@ -1,11 +1,11 @@
 import type { ShopSettings as Settings } from '../../../api/account/shopSettings';
 import { apiService } from '../../../api/ApiService';
-import { withRecord, type ApiResult } from '../../../api/core/ApiResult';
+import { orNone, saysNone, withRecord, type ApiResult } from '../../../api/core/ApiResult';
 import { readFlag } from '../../../api/core/fields';
 import { useScreenData } from '../../../hooks/useScreenData';
 import { StoredForm } from '../../common/StoredForm';
 import { useMerchantAccount } from '../../common/useMerchantAccount';
-import { SettingsForm, TITLE } from './SettingsForm';
+import { SettingsForm, TITLE, type StoredSettings } from './SettingsForm';
 
 /** How the shop shows itself to its customers. Every change is an application that the platform's staff review. */
 export function ShopSettings() {
@@ -47,17 +47,18 @@ export function ShopSettings() {
  * A new shop has none yet, and sets its first ones here. Of one that had some, an answer without any has told nothing: what
  * is sent over that would empty the shop.
  */
-async function readSettings(known: Partial<Settings> = {}): Promise<ApiResult<Partial<Settings>>> {
+async function readSettings(known: Partial<Settings> = {}): Promise<StoredSettings> {
   const { data, ...answer } = withRecord(await apiService.getShopSettings());
-  const mayHaveNone = answer.success && Object.keys(known).length === 0;
-  return { ...answer, data: data ?? (mayHaveNone ? {} : undefined) };
+  const mayHaveNone = Object.keys(known).length === 0;
+  if (mayHaveNone && saysNone(answer)) return { success: true, data: {}, isRefused: true };
+  return { ...answer, data: data ?? (answer.success && mayHaveNone ? {} : undefined) };
 }
 
 /** Both at once: settings from before a review, beside its end, would look like a refusal. */
 async function loadSettings(): Promise<ApiResult<{ settings: Partial<Settings>; isWaiting: boolean }>> {
   const [{ data: settings, ...answer }, { data: review, ...reviewAnswer }] = await Promise.all([
     readSettings(),
-    apiService.getShopSettingsApplyStatus().then(withRecord),
+    apiService.getShopSettingsApplyStatus().then((answer) => orNone(withRecord(answer), { hasPending: false })),
   ]);
   if (!settings) return { ...answer, data: undefined };
   if (!reviewAnswer.success) return { ...reviewAnswer, data: undefined };

@@ -42,6 +42,7 @@ const checksOf = ({ device_id = '' }: Partial<CloudSpeakerSettings>): Check<Clou
 export function CloudSpeaker(props: Props) {
   const settings = useScreenData<Partial<CloudSpeakerSettings>>(apiService.getCloudSpeakerSettings, {
     none: {},
+    refused: {},
     // Whoever closes the sheet while they are saved, and opens it again, sees them there.
     shared: 'cloud speaker',
   });
