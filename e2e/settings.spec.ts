@@ -85,9 +85,9 @@ test('settings that nobody has touched can be chosen, and what was turned off ne
   sandbox,
 }) => {
   const { faked } = sandbox.platform;
-  for (const path of ['/user/privacy', '/user/notification']) {
-    faked.add({ method: 'GET', path, body: { success: true, data: null } });
-  }
+  const refusal = { success: false, message: '未找到记录' };
+  faked.add({ method: 'GET', path: '/user/privacy', body: refusal });
+  faked.add({ method: 'GET', path: '/user/notification', body: { success: true, data: null } });
   await openSettings(page);
   const search = page.getByRole('switch', { name: '允许通过手机号添加好友' });
   const push = page.getByRole('switch', { name: '推送通知' });

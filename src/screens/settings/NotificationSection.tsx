@@ -29,6 +29,7 @@ export function NotificationSection() {
     shared: 'notification settings',
     none: 'failed',
     atFirst: {},
+    refused: {},
   });
   const held = settings.data;
 

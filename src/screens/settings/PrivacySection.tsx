@@ -20,11 +20,13 @@ export function PrivacySection() {
     shared: 'privacy settings',
     none: 'failed',
     atFirst: { allowPhoneSearch: true },
+    refused: { allowPhoneSearch: true },
   });
   const friends = useScreenData(apiService.getFriendAddOption, {
     shared: 'friend add option',
     none: 'failed',
     atFirst: { friendAddOption: 1 },
+    refused: { friendAddOption: 1 },
   });
   const [choosing, setChoosing] = useState(false);
   const [chosen, setChosen] = useState<FriendAddOption>();
