@@ -16,6 +16,7 @@ jest.mock('../../platform/alerts/alert', () => ({ showAlert: jest.fn() }));
 const ORDER = 7;
 const GROUP = { id: ORDER, title: '一盏茶饮' };
 const SILENCE = { success: false, unanswered: true };
+const REFUSAL = { success: false, message: '未找到支付记录' };
 const platformSays = (answer: object) =>
   jest.spyOn(apiService, 'confirmTalentGroupBuyPay').mockResolvedValue({ success: true, ...answer });
 const told = () => jest.mocked(showAlert).mock.calls.map(([title]) => title);
@@ -35,6 +36,7 @@ test.each([
   ['begun', { data: { failed: true } }, false, '支付未完成'],
   ['begun', SILENCE, false, '确认中'],
   ['begun', { data: {} }, true, undefined],
+  ['begun', REFUSAL, true, undefined],
   ['never begun here', { data: { paid: true } }, false, '支付成功'],
   ['never begun here', { data: { failed: true } }, false, '支付未完成'],
   ['never begun here', SILENCE, true, undefined],
