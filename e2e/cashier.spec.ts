@@ -87,6 +87,19 @@ test('a browser that offers to translate the page leaves its sums to the app', a
   await expect(weChat).toContainText('¥200.00');
 });
 
+test('whoever pays while the platform breaks off reads what it says, and that nobody knows', async ({
+  page,
+  sandbox,
+}) => {
+  await openCashier(page, '38.5');
+  const body = { success: false, message: '今日消费券付款已达上限' };
+  sandbox.platform.faked.add({ path: '/api/pay/offline/coupon', status: 500, body, times: 1 });
+  await page.getByRole('button', { name: '使用消费券付款 ¥38.50' }).click();
+  await confirmWithPassword(page);
+  await expect(page.getByText('今日消费券付款已达上限')).toBeVisible();
+  await expect(page.getByText(/还没有结果，可能已经付款成功/)).toBeVisible();
+});
+
 test.describe('when the answer to a payment by coupons is lost', () => {
   test.beforeEach(async ({ page }) => {
     await openCashier(page, '38.5');
@@ -105,14 +118,19 @@ test.describe('when the answer to a payment by coupons is lost', () => {
     await expect(page.getByRole('tab', { name: '首页' })).toBeVisible();
   });
 
-  test('its page sends the very same again, though nobody tells the orders', async ({ page, sandbox }) => {
-    await page.getByRole('button', { name: '重新查询' }).click();
-    await expect(page.getByText('还是没有收到回应，请稍后再试。')).toBeVisible();
-    await page.getByRole('button', { name: '重试这笔付款' }).click();
-    await confirmWithPassword(page);
-    await expect(title(page, '支付成功')).toBeVisible();
-    await expect(page.getByText(`订单号：${ordersOf(sandbox)[0]!.orderNo}`)).toBeVisible();
-    expect(ordersOf(sandbox)).toHaveLength(1);
+  test.describe('where the platform answers a repeat as before', () => {
+    // Otherwise only the orders tell, and nobody does here.
+    test.use({ habits: { repeats: 'answered' } });
+
+    test('its page sends the very same again, though nobody tells the orders', async ({ page, sandbox }) => {
+      await page.getByRole('button', { name: '重新查询' }).click();
+      await expect(page.getByText('还是没有收到回应，请稍后再试。')).toBeVisible();
+      await page.getByRole('button', { name: '重试这笔付款' }).click();
+      await confirmWithPassword(page);
+      await expect(title(page, '支付成功')).toBeVisible();
+      await expect(page.getByText(`订单号：${ordersOf(sandbox)[0]!.orderNo}`)).toBeVisible();
+      expect(ordersOf(sandbox)).toHaveLength(1);
+    });
   });
 
   test('no other payment begins unasked, whatever the way to pay', async ({ page, sandbox }) => {
@@ -201,11 +219,32 @@ test.describe('when the answer to a payment by coupons and Alipay is lost, befor
     expect(balanceOf(sandbox)).toBe(0);
   });
 
-  test('the same bill is paid with the same order, without a question', async ({ page, sandbox }) => {
-    await pay(page);
-    await alipay(page).getByRole('button', { name: '确认付款' }).click();
-    await expect(title(page, '支付成功')).toBeVisible();
-    expect(ordersOf(sandbox)).toHaveLength(1);
+  test.describe('and the platform answers a repeat as before', () => {
+    test.use({ habits: { repeats: 'answered' } });
+
+    test('the same bill is paid with the same order, without a question', async ({ page, sandbox }) => {
+      await pay(page);
+      await alipay(page).getByRole('button', { name: '确认付款' }).click();
+      await expect(title(page, '支付成功')).toBeVisible();
+      expect(ordersOf(sandbox)).toHaveLength(1);
+    });
+  });
+
+  test.describe('and the platform refuses a repeat', () => {
+    test.use({ habits: { repeats: 'refused' } });
+
+    test('the next press pays the same bill with another order', async ({ page, sandbox }) => {
+      await pay(page);
+      await expect(page.getByRole('alert', { name: '支付失败' })).toContainText('如果要付款，请再点一次。');
+      await closeAlert(page, '支付失败');
+      await pay(page);
+      await alipay(page).getByRole('button', { name: '确认付款' }).click();
+      await expect(title(page, '支付成功')).toBeVisible();
+      expect(ordersOf(sandbox).map(({ state, coupons }) => [state, coupons])).toEqual([
+        ['closed', COUPONS],
+        ['paid', COUPONS],
+      ]);
+    });
   });
 
   test('the coupons that its order keeps pay the next sum', async ({ page, sandbox }) => {

@@ -105,10 +105,10 @@ export function OfflineCashierPayResult() {
           </View>
           {/* An amount that isn't paid would pass for one that is when the phone is held up at the till. */}
           {paid && amount !== undefined && <Money size="l" value={amount} style={styles.amount} />}
+          {lost && note && <SpokenNote color="danger">{note}</SpokenNote>}
           <AppText color="textSoft" center>
             {lost ? withSums(lostWords(lost)) : paid && byCoupons ? '消费券已扣款成功' : WORDS[outcome!].text}
           </AppText>
-          {lost && note && <SpokenNote color="danger">{note}</SpokenNote>}
           {lost && (
             <Button
               label="重试这笔付款"
@@ -165,7 +165,7 @@ export function OfflineCashierPayResult() {
 }
 
 const lostWords = ({ begunAt, thing: { payment } }: BegunPayment) =>
-  `${formatClock(begunAt / 1000)} 支付的 ${formatYuan(payment.amount)} 还没有收到回应，可能已经付款成功。重试不会重复扣款。`;
+  `${formatClock(begunAt / 1000)} 支付的 ${formatYuan(payment.amount)} 还没有结果，可能已经付款成功。重试不会重复扣款。`;
 
 const styles = StyleSheet.create({
   light: { position: 'absolute', top: 0, left: 0, right: 0, height: 340 },

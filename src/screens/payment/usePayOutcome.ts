@@ -52,14 +52,19 @@ interface End {
 }
 
 /** Looks how a payment has ended, until somebody says; lets people send it again, and cancel it. */
-export function usePayOutcome({ orderNo = '', payMode, begun }: NonNullable<Routes['OfflineCashierPayResult']>) {
+export function usePayOutcome({
+  orderNo = '',
+  payMode,
+  begun,
+  said = '',
+}: NonNullable<Routes['OfflineCashierPayResult']>) {
   const { isLoggedIn } = useAuth();
   const inFront = useInFront();
   const { busy, run } = useOneAtATime();
   const { busy: isChecking, run: check } = useOneAtATime();
   const [isLong, setLong] = useState(false);
   const [isGivenUp, setGivenUp] = useState(false);
-  const [note, setNote] = useState('');
+  const [note, setNote] = useState(said);
   const byCoupons = payMode === 'coupon_only';
 
   // Coupons are taken within the request that yields the number.
@@ -174,7 +179,7 @@ export function usePayOutcome({ orderNo = '', payMode, begun }: NonNullable<Rout
     /** People have said that they haven't paid, and can go on, whether or not it is closed yet. */
     isGivenUp,
     busy,
-    /** Why the last try came to nothing. */
+    /** What was heard of the last try, and says nothing of its end. */
     note,
     settle,
 
@@ -204,7 +209,7 @@ export function usePayOutcome({ orderNo = '', payMode, begun }: NonNullable<Rout
         const leaving = await noteLeaving(begun);
         const answer = await requestPayment(leaving, smsCode).finally(() => letGo(leaving));
         if (answer.orderNo) return search.run(async () => ({ outcome: 'success', orderNo: answer.orderNo }));
-        if (!answer.requiresLogin) setNote((!answer.unanswered && answer.message) || NO_NEWS);
+        if (!answer.requiresLogin) setNote(answer.said || (!answer.unanswered && answer.message) || NO_NEWS);
         // It may have been taken only now.
         search.retry();
       });

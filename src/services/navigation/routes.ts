@@ -119,6 +119,8 @@ export type RootStackParamList = {
         amount?: number;
         /** What is known of the payment: the phone forgets it once people have read how it ended. */
         begun?: BegunPayment;
+        /** What the platform has said of it, though nobody knows how it ended. */
+        said?: string;
         /** The cashier beneath is for another one. */
         isEarlier?: boolean;
       }

@@ -93,6 +93,20 @@ test('where a repeat is refused, an order is closed that can be no other', async
   expect(await begunPayments.list()).toEqual([]);
 });
 
+test('what a browser has sent twice, and is refused the second time, gives its coupons back', async () => {
+  refuseRepeats();
+  const begun = await noteLeaving(await begin(byAlipay));
+  orders().open(
+    { person: lin(), shop: counters.takesCoupons, amount: 300, coupons: 200, method: 'combined' },
+    begun.requestId,
+  );
+  expect(await requestPayment(begun)).toMatchObject({ isRefused: true });
+  await letGo(begun);
+  expect(couponsOnOffer(COUPONS - 200, await begunPayments.list())).toBe(COUPONS - 200);
+  await closeUnpayable();
+  expect(lin().account.coupon_balance).toBe(COUPONS);
+});
+
 test('where a repeat is refused, what may be paid in WeChat is not closed', async () => {
   await loseAnswer();
   const [order] = orders().all;

@@ -216,6 +216,27 @@ async function lookAmongOrders(begun: BegunPayment, limitMs: number): Promise<An
   return { standing: isDoubtful ? 'open' : 'closed' };
 }
 
+const MAY_MEAN_REPEAT = /重复|处理中|已提交|已支付/;
+
+/**
+ * Browsers send by themselves once more what a broken connection has taken, and the second time may be refused: only the
+ * orders tell whether coupons were taken. The words of the refusal decide how long that is looked for, and never what has
+ * happened. What nobody can say yet is open.
+ */
+export async function findRefused(begun: BegunPayment, words: string): Promise<Answer<FoundOrder>> {
+  // What another payment may have made is rather the order of that one.
+  const claimsLast = { ...begun, thing: { ...begun.thing, stage: 'given up' as const } };
+  const isDoubtful = MAY_MEAN_REPEAT.test(words);
+  let answer: Answer<FoundOrder> = UNKNOWN;
+  for (const ms of isDoubtful ? PAUSES_MS : [0]) {
+    if (ms > 0) await pause(ms);
+    answer = await lookAmongOrders(claimsLast, LOOK_LIMIT_MS);
+    if (answer.standing === 'paid') return answer;
+  }
+  const isOpen = answer.standing === 'unknown' ? isDoubtful : answer.standing === 'open' && answer.facts !== undefined;
+  return { standing: isOpen ? 'open' : 'none' };
+}
+
 /** By the platform's word of this very order. */
 export async function standingOf(order: FoundOrder, limitMs = LOOK_LIMIT_MS): Promise<Answer<FoundOrder>> {
   if (wasPaid(order)) return { standing: 'paid', facts: order };

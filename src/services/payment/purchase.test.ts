@@ -35,7 +35,8 @@ jest.mock('./lookUntilKnown', () => ({ ...jest.requireActual('./lookUntilKnown')
 const purchases: Purchase[] = [];
 // What a press has asked for may outlast the test, but not its platform.
 afterEach(() => Promise.all(purchases.splice(0).map(({ ordersBefore }) => ordersBefore)));
-const sandbox = sandboxForEachTest();
+// Nobody presses again within a second of what got lost, and no time passes here.
+const sandbox = sandboxForEachTest({ habits: { changesShow: 'at once' } });
 const shop = counters.takesCoupons;
 const share = shareOf(shop);
 const byCoupons: CounterPayment = { kind: 'coupon', share, amount: 25 };
@@ -219,6 +220,18 @@ test('an order that Alipay was never opened for serves for the same bill, and is
   expect(lin().account.coupon_balance).toBe(268.5);
   expect(orders().all.map(({ state }) => state)).toEqual(['closed']);
   expect(asked()).toEqual([]);
+});
+
+test('an order of which the platform tells nothing any more gives way to another one at the next press', async () => {
+  const first = await lose(withAlipay);
+  const again = (await leave(purchaseOf(withAlipay)))!;
+  expect(again.requestId).toBe(first.requestId);
+  const body = { success: false, message: '请勿重复提交' };
+  sandbox.platform.faked.add({ path: '/api/pay/offline/combined', body });
+  expect(await requestPayment(again)).toMatchObject({ isRefused: false, isGivenUp: true });
+  await letGo(again);
+  expect((await leave(purchaseOf(withAlipay)))!.requestId).not.toBe(first.requestId);
+  expect(orders().all.map(({ state }) => state)).toEqual(['closed']);
 });
 
 test('what has yet to open WeChat is called off by itself, and never taken up by another press', async () => {

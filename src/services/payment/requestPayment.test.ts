@@ -34,12 +34,9 @@ test('a payment whose answer was lost is taken once, however often it is sent', 
   loseNextAnswer();
   await send(begun);
 
-  const answered = await send(begun);
-  expect(answered).toMatchObject({
-    success: true,
-    data: { order_no: sandbox.platform.of(CounterOrders).all[0]!.orderNo },
-  });
-  expect(sandbox.platform.of(CounterOrders).all).toHaveLength(1);
+  const { all } = sandbox.platform.of(CounterOrders);
+  expect(await send(begun)).toMatchObject({ success: true, orderNo: all[0]!.orderNo });
+  expect(all).toHaveLength(1);
   expect(lin.account.coupon_balance).toBe(230);
 });
 
@@ -80,19 +77,53 @@ test('a second coffee is a payment of its own, also after a lost answer', async 
   expect(sandbox.platform.of(CounterOrders).all).toHaveLength(2);
 });
 
+const ORDERS = '/user/offline-orders';
+const BROKE = '消费券余额不足';
+const REPEAT = '支付处理中，请勿重复提交';
+
+/** The browser has sent it twice by itself, and people hear of the second time. */
+async function payTwice(message: string, order?: { afterMs: number }) {
+  const lin = await signIn();
+  const begun = await noteLeaving(beginPayment(coffee, { shop: '慢时光咖啡', ordersBefore: [] }));
+  sandbox.platform.faked.add({ path: '/api/pay/offline', body: { success: false, message }, times: 1 });
+  const counterOrders = sandbox.platform.of(CounterOrders);
+  const take = () => {
+    const bill = { person: lin, shop: counters.takesCoupons, amount: 38.5, coupons: 38.5, method: 'coupon' } as const;
+    counterOrders.pay(counterOrders.open(bill, begun.requestId));
+  };
+  if (order?.afterMs) setTimeout(take, order.afterMs);
+  else if (order) take();
+  return requestPayment(begun);
+}
+
+test.each([
+  ['at once', BROKE, 0],
+  ['a moment later', REPEAT, 500],
+])('whoever is refused has paid all the same where the orders show it %s', async (_when, words, afterMs) => {
+  const answer = await payTwice(words, { afterMs });
+  const [order] = sandbox.platform.of(CounterOrders).all;
+  expect(answer).toMatchObject({ success: true, orderNo: order!.orderNo, isRefused: false });
+});
+
+test.each([BROKE, REPEAT])('%s: where no order shows it, nothing was taken', async (words) => {
+  expect(await payTwice(words)).toMatchObject({ message: words, isRefused: true });
+  expect(await paymentsAt(coffee.share)).toEqual([]);
+});
+
+test('where nobody tells the orders, a refused repeat may have been paid', async () => {
+  sandbox.platform.faked.add({ path: ORDERS, status: 504 });
+  expect(await payTwice(REPEAT)).toMatchObject({ said: REPEAT, isRefused: false });
+  expect(await unanswered(coffee)).toHaveLength(1);
+});
+
 test('that a repeat is refused says nothing of the first one', async () => {
   await signIn();
   const begun = beginPayment(coffee);
-  loseNextAnswer();
+  sandbox.platform.faked.add({ path: '/api/pay/offline', status: 504, times: 1 });
   await send(begun);
-  const refusal = { path: '/api/pay/offline', body: { success: false, message: '请勿重复提交' }, times: 1 };
-  sandbox.platform.faked.add(refusal);
-  expect(await send(begun)).toMatchObject({ message: '请勿重复提交', isRefused: false });
+  sandbox.platform.faked.add({ path: '/api/pay/offline', body: { success: false, message: BROKE }, times: 1 });
+  expect(await send(begun)).toMatchObject({ message: BROKE, isRefused: false });
   expect(await unanswered(coffee)).toHaveLength(1);
-  await send(begun);
-  sandbox.platform.faked.add(refusal);
-  expect(await pay(coffee)).toMatchObject({ isRefused: true });
-  expect(await unanswered(coffee)).toEqual([]);
 });
 
 test('a refusal that comes after it was sent again says nothing of that', async () => {

@@ -42,6 +42,7 @@ const closedOrder = async () => {
 test.each([
   ['lost', { lost: true }, '没有收到回应，请重试'],
   ['refused', { body: { success: false, message: '支付宝通道维护中' } }, '支付宝通道维护中'],
+  ['broken off', { status: 500, body: { success: false, message: '支付宝通道维护中' } }, '支付宝通道维护中'],
 ])("an answer of Alipay's that is %s is a plain failure, since nothing was opened", async (_how, answer, words) => {
   sandbox.platform.faked.add({ path: '/api/pay/offline/aggregate', ...answer, times: 1 });
   expect(await pay('aggregate')).toBe(false);
@@ -77,6 +78,7 @@ test('once Alipay is open, the payment has its own page, and its order is left a
 test.each([
   ['comes', {}, { orderNo: expect.any(String) }],
   ['is lost', { lost: true }, { orderNo: undefined }],
+  ['breaks off', { status: 500, body: { message: '验证码已过期' } }, { orderNo: undefined, said: '验证码已过期' }],
 ])('when the answer to a payment by coupons %s, its page opens', async (_how, answer, params) => {
   sandbox.platform.faked.add({ path: '/api/pay/offline/coupon', ...answer, times: 1 });
   expect(await pay('coupon')).toBe(true);

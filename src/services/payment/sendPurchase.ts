@@ -51,9 +51,9 @@ const failed = (begun: BegunPayment, { pressed }: Till, title: string, reason: s
 
 async function payByCoupons(begun: BegunPayment, till: Till): Promise<boolean> {
   const { isHere, smsCode } = till;
-  const { orderNo, isRefused, message } = await requestPayment(begun, smsCode);
+  const { orderNo, isRefused, message, said } = await requestPayment(begun, smsCode);
   if (isRefused) return failed(begun, till, '支付失败', message || '支付失败，请重试');
-  if (isHere()) openPage(begun, { orderNo });
+  if (isHere()) openPage(begun, { orderNo, said });
   else void counterPayments.waitFor(begun);
   return true;
 }
@@ -68,9 +68,10 @@ interface Words {
 async function payByAlipay(begun: BegunPayment, till: Till, words: Words): Promise<boolean> {
   const { isHere, smsCode } = till;
   const fail = (reason: string) => failed(begun, till, '支付失败', reason);
-  const { orderNo, unanswered, message, data } = await requestPayment(begun, smsCode);
+  const { orderNo, unanswered, said, isGivenUp, message, data } = await requestPayment(begun, smsCode);
   if (!isHere()) return false;
-  if (!orderNo) return fail(unanswered ? '没有收到回应，请重试' : message || words.notCreated);
+  if (!orderNo && unanswered) return fail(said ?? '没有收到回应，请重试');
+  if (!orderNo) return fail(`${message || words.notCreated}${isGivenUp ? '\n如果要付款，请再点一次。' : ''}`);
   const payload = extractAlipayPayload(data?.lianlian);
   if (!payload) {
     await updatePayment(begun, { stage: 'given up' });
