@@ -21,6 +21,23 @@ test('a first start sends nothing until the agreement is given, and asks only on
   await expect(agree).toBeHidden();
 });
 
+test('whoever has the browser refuse all site data gets in all the same', async ({ page }) => {
+  await page.addInitScript(() => {
+    const refuse = () => {
+      throw new DOMException('Access is denied for this document.', 'SecurityError');
+    };
+    Object.defineProperty(window, 'localStorage', { configurable: true, get: refuse });
+    Object.assign(LockManager.prototype, { request: async () => refuse(), query: async () => refuse() });
+  });
+  const errors: Error[] = [];
+  page.on('pageerror', (error) => errors.push(error));
+  await page.goto('/');
+  await page.getByRole('checkbox', { name: '我已阅读并同意' }).press('Space');
+  await page.getByRole('button', { name: '同意并继续' }).click();
+  await expect(page.getByRole('button', { name: '慢时光咖啡' })).toBeVisible();
+  expect(errors).toEqual([]);
+});
+
 test.describe('with the agreement given', () => {
   test.use({ stored: AGREED });
 

@@ -1,10 +1,11 @@
 import { randomText } from '../crypto/randomText';
+import { isSiteDataRefused } from '../storage/siteData.web';
 
 /** Each window of a browser is a run of its own, and several may be open at once. */
 export const THIS_RUN = randomText();
 
 /** Only pages that came over HTTPS, or from this computer, can tell of each other. */
-const locks = navigator.locks as LockManager | undefined;
+const locks = isSiteDataRefused ? undefined : (navigator.locks as LockManager | undefined);
 const lockOf = (run: string) => `run ${run}`;
 
 // The browser takes it back when the page ends, however that comes.
