@@ -193,6 +193,30 @@ test.describe('the own account', () => {
     expect(await page.evaluate(() => localStorage.getItem('@life:userInfo'))).toContain(NEW);
   });
 
+  test.describe('on a small phone', () => {
+    test.use({ viewport: { width: 320, height: 454 }, isMobile: true });
+
+    test('a new payment password is typed by the app’s own keys, which no other keyboard reads', async ({ page }) => {
+      await openScreen(page, 'AccountSecurity');
+      await page.getByRole('button', { name: /^支付密码/ }).tap();
+      const press = async (keys: string) => {
+        for (const key of keys) await page.getByRole('button', { name: key, exact: true }).tap();
+      };
+      const [first, second] = [
+        page.getByPlaceholder('请输入6位数字支付密码'),
+        page.getByPlaceholder('请再次输入支付密码'),
+      ];
+      await first.tap();
+      await expect(first).toHaveAttribute('inputmode', 'none');
+      await expect(page.getByText('支付密码', { exact: true }).last()).toBeInViewport({ ratio: 1 });
+      await press('246810');
+      await expect(second).toBeFocused();
+      await press('246810');
+      await expect(page.getByRole('button', { name: '确认修改' })).toBeInViewport({ ratio: 1 });
+      for (const field of [first, second]) await expect(field).toHaveValue('246810');
+    });
+  });
+
   test('a login password that Safari suggests is taken', async ({ page, sandbox }) => {
     await openScreen(page, 'AccountSecurity');
     await page.getByRole('button', { name: '修改密码' }).click();

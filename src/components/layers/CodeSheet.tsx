@@ -22,6 +22,8 @@ interface Props {
   submitLabel: string;
   disabled?: boolean;
   busy: boolean;
+  /** In the place of the buttons while somebody types by them. */
+  keys?: React.ReactNode;
   onSubmit: () => void;
   onClose: () => void;
 }
@@ -36,6 +38,7 @@ export function CodeSheet({
   submitLabel,
   disabled,
   busy,
+  keys,
   onSubmit,
   onClose,
 }: Props) {
@@ -65,10 +68,12 @@ export function CodeSheet({
       titleRef={heading}
       onClose={onClose}
       footer={
-        <ButtonRow>
-          <CancelButton />
-          <Button label={submitLabel} busy={busy} disabled={disabled} onPress={onSubmit} />
-        </ButtonRow>
+        keys || (
+          <ButtonRow>
+            <CancelButton />
+            <Button label={submitLabel} busy={busy} disabled={disabled} onPress={onSubmit} />
+          </ButtonRow>
+        )
       }
     >
       {step && (

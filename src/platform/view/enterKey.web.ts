@@ -1,7 +1,7 @@
 import { Keyboard, type TextInputProps } from 'react-native';
 
 /** No keys of their own, but those that the browser draws. */
-const isByFinger = matchMedia('(pointer: coarse)').matches;
+export const isByFinger = matchMedia('(pointer: coarse)').matches;
 
 /**
  * Whoever writes at a computer sends with the Enter key, and begins a new line with Shift. The key also ends the choice

@@ -1,8 +1,16 @@
+import { useState } from 'react';
+import { View } from 'react-native';
+
 import { apiService } from '../../../api/ApiService';
 import { CodeProof } from '../../../components/controls/CodeProof';
+import { NumberKeys } from '../../../components/controls/NumberKeys';
 import { TextField } from '../../../components/controls/TextField';
 import { CodeSheet } from '../../../components/layers/CodeSheet';
 import { Bullets } from '../../../components/lists/Bullets';
+import { space } from '../../../components/tokens';
+import { putKeyboardAway } from '../../../platform/view/enterKey';
+import { keepFocus } from '../../../platform/view/keepFocus';
+import { needsOwnKeys } from '../../../platform/view/ownKeys';
 import { paymentPasswordProblem } from '../../../services/account/newPassword';
 import { useNewPassword } from './useNewPassword';
 
@@ -19,7 +27,7 @@ interface Props {
 }
 
 export function PaymentPasswordSheet({ visible, isSet, onChanged, onUnknown, onDone, onClose }: Props) {
-  const { field, proof, sheet } = useNewPassword({
+  const { change, field, goTo, proof, sheet } = useNewPassword({
     of: 'payment',
     visible,
     findProblem: paymentPasswordProblem,
@@ -32,16 +40,42 @@ export function PaymentPasswordSheet({ visible, isSet, onChanged, onUnknown, onD
     onClose,
   });
 
-  const digits = (name: 'newPassword' | 'confirmPassword') => {
-    const { onChangeText, ...typed } = field(name);
-    return { ...DIGITS, ...typed, onChangeText: (text: string) => onChangeText(text.replace(/\D/g, '').slice(0, 6)) };
+  /** Where the cursor stands. */
+  const [typing, setTyping] = useState<Name>();
+  if (!visible && typing) setTyping(undefined);
+  const type = (name: Name, write: (typed: string) => string) => {
+    let digits = '';
+    change((present) => ({ [name]: (digits = write(present[name]).replace(/\D/g, '').slice(0, LENGTH)) }));
+    if (!needsOwnKeys || digits.length < LENGTH) return;
+    if (name === 'newPassword') goTo('confirmPassword');
+    else putKeyboardAway();
   };
+  const digits = (name: Name) => ({
+    ...DIGITS,
+    ...field(name),
+    onChangeText: (text: string) => type(name, () => text),
+    onFocus: () => {
+      setTyping(name);
+      // The keys may take its place.
+      if (needsOwnKeys) goTo(name);
+    },
+    onBlur: () => setTyping(undefined),
+  });
+  const keys = needsOwnKeys && typing && (
+    <View {...keepFocus} style={FROM_SIDE_TO_SIDE}>
+      <NumberKeys
+        onDigit={(digit) => type(typing, (typed) => typed + digit)}
+        onDelete={() => type(typing, (typed) => typed.slice(0, -1))}
+      />
+    </View>
+  );
 
   return (
     <CodeSheet
       visible={visible}
       title={isSet ? '修改支付密码' : '设置支付密码'}
       submitLabel={isSet ? '确认修改' : '确认设置'}
+      keys={keys}
       {...sheet}
     >
       <CodeProof required {...proof} />
@@ -52,11 +86,16 @@ export function PaymentPasswordSheet({ visible, isSet, onChanged, onUnknown, onD
   );
 }
 
+type Name = 'newPassword' | 'confirmPassword';
+const LENGTH = 6;
+/** In the room of a sheet's buttons. */
+const FROM_SIDE_TO_SIDE = { margin: -space.l, marginTop: -space.m };
+
 /** No eye to show them, and no phone that offers to remember them. */
 const DIGITS = {
   required: true,
   secureTextEntry: true,
-  inputMode: 'numeric',
+  inputMode: needsOwnKeys ? 'none' : 'numeric',
   keyboardType: 'number-pad',
   autoComplete: 'off',
   textContentType: 'none',

@@ -45,7 +45,7 @@ export function useNewPassword({
     accountCode.forget();
     onDone();
   });
-  const { values, field, mark, restart, busy, submit } = useForm({ kind: 'new password', of }, EMPTY, {
+  const { values, change, field, mark, goTo, restart, busy, submit } = useForm({ kind: 'new password', of }, EMPTY, {
     check: ({ code, newPassword, confirmPassword }) => {
       const problem = findProblem(newPassword, newPassword);
       return [
@@ -78,7 +78,9 @@ export function useNewPassword({
   };
 
   return {
+    change,
     field,
+    goTo,
     proof: {
       recipient: accountCode.recipient,
       smsCode: accountCode,
