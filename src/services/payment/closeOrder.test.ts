@@ -4,6 +4,7 @@ import { CounterOrders } from '../../../sandbox/payment/CounterOrders';
 import { counters, shareOf } from '../../../tests/counters';
 import { sandboxForEachTest } from '../../../tests/sandboxForEachTest';
 import { apiService } from '../../api/ApiService';
+import { changeShown } from '../../api/core/lastChange';
 import { showAlert } from '../../platform/alerts/alert';
 import { press } from '../../platform/alerts/matter';
 import * as runs from '../../platform/device/runs';
@@ -85,12 +86,21 @@ const refuseRepeats = () =>
     body: { success: false, message: '请勿重复提交' },
   });
 
-test('where a repeat is refused, an order is closed that can be no other', async () => {
+test.each([
+  ['there is no other payment', () => {}],
+  [
+    'it was there before WeChat was opened for the same sum',
+    async () => {
+      await changeShown();
+      await openWechat({ ...byWechat, couponAmount: 200 });
+    },
+  ],
+])('where a repeat is refused, an order is closed if %s', async (_, happen) => {
   await loseAnswer();
+  await happen();
   refuseRepeats();
   await closeUnpayable();
   expect(states()).toEqual(['closed']);
-  expect(await begunPayments.list()).toEqual([]);
 });
 
 test('what a browser has sent twice, and is refused the second time, gives its coupons back', async () => {

@@ -157,8 +157,11 @@ export async function findWaiting(begun: BegunPayment): Promise<Waiting | undefi
   const [first] = waiting;
   const isOpen = answers.some(({ standing, facts }) => standing === 'open' && facts === first);
   // Somebody may be paying that one.
-  const mayBePaid = ({ thing }: BegunPayment) => isOrderedThere(thing.payment) || thing.stage !== 'given up';
-  const isSure = isOpen && waiting.length === 1 && !known.others.some((each) => mayBePaid(each) && isFor(each, first!));
+  const mayBePaid = (each: BegunPayment) =>
+    (isOrderedThere(each.thing.payment) || each.thing.stage !== 'given up') &&
+    isFor(each, first!) &&
+    cameAfter(each, first!, DAY_MS);
+  const isSure = isOpen && waiting.length === 1 && !known.others.some(mayBePaid);
   return { isAny: waiting.length > 0, only: isSure ? String(first!.orderNumber) : undefined };
 }
 
