@@ -160,7 +160,7 @@ test('the same cart, submitted in two windows, is one payment', async ({ page, s
   expect(payments(sandbox)).toHaveLength(1);
 });
 
-test('a changed cart, a new price and sold-out goods are shown before any money is taken', async ({
+test('a changed cart, a new price and a stock that is too small are shown before any money is taken', async ({
   page,
   sandbox,
 }) => {
@@ -173,8 +173,9 @@ test('a changed cart, a new price and sold-out goods are shown before any money 
   await press(page, '好的');
   await expect(page.getByText('¥429').last()).toBeVisible();
   mall.article(8001)!.stock = 0;
+  mall.article(8002)!.skus![0]!.stock = 2;
   await press(page, '提交订单');
-  await expect(page.getByText('「亚克力收款码牌 台式立牌」已售罄')).toBeVisible();
+  await expect(page.getByText('「云音响 4G版 收款实时播报」库存不足，仅剩 2 件')).toBeVisible();
   expect(payments(sandbox)).toEqual([]);
 });
 
@@ -212,14 +213,26 @@ test('two articles can be paid in WeChat, and whoever cancels there is asked not
   expect(newOrders(sandbox)).toEqual([['paid', [8002, 2], [8001, 1]]]);
 });
 
-test('what is sold out while people think about it takes no money', async ({ page, sandbox }) => {
+test('goods with a stock of 0 are asked about once, also when it came to that meanwhile, and can be bought', async ({
+  page,
+  sandbox,
+}) => {
   await openCheckout(page, sandbox, 0);
+  const plate = sandbox.platform.of(TerminalMall).article(8001)!;
+  const question = page.getByText('「亚克力收款码牌 台式立牌」显示库存为 0，仍要购买？');
   await press(page, '提交订单');
   await expect(page.getByText('支付方式：支付宝')).toBeVisible();
-  sandbox.platform.of(TerminalMall).article(8001)!.stock = 0;
+  plate.stock = 0;
   await press(page, '提交订单');
-  await expect(page.getByText('「亚克力收款码牌 台式立牌」已售罄')).toBeVisible();
+  await question.waitFor();
+  await press(page, '取消');
+  await press(page, '提交订单');
+  await question.waitFor();
   expect(payments(sandbox)).toEqual([]);
+  await press(page, '继续购买');
+  await expect(page.getByText('支付方式：支付宝')).toBeVisible();
+  await press(page, '提交订单');
+  await alipay(page).getByText('¥39.00').waitFor();
 });
 
 test('a receipt whose answer got lost is told as done', async ({ page, sandbox }) => {

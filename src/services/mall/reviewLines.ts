@@ -10,6 +10,8 @@ export interface Review {
   changes: string[];
   /** Why some can't be bought. */
   refusals: string[];
+  /** The names of those with a stock of 0, which the mall also writes where it keeps none. */
+  withoutStock: string[];
 }
 
 /**
@@ -26,7 +28,7 @@ export async function reviewLines(lines: TerminalCartItem[], merchantId: Id): Pr
   if (missing) return { ...missing, success: false, data: undefined };
 
   const rows = readRows<MallCartRow>(cart.data).map(cartLineOf);
-  const review: Review = { lines: [], changes: [], refusals: [] };
+  const review: Review = { lines: [], changes: [], refusals: [], withoutStock: [] };
   for (const line of lines) {
     const row = line.cartItemId === undefined ? line : rows.find(({ cartItemId }) => cartItemId === line.cartItemId);
     if (!row) {
@@ -39,7 +41,7 @@ export async function reviewLines(lines: TerminalCartItem[], merchantId: Id): Pr
     const { quantity } = row;
     if (!offer) review.refusals.push(`「${line.name}」已下架`);
     else if (price === null) review.refusals.push(`「${line.name}」暂无价格，不能购买`);
-    else if (stock === 0) review.refusals.push(`「${line.name}」已售罄`);
+    else if (stock === 0) review.withoutStock.push(line.name);
     else if (stock !== null && stock < quantity) review.refusals.push(`「${line.name}」库存不足，仅剩 ${stock} 件`);
     if (quantity !== line.quantity) review.changes.push(`「${line.name}」的数量已变为 ${quantity}`);
     if (price !== null && price !== line.price) review.changes.push(`「${line.name}」的价格已变为 ¥${price}`);

@@ -63,6 +63,8 @@ export function useTerminalPay(lines: TerminalCartItem[], onReviewed: (lines: Te
   const [orderNumber, setOrderNumber] = useState(newOrderNumber);
   /** The provider may hold a payment under this number, and takes none a second time. */
   const isNumberUsed = useRef(false);
+  /** Goods that people want although the mall shows a stock of 0. */
+  const wantedAnyway = useRef<string[]>([]);
 
   // Nothing that was paid stays below, ready to be paid again.
   const leadOn = useEffectEvent(() => {
@@ -181,19 +183,28 @@ export function useTerminalPay(lines: TerminalCartItem[], onReviewed: (lines: Te
     }
   };
 
-  /** False when something differs from what people have seen, or can't be bought. */
+  /** False when something differs from what people have seen, can't be bought, or isn't wanted as it stands. */
   const isUnchanged = async (pressed: Matter, { cartItems, merchantId }: TerminalPurchase) => {
     const { data, message, requiresLogin } = await reviewLines(cartItems, merchantId);
     if (!data) {
       if (!requiresLogin) tell(pressed, '提示', message || REQUEST_FAILED_MESSAGE);
       return false;
     }
-    const { lines, changes, refusals } = data;
-    if (changes.length + refusals.length === 0) return true;
+    const { lines, changes, refusals, withoutStock } = data;
+    if (changes.length + refusals.length === 0) return isWantedAnyway(pressed, withoutStock);
     onReviewed(lines);
     const advice = refusals.length > 0 ? '请返回修改后再提交。' : '请核对后重新提交。';
     tell(pressed, '商品信息有变化', [...refusals, ...changes, advice].join('\n'));
     return false;
+  };
+
+  const isWantedAnyway = async (pressed: Matter, withoutStock: string[]) => {
+    const names = [...new Set(withoutStock)].filter((name) => !wantedAnyway.current.includes(name));
+    if (names.length === 0) return true;
+    const question = `${names.map((name) => `「${name}」`).join('、')}显示库存为 0，仍要购买？`;
+    if (!(await ask(pressed, '提示', question, { yes: '继续购买', no: '取消' }))) return false;
+    wantedAnyway.current.push(...names);
+    return true;
   };
 
   const pay = (purchase: TerminalPurchase, way: PaymentWay) =>
