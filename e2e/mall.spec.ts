@@ -235,6 +235,20 @@ test('goods with a stock of 0 are asked about once, also when it came to that me
   await alipay(page).getByText('¥39.00').waitFor();
 });
 
+test('a payment that Alipay takes no more is followed by a new one, after one question', async ({ page, sandbox }) => {
+  await openCheckout(page, sandbox, 0);
+  await submit(page);
+  await alipay(page).getByRole('button', { name: '取消支付' }).click();
+  await page.clock.setFixedTime(Date.now() + 29 * 60_000);
+  await press(page, '提交订单');
+  await expect(page.getByText('上一笔支付尚未完成')).toBeVisible();
+  await press(page, '继续支付');
+  await expect(page.getByText('支付方式：支付宝')).toBeVisible();
+  await press(page, '提交订单');
+  await alipay(page).getByText('¥39.00').waitFor();
+  expect(payments(sandbox)).toHaveLength(2);
+});
+
 test('a receipt whose answer got lost is told as done', async ({ page, sandbox }) => {
   const order = sandbox.platform.of(TerminalMall).orders.find(({ status }) => status === 'shipped')!;
   await openScreen(page, 'Buz', { screen: 'TerminalOrders' });

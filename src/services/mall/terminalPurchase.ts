@@ -29,6 +29,8 @@ export interface TerminalPurchase {
 
 const BIZ = 'merchant_mall_terminal_checkout';
 const GOODS_CATEGORY = 'Lumora物料商城';
+/** So long the provider lets people pay for what was opened with it. */
+export const PAY_EXPIRE_MINUTES = 30;
 
 /** "ORD", the clock in milliseconds and four digits: the payment provider and the mall know the purchase by it. */
 export const newOrderNumber = () => `ORD${Date.now()}${String(Math.floor(Math.random() * 10_000)).padStart(4, '0')}`;
@@ -126,7 +128,7 @@ export const buildMerchantMallLianlianCreatePayParams = ({
   txn_time: formatLianlianTxnTime(),
   order_amount: roundToCents(calculatedTotalYuan),
   order_info: `${GOODS_CATEGORY}-${txnSeqno}`,
-  pay_expire: 30,
+  pay_expire: PAY_EXPIRE_MINUTES,
   notify_url: notifyUrl,
   risk_item: JSON.stringify({ user_info_mercht_userno: payerUserId }),
   extend_info: JSON.stringify({

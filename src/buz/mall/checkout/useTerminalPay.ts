@@ -28,6 +28,7 @@ import {
   buildTerminalMiniQuery,
   isSamePurchase,
   newOrderNumber,
+  PAY_EXPIRE_MINUTES,
   shareGoods,
   type LeftOut,
   type PaymentWay,
@@ -244,9 +245,15 @@ export function useTerminalPay(lines: TerminalCartItem[], onReviewed: (lines: Te
   return { orderNumber, pay };
 }
 
-/** Alipay takes its money once, however often it is opened. */
+/** Whoever opens Alipay with it has at least a moment left to pay. */
+const LINK_LASTS_MS = (PAY_EXPIRE_MINUTES - 2) * 60 * 1000;
+
+/** Alipay takes its money once, however often it is opened, and as long as the link is good. */
 const isSameInAlipay = (payment: MallPayment, purchase: TerminalPurchase): payment is AlipayPayment =>
-  payment.thing.way === 'alipay' && !payment.thing.paid && isSamePurchase(payment.thing.purchase, purchase);
+  payment.thing.way === 'alipay' &&
+  !payment.thing.paid &&
+  Date.now() - payment.begunAt < LINK_LASTS_MS &&
+  isSamePurchase(payment.thing.purchase, purchase);
 
 function wordsOnFailure({ data, message }: ApiResult<LianlianCreatedPayment>): string {
   const reason = trimmed(data?.ret_msg);
