@@ -16,6 +16,8 @@ export interface MallOrder {
   id: number;
   merchantId: string;
   orderNo: string;
+  /** Of the payment in Alipay. */
+  serial?: string;
   /** Usually "pending", "paid", "shipped", "completed" or "cancelled". */
   status?: string;
   method: string;
@@ -35,8 +37,7 @@ interface CartRow {
   quantity: number;
 }
 
-export type Order = Pick<MallOrderDraft, 'cart_item_ids' | 'items' | 'order_no' | 'payment_method'> &
-  MallOrder['receiver'] & { lianlian_platform_txno?: string };
+export type Order = Omit<MallOrderDraft, 'merchant_id'>;
 
 /** Where merchants buy the things for their counter. What belongs to one is kept under the merchant's id. */
 export class TerminalMall {
@@ -48,7 +49,7 @@ export class TerminalMall {
   private lastId = 60_000;
   private readonly provider: PaymentProvider;
 
-  constructor(platform: Platform) {
+  constructor(private readonly platform: Platform) {
     this.provider = platform.of(PaymentProvider);
   }
 
@@ -83,7 +84,8 @@ export class TerminalMall {
 
   /** Takes the named rows out of the cart and lowers the stock. Tells why it can't be. */
   order(merchantId: string, order: Order): MallOrder | string {
-    if (this.orders.some(({ orderNo }) => orderNo === order.order_no)) return '订单号已存在';
+    const numbersItself = this.platform.habits.mallNumbers === 'the mall';
+    if (!numbersItself && this.orders.some(({ orderNo }) => orderNo === order.order_no)) return '订单号已存在';
     const cart = this.cartOf(merchantId);
     const rows = cart.filter(({ id }) => order.cart_item_ids?.includes(id));
     if (rows.length < (order.cart_item_ids?.length ?? 0)) return '购物车商品已变化';
@@ -114,7 +116,8 @@ export class TerminalMall {
     const { openedAt = new Date(), paidAt = new Date() } = this.provider.numbered(order.order_no) ?? {};
     return this.record({
       merchantId,
-      orderNo: order.order_no,
+      orderNo: numbersItself ? `M${Date.now()}${this.orders.length}` : order.order_no,
+      serial: order.lianlian_txn_seqno ?? order.order_no,
       status: 'paid',
       method: order.payment_method,
       lines,

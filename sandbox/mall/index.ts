@@ -138,6 +138,7 @@ function draftOf({ txn_seqno, platform_txno, extend_info = '{}' }: ProviderOrder
     {
       ...receiver,
       order_no: txn_seqno,
+      lianlian_txn_seqno: txn_seqno,
       lianlian_platform_txno: platform_txno,
       payment_method: 'alipay',
       ...(ids.length > 0
@@ -156,7 +157,8 @@ function draftOf({ txn_seqno, platform_txno, extend_info = '{}' }: ProviderOrder
 const shownAt =
   (origin: string) =>
   (order: MallOrder): TerminalOrder => {
-    const { id, orderNo, status, method, lines, receiver, providerNo, createdAt, paidAt, shippedAt } = order;
+    const { id, orderNo, serial = orderNo, status, method, lines, receiver, providerNo } = order;
+    const { createdAt, paidAt, shippedAt } = order;
     const items = lines.map(({ article, price, quantity }, index) => {
       const { name, image_url } = detailOf(article, origin);
       return { id: index + 1, name, image_url, price, quantity };
@@ -168,7 +170,7 @@ const shownAt =
       ...receiver,
       created_at: localTime(createdAt),
       payment_time: paidAt ? localTime(paidAt) : null,
-      lianlian_txn_seqno: method === 'alipay' ? orderNo : null,
+      lianlian_txn_seqno: method === 'alipay' ? serial : null,
       lianlian_platform_txno: providerNo,
       ...(shippedAt && {
         shipment_time: localTime(shippedAt),

@@ -22,6 +22,8 @@ export interface MallAlipayPayment extends Purchased {
   created: LianlianAnswer;
   /** Stands once the provider has called it paid; it may call it closed afterwards. */
   paid?: LianlianOrder;
+  /** When the mall was last asked to write the order, unless it has refused. */
+  orderSentAt?: number;
 }
 
 /** The mini-program makes the order; the app looks for it. */
@@ -29,9 +31,15 @@ export interface MallWechatPayment extends Purchased {
   way: 'wechat';
   /** The ids of the orders that were there before. */
   ordersBefore: string[];
+  /** The number of the order that was paid, as WeChat tells it. */
+  paidOrder?: string;
 }
 
 export type MallPayment = Unsettled<MallAlipayPayment | MallWechatPayment>;
 
 /** What merchants have begun to pay in the mall, until its order stands or nothing was paid. It survives a restart. */
 export const openPayments = unsettledThings<MallPayment['thing']>('@mall:payments');
+
+/** As it stands now: another window may know more of it, or that it is over. */
+export const presentOf = async <Payment extends MallPayment>({ requestId }: Payment): Promise<Payment | undefined> =>
+  (await openPayments.list()).find((open) => open.requestId === requestId) as Payment | undefined;

@@ -69,6 +69,10 @@ export const getPaymentMethodName = (method: string, unknown: string): string =>
 export const isUnpaid = ({ status, paymentTime }: Pick<ReadOrder, 'status' | 'paymentTime'>): boolean =>
   status === 'pending' || (status === 'cancelled' && !paymentTime);
 
+/** Money has come for it: an order may be there long before, and also when it was given up. */
+export const provesPayment = ({ status }: Pick<ReadOrder, 'status'>): boolean =>
+  status !== 'pending' && status !== 'cancelled';
+
 const MOST_PAGES = 10;
 
 /** All orders of a merchant, to find one among them that a payment has made. */

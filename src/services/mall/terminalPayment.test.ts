@@ -99,19 +99,29 @@ test('an order whose answer got lost stands', async () => {
   expect(told()).toEqual(['支付成功']);
 });
 
-test('an order of which nobody can say whether it stands is not called failed, and is sent until it does', async () => {
+test('an order of which nobody can say whether it stands is looked for, and sent again only once it can’t come any more', async () => {
+  const { faked, requests } = sandbox.platform;
+  const sent = () => requests.filter(({ method, path }) => method === 'POST' && path === ORDER);
   const { payment, atProvider } = await beginPayment();
   provider.pay(atProvider);
-  sandbox.platform.faked.add({ method: 'POST', path: ORDER, status: 504, times: 1 });
-  sandbox.platform.faked.add({ method: 'POST', path: ORDER, lost: true, times: 1 });
-  sandbox.platform.faked.add({ path: `${ORDER}s`, status: 502 });
-  for (const ordersThere of [0, 1, 1]) {
-    // The last time, the mall refuses it as one that it has.
-    expect(await standingOf(payment, true)).toBe('owed');
-    expect(ordered()).toHaveLength(ordersThere);
-  }
+  faked.add({
+    method: 'POST',
+    path: ORDER,
+    status: 500,
+    body: { success: false, message: '仓库系统维护中' },
+    times: 1,
+  });
+  faked.add({ path: `${ORDER}s`, status: 502 });
+  for (const look of ['first', 'second']) expect([look, await standingOf(payment, true)]).toEqual([look, 'owed']);
+  faked.clear();
+  expect(await standingOf(payment, true)).toBe('owed');
+  expect(sent()).toHaveLength(1);
   expect(told()).toEqual(['暂未收到下单结果', '暂未收到下单结果', '暂未收到下单结果']);
-  sandbox.platform.faked.clear();
+  expect(jest.mocked(showAlert).mock.calls[0]![1]).toMatch('仓库系统维护中\n已付款');
+
+  const [open] = await openPayments.list();
+  const longAgo = { ...open!.thing, orderSentAt: Date.now() - 180_000 } as MallPayment['thing'];
+  await openPayments.keep({ ...open!, thing: longAgo });
   expect(await standingOf(payment)).toBe('paid');
   expect(ordered()).toHaveLength(1);
   expect(told().at(-1)).toBe('支付成功');
@@ -204,11 +214,26 @@ test('a refused order is written after days only when people ask for it, and nev
   expect(ordered()).toEqual([[[8001, 2]]]);
 });
 
-test('a payment that the provider does not know is open for a day', async () => {
-  const { payment } = await beginPayment();
-  provider.orders.length = 0;
-  expect(await standingOf(payment)).toBe('open');
+test.each([
+  ['a code', { success: true, data: { ret_code: '8901', ret_msg: '没有记录' } }],
+  ['a refusal', { success: false, message: '查询失败' }],
+  ['nothing', { success: true, data: null }],
+])('a payment of which the provider knows nothing, and says so by %s, stays open', async (_what, body) => {
+  const { payment, atProvider } = await beginPayment();
   await openPayments.keep(aged(payment));
+  sandbox.platform.faked.add({ path: QUERY, body });
+  expect(await standingOf(payment)).toBe('open');
+  sandbox.platform.faked.clear();
+  provider.pay(atProvider);
+  expect(await standingOf(payment)).toBe('paid');
+  expect(ordered()).toHaveLength(1);
+});
+
+test.each(['pending', 'cancelled'])('an order that stands there as %s is no proof of a payment', async (status) => {
+  const { payment, atProvider } = await beginPayment();
+  const order = mall.order(MERCHANT, payment.thing.order);
+  Object.assign(order, { status });
+  provider.close(atProvider);
   expect(await standingOf(payment)).toBe('closed');
 });
 
@@ -251,9 +276,18 @@ test.each([
   [false, 0],
 ])('that WeChat says "paid: %s" orders nothing, and is over where the mall knows of none, too', async (paid, kept) => {
   await openPayments.keep(await wechatPaymentFor(purchase(), { orderNumber: 'ORD4', total: 78, ordersBefore: [] }));
-  await hearFromWechat(paid);
+  await hearFromWechat({ scene: 'merchant_mall_terminal_checkout', paid });
   expect(await openPayments.list()).toHaveLength(kept);
   expect(told()).toEqual([]);
+});
+
+test('the order that WeChat names is the one that was paid, whatever it cost there', async () => {
+  await openPayments.keep(await wechatPaymentFor(purchase(), { orderNumber: 'ORD5', total: 60, ordersBefore: [] }));
+  mall.orders.length = 0;
+  const made = mall.order(MERCHANT, { ...RECEIVER, ...ITEMS, order_no: 'WX5' });
+  if (typeof made === 'string') throw new Error(made);
+  await hearFromWechat({ scene: 'merchant_mall_terminal_checkout', paid: '1', order_no: made.orderNo });
+  expect(told()).toEqual(['支付成功']);
 });
 
 const RECEIVER = { receiver_name: '陈建国', receiver_phone: '1', receiver_address: '花果街' };

@@ -1,8 +1,7 @@
 import { apiService } from '../../api/ApiService';
 import type { LianlianOrder } from '../../api/base/lianlian';
-import type { ApiResult } from '../../api/core/ApiResult';
-import { readRows, readText } from '../../api/core/fields';
-import { createMerchantMallOrder, getMerchantMallCart, type MallOrderDraft } from '../../api/mall/merchantMall';
+import { inDoubt } from '../../api/core/ApiResult';
+import { readText, trimmed } from '../../api/core/fields';
 import { LIANLIAN_MCH_ID } from '../../config/settings';
 import { ask, tell, tellAndWait } from '../../platform/alerts/ask';
 import { named, press, type Matter } from '../../platform/alerts/matter';
@@ -17,14 +16,15 @@ import {
   isLianlianIpayOrderRefunded,
   isLianlianIpayTxnFailed,
 } from '../payment/lianlianOrder';
-import { lookUntilKnown } from '../payment/lookUntilKnown';
 import { outsidePayments, type Answer } from '../payment/outsidePayment';
-import { begin, mayStillCome } from '../settle/unsettled';
+import { isPaidReturn, type WeChatMiniProgramExtraData } from '../payment/payMiniProgram';
+import { begin, mayStillCome, type Unsettled } from '../settle/unsettled';
 import { answerWithin } from '../settle/within';
 import { openPayments, type MallAlipayPayment, type MallPayment, type MallWechatPayment } from './openPayments';
-import { cartLineOf, type TerminalCartItem } from './terminalGoods';
-import { ownMallOrders, type ReadOrder } from './terminalOrder';
-import { areSameLines, orderedItems, paymentFacts, type TerminalPurchase } from './terminalPurchase';
+import type { TerminalCartItem } from './terminalGoods';
+import { ownMallOrders, provesPayment, type ReadOrder } from './terminalOrder';
+import { areSameLines, type TerminalPurchase } from './terminalPurchase';
+import { ensureOrder, findOrder } from './writeOrder';
 
 const LOOK_LIMIT_MS = 8000;
 const DAY_MS = 24 * 60 * 60 * 1000;
@@ -40,6 +40,8 @@ export const mallPayments = outsidePayments<MallPayment['thing'], LianlianOrder>
   called: calledBy,
   lookUp: (payment) =>
     payment.thing.way === 'alipay' ? askProvider(payment.thing) : lookForOrder(payment.thing, mayStillCome(payment)),
+  // Whoever may have paid gets their goods, however late the provider knows of it.
+  holdsSomething: ({ thing }, facts) => thing.way === 'alipay' && !facts,
   fulfil: async (payment, facts, isAwaited, matter) => {
     const { thing } = payment;
     return thing.way === 'wechat' || write({ ...payment, thing }, facts, isAwaited, matter);
@@ -78,34 +80,35 @@ export const mallPayments = outsidePayments<MallPayment['thing'], LianlianOrder>
 
 async function askProvider(thing: MallAlipayPayment): Promise<Answer<LianlianOrder>> {
   const query = { mch_id: LIANLIAN_MCH_ID, txn_seqno: thing.orderNumber };
-  const { success, data: facts } = await answerWithin(LOOK_LIMIT_MS, apiService.queryLianlianIpayOrder(query));
+  const answer = await answerWithin(LOOK_LIMIT_MS, apiService.queryLianlianIpayOrder(query));
+  const { success, data: facts } = answer;
   if (thing.paid) {
     // Nobody gets goods for what they have back.
     const isRefunded = success && isLianlianIpayOrderRefunded(facts);
     return isRefunded ? { standing: 'closed', facts } : { standing: 'paid', facts: thing.paid };
   }
-  if (!success || !facts) return UNKNOWN;
+  if (answer.unanswered || answer.turnedAway || answer.requiresLogin) return UNKNOWN;
+  // A payment that nobody has opened in Alipay yet may not exist there, which it says in words of its own.
+  if (!success || !isLianlianIpayOrderQueryOk(facts)) return { standing: 'open' };
   if (isLianlianIpayOrderPaid(facts)) return { standing: 'paid', facts };
-  if (!isLianlianIpayTxnFailed(facts)) {
-    // A payment that nobody ever opened in Alipay may not exist there.
-    const isKnown = isLianlianIpayOrderQueryOk(facts) || readText(facts.ret_msg).includes('不存在');
-    return isKnown ? { standing: 'open' } : UNKNOWN;
-  }
+  if (!isLianlianIpayTxnFailed(facts)) return { standing: 'open', facts };
   // The platform may have written the order by itself, and closed what was paid.
   const stands = await findOrder(thing);
   if (!stands.success) return UNKNOWN;
-  return stands.data ? { standing: 'paid' } : { standing: 'closed', facts };
+  return stands.data && provesPayment(stands.data) ? { standing: 'paid' } : { standing: 'closed', facts };
 }
 
-/** WeChat's page makes an order and says little of it: a new one for these goods and this sum is the one. */
+/** WeChat's page makes an order, and may not name it: then a new one for these goods and this sum is the one. */
 async function lookForOrder(thing: MallWechatPayment, mayAppear: boolean): Promise<Answer<never>> {
   const { success, data = [] } = await answerWithin(LOOK_LIMIT_MS, ownMallOrders(thing.purchase.merchantId));
   if (!success) return UNKNOWN;
-  const fitting = data.filter((order) => !thing.ordersBefore.includes(order.id) && isFor(thing, order));
-  if (fitting.some(({ status }) => status !== 'pending' && status !== 'cancelled')) return { standing: 'paid' };
+  const named = data.filter(({ orderNumber }) => orderNumber !== '' && orderNumber === thing.paidOrder);
+  const isNew = ({ id }: ReadOrder) => !thing.ordersBefore.includes(id);
+  const fitting = named.length > 0 ? named : data.filter((order) => isNew(order) && isFor(thing, order));
+  if (fitting.some(provesPayment)) return { standing: 'paid' };
   if (fitting.some(({ status }) => status === 'pending')) return { standing: 'open' };
   if (fitting.length > 0) return { standing: 'closed' };
-  return { standing: mayAppear ? 'open' : 'none' };
+  return { standing: mayAppear || thing.paidOrder ? 'open' : 'none' };
 }
 
 const isFor = ({ purchase, total }: MallWechatPayment, { items, totalAmount, paymentMethod }: ReadOrder) => {
@@ -173,13 +176,6 @@ export function registerCheckout(checkout: Checkout): () => void {
 const checkoutOf = ({ orderNumber, purchase }: MallPayment['thing']) =>
   [...checkouts].find((each) => each.orderNumber === orderNumber || areSameLines(each.lines, purchase.cartItems));
 
-type Shop = Pick<MallOrderDraft, 'merchant_id'>;
-
-async function findOrder({ order, orderNumber }: Pick<MallAlipayPayment, 'orderNumber'> & { order: Shop }) {
-  const { data, ...answer } = await ownMallOrders(order.merchant_id);
-  return { ...answer, data: data?.find((each) => each.orderNumber === orderNumber)?.id };
-}
-
 /** True once the order for what was paid stands. */
 async function write(
   payment: MallPayment & { thing: MallAlipayPayment },
@@ -189,27 +185,32 @@ async function write(
 ): Promise<boolean> {
   const { requestId, thing } = payment;
   const paid = thing.paid ?? (facts && factsOf(facts));
-  if (paid && !thing.paid) {
+  // What was closed without a word of money is only "paid" since its order stands.
+  if (!paid) return true;
+  if (!thing.paid) {
     // Whoever wanted to pay again didn't know of this money.
     await openPayments.keep({ ...payment, thing: { ...thing, paid, isAccepted: undefined } });
-    const { txn_seqno = thing.orderNumber, platform_txno = '' } = paid;
     void apiService.scheduleLianlianIpayCloseAfterPaid({
       mch_id: LIANLIAN_MCH_ID,
-      txn_seqno,
-      platform_txno: platform_txno.trim() || undefined,
+      txn_seqno: trimmed(paid.txn_seqno) || thing.orderNumber,
+      platform_txno: trimmed(paid.platform_txno) || undefined,
     });
   }
   // It was refused once, and may have been settled in another way since.
   const mustBeAsked = isLate(payment) && !retried.has(requestId);
-  const { success, message, unanswered, requiresLogin } = await ensureOrder(thing, paid, mustBeAsked);
+  const answer = await ensureOrder({ ...payment, thing: { ...thing, paid } }, mustBeAsked);
+  const { success, message, unanswered, requiresLogin, said } = answer;
   if (success) return true;
-  const reason = unanswered || requiresLogin ? '' : (message ?? '');
+  const reason = (unanswered || requiresLogin ? said : message) ?? '';
   change({ unwritten: [...othersThan(payment), { owner: payment.owner, payment, reason }] });
   if (isAwaited && !mustBeAsked && !requiresLogin) {
     const [title, text] = unanswered
       ? [
           '暂未收到下单结果',
-          `已付款 ${formatYuan(thing.total)}，请勿重复付款。订单可能已经提交，请先到「Lumora物料商城订单」查看。`,
+          inDoubt(
+            answer,
+            `已付款 ${formatYuan(thing.total)}，请勿重复付款。订单可能已经提交，请先到「Lumora物料商城订单」查看。`,
+          ),
         ]
       : ['下单失败', `${reason}\n\n订单写入失败，如已支付请勿重复付款，请联系客服。`];
     const buttons = [{ text: '稍后处理' }, { text: '重试', onPress: () => void retryOrder(payment) }];
@@ -264,50 +265,6 @@ const factsOf = ({
   success_time,
 });
 
-/**
- * Has the order for what was paid written, unless it stands. The mall knows it by its number, and takes it once however
- * often it is sent: so nobody has to be asked, and it is sent until it stands.
- */
-async function ensureOrder(
-  thing: MallAlipayPayment,
-  paid: LianlianOrder | undefined,
-  mustBeAsked: boolean,
-): Promise<ApiResult> {
-  const { data: id, requiresLogin } = await findOrder(thing);
-  // What was closed without a word of money is only "paid" since its order stands.
-  if (id || !paid) return { success: true };
-  if (requiresLogin) return { success: false, requiresLogin };
-  if (mustBeAsked) return { success: false, message: '如未退款，请点击重试提交订单。' };
-  const answer = await createMerchantMallOrder({
-    ...(await asPaid(thing.order, thing.purchase)),
-    ...paymentFacts(thing.purchase, { ...thing, paid }),
-  });
-  if (answer.success || answer.requiresLogin) return answer;
-
-  log.warn(`[TerminalCheckout] 订单写入失败 ${thing.orderNumber}`, answer);
-  // It may be refused because it stands. Where nobody can see that, nobody can say that it doesn't.
-  const look = async () => {
-    const seen = await findOrder(thing);
-    return seen.data || !answer.unanswered ? seen : undefined;
-  };
-  const seen = await lookUntilKnown(look, { isWaiting: () => true, intervalMs: 1000, mostQuestions: 3 });
-  return seen?.data ? { success: true } : { ...answer, unanswered: !seen?.success };
-}
-
-/**
- * An order that names rows of the cart gets whatever they hold by then. Unless these are known to be as they were when
- * they were paid, it names the goods themselves.
- */
-async function asPaid(order: MallOrderDraft, { merchantId, cartItems }: TerminalPurchase): Promise<MallOrderDraft> {
-  if (!order.cart_item_ids) return order;
-  const { data } = await getMerchantMallCart(merchantId);
-  const rows = readRows(data).map(cartLineOf);
-  const isAsPaid = cartItems.every((line) =>
-    rows.some(({ cartItemId, quantity }) => cartItemId === line.cartItemId && quantity === line.quantity),
-  );
-  return isAsPaid ? order : { ...order, cart_item_ids: undefined, items: orderedItems(cartItems) };
-}
-
 /** For the mini-program, which makes the order itself: one that is new afterwards is the payment. */
 export async function wechatPaymentFor(
   purchase: TerminalPurchase,
@@ -323,8 +280,13 @@ export async function wechatPaymentFor(
   return earlier ?? begin({ way: 'wechat', purchase, ...begun });
 }
 
-/** The mini-program has come back and says how it went. */
-export async function hearFromWechat(saysPaid: boolean): Promise<void> {
-  const latest = (await openPayments.list()).find(({ thing }) => thing.way === 'wechat');
-  if (latest) await mallPayments.hear(latest, saysPaid);
+/** The mini-program has come back and says how it went, and of which order. */
+export async function hearFromWechat(record: WeChatMiniProgramExtraData): Promise<void> {
+  const isByWechat = (open: MallPayment): open is Unsettled<MallWechatPayment> => open.thing.way === 'wechat';
+  const latest = (await openPayments.list()).find(isByWechat);
+  if (!latest) return;
+  const saysPaid = isPaidReturn(record);
+  const paidOrder = readText(record.order_no);
+  if (saysPaid && paidOrder) await openPayments.keep({ ...latest, thing: { ...latest.thing, paidOrder } });
+  await mallPayments.hear(latest, saysPaid);
 }

@@ -1,6 +1,6 @@
 import { miniProgramPath } from '../payment/payMiniProgram';
 import type { TerminalCartItem } from './terminalGoods';
-import { buildMallOrder, buildTerminalMiniQuery, formatLianlianTxnTime } from './terminalPurchase';
+import { buildMallOrder, buildTerminalMiniQuery, formatLianlianTxnTime, paymentFacts } from './terminalPurchase';
 
 const line = (changes: Partial<TerminalCartItem>): TerminalCartItem => ({
   id: '1',
@@ -69,6 +69,15 @@ test('two articles out of the cart fit into what WeChat takes', () => {
   expect(JSON.parse(read.get('items')!)[1]).toMatchObject({
     name: '云音响 4G版 收款实时播报',
     specLabel: '颜色:深棕 / 网络:4G',
+  });
+});
+
+test('an empty serial never hides a known one', () => {
+  const created = { ret_code: '0000', platform_txno: 'P1' };
+  const paid = { ret_code: '0000', txn_seqno: '', platform_txno: ' ' };
+  expect(paymentFacts(purchase(line({})), { orderNumber: 'ORD1', payer: 7, created, paid })).toMatchObject({
+    lianlian_txn_seqno: 'ORD1',
+    lianlian_platform_txno: 'P1',
   });
 });
 

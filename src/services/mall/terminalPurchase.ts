@@ -1,5 +1,5 @@
 import type { LianlianAnswer, LianlianOrder } from '../../api/base/lianlian';
-import { trimmed, type Id } from '../../api/core/fields';
+import { readText, trimmed, type Id } from '../../api/core/fields';
 import type { MallOrderDraft } from '../../api/mall/merchantMall';
 import { LIANLIAN_MCH_ID } from '../../config/settings';
 import type { LianlianIpayDeviceInfo } from '../device/lianlianDevice';
@@ -172,8 +172,8 @@ export const paymentFacts = (
     paid,
   }: { orderNumber: string; payer: Id; created: LianlianAnswer; paid: LianlianOrder },
 ) => ({
-  lianlian_txn_seqno: paid.txn_seqno ?? orderNumber,
-  lianlian_platform_txno: paid.platform_txno ?? created.platform_txno,
+  lianlian_txn_seqno: readText(paid.txn_seqno) || orderNumber,
+  lianlian_platform_txno: readText(paid.platform_txno) || readText(created.platform_txno) || undefined,
   payer_user_uuid: payer,
   payment_snapshot: {
     biz: BIZ,

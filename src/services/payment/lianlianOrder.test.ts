@@ -32,6 +32,7 @@ test.each([
   ['0000', ' trade success ', 'paid'],
   ['0000', 's', 'paid'],
   ['0000', 'closed', 'failed'],
+  ['0000', 'TRADE_CLOSED', 'failed'],
   // Only what is paid is read without the blanks around it.
   ['0000', ' CLOSED', 'open'],
   ['0000', undefined, 'open'],

@@ -58,7 +58,17 @@ const PAID = [
   'PAY_SUCCESS',
   'S',
 ];
-const FAILED = ['CLOSED', 'CANCELLED', 'CANCEL', 'FAIL', 'FAILED', 'PAY_FAIL', 'REVOKED'];
+const FAILED = [
+  'CLOSED',
+  'TRADE_CLOSE',
+  'TRADE_CLOSED',
+  'CANCELLED',
+  'CANCEL',
+  'FAIL',
+  'FAILED',
+  'PAY_FAIL',
+  'REVOKED',
+];
 
 const wordOf = (status: string) => status.toUpperCase().replace(/\s+/g, '_');
 

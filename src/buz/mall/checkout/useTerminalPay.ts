@@ -39,7 +39,6 @@ import { extractAlipayPayload, launchAlipayNativePay } from '../../../services/p
 import { isLianlianIpayCreateSuccess } from '../../../services/payment/lianlianOrder';
 import {
   attachAppPayBridgeToMiniQuery,
-  isPaidReturn,
   isWechatMiniProgramLaunchSupported,
   launchWechatMiniProgramPay,
   miniProgramPath,
@@ -76,7 +75,7 @@ export function useTerminalPay(lines: TerminalCartItem[], onReviewed: (lines: Te
   useEffect(() => registerCheckout({ orderNumber, lines, leadOn: () => leadOn() }), [orderNumber, lines]);
 
   useWeChatMiniProgramReturnWhileFocused((record) => {
-    if (record.scene === WECHAT_MP_SCENE_BUZ_TERMINAL) void hearFromWechat(isPaidReturn(record));
+    if (record.scene === WECHAT_MP_SCENE_BUZ_TERMINAL) void hearFromWechat(record);
   });
 
   /** False while an earlier payment for some of these goods may have gone through. */
