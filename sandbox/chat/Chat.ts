@@ -1,6 +1,7 @@
 import { randomUUID } from 'node:crypto';
 
 import {
+  CODE,
   CONVERSATION_TYPE,
   ELEM,
   type SdkContent,
@@ -8,7 +9,7 @@ import {
   type SdkMessage,
   type SdkResult,
 } from '../../src/platform/chat/chatSdk.types';
-import { CODE, type OutgoingMessage } from '../../src/platform/chat/socket/protocol';
+import type { OutgoingMessage } from '../../src/platform/chat/socket/protocol';
 import type { Platform } from '../core/Platform';
 import { Clients } from './Clients';
 import { Contacts } from './Contacts';

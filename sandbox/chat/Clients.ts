@@ -1,13 +1,7 @@
 import { randomUUID } from 'node:crypto';
 
-import type { SdkMessage, SdkResult } from '../../src/platform/chat/chatSdk.types';
-import {
-  CODE,
-  type ChatEvents,
-  type EventFrame,
-  type Login,
-  type ServerFrame,
-} from '../../src/platform/chat/socket/protocol';
+import { CODE, type ChatEvents, type SdkMessage, type SdkResult } from '../../src/platform/chat/chatSdk.types';
+import type { EventFrame, Login, ServerFrame } from '../../src/platform/chat/socket/protocol';
 
 /** One open connection. */
 export interface Client {

@@ -2,8 +2,8 @@ import { randomUUID } from 'node:crypto';
 import { setTimeout as wait } from 'node:timers/promises';
 import { WebSocketServer, type WebSocket } from 'ws';
 
-import type { SdkResult } from '../../src/platform/chat/chatSdk.types';
-import { CODE, type CallFrame, type Login, type OutgoingMessage } from '../../src/platform/chat/socket/protocol';
+import { CODE, type SdkResult } from '../../src/platform/chat/chatSdk.types';
+import type { CallFrame, Login, OutgoingMessage } from '../../src/platform/chat/socket/protocol';
 import { signedIn, type Platform } from '../core/Platform';
 import { notFound, ok, refuse } from '../core/replies';
 import { storedFile } from '../core/storedFile';

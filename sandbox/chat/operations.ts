@@ -1,5 +1,5 @@
-import type { SdkResult } from '../../src/platform/chat/chatSdk.types';
-import { CODE, type OutgoingMessage } from '../../src/platform/chat/socket/protocol';
+import { CODE, type SdkResult } from '../../src/platform/chat/chatSdk.types';
+import type { OutgoingMessage } from '../../src/platform/chat/socket/protocol';
 import type { Chat } from './Chat';
 
 const ok = (data?: unknown): SdkResult => ({ code: CODE.OK, desc: '', data });

@@ -7,6 +7,23 @@ export interface SdkResult<T = unknown> {
 
 export type SdkAnswer<T = unknown> = Promise<SdkResult<T>>;
 
+/** What `code` says of a failure, whichever service the app chats over. Others are the service's own. */
+export const CODE = {
+  OK: 0,
+  NO_ANSWER: 6012,
+  NOT_LOGGED_IN: 6014,
+  INVALID: 6017,
+  SIGNATURE_EXPIRED: 6206,
+  KICKED: 6208,
+  FILE_FAILED: 6000,
+  NO_NETWORK: 9508,
+} as const;
+
+const OF_THE_LINE: (number | undefined)[] = [CODE.NO_ANSWER, CODE.NO_NETWORK, CODE.NOT_LOGGED_IN];
+
+/** Nothing is wrong with what was asked: nobody could be reached. */
+export const isOfTheLine = (code: number | undefined): boolean => OF_THE_LINE.includes(code);
+
 export const ELEM = { TEXT: 1, CUSTOM: 2, IMAGE: 3, SOUND: 4, VIDEO: 5, FILE: 6 } as const;
 
 export const CONVERSATION_TYPE = { C2C: 1, GROUP: 2 } as const;
@@ -149,6 +166,8 @@ export interface SdkConversationListener {
   onConversationDeleted?: (conversationIDs: string[]) => void;
   onTotalUnreadMessageCountChanged?: (total: number) => void;
 }
+
+export type ChatEvents = SdkListener & SdkMessageListener & SdkConversationListener;
 
 type Created = SdkAnswer<{ id?: string }>;
 

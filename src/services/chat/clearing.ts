@@ -1,5 +1,4 @@
-import type { ChatManager } from '../../platform/chat/chatSdk.types';
-import { CODE, isOfTheLine } from '../../platform/chat/socket/protocol';
+import { CODE, isOfTheLine, type ChatManager } from '../../platform/chat/chatSdk.types';
 import type { ChatState } from './ChatState';
 import type { HistoryPart } from './history';
 import { codeOf, succeeds } from './succeeds';

@@ -1,5 +1,4 @@
-import type { ChatManager, SdkResult } from '../../platform/chat/chatSdk.types';
-import { isOfTheLine } from '../../platform/chat/socket/protocol';
+import { isOfTheLine, type ChatManager, type SdkResult } from '../../platform/chat/chatSdk.types';
 import { turns } from '../settle/turns';
 import { imWarn } from './chatLog';
 import type { ChatState } from './ChatState';

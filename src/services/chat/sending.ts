@@ -1,5 +1,10 @@
-import type { ChatManager, SdkAnswer, SdkMessage, SdkResult } from '../../platform/chat/chatSdk.types';
-import { CODE } from '../../platform/chat/socket/protocol';
+import {
+  CODE,
+  type ChatManager,
+  type SdkAnswer,
+  type SdkMessage,
+  type SdkResult,
+} from '../../platform/chat/chatSdk.types';
 import type { ChatState } from './ChatState';
 import type { CustomPayload, IGroupMessage, IMessage } from './IMessage';
 import type { MessageModel } from './messageModel';

@@ -1,7 +1,7 @@
 import type { CsSession } from '../../api/base/customerService';
 import { readText } from '../../api/core/fields';
 import { mayLeave } from '../../api/core/shownPerson';
-import { CODE, isOfTheLine } from '../../platform/chat/socket/protocol';
+import { CODE, isOfTheLine } from '../../platform/chat/chatSdk.types';
 import type { Entry } from '../chat/store/entries';
 import { NOT_FRIENDS, type NewEntry } from '../chat/store/Outbox';
 import type { AgentTalks } from './agentTalks';

@@ -1,5 +1,5 @@
 import type { CsSession } from '../../api/base/customerService';
-import { CODE } from '../../platform/chat/socket/protocol';
+import { CODE } from '../../platform/chat/chatSdk.types';
 import { randomText } from '../../platform/crypto/randomText';
 import { storage } from '../../platform/storage/storage';
 import { imService } from '../chat/IMService';

@@ -1,5 +1,6 @@
+import { CODE } from '../chatSdk.types';
 import { Connection } from './Connection';
-import { CODE, type CallFrame, type Login } from './protocol';
+import type { CallFrame, Login } from './protocol';
 
 /** A socket whose network can go without a word: then nothing comes any more, not even its end. */
 class FakeSocket extends EventTarget {

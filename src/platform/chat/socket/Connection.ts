@@ -1,5 +1,5 @@
-import type { SdkResult } from '../chatSdk.types';
-import { CODE, isOfTheLine, type CallFrame, type EventFrame, type Login, type ServerFrame } from './protocol';
+import { CODE, isOfTheLine, type SdkResult } from '../chatSdk.types';
+import type { CallFrame, EventFrame, Login, ServerFrame } from './protocol';
 
 const ANSWER_LIMIT_MS = 20_000;
 /** After so long without a word the network counts as gone, where an answer is small and comes at once. */

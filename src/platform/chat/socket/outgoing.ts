@@ -2,6 +2,7 @@ import { randomText } from '../../crypto/randomText';
 import { uploadLimitMs } from '../../objectStorage/uploading';
 import { openLocalFile } from '../../storage/localFiles';
 import {
+  CODE,
   ELEM,
   type MessageManager,
   type SdkAnswer,
@@ -9,7 +10,7 @@ import {
   type SdkMessage,
   type SdkResult,
 } from '../chatSdk.types';
-import { CODE, type OutgoingMessage } from './protocol';
+import type { OutgoingMessage } from './protocol';
 
 /** The service did not take a file, or could not be reached. */
 class StoringFailed extends Error {

@@ -1,4 +1,4 @@
-import type { SdkContent, SdkConversationListener, SdkListener, SdkMessageListener, SdkResult } from '../chatSdk.types';
+import type { ChatEvents, SdkContent, SdkResult } from '../chatSdk.types';
 
 /** A call goes out under the name and with the arguments of the SDK's operation. */
 export interface CallFrame {
@@ -16,8 +16,6 @@ export interface AnswerFrame {
   answers: number;
   result: SdkResult;
 }
-
-export type ChatEvents = SdkListener & SdkMessageListener & SdkConversationListener;
 
 /**
  * Numbered for each user, so that a client which was away gets what it missed, once and in order. The first event on
@@ -47,19 +45,3 @@ export interface OutgoingMessage extends SdkContent {
   userID?: string;
   groupID?: string;
 }
-
-export const CODE = {
-  OK: 0,
-  NO_ANSWER: 6012,
-  NOT_LOGGED_IN: 6014,
-  INVALID: 6017,
-  SIGNATURE_EXPIRED: 6206,
-  KICKED: 6208,
-  FILE_FAILED: 6000,
-  NO_NETWORK: 9508,
-} as const;
-
-const OF_THE_LINE: (number | undefined)[] = [CODE.NO_ANSWER, CODE.NO_NETWORK, CODE.NOT_LOGGED_IN];
-
-/** Nothing is wrong with what was asked: nobody could be reached. */
-export const isOfTheLine = (code: number | undefined): boolean => OF_THE_LINE.includes(code);

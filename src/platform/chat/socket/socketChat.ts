@@ -1,16 +1,18 @@
 import { onForeground } from '../../device/foreground';
 import { onNetworkBack } from '../../device/network';
-import type {
-  ChatManager,
-  SdkConversationListener,
-  SdkListener,
-  SdkMessage,
-  SdkMessageListener,
-  SdkResult,
+import {
+  CODE,
+  type ChatEvents,
+  type ChatManager,
+  type SdkConversationListener,
+  type SdkListener,
+  type SdkMessage,
+  type SdkMessageListener,
+  type SdkResult,
 } from '../chatSdk.types';
 import { Connection } from './Connection';
 import { outgoing } from './outgoing';
-import { CODE, type ChatEvents, type EventFrame } from './protocol';
+import type { EventFrame } from './protocol';
 
 const OK: SdkResult = { code: CODE.OK, desc: '' };
 

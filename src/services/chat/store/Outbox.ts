@@ -1,5 +1,5 @@
 import { mayLeave } from '../../../api/core/shownPerson';
-import { isOfTheLine } from '../../../platform/chat/socket/protocol';
+import { isOfTheLine } from '../../../platform/chat/chatSdk.types';
 import { randomText } from '../../../platform/crypto/randomText';
 import { turns } from '../../settle/turns';
 import type { IMessage } from '../IMessage';

@@ -1,6 +1,6 @@
 import type { MediaType } from '../../../api/account/uploads';
 import { apiService } from '../../../api/ApiService';
-import { CODE } from '../../../platform/chat/socket/protocol';
+import { CODE } from '../../../platform/chat/chatSdk.types';
 import { errorWords } from '../../../platform/errorWords';
 import { isWebAddress } from '../../../platform/otherApps/links';
 import { uploadChatMediaToCos } from '../media/uploadChatMedia';
