@@ -31,7 +31,7 @@ const EVENTS = [
   'FRIEND_APPLICATION_LIST_UPDATED',
   'BLACKLIST_UPDATED',
 ] as const satisfies (keyof typeof TencentCloudChat.EVENT)[];
-type EventName = (typeof EVENTS)[number];
+export type EventName = (typeof EVENTS)[number];
 
 interface SdkEvent {
   // eslint-disable-next-line typescript/no-explicit-any -- each event brings its own
@@ -166,10 +166,9 @@ export class Session {
   ): Promise<SdkResult<T>> {
     return this.ask(async (chat) => {
       for (;;) {
-        const change = this.next(changed);
         const answer = await question(chat);
         if (answer.data.isSyncCompleted) return answer;
-        await change;
+        await this.next(changed);
       }
     });
   }
@@ -193,6 +192,8 @@ export class Session {
     if (!this.heard.has(name)) await this.next(name);
   };
 
+  readonly renewLine = this.monitor.renew;
+
   /** Whether the line is there, or comes back in time. */
   async isReached(): Promise<boolean> {
     const { code } = await this.ask(async () => {
@@ -214,7 +215,7 @@ export class Session {
     for (const hear of this.listeners.get(name) ?? []) hear(event);
   }
 
-  /** Without being told to, the SDK tries again a minute later, and during a login only when that has failed. */
+  /** By itself, the SDK tries again only a minute later. */
   private follow(state: 'connected' | 'connecting' | 'disconnected'): void {
     const wasConnected = this.isConnected;
     this.isConnected = state === 'connected';
@@ -224,9 +225,10 @@ export class Session {
       if (!wasConnected) this.tell('onConnectSuccess');
       return;
     }
-    if (!this.heard.has('SDK_READY')) return state === 'disconnected' ? this.close() : undefined;
-    if (wasConnected && Date.now() - this.connectedAt > HOLDS_MS) this.pauseMs = 0;
     if (state === 'connecting') return this.tryAgain(CONNECT_LIMIT_MS);
+    // A login that fails is the caller's to repeat.
+    if (!this.heard.has('SDK_READY')) return this.close();
+    if (wasConnected && Date.now() - this.connectedAt > HOLDS_MS) this.pauseMs = 0;
     this.pauseMs = Math.min(LONGEST_PAUSE_MS, this.pauseMs * 2 || SHORTEST_PAUSE_MS);
     // After an outage not everybody comes in the same moment.
     this.tryAgain(this.pauseMs * (0.5 + Math.random() / 2));

@@ -42,7 +42,9 @@ export function cloudChat(): ChatManager {
       ((await load())[name] as (...args: never[]) => unknown)(...args);
 
   const manager = new Proxy(here, {
-    get: (_, name) => here[name as keyof typeof here] ?? later(name as Parameters<typeof later>[0]),
+    get: (_, name) =>
+      // With a `then`, it would count as a promise.
+      name === 'then' ? undefined : (here[name as keyof typeof here] ?? later(name as Parameters<typeof later>[0])),
   }) as unknown as All;
   return manager;
 }

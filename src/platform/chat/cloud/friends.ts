@@ -1,7 +1,14 @@
 import type { ChatSDK, Friend, FriendApplication, Group, Profile } from '@tencentcloud/chat';
 
-import type { FriendshipManager, GroupManager, SdkFriend, SdkResult, SdkUserInfo } from '../chatSdk.types';
-import { NO_ANSWER, type Session } from './Session';
+import {
+  CODE,
+  type FriendshipManager,
+  type GroupManager,
+  type SdkFriend,
+  type SdkResult,
+  type SdkUserInfo,
+} from '../chatSdk.types';
+import { NO_ANSWER, type EventName, type Question, type Session } from './Session';
 
 /** In the order of the app's numbers for them. */
 const ADD_OPTIONS = ['AllowType_Type_AllowAny', 'AllowType_Type_NeedConfirm', 'AllowType_Type_DenyAny'];
@@ -31,10 +38,19 @@ export function friends(session: Session) {
     return people.map(({ userID, remark }) => ({ userID, friendRemark: remark, userProfile: infos.get(userID) }));
   }
 
+  /** The SDK reads its lists after the login, and where that fails, anew only on another connection. */
+  async function listed<T>(isRead: EventName, question: Question<T>): Promise<SdkResult<T>> {
+    const result = await session.ask<T>(async (...sdk) => {
+      await session.first(isRead);
+      return question(...sdk);
+    });
+    if (result.code === CODE.NO_ANSWER) session.renewLine();
+    return result;
+  }
+
   return {
     getFriendList: () =>
-      session.ask(async (chat) => {
-        await session.first('FRIEND_LIST_UPDATED');
+      listed('FRIEND_LIST_UPDATED', async (chat) => {
         const { data } = await chat.getFriendList();
         return { data: await named(chat, data as Friend[]) };
       }),
@@ -61,8 +77,7 @@ export function friends(session: Session) {
     },
 
     getFriendApplicationList: () =>
-      session.ask(async (chat) => {
-        await session.first('FRIEND_APPLICATION_LIST_UPDATED');
+      listed('FRIEND_APPLICATION_LIST_UPDATED', async (chat) => {
         const { data } = await chat.getFriendApplicationList();
         return { data: (data.friendApplicationList as FriendApplication[]).map(applicationOf) };
       }),
@@ -83,8 +98,7 @@ export function friends(session: Session) {
       ),
 
     getBlackList: () =>
-      session.ask(async (chat) => {
-        await session.first('BLACKLIST_UPDATED');
+      listed('BLACKLIST_UPDATED', async (chat) => {
         const { data } = await chat.getBlacklist();
         const ids = new Set([...(data as string[]), ...blocked]);
         return {

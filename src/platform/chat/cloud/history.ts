@@ -56,37 +56,35 @@ export function history(session: Session, messages: ReadMessages) {
     return message.isDeleted ? { code: CODE.OK, desc: '' } : session.ask((chat) => chat.deleteMessage([message]));
   }
 
-  function shown(conversationID: string, page: Message[], count: number): SdkMessage[] {
+  /** `count` of those that `wanted` picks from the messages that were read. */
+  async function page(
+    conversationID: string,
+    count: number,
+    wanted: (messages: Message[]) => Message[],
+    from?: number,
+  ): Promise<SdkResult<SdkMessage[]>> {
+    const { data, ...result } = await readBack(conversationID, (all) => wanted(all).length >= count, from);
+    if (!data) return result;
     read.add(conversationID);
-    messages.add(page);
-    for (const message of page) if (toDelete.has(message.ID)) void deleteNow(message);
-    return page.slice(0, count).map(asSdkMessage);
-  }
-
-  async function newest(conversationID: string, count: number): Promise<SdkResult<SdkMessage[]>> {
-    const { data, ...result } = await readBack(conversationID, (all) => all.filter(isSaid).length >= count);
-    return { ...result, data: data && shown(conversationID, data.filter(isSaid), count) };
+    messages.add(data);
+    for (const message of data) if (toDelete.has(message.ID)) void deleteNow(message);
+    return { ...result, data: wanted(data).slice(0, count).map(asSdkMessage) };
   }
 
   return {
-    async getC2CHistoryMessageList(userID, count, lastMsgID) {
-      const conversationID = withUser(userID);
-      if (!lastMsgID) return newest(conversationID, count);
-      const mark = messages.get(lastMsgID);
-      const isMark = ({ ID }: Message) => ID === lastMsgID;
-      // Several share a second, so that the mark's own is read again.
-      const isPast = (all: Message[]) => all.some(isMark) || all.at(-1)!.time < (mark?.time ?? 0);
-      const older = (all: Message[]) =>
-        all.some(isMark) ? all.slice(all.findIndex(isMark) + 1) : all.filter(({ time }) => time <= (mark?.time ?? 0));
-      const { data, ...result } = await readBack(
-        conversationID,
-        (all) => isPast(all) && older(all).length >= count,
-        mark && mark.time + 1,
-      );
-      return { ...result, data: data && shown(conversationID, older(data), count) };
+    getC2CHistoryMessageList(userID, count, lastMsgID) {
+      const said = (all: Message[]) => all.filter(isSaid);
+      if (!lastMsgID) return page(withUser(userID), count, said);
+      const last = messages.get(lastMsgID);
+      const older = (all: Message[]) => {
+        const at = all.findIndex(({ ID }) => ID === lastMsgID);
+        return said(at < 0 ? all.filter(({ time }) => time < (last?.time ?? 0)) : all.slice(at + 1));
+      };
+      // Several share a second, and the service may or may not count the one that is named.
+      return page(withUser(userID), count, older, last && last.time + 1);
     },
 
-    getGroupHistoryMessageList: (groupID, count) => newest(inGroup(groupID), count),
+    getGroupHistoryMessageList: (groupID, count) => page(inGroup(groupID), count, (all) => all.filter(isSaid)),
 
     revokeMessage: async (id) => {
       const message = messages.get(id);
@@ -107,8 +105,8 @@ export function history(session: Session, messages: ReadMessages) {
     /** Whether the service has a message that left without an answer. */
     async find(conversationID: string, id: string, madeAt: number): Promise<SdkResult<Message>> {
       const isIt = ({ ID }: Message) => ID === id;
-      const isPast = (all: Message[]) => all.some(isIt) || all.at(-1)!.time < madeAt - CLOCKS_S;
-      const { data, ...result } = await readBack(conversationID, isPast);
+      const isOlder = ({ time }: Message) => time < madeAt - CLOCKS_S;
+      const { data, ...result } = await readBack(conversationID, (all) => all.some(isIt) || all.some(isOlder));
       return { ...result, data: data?.find(isIt) };
     },
 

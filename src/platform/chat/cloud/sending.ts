@@ -1,5 +1,3 @@
-import type { ChatSDK } from '@tencentcloud/chat';
-
 import { uploadLimitMs } from '../../objectStorage/uploading';
 import { openLocalFile, type LocalFile } from '../../storage/localFiles';
 import { CODE, type ChatManager, type MessageManager, type SdkMessage, type SdkResult } from '../chatSdk.types';
@@ -62,15 +60,6 @@ export function sending(session: Session, messages: ReadMessages, history: Histo
     }
   }
 
-  function handOver(chat: ChatSDK, draft: Draft, options: Parameters<ChatSDK['createTextMessage']>[0]) {
-    const { message } = draft;
-    // The service drops a second one only when it is the same down to its place among the others.
-    if (message) return chat.resendMessage(Object.assign(message, { cloudCustomData: options.cloudCustomData }));
-    draft.message = chat[`create${draft.kind}Message`]({ ...options, payload: draft.payload }) as Message;
-    messages.add([draft.message]);
-    return chat.sendMessage(draft.message);
-  }
-
   async function send(outgoing: Outgoing): Promise<SdkResult<SdkMessage>> {
     const { id, formerID = id, receiver, groupID, cloudCustomData = '', isWanted = () => true } = outgoing;
     const draft = drafts.get(id);
@@ -81,18 +70,19 @@ export function sending(session: Session, messages: ReadMessages, history: Histo
 
     const [clientTime, random] = (MADE.exec(formerID) ?? MADE.exec(id) ?? []).slice(1).map(Number);
     if (draft.message || formerID !== id) {
-      const { data, ...result } = await history.find(
-        groupID ? inGroup(groupID) : withUser(receiver),
-        formerID,
-        clientTime!,
-      );
+      const conversationID = groupID ? inGroup(groupID) : withUser(receiver);
+      const { data, ...result } = await history.find(conversationID, formerID, clientTime!);
       if (result.code !== CODE.OK) return result;
       if (data) return arrived(id, data);
     }
-    const { data, ...result } = await session.ask<{ message: Message }>((chat, { CONV_C2C, CONV_GROUP }) => {
+    const { data, ...result } = await session.ask<{ message: Message }>(async (chat, { CONV_C2C, CONV_GROUP }) => {
+      // The service knows a second one only when it is the very same.
+      if (draft.message) return chat.resendMessage(Object.assign(draft.message, { cloudCustomData }));
       const to = { to: groupID || receiver, conversationType: groupID ? CONV_GROUP : CONV_C2C };
-      const named = { clientTime, random };
-      return handOver(chat, draft, { ...to, ...named, cloudCustomData, payload: undefined });
+      const options = { ...to, clientTime, random, cloudCustomData, payload: draft.payload };
+      draft.message = (await chat[`create${draft.kind}Message`](options)) as Message;
+      messages.add([draft.message]);
+      return chat.sendMessage(draft.message);
     }, draft.limitMs);
     return data ? arrived(id, data.message) : { ...result, code: await meaningOf(result.code, draft) };
   }

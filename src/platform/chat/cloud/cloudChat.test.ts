@@ -1,0 +1,285 @@
+import { File, Paths } from 'expo-file-system';
+
+import {
+  CODE,
+  isOfTheLine,
+  type ChatEvents,
+  type ChatManager,
+  type MessageManager,
+  type SdkMessage,
+} from '../chatSdk.types';
+import { cloudChat } from './cloudChat';
+import { loadSdk } from './sdk';
+import type { Uploader } from './Uploader';
+
+jest.mock('./sdk');
+
+type Answer = (...args: never[]) => unknown;
+
+/** An SDK that answers as it is told to, and remembers what it was asked. */
+class FakeSdk {
+  static readonly made: FakeSdk[] = [];
+  /** Until one is told otherwise. */
+  static answers: Record<string, Answer> = {};
+  readonly asked: [name: string, ...args: unknown[]][] = [];
+  private readonly listeners = new Map<string, Answer[]>();
+
+  static create(): FakeSdk {
+    const sdk = new FakeSdk();
+    FakeSdk.made.push(sdk);
+    return new Proxy(sdk, {
+      get: (_, name: keyof FakeSdk) =>
+        sdk[name] ??
+        ((...args: never[]) => {
+          sdk.asked.push([name, ...args]);
+          return FakeSdk.answers[name]?.(...args) ?? Promise.resolve({ data: {} });
+        }),
+    });
+  }
+
+  on = (name: string, listener: Answer) =>
+    void this.listeners.set(name, [...(this.listeners.get(name) ?? []), listener]);
+  tell = (name: string, data?: unknown, more?: object) =>
+    this.listeners.get(name)?.forEach((listener) => listener({ data, ...more } as never));
+  callsOf = (name: string) => this.asked.filter(([each]) => each === name).map(([, ...args]) => args);
+}
+
+const sdk = () => FakeSdk.made.at(-1)!;
+
+let lastRandom = 0;
+const says = (text: string, more = {}) => ({
+  ID: `7-1000-${(lastRandom += 1)}`,
+  conversationID: 'C2Cfriend',
+  type: 'TIMTextElem',
+  elements: [{ type: 'TIMTextElem', content: { text } }],
+  payload: { text },
+  from: 'friend',
+  flow: 'in',
+  time: 1000,
+  sequence: lastRandom,
+  status: 'success',
+  ...more,
+});
+type Said = ReturnType<typeof says>;
+const own = { from: 'me', flow: 'out' };
+
+/** As the SDK lists it: its last message bears no id. */
+const talk = ({ time: lastTime, sequence: lastSequence, from: fromAccount, type, payload }: Said) => ({
+  conversationID: 'C2Cfriend',
+  unreadCount: 0,
+  userProfile: { nick: '小唐' },
+  lastMessage: { lastTime, lastSequence, fromAccount, type, payload },
+});
+
+beforeEach(() => {
+  jest.useFakeTimers();
+  FakeSdk.made.length = 0;
+  FakeSdk.answers = {
+    createTextMessage: (options: object) => {
+      const { clientTime = 1000, random = (lastRandom += 1) } = options as Record<string, number>;
+      return says('', { ...own, ...options, ID: `7-${clientTime}-${random}`, status: 'unSend' });
+    },
+    sendMessage: async (message: Said) => ({ data: { message: Object.assign(message, { status: 'success' }) } }),
+    getMessageListHopping: async () => ({ data: { messageList: [], isCompleted: true } }),
+  };
+  const names = {
+    SDK_READY: 'ready',
+    NET_STATE_CHANGE: 'line',
+    MESSAGE_RECEIVED: 'said',
+    CONVERSATION_LIST_UPDATED: 'list',
+  };
+  jest.mocked(loadSdk).mockResolvedValue({ create: FakeSdk.create, EVENT: names, TYPES: {} } as never);
+});
+afterEach(() => {
+  jest.useRealTimers();
+  jest.restoreAllMocks();
+});
+
+async function enter(listener: ChatEvents = {}): Promise<ChatManager & MessageManager> {
+  const chat = cloudChat() as ChatManager & MessageManager;
+  await chat.initSDK(1, 1, listener);
+  const entered = chat.login('me', 'signature');
+  await jest.advanceTimersByTimeAsync(0);
+  sdk().tell('ready');
+  expect(await entered).toMatchObject({ code: CODE.OK });
+  return chat;
+}
+
+const page =
+  (...messageList: Said[]) =>
+  async () => ({ data: { messageList, isCompleted: true } });
+
+test('a login lasts until the SDK takes calls; after one that nobody answers, the next has an SDK of its own', async () => {
+  const chat = cloudChat();
+  await chat.initSDK(1, 1, {});
+  let go = () => {};
+  FakeSdk.answers.destroy = () => new Promise<void>((resolve) => (go = resolve));
+  const first = chat.login('me', 'signature');
+  const isIn = jest.fn();
+  void first.then(isIn);
+  await jest.advanceTimersByTimeAsync(19_000);
+  expect(isIn).not.toHaveBeenCalled();
+  await jest.advanceTimersByTimeAsync(2_000);
+  expect(isOfTheLine((await first).code)).toBe(true);
+
+  const second = chat.login('me', 'signature');
+  await jest.advanceTimersByTimeAsync(0);
+  expect(FakeSdk.made).toHaveLength(1);
+  go();
+  await jest.advanceTimersByTimeAsync(0);
+  expect(FakeSdk.made).toHaveLength(2);
+  sdk().tell('ready');
+  expect(await second).toMatchObject({ code: CODE.OK });
+});
+
+test('no call outlasts its time, or its user', async () => {
+  const chat = await enter();
+  FakeSdk.answers.getConversationList = () => new Promise(() => {});
+  const asked = () => chat.getConversationManager().getConversationList(100, '0');
+  const late = asked();
+  await jest.advanceTimersByTimeAsync(20_000);
+  expect(await late).toMatchObject({ code: CODE.NO_ANSWER });
+  const cut = asked();
+  await jest.advanceTimersByTimeAsync(0);
+  await chat.logout();
+  expect(await cut).toMatchObject({ code: CODE.NOT_LOGGED_IN });
+});
+
+describe('a message of which nobody knows whether it arrived', () => {
+  const send = async (chat: MessageManager, formerID?: string) => {
+    const { data } = await chat.createTextMessage('在吗');
+    const to = { id: data!.id!, formerID, receiver: 'friend', groupID: '' };
+    return { to, answer: await chat.sendMessage(to) };
+  };
+
+  test.each([true, false])('goes out again as the same one, unless it did: %s', async (hasArrived) => {
+    const chat = await enter();
+    FakeSdk.answers.sendMessage = () => Promise.reject(Object.assign(new Error('timeout'), { code: 2801 }));
+    FakeSdk.answers.resendMessage = async (message) => ({ data: { message } });
+    const { to, answer } = await send(chat);
+    expect(answer).toMatchObject({ code: CODE.NO_ANSWER });
+    const [[message]] = sdk().callsOf('sendMessage') as [[Said]];
+    if (hasArrived) FakeSdk.answers.getMessageListHopping = page(says('嗯'), message, says('?'));
+    expect(await chat.sendMessage(to)).toMatchObject({ code: CODE.OK, data: { msgID: to.id } });
+    expect(sdk().callsOf('resendMessage')).toEqual(hasArrived ? [] : [[message]]);
+  });
+
+  test('bears its former id in the next run, too', async () => {
+    const chat = await enter();
+    const { answer } = await send(chat, '7-900-12345');
+    expect(answer.data).toMatchObject({ msgID: '7-900-12345' });
+    expect(sdk().callsOf('getMessageListHopping')).toHaveLength(1);
+  });
+});
+
+test.each([true, false])(
+  'the SDK gets nothing while the line is away, and then only what is wanted: %s',
+  async (isWanted) => {
+    const chat = await enter();
+    const { data } = await chat.createTextMessage('在吗');
+    sdk().tell('line', { state: 'disconnected' });
+    const sent = chat.sendMessage({ id: data!.id!, receiver: 'friend', groupID: '', isWanted: () => isWanted });
+    await jest.advanceTimersByTimeAsync(10_000);
+    expect(sdk().callsOf('sendMessage')).toEqual([]);
+    sdk().tell('line', { state: 'connected' });
+    expect(await sent).toMatchObject({ code: isWanted ? CODE.OK : CODE.NO_NETWORK });
+    expect(sdk().callsOf('sendMessage')).toHaveLength(isWanted ? 1 : 0);
+  },
+);
+
+test.each([
+  ['nobody has answered about', () => Promise.reject(new TypeError('network')), CODE.NO_NETWORK],
+  ['the service has refused', async () => new Response('', { status: 403 }), CODE.FILE_FAILED],
+])('a file that %s is told from the other kind', async (_, answer, code) => {
+  const chat = await enter();
+  const [[plugins]] = sdk().callsOf('registerPlugin') as [[{ 'tim-upload-plugin': typeof Uploader }]];
+  FakeSdk.answers.createAudioMessage = ({ payload }: { payload: object }) =>
+    says('', { ...own, payload: payload as never });
+  FakeSdk.answers.sendMessage = ({ payload }: { payload: { file: { uri: string } } }) => {
+    const upload = { url: 'https://files.test', resources: payload.file.uri, fileKey: 'key', downloadUrl: '' };
+    const failed = Object.assign(new Error('not stored'), { code: 2400 });
+    return new Promise((resolve, reject) => {
+      void new plugins['tim-upload-plugin']().uploadFile(upload, (error) => (error ? reject(failed) : resolve({})));
+    });
+  };
+  jest.spyOn(globalThis, 'fetch').mockImplementation(answer);
+  const file = new File(Paths.cache, 'spoken.m4a');
+  file.write(new Uint8Array(3));
+  const { data } = await chat.createSoundMessage(file.uri, 2);
+  expect(await chat.sendMessage({ id: data!.id!, receiver: 'friend', groupID: '' })).toMatchObject({ code });
+});
+
+test('older pages follow on the one before, though several messages share its second', async () => {
+  const chat = await enter();
+  const all = Array.from({ length: 40 }, (_, index) => says(`${index}`, { time: 1000 + Math.floor(index / 20) }));
+  // The service goes on exactly where a page has ended only when nobody has asked for another moment since.
+  let next = { time: 0, end: 0 };
+  FakeSdk.answers.getMessageListHopping = async ({ time }: { time?: number }) => {
+    const older = time === next.time ? all.slice(0, next.end) : all.filter((each) => !time || each.time <= time);
+    const messageList = older.slice(-15);
+    next = { time: messageList[0]?.time ?? 0, end: older.length - messageList.length };
+    return { data: { messageList, isCompleted: next.end === 0, nextMessageTime: next.time } };
+  };
+  const read: unknown[] = [];
+  for (let last: string | undefined; ;) {
+    const { data } = await chat.getC2CHistoryMessageList('friend', 12, last);
+    const page = data as { msgID: string; textElem: { text: string } }[];
+    if (page.length === 0) break;
+    read.push(...page.map(({ textElem }) => textElem.text));
+    last = page.at(-1)!.msgID;
+  }
+  expect(read).toEqual(all.map((_, index) => `${39 - index}`));
+});
+
+describe('what the SDK tells of a conversation', () => {
+  const tellList = async (last: Said) => {
+    sdk().tell('list', [talk(last)], { isSyncCompleted: true });
+    await jest.advanceTimersByTimeAsync(0);
+  };
+  const words = (calls: unknown[][]) => calls.map(([message]) => (message as SdkMessage).textElem);
+
+  test('names what the user has written elsewhere only once its id is known', async () => {
+    const onConversationChanged = jest.fn();
+    await enter({ onConversationChanged });
+    await tellList(says('在吗'));
+    const elsewhere = says('在', own);
+    await tellList(elsewhere);
+    expect(onConversationChanged).not.toHaveBeenCalled();
+    sdk().tell('said', [elsewhere]);
+    const lastMessage = expect.objectContaining({ msgID: elsewhere.ID, isSelf: true });
+    expect(onConversationChanged).toHaveBeenCalledWith([expect.objectContaining({ lastMessage })]);
+  });
+
+  test('is made up for where people read, after the line was away: all that was said, once and in order', async () => {
+    const onRecvNewMessage = jest.fn();
+    const chat = await enter({ onRecvNewMessage });
+    const [before, one, two] = [says('在吗'), says('来了', { time: 1001 }), says('开门', { time: 1002 })];
+    await tellList(before);
+    FakeSdk.answers.getMessageListHopping = page(before);
+    await chat.getC2CHistoryMessageList('friend', 20);
+    sdk().tell('line', { state: 'disconnected' });
+    sdk().tell('line', { state: 'connected' });
+    FakeSdk.answers.getMessageListHopping = page(before, one, two);
+    await tellList(two);
+    sdk().tell('said', [two]);
+    expect(words(onRecvNewMessage.mock.calls)).toEqual([{ text: '来了' }, { text: '开门' }]);
+  });
+
+  test('keeps its last message when another one is deleted, though the SDK has forgotten it', async () => {
+    const chat = await enter();
+    const [old, last] = [says('旧的'), says('新的', { time: 1001 })];
+    FakeSdk.answers.getMessageListHopping = page(old, last);
+    await chat.getC2CHistoryMessageList('friend', 20);
+    FakeSdk.answers.deleteMessage = async ([message]: Said[]) => void Object.assign(message!, { isDeleted: true });
+    await chat.deleteMessageFromLocalStorage({ id: old.ID });
+    const forgotten = {
+      ...talk(last),
+      lastMessage: { lastTime: 0, lastSequence: 0, fromAccount: '', type: '', payload: null },
+    };
+    FakeSdk.answers.getConversationList = async () => ({
+      data: { conversationList: [forgotten], isSyncCompleted: true },
+    });
+    const { data } = await chat.getConversationManager().getConversationList(100, '0');
+    expect(data!.conversationList).toMatchObject([{ lastMessage: { msgID: last.ID }, lastMessageTime: 1001 }]);
+  });
+});
