@@ -3,6 +3,10 @@ import { createRequire } from 'node:module';
 /** Which phone the tests run as: an iPhone, unless `PHONE=android`. */
 const platform = process.env.PHONE ?? 'ios';
 
+/** With `CHAT=cloud`, phones chat by the chat service's own SDK, for which a fake stands in. */
+const isCloudChat = process.env.CHAT === 'cloud';
+if (isCloudChat) process.env.EXPO_PUBLIC_CHAT_SDK_APP_ID = '1';
+
 const [, babelOptions] = createRequire(import.meta.url)('jest-expo/jest-preset').transform['\\.[jt]sx?$'];
 const caller = { ...babelOptions.caller, platform };
 
@@ -24,6 +28,7 @@ export default {
   },
   moduleNameMapper: {
     '^lucide/.*': '<rootDir>/tests/noDrawing.ts',
+    ...(isCloudChat && { '^@tencentcloud/chat$': '<rootDir>/tests/cloudChat/sdk.ts' }),
   },
   // Only what hangs runs into it, not what waits its turn on a busy machine.
   testTimeout: 60_000,

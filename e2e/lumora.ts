@@ -17,6 +17,10 @@ interface Fixtures {
 /** The agreement was given in an earlier run. */
 export const AGREED = { '@app:agreement_accepted': 'true' };
 
+/** The browser chats as phones do in a release: by the chat service's own SDK, for which a fake stands in. */
+export const isCloudChat = process.env.CHAT === 'cloud';
+const webFolder = isCloudChat ? 'build/cloudChat' : 'dist';
+
 /** Each journey gets a local platform of its own, fresh, with the app served by it. */
 export const test = base.extend<Fixtures>({
   stored: [{}, { option: true }],
@@ -24,7 +28,7 @@ export const test = base.extend<Fixtures>({
   habits: [{}, { option: true }],
 
   sandbox: async ({ habits }, provide) => {
-    const sandbox = await startSandbox({ webFolder: 'dist', habits });
+    const sandbox = await startSandbox({ webFolder, habits });
     await provide(sandbox);
     await sandbox.close();
   },

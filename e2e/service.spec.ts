@@ -1,7 +1,7 @@
 import type { FileChooser, Page } from '@playwright/test';
 
 import { Chat, text } from '../sandbox/chat/Chat';
-import { AGREED, expect, openScreen, test } from './lumora';
+import { AGREED, expect, isCloudChat, openScreen, test } from './lumora';
 
 test.use({ stored: AGREED });
 
@@ -198,6 +198,7 @@ test.describe('a talk with a person', () => {
     context,
     sandbox,
   }) => {
+    test.skip(isCloudChat, 'A phone has one window, and to the SDK a second one is another phone.');
     // The app is opened three times.
     test.slow();
     const chat = sandbox.platform.of(Chat);

@@ -64,17 +64,28 @@ const TREE_SHAKING = { EXPO_UNSTABLE_TREE_SHAKING: '1', EXPO_UNSTABLE_METRO_OPTI
 /** The platform that phones are to talk to stands in .env. The browser version has the local one behind it. */
 export const LOCAL_PLATFORM = { EXPO_NO_DOTENV: '1' };
 
+/** What `build` and its like take for browsers. */
+export const FOR_BROWSERS = [['--platform', 'web'], { ...TREE_SHAKING, ...LOCAL_PLATFORM }];
+
 /** Builds the browser version unless nothing has changed since the last time. */
 export const buildBrowserVersion = () =>
-  build('browser version', 'dist', ['--platform', 'web'], { ...TREE_SHAKING, ...LOCAL_PLATFORM }, (folder) => {
+  build('browser version', 'dist', ...FOR_BROWSERS, (folder) => {
     for (const file of hastenFirstPicture(folder)) writeFileSync(`${file}.br`, brotliCompressSync(readFileSync(file)));
   });
 
+/** For tests in which the app chats as in a release. It shares what was prepared for the same build without that. */
+export function buildInCloud(what, name, options, settings, finish) {
+  const instead = 'tests/cloudChat';
+  const config = { EXPO_OVERRIDE_METRO_CONFIG: `${instead}/metro.config.cjs` };
+  build(`${what} for the cloud chat`, name, options, { ...settings, ...config }, finish, [instead]);
+}
+
 /** Exports the app to this folder, unless that has been done since the last change, and hands it to `finish`. */
-export function build(what, name, options, settings, finish) {
+export function build(what, name, options, settings, finish, ownSources = []) {
   const folder = join(root, name);
   const built = join(folder, '.built');
   const sources = ['src', 'public', 'modules', 'scripts', 'app.json', 'package-lock.json', 'metro.config.cjs'];
+  sources.push(...ownSources);
   if (!settings.EXPO_NO_DOTENV) sources.push('.env');
   const newest = Math.max(...sources.map((each) => lastChange(join(root, each))));
   if (existsSync(built) && Number(readFileSync(built, 'utf8')) === newest) return;

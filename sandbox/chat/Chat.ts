@@ -26,6 +26,8 @@ interface Message extends OutgoingMessage {
   sender: string;
   timestamp: number;
   status: (typeof STATUS)[keyof typeof STATUS];
+  /** Later ones have higher numbers. */
+  seq: number;
 }
 
 export const text = (content: string): SdkContent => ({ elemType: ELEM.TEXT, textElem: { text: content } });
@@ -53,6 +55,7 @@ export class Chat {
   /** Messages by group, or by the two people, oldest first. */
   private readonly threads = new Map<string, Message[]>();
   private readonly views = new Views();
+  private added = 0;
 
   constructor({ people }: Platform) {
     this.contacts = new Contacts(people);
@@ -171,7 +174,7 @@ export class Chat {
     status: Message['status'],
     timestamp = Math.floor(Date.now() / 1000),
   ): Message {
-    const added = { ...message, sender, status, timestamp };
+    const added = { ...message, sender, status, timestamp, seq: (this.added += 1) };
     this.thread(sender, this.conversationOf(sender, added)).push(added);
     const receivers = status === STATUS.FAILED ? [sender] : this.membersOf(added);
     for (const member of receivers) {

@@ -50,6 +50,13 @@ export function endpoints(platform: Platform): void {
     files.set(params.name!, { bytes: (body as Buffer | undefined) ?? Buffer.alloc(0), type: headers['content-type'] });
     return ok(null);
   });
+  // The chat service's own SDK sends a form.
+  platform.route('POST /chat/files/:name', async ({ params, body, headers }) => {
+    const reply = new Response(body as Buffer<ArrayBuffer>, { headers: { 'Content-Type': headers['content-type']! } });
+    const form = (await reply.formData()) as unknown as Map<string, File>;
+    files.set(params.name!, { bytes: Buffer.from(await form.get('file')!.arrayBuffer()) });
+    return ok(null);
+  });
   platform.route('GET /chat/files/:name', (call) => {
     const file = files.get(call.params.name!);
     return file ? storedFile(file.bytes, call, file.type) : notFound('文件不存在');

@@ -1,21 +1,25 @@
+import { waitFor } from '@testing-library/react-native';
 import { File, Paths } from 'expo-file-system';
 
 import { Chat, text } from '../../../sandbox/chat/Chat';
+import { chatOnPhone } from '../../../tests/chatOnPhone';
 import { sandboxForEachTest } from '../../../tests/sandboxForEachTest';
-import { CHAT_SOCKET_URL } from '../../config/settings';
-import { socketChat } from '../../platform/chat/socket/socketChat';
+import { CHAT_SDK_APP_ID } from '../../config/settings';
 import type { MessageSendStatus } from './events';
 import type { IGroupMessage, IMessage } from './IMessage';
 import { IMService } from './IMService';
 
-/** Real conversations over the platform's WebSocket. */
+/** Real conversations over the local platform's chat. */
 
 const sandbox = sandboxForEachTest();
 const inChat: IMService[] = [];
 
+/** The chat service's own SDK leaves no room for it. */
+const bySocket = CHAT_SDK_APP_ID ? test.skip : test;
+
 /** Somebody who opens the app on a phone of their own. */
 async function enter(userID: string, device = userID): Promise<IMService> {
-  const chat = new IMService(socketChat({ address: CHAT_SOCKET_URL, deviceID: async () => device }));
+  const chat = new IMService(chatOnPhone(device));
   inChat.push(chat);
   expect(await chat.init({ sdkAppID: 1 })).toBe(true);
   expect(await chat.login(userID, sandbox.platform.of(Chat).clients.issueSignature(userID))).toBe(true);
@@ -156,9 +160,13 @@ test('a refused send tells why, stays out of the history and cuts nothing off', 
   expect(contents(await lin.getC2CHistoryMessages('person-xu', 2))).toEqual(['就是这碗！辣椒另放', '图片']);
 
   await xu.deleteFromBlackList(['person-lin']);
-  const sent = await lin.sendTextMessage('person-xu', '和好了？');
+  expect(await lin.sendTextMessage('person-xu', '和好了？')).toMatchObject({ content: '和好了？' });
   expect(lin.getLastSendError()).toBeNull();
+});
 
+bySocket('a message that turns out not to have arrived says so', async () => {
+  const lin = await enter('person-lin');
+  const sent = await lin.sendTextMessage('person-xu', '和好了？');
   const failures = heardBy<MessageSendStatus>(lin.addMessageSendStatusListener);
   sandbox.platform.of(Chat).fail(sent!.id);
   expect(await failures.until(1)).toEqual([{ messageId: sent!.id, sendStatus: 'failed' }]);
@@ -168,18 +176,21 @@ test('pictures and voices lie where the other one can fetch them, and say what t
   const lin = await enter('person-lin');
   const xu = await enter('person-xu');
   const atXu = heardBy<IMessage>(xu.addMessageListener);
-  const file = new File(Paths.cache, 'spoken.m4a');
-  file.write(new TextEncoder().encode('spoken'));
-  expect(await lin.sendImageMessage('person-xu', file.uri)).toMatchObject({ type: 'image', imageUri: file.uri });
-  expect(await lin.sendVoiceMessage('person-xu', file.uri, 2)).toMatchObject({ type: 'voice', voiceDuration: 2 });
+  const [seen, spoken] = ['seen.jpg', 'spoken.m4a'].map((name) => {
+    const file = new File(Paths.cache, name);
+    file.write(new TextEncoder().encode(name));
+    return file.uri;
+  });
+  expect(await lin.sendImageMessage('person-xu', seen!)).toMatchObject({ type: 'image', imageUri: seen });
+  expect(await lin.sendVoiceMessage('person-xu', spoken!, 2)).toMatchObject({ type: 'voice', voiceDuration: 2 });
   const [picture, voice] = await atXu.until(2);
   expect(await xu.getVoiceMessageOnlineUrl(voice!.id)).toBe(voice!.voiceUri);
-  for (const [address, ending, type] of [
-    [picture!.imageUri!, 'jpg', 'image/jpeg'],
-    [voice!.voiceUri!, 'm4a', 'audio/mp4'],
+  for (const [address, name, ending, type] of [
+    [picture!.imageUri!, 'seen.jpg', 'jpg', 'image/jpeg'],
+    [voice!.voiceUri!, 'spoken.m4a', 'm4a', 'audio/mp4'],
   ] as const) {
     const reply = await fetch(address);
-    expect(await reply.text()).toBe('spoken');
+    expect(await reply.text()).toBe(name);
     expect([address.split('.').at(-1), reply.headers.get('Content-Type')]).toEqual([ending, type]);
   }
 });
@@ -263,8 +274,9 @@ async function breakLine(phone: IMService, userID: string, meanwhile = () => {})
 }
 
 test.each([
-  ['counts once that is back', false, 0],
-  ['doesn’t hide what has been said since', true, 2],
+  ['counts once that is back', false, [0]],
+  // The chat service's own SDK says up to where it was read.
+  ['doesn’t hide what has been said since', true, CHAT_SDK_APP_ID ? [1, 2] : [2]],
 ])('what was read without a line %s', async (_what, isMoreSaid, unread) => {
   const chat = sandbox.platform.of(Chat);
   const lin = await enter('person-lin');
@@ -279,7 +291,7 @@ test.each([
   await breakLine(lin, 'person-lin', () => {
     if (isMoreSaid) chat.write('person-tang', { userID: 'person-lin' }, text('还有'));
   });
-  expect(unreadNow()).toBe(unread);
+  await waitFor(() => expect(unread).toContain(unreadNow()));
 });
 
 const timeout = { method: 'CHAT', body: { code: 6012, desc: 'request timeout' }, times: 1 };
@@ -300,26 +312,33 @@ test('a message that was deleted without a line stays away after a restart, and 
   expect(isAtService()).toBe(false);
 });
 
-test.each([
+const waysToEnd = [
+  ['has read', 'markC2CMessageAsRead', (lin: IMService, id: string) => lin.markConversationAsRead(id)],
   ['deletes', 'deleteConversation', (lin: IMService, id: string) => lin.deleteConversation(id)],
   ['empties', 'clearC2CHistoryMessage', (lin: IMService, id: string) => lin.clearC2CLocalHistory(id)],
-  ['has read', 'markC2CMessageAsRead', (lin: IMService, id: string) => lin.markConversationAsRead(id)],
-])('who %s a conversation without a line still finds what comes meanwhile', async (_what, call, end) => {
-  const chat = sandbox.platform.of(Chat);
-  const lin = await enter('person-lin');
-  const id = 'c2c_person-tang';
-  sandbox.platform.faked.add({ method: 'CHAT', path: `/chat/${call}`, silent: true, times: 1 });
-  const done = end(lin, id);
-  await sandbox.platform.requested(`/chat/${call}`);
-  const written = chat.write('person-tang', { userID: 'person-lin' }, text('还有'));
-  chat.clients.breakConnections('person-lin');
-  expect(await done).toBe(true);
-  const talk = (await lin.getConversationList()).find(({ conversationID }) => conversationID === id);
-  expect(talk).toMatchObject({ unreadCount: 1, lastMessage: { id: written } });
-});
+] as const;
+
+// What the service's own SDK has been asked to delete, it deletes whenever the line is back, with all that is there by then.
+test.each(CHAT_SDK_APP_ID ? waysToEnd.slice(0, 1) : waysToEnd)(
+  'who %s a conversation without a line still finds what comes meanwhile',
+  async (_what, call, end) => {
+    const chat = sandbox.platform.of(Chat);
+    const lin = await enter('person-lin');
+    const id = 'c2c_person-tang';
+    sandbox.platform.faked.add({ method: 'CHAT', path: `/chat/${call}`, silent: true, times: 1 });
+    const done = end(lin, id);
+    await sandbox.platform.requested(`/chat/${call}`);
+    const written = chat.write('person-tang', { userID: 'person-lin' }, text('还有'));
+    chat.clients.breakConnections('person-lin');
+    expect(await done).toBe(true);
+    const talk = (await lin.getConversationList()).find(({ conversationID }) => conversationID === id);
+    expect(talk).toMatchObject({ unreadCount: 1, lastMessage: { id: written } });
+  },
+);
 
 test('what somebody read without a line stays unread for the next person on their phone', async () => {
   const chat = sandbox.platform.of(Chat);
+  chat.write('person-gu', { groupID: 'noodles' }, text('还有'));
   const phone = await enter('person-lin');
   const conversationID = 'group_noodles';
   const unreadNow = () => chat.conversation('person-xu', conversationID).unreadCount;

@@ -175,7 +175,7 @@ test('no failure stays under words that turn out to have arrived', async () => {
   const breakLine = () => platform.of(Chat).clients.breakConnections('person-lin');
   let arrive = () => {};
   const after = new Promise<void>((resolve) => (arrive = resolve));
-  platform.faked.add({ method: 'CHAT', path: '/chat/sendMessage', after, times: 1 });
+  platform.faked.add({ method: 'CHAT', path: '/chat/sendMessage', after });
   const isSent = platform.requested('/chat/sendMessage');
   await talk.write('还在吗');
   await isSent;

@@ -1,10 +1,10 @@
 import { waitFor } from '@testing-library/react-native';
 
 import { Chat, text } from '../../../../sandbox/chat/Chat';
+import { chatOnPhone } from '../../../../tests/chatOnPhone';
 import { fakeChatSdk } from '../../../../tests/fakeChatSdk';
 import { sandboxForEachTest } from '../../../../tests/sandboxForEachTest';
-import { CHAT_SOCKET_URL } from '../../../config/settings';
-import { socketChat } from '../../../platform/chat/socket/socketChat';
+import { CHAT_SDK_APP_ID } from '../../../config/settings';
 import { forgetDrafts } from '../../forms/Draft';
 import { unfinishedForms } from '../../forms/unfinishedForms';
 import { login, logout } from '../../session/session';
@@ -21,7 +21,7 @@ afterEach(() => Promise.all(inChat.splice(0).map((chat) => chat.logout())));
 
 /** Somebody with the app open on a phone of their own. */
 async function enter(userID: string) {
-  const chat = new IMService(socketChat({ address: CHAT_SOCKET_URL, deviceID: async () => userID }));
+  const chat = new IMService(chatOnPhone(userID));
   inChat.push(chat);
   await chat.init({ sdkAppID: 1 });
   const logIn = () => chat.login(userID, sandbox.platform.of(Chat).clients.issueSignature(userID));
@@ -418,9 +418,12 @@ test('of what is under way in a deleted conversation, only what the service has 
   expect(last).toMatchObject({ textElem: { text: '等一下' } });
 });
 
+// The chat service's own SDK sends again by itself what it has.
+const endUnheard = CHAT_SDK_APP_ID ? 'tooLate' : 'gone';
+
 test.each([
-  ['c2c_person-he', 'was taken back before it got through', { silent: true }, 'gone'],
-  ['group_hiking', 'was taken back before it got through', { silent: true }, 'gone'],
+  ['c2c_person-he', 'was taken back before it got through', { silent: true }, endUnheard],
+  ['group_hiking', 'was taken back before it got through', { silent: true }, endUnheard],
   ['c2c_person-he', 'the service had already taken', { lost: true }, 'tooLate'],
   ['group_hiking', 'the service had already taken', { lost: true }, 'tooLate'],
 ])('deleting %s while the line is away tells how a message ended that %s', async (id, _, fault, outcome) => {

@@ -1,0 +1,17 @@
+// Builds in which the app chats by the chat service's own SDK, as phones do in a release. In browsers, for journeys, a fake
+// stands in for it.
+const { join } = require('node:path');
+const config = require('../../metro.config.cjs');
+
+const insteadOf = (name, platform) => {
+  if (name.endsWith('/platform/chat/chatSdk')) return 'chatSdk.ts';
+  return platform === 'web' && name === '@tencentcloud/chat' ? 'sdk.ts' : undefined;
+};
+
+const { resolveRequest } = config.resolver;
+config.resolver.resolveRequest = (context, name, platform) => {
+  const file = insteadOf(name, platform);
+  return file ? { type: 'sourceFile', filePath: join(__dirname, file) } : resolveRequest(context, name, platform);
+};
+
+module.exports = config;
