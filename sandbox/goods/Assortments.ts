@@ -9,7 +9,7 @@ import { shopsOf } from '../shops/shopList';
 import { goodsCategoryName } from './categories';
 
 /** An article as its merchant keeps it, with what its visitors are told besides. */
-export type KeptGoods = MerchantGoods & Pick<ShopGoods, 'sales' | 'points' | 'specs'>;
+export type KeptGoods = Omit<MerchantGoods, 'images'> & Pick<ShopGoods, 'images' | 'sales' | 'points' | 'specs'>;
 
 interface Assortment {
   /** The shop's own menu; its goods name their entry by the id as text or as a number. */

@@ -1,4 +1,4 @@
-import { byNewestId, readFlag, readId } from './fields';
+import { byNewestId, readFlag, readId, readTexts } from './fields';
 
 test.each([
   [[true, 1, '1', 'true', 'True'], true],
@@ -15,6 +15,10 @@ test.each([
   ['', undefined],
   [null, undefined],
 ])('an id that came as %j is %j', (sent, id) => expect(readId(sent)).toBe(id));
+
+test.each([[['a.jpg', '', 'b.jpg']], ['["a.jpg","b.jpg"]']])('the pictures in %j are found', (sent) =>
+  expect(readTexts(sent)).toEqual(['a.jpg', 'b.jpg']),
+);
 
 test('the newest id comes first, also among those that are too long for a number', () => {
   const ids = [9, '9007199254740993', '10', '9007199254740994'];

@@ -52,9 +52,21 @@ export function withoutRepeats<T>(rows: T[], keyOf: (row: T) => string): T[] {
   return [...found.values()];
 }
 
+/** A record or list that may have been sent as its own text. */
+export function parsed(value: unknown): unknown {
+  if (typeof value !== 'string') return value;
+  try {
+    return JSON.parse(value);
+  } catch {
+    return undefined;
+  }
+}
+
 /** The words of a list of words, such as the addresses of pictures. */
-export const readTexts = (value: unknown): string[] =>
-  Array.isArray(value) ? value.map(readText).filter((text) => text !== '') : [];
+export function readTexts(value: unknown): string[] {
+  const list = parsed(value);
+  return Array.isArray(list) ? list.map(readText).filter((text) => text !== '') : [];
+}
 
 /** A text that is only sent when there is something in it. */
 export const optionalText = (value: unknown): string | undefined => trimmed(value) || undefined;

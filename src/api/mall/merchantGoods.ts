@@ -40,6 +40,7 @@ export interface MerchantGoods extends Partial<
   Omit<
     MerchantGoodsDraft,
     | 'as_draft'
+    | 'images'
     | 'original_price'
     | 'price'
     | 'profit_rate'
@@ -49,6 +50,8 @@ export interface MerchantGoods extends Partial<
   >
 > {
   id: number;
+  /** A list, or that as JSON text. */
+  images?: string[] | string | null;
   original_price?: Numeric | null;
   price?: Numeric;
   profit_rate?: Numeric | null;

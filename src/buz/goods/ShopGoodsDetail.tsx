@@ -2,7 +2,6 @@ import { StyleSheet, View } from 'react-native';
 
 import { withRecord } from '../../api/core/ApiResult';
 import { readText } from '../../api/core/fields';
-import { getMerchantGoodsDetail } from '../../api/mall/merchantGoods';
 import { AppText } from '../../components/base/AppText';
 import { Card } from '../../components/base/Card';
 import { Tag } from '../../components/controls/Badge';
@@ -22,6 +21,7 @@ import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import { useParams } from '../../services/navigation/useParams';
 import { useMerchant } from '../common/useMerchantAccount';
 import { estimatedDividend, readGoods } from './goodsItem';
+import { readStoredGoods } from './storedGoods';
 
 /** One of a merchant's goods, with what its buyers get back. */
 export function ShopGoodsDetail() {
@@ -42,7 +42,7 @@ function Detail({ product }: { product: ShopGoodsItem }) {
   const stored = useScreenData(
     merchantId ? { merchantId, id: product.id } : undefined,
     async (wanted) => {
-      const { data, ...answer } = withRecord(await getMerchantGoodsDetail(wanted.id, wanted.merchantId));
+      const { data, ...answer } = withRecord(await readStoredGoods(wanted.id, wanted.merchantId));
       return { ...answer, data: data && readGoods(data) };
     },
     { none: 'failed' },

@@ -1,7 +1,6 @@
 import type { MerchantApplicationRecord, SpecialLicense } from '../../../api/account/merchantApplication';
-import { readRows, readText } from '../../../api/core/fields';
+import { parsed, readRows, readText } from '../../../api/core/fields';
 import { fromRecord } from '../common/fields';
-import { parsed } from '../common/papers/readAddresses';
 import { FIELDS } from './fields';
 import { EMPTY, settledBy, type MerchantApplyFormData } from './merchantForm';
 

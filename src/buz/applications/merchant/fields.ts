@@ -1,4 +1,4 @@
-import { readId, readNumber, readText, type Id } from '../../../api/core/fields';
+import { parsed, readId, readNumber, readText, type Id } from '../../../api/core/fields';
 import {
   account,
   accountHolder,
@@ -18,7 +18,6 @@ import {
 } from '../common/fields';
 import { LICENCE_FIELDS } from '../common/papers/companyPapers';
 import { normalizeLegalIdValidToFromDb } from '../common/papers/days';
-import { parsed } from '../common/papers/readAddresses';
 import { capitalOf } from './capital';
 
 /** The payment provider's name for a kind of business. */

@@ -1,8 +1,7 @@
 import type { MerchantApplicationRecord } from '../../../api/account/merchantApplication';
-import { readText } from '../../../api/core/fields';
+import { parsed, readText } from '../../../api/core/fields';
 import type { Section } from '../common/Facts';
 import { dayOf } from '../common/moments';
-import { parsed } from '../common/papers/readAddresses';
 import { subjectTypeName } from '../common/papers/subjectTypes';
 import { branchName, keptBranch, summaryOf, UPLOADED } from '../common/summary';
 import { qualificationPhoto } from './applicationBody';

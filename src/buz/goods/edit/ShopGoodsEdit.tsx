@@ -1,10 +1,10 @@
 import { withRecord, type ApiResult } from '../../../api/core/ApiResult';
 import type { Id } from '../../../api/core/fields';
-import { getMerchantGoodsDetail } from '../../../api/mall/merchantGoods';
 import { useScreenData } from '../../../hooks/useScreenData';
 import { useParams } from '../../../services/navigation/useParams';
 import { StoredForm } from '../../common/StoredForm';
 import { useMerchant } from '../../common/useMerchantAccount';
+import { readStoredGoods } from '../storedGoods';
 import { GoodsEditor } from './GoodsEditor';
 import { EMPTY, formOf, type GoodsForm } from './goodsForm';
 
@@ -41,6 +41,6 @@ interface Article {
 }
 
 async function readForm({ id, merchantId }: Article): Promise<ApiResult<GoodsForm>> {
-  const { data, ...answer } = withRecord(await getMerchantGoodsDetail(id, merchantId));
+  const { data, ...answer } = withRecord(await readStoredGoods(id, merchantId));
   return { ...answer, data: data && formOf(data) };
 }

@@ -1,8 +1,9 @@
-import { getMerchantGoodsDetail, updateMerchantGoods, type MerchantGoodsDraft } from '../../../api/mall/merchantGoods';
+import { updateMerchantGoods, type MerchantGoodsDraft } from '../../../api/mall/merchantGoods';
 import type { Matter } from '../../../platform/alerts/matter';
 import type { Tell } from '../../../services/settle/deed';
 import { settle } from '../../../services/settle/settle';
 import { REJECTED } from '../goodsItem';
+import { readStoredGoods } from '../storedGoods';
 import { storedVersionOf, versionOf } from './goodsForm';
 
 /** Changes an article, and knows that it is changed also when the answer is lost. */
@@ -23,7 +24,7 @@ export const changeGoods = <Told>(
       next: 'version',
       // Whatever is saved begins a review, or becomes a draft: also what reads as before.
       trace: async ({ of, clue }) => {
-        const { data, ...answer } = await getMerchantGoodsDetail(of, clue.merchant_id);
+        const { data, ...answer } = await readStoredGoods(of, clue.merchant_id);
         const { status } = data ?? {};
         const isThis = data && storedVersionOf(data, clue) === clue.version;
         return { ...answer, data: isThis && { status }, isRefused: status === REJECTED };
