@@ -38,12 +38,26 @@ export function bankOf(record: MerchantApplicationRecord) {
     : { settlementBankName: readText(record.settlement_bank_name) || readText(record.bank_name) };
 }
 
+const isAddress = (text: string) => /^https?:/i.test(text);
+
+/**
+ * The proof that a kind of business needs, and its photographs. Some records have one of these in the place of its name,
+ * which then stands among the licences.
+ */
+function proofOf(told: string, licenses: { name: string; uri: string }[]): { name: string; uris: string[] } {
+  const isNamed = !isAddress(told);
+  const named = licenses.find(({ name, uri }) => uri === told && name && !isAddress(name));
+  const name = isNamed ? told : (named?.name ?? '资质证明');
+  const uris = licenses.filter((each) => each.name && [name, told].includes(each.name)).map(({ uri }) => uri);
+  return { name, uris: isNamed || uris.length > 0 ? uris : [told] };
+}
+
 /** A refused application, ready to be mended. Codes and the agreement are asked for again. */
 export function formOf(record: MerchantApplicationRecord): MerchantApplyFormData {
   const sent = fromRecord(FIELDS, record);
-  const mcc = FIELDS.mcc.read(record.mcc_info);
   const licenses = specialLicenses(record.special_licenses).filter(({ uri }) => uri);
-  const isForMcc = ({ name }: { name: string }) => Boolean(name) && name === mcc?.special_qualification;
+  const mcc = FIELDS.mcc.read(record.mcc_info);
+  const proof = proofOf(mcc?.special_qualification ?? '', licenses);
   const sentLicenses = Object.fromEntries(licenses.map(({ name, uri }) => [name, uri]));
   return {
     ...EMPTY,
@@ -53,8 +67,8 @@ export function formOf(record: MerchantApplicationRecord): MerchantApplyFormData
     agentCodeNote: sent.boundAgentUuid && '已保留上次申请中的代理商绑定',
     pickedAddress: sent.shopLatitude === null ? '' : sent.shopAddress,
     foodLicense: sentLicenses[FOOD_LICENSE] ?? '',
-    mcc,
-    mccQualificationUploads: licenses.filter(isForMcc).map(({ uri }) => uri),
+    mcc: mcc && { ...mcc, special_qualification: proof.name || null },
+    mccQualificationUploads: proof.uris,
     sentLicenses,
     subjectType: subjectTypeOf(record),
     ...bankOf(record),

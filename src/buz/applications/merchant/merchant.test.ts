@@ -65,6 +65,19 @@ test('a refused application is sent again with each permit under its own name, f
   });
 });
 
+test.each([
+  ['that the licences name', '特种行业许可证', '特种行业许可证'],
+  ['that was named by its own address', 'https://cdn/mcc.jpg', '资质证明'],
+])('a photograph in the place of the name of a proof %s is still that proof', (_what, 执照名称, name) => {
+  const url = 'https://cdn/mcc.jpg';
+  const form = formOf({
+    ...RECORD,
+    mcc_info: { id: 201, special_qualification: url },
+    special_licenses: [{ 执照名称, 图片: url }],
+  });
+  expect(JSON.parse(applicationOf(form, FACTS).special_licenses)).toEqual([{ 执照名称: name, 图片: url }]);
+});
+
 test('an old record tells its bank, which stands in the place of the branch', () => {
   const { facts } = recordSections(RECORD).find(({ title }) => title === '四、结算信息')!;
   const told = Object.fromEntries(facts.flatMap((fact) => (fact && 'value' in fact ? [[fact.label, fact.value]] : [])));
