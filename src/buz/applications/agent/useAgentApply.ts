@@ -1,6 +1,6 @@
 import { apiService } from '../../../api/ApiService';
 import { regionIds, useOpenRegions } from '../common/openRegions';
-import { useContactCode } from '../common/useContactCode';
+import { useContactCode, type ContactCode } from '../common/useContactCode';
 import { useSteps, type Proof, type Step } from '../common/useSteps';
 import type { AgentApplyForm, AgentForm } from './agentForm';
 import { basicChecks, branchChecks, cardHolderOf, isPersonalCard, paperChecks, submissionChecks } from './checks';
@@ -10,7 +10,10 @@ import { useApplicant } from './useApplicant';
 export function useAgentApply(stored: AgentForm, onLeave: () => void) {
   const applicant = useApplicant();
   const regions = useOpenRegions();
-  const emailCode = useContactCode((email) => apiService.sendAgentApplyContactEmailCode(email));
+  const emailCode = useContactCode({
+    send: (email) => apiService.sendAgentApplyContactEmailCode(email),
+    verify: (email, code) => apiService.verifyAgentApplyContactEmailCode(email, code),
+  });
 
   const { regionCity, regionDistrict, regionCityId, regionDistrictId } = stored.values;
   // Drafts that were stored before the regions had come know only their names.
@@ -18,7 +21,8 @@ export function useAgentApply(stored: AgentForm, onLeave: () => void) {
   const region = { cityId: regionCityId ?? named.cityId, districtId: regionDistrictId ?? named.districtId };
 
   const stepOf = (values: AgentApplyForm): Step<AgentApplyForm> => {
-    if (values.step === 1) return { checks: basicChecks(values, applicant.data), proofs: [emailProof(values)] };
+    if (values.step === 1)
+      return { checks: basicChecks(values, applicant.data), proofs: [emailProof(values, emailCode)] };
     if (values.step === 2) {
       return {
         checks: paperChecks(values),
@@ -62,8 +66,11 @@ const PROVEN = [
   'cnapsName',
 ] as const;
 
-const emailProof = ({ contactEmail, contactEmailCode }: AgentApplyForm): Proof<AgentApplyForm> => ({
-  ask: () => apiService.verifyAgentApplyContactEmailCode(contactEmail.trim(), contactEmailCode.trim()),
+const emailProof = (
+  { contactEmail, contactEmailCode }: AgentApplyForm,
+  emailCode: ContactCode,
+): Proof<AgentApplyForm> => ({
+  ask: () => emailCode.verify(contactEmail.trim(), contactEmailCode.trim()),
   title: '验证失败',
   otherwise: '邮箱验证码错误或已过期',
   field: 'contactEmailCode',

@@ -1,6 +1,6 @@
 import { apiService } from '../../../api/ApiService';
 import { showToast } from '../../../services/toast';
-import { useContactCode } from '../common/useContactCode';
+import { useContactCode, type ContactCode } from '../common/useContactCode';
 import { useSteps, type Proof, type Step } from '../common/useSteps';
 import { accountChecks, capitalChecks, paperChecks, regionChecks, shopChecks, submissionChecks } from './checks';
 import { finalStep, type MerchantApplyFormData, type MerchantForm } from './merchantForm';
@@ -17,15 +17,21 @@ export function useMerchantApply(stored: MerchantForm, onLeave: () => void) {
   const known = useKnown(stored.values);
   const subjectName = useSubjectName(stored.values);
   const shopPoint = useShopPoint(stored);
-  const phoneCode = useContactCode((phone) => apiService.sendMerchantApplyAdminPhoneCode(phone));
-  const emailCode = useContactCode((email) => apiService.sendMerchantApplyContactEmailCode(email));
+  const phoneCode = useContactCode({
+    send: (phone) => apiService.sendMerchantApplyAdminPhoneCode(phone),
+    verify: (phone, code) => apiService.verifyMerchantApplyAdminPhoneCode(phone, code),
+  });
+  const emailCode = useContactCode({
+    send: (email) => apiService.sendMerchantApplyContactEmailCode(email),
+    verify: (email, code) => apiService.verifyMerchantApplyContactEmailCode(email, code),
+  });
 
   const stepOf = (values: MerchantApplyFormData): Step<MerchantApplyFormData> => {
     if (values.step >= finalStep(values)) return { checks: submissionChecks(values, known) };
     const steps: Record<number, Step<MerchantApplyFormData>> = {
       1: { checks: regionChecks(values, known) },
       2: { checks: shopChecks(values, known) },
-      [PAPERS]: { checks: paperChecks(values, known), proofs: contactProofs(values) },
+      [PAPERS]: { checks: paperChecks(values, known), proofs: contactProofs(values, phoneCode, emailCode) },
       4: { checks: accountChecks(values), proofs: cardProofs(values), laterChecks: capitalChecks(values) },
     };
     return steps[values.step] ?? { checks: [] };
@@ -71,16 +77,20 @@ const PROVEN = [
   'settlementMethod',
 ] as const;
 
-const contactProofs = (form: MerchantApplyFormData): Proof<MerchantApplyFormData>[] => [
+const contactProofs = (
+  form: MerchantApplyFormData,
+  phoneCode: ContactCode,
+  emailCode: ContactCode,
+): Proof<MerchantApplyFormData>[] => [
   {
-    ask: () => apiService.verifyMerchantApplyAdminPhoneCode(form.adminPhone, form.adminPhoneCode.trim()),
+    ask: () => phoneCode.verify(form.adminPhone, form.adminPhoneCode.trim()),
     title: '验证失败',
     otherwise: '管理员手机号验证码错误或已过期',
     field: 'adminPhoneCode',
     keptAs: 'adminPhoneVerified',
   },
   {
-    ask: () => apiService.verifyMerchantApplyContactEmailCode(form.contactEmail.trim(), form.contactEmailCode.trim()),
+    ask: () => emailCode.verify(form.contactEmail.trim(), form.contactEmailCode.trim()),
     title: '验证失败',
     otherwise: '邮箱验证码错误或已过期',
     field: 'contactEmailCode',
