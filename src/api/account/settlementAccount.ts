@@ -3,7 +3,8 @@ import type { Request } from '../core/request';
 
 /** Where the payment provider pays a shop's takings. */
 export interface SettlementAccountInfo {
-  settlement_method: 'corporate' | 'legal_person';
+  /** As in a change; missing where none was ever chosen. */
+  settlement_method?: string | null;
   settlement_method_label?: string;
   settlement_account_name?: string;
   settlement_account_name_canonical?: string;

@@ -24,7 +24,7 @@ import { tell, tellAndWait } from '../../../platform/alerts/ask';
 import { FormScroll } from '../../../platform/view/FormScroll';
 import { tellUndone } from '../../../services/settle/tellUndone';
 import { Documents } from './Documents';
-import { changeSettlementCard, checksOf, holderOf, type Change } from './settlementChange';
+import { changeSettlementCard, checksOf, holderOf, methodOf, type Change } from './settlementChange';
 
 const METHODS = [
   { key: 'corporate', label: '对公账户' },
@@ -55,7 +55,7 @@ export function ChangeSheet({ info, visible, countdown, onChanged, onClose }: Pr
   };
   const { values, change, field, mark, busy, uploads, submit } = useForm<Change>(
     { kind: 'settlement card', of: 'own' },
-    { method: info.settlement_method, smsCode: '', ...NO_ACCOUNT, ...stored },
+    { method: methodOf(info), smsCode: '', ...NO_ACCOUNT, ...stored },
     { check: (filled) => checksOf(filled, info), passing: ['smsCode'] },
   );
   const account = useBankAccount(values, change, { keepsBank: true });

@@ -1,7 +1,7 @@
 import type { LianlianSync } from '../../../api/account/settlementAccount';
 import { NO_ACCOUNT } from '../../../domains/money/bankAccount/useBankAccount';
 import { firstProblem } from '../../../hooks/useMarks';
-import { bodyOf, checksOf, outcomeOf, type Change } from './settlementChange';
+import { bodyOf, checksOf, methodOf, outcomeOf, type Change } from './settlementChange';
 
 const INFO = { settlement_method: 'legal_person', settlement_account_name_canonical_legal_person: '陈 建国' } as const;
 
@@ -43,6 +43,12 @@ test('each way names bank and branch in its own fields, and never a head office 
     corporate_cnaps_code: '310520115001',
   });
 });
+
+test.each([
+  [{ settlement_method: 'legal_person' }, 'legal_person'],
+  [{ settlement_method: null, lianlian_settle_account_type: 'BANK_ACCOUNT_CORPORATE' }, 'corporate'],
+  [{}, 'legal_person'],
+])('the account %j is changed by way of %s', (info, method) => expect(methodOf(info)).toBe(method));
 
 test.each<[string, LianlianSync | undefined, string, boolean]>([
   ['refused', { attempted: true, ret_msg: '户名不符' }, '连连侧未受理：户名不符。', true],

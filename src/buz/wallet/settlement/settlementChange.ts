@@ -28,6 +28,16 @@ export const isAddress = (document: string): boolean => /^https?:\/\//i.test(doc
 export const isLodged = (document: string): boolean => /^\d{6,36}$/.test(document);
 const isThere = (document: string) => isAddress(document) || isLodged(document);
 
+/** A change names its way, also where the account doesn't tell the present one. */
+export const methodOf = ({
+  settlement_method,
+  lianlian_settle_account_type,
+}: SettlementAccountInfo): Change['method'] => {
+  const isCorporate = lianlian_settle_account_type === 'BANK_ACCOUNT_CORPORATE';
+  if (settlement_method === 'corporate' || settlement_method === 'legal_person') return settlement_method;
+  return isCorporate ? 'corporate' : 'legal_person';
+};
+
 /** In whose name the account has to be. */
 export const holderOf = (info: SettlementAccountInfo, method: Change['method']): string =>
   readText(
