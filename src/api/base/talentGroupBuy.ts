@@ -91,7 +91,7 @@ export const talentGroupBuyApi = (request: Request) => ({
     request<TalentOrderRow>(`${ORDERS}/by-uuid/${pathSegment(uuid)}`, { method: 'GET' }),
 
   getTalentGroupBuyMyParticipant: (order_id: Id) =>
-    request<GroupBuyParticipantRecord>(`${ORDERS}/participant/me`, { method: 'GET', params: { order_id } }),
+    request<GroupBuyParticipantRecord | null>(`${ORDERS}/participant/me`, { method: 'GET', params: { order_id } }),
 
   getTalentGroupBuyRoster: (order_id: Id, share_uuid: string) =>
     request<GroupBuyRoster>(`${ORDERS}/roster`, { method: 'GET', params: { order_id, share_uuid } }),

@@ -49,7 +49,7 @@ async function loadGroup({ orderId, shareUuid }: Opened, isJoined: boolean): Pro
 async function findGroup(opened: Opened): Promise<ApiResult<Group>> {
   if (opened.isInvited) return loadGroup(opened, true);
   const own = await loadGroup(opened, false);
-  const mayBeJoined = !own.success && !own.unanswered && !own.requiresLogin && opened.hasBoth;
+  const mayBeJoined = !own.data && !own.unanswered && !own.requiresLogin && opened.hasBoth;
   return mayBeJoined ? loadGroup(opened, true) : own;
 }
 
@@ -66,12 +66,12 @@ async function loadPeople({ id, shareUuid = '', mayTakePart }: Asked): Promise<A
     mayTakePart ? apiService.getTalentGroupBuyMyParticipant(id) : undefined,
     shareUuid.length >= SHORTEST_SHARE_UUID ? apiService.getTalentGroupBuyRoster(id, shareUuid) : undefined,
   ]);
-  // Whoever takes no part is refused; without an answer nobody knows.
-  if (own?.unanswered) return { ...own, data: undefined };
+  // Whoever takes no part is refused; without the platform's word nobody knows.
+  if (own?.unanswered || own?.turnedAway) return { ...own, data: undefined };
   return {
     success: true,
     data: {
-      own: own?.success ? own.data : undefined,
+      own: (own?.success && own.data) || undefined,
       roster: Array.isArray(roster?.data?.members) ? roster.data : undefined,
     },
   };

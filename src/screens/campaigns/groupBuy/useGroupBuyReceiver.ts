@@ -39,7 +39,7 @@ export function useGroupBuyReceiver({ id, shareUuid, title }: GroupBuyOrder) {
         trace: async ({ of }) => {
           const answer = await apiService.getTalentGroupBuyMyParticipant(of.id);
           // Whoever takes no part yet is refused.
-          return answer.unanswered || answer.requiresLogin
+          return answer.unanswered || answer.turnedAway || answer.requiresLogin
             ? answer
             : { success: true, data: answer.data?.participantId };
         },
