@@ -124,6 +124,12 @@ export function groupBuyEffectivePaymentStatus({ status, paymentStatus }: GroupB
   return status === 'ongoing' ? 'paid' : word;
 }
 
+/** The platform itself says that its starter's money is there: nothing is guessed from what it leaves out. */
+export function groupBuyIsSurelyPaid(row: TalentOrderRow): boolean {
+  const said = readText(row.paymentStatus ?? row.payment_status) || readText(row.status ?? row.order_status);
+  return ['paid', 'ongoing', 'success'].includes(said.toLowerCase()) && !isGroupBuyClosed(groupBuyOrderFromApi(row));
+}
+
 /** Nobody can pay, join or share it any more. */
 export const isGroupBuyClosed = (order: GroupBuyOrder): boolean =>
   order.status === 'failed' ||

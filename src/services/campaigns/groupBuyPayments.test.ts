@@ -24,8 +24,12 @@ const begin = async () => {
   await groupBuyPayments.handOver(await paymentOf(GROUP), async () => {}, press());
 };
 
+const orderSays = (data: object) =>
+  jest.spyOn(apiService, 'getTalentGroupBuyOrderDetail').mockResolvedValue({ success: true, data });
+
 beforeEach(async () => {
   jest.useFakeTimers();
+  orderSays({ status: 'pending_payment' });
   await storage.clear();
   jest.mocked(showAlert).mockClear();
 });
@@ -58,6 +62,18 @@ test.each([
   platformSays({ data: {} });
   await hearFromWechat(ORDER, false);
   expect(await begunFor(ORDER)).toHaveLength(kept);
+});
+
+test.each([
+  [{ status: 'ongoing', paymentStatus: 'paid' }, '支付成功'],
+  [{ status: 'cancelled', paymentStatus: 'paid' }, undefined],
+  [{}, undefined],
+])('paid in WeChat, which only the order tells by %j: %s', async (order, title) => {
+  await begin();
+  platformSays({ data: { paid: false } });
+  orderSays(order);
+  expect(await nothingIsPaid(press(), GROUP)).toBe(!title);
+  expect(told()).toEqual(title ? [title] : []);
 });
 
 test('whoever has called the order off is not told that its payment failed', async () => {

@@ -6,7 +6,7 @@ import { named, type Matter } from '../../platform/alerts/matter';
 import { outsidePayments, type Accepted, type Answer } from '../payment/outsidePayment';
 import { begin, unsettledThings, type Unsettled } from '../settle/unsettled';
 import { answerWithin } from '../settle/within';
-import type { GroupBuyOrder } from './groupBuyOrder';
+import { groupBuyIsSurelyPaid, type GroupBuyOrder } from './groupBuyOrder';
 
 const LOOK_LIMIT_MS = 8000;
 
@@ -31,7 +31,10 @@ function tellUnconfirmed(matter: Matter): void {
 export const groupBuyPayments = outsidePayments({
   kept,
   called: ({ thing }) => calledBy(thing),
-  lookUp: ({ thing }) => askPlatform(thing.orderId),
+  lookUp: async ({ thing: { orderId } }) => {
+    const [answer, isPaid] = await Promise.all([askPlatform(orderId), isOrderPaid(orderId)]);
+    return isPaid ? { standing: 'paid' } : answer;
+  },
   tellPaid,
   tellClosed,
   tellLate: tellUnconfirmed,
@@ -54,6 +57,12 @@ async function askPlatform(orderId: Id): Promise<Answer> {
   if (saysNone(answer)) return { standing: 'open' };
   if (!success || !data) return { standing: 'unknown' };
   return { standing: readFlag(data.paid) ? 'paid' : readFlag(data.failed) ? 'closed' : 'open' };
+}
+
+/** Those who confirm payments may not know the one that was made in WeChat. */
+async function isOrderPaid(orderId: Id): Promise<boolean> {
+  const { data } = await answerWithin(LOOK_LIMIT_MS, apiService.getTalentGroupBuyOrderDetail(orderId));
+  return Boolean(data && groupBuyIsSurelyPaid(data));
 }
 
 /** What was begun for this order and has no known end. */
