@@ -29,11 +29,12 @@ const balanceNow = () => readNumber(store.getState().user.consumerAccount?.diamo
 const EXCHANGE = {
   kind: 'exchange',
   where: ORDERS_TITLE,
-  /** The newest order of this good for this price. */
+  /** The newest order for this price, of this good as far as it says so. */
   trace: async ({ of, clue }: { of: string; clue: number }) => {
     const { data, ...reply } = await apiService.getMemberOrders();
     const newest = readRows(Array.isArray(data) ? data : data?.list).find(
-      (order) => readText(order.product_uuid) === of && readNumber(order.diamond_price) === clue,
+      ({ product_uuid, diamond_price }) =>
+        [of, ''].includes(readText(product_uuid)) && readNumber(diamond_price) === clue,
     );
     return { ...reply, data: newest?.uuid, isRefused: mapOrderStatus(newest?.status) === CLOSED };
   },

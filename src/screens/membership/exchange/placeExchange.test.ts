@@ -1,0 +1,31 @@
+import type { MemberOrder } from '../../../api/account/membership';
+import { apiService } from '../../../api/ApiService';
+import { press } from '../../../platform/alerts/matter';
+import { storage } from '../../../platform/storage/storage';
+import { login } from '../../../services/session/session';
+import { placeExchange } from './placeExchange';
+
+const good = { productUuid: 'mug', specIndex: 0, price: 60, called: '「马克杯」', after: 40 };
+
+test.each([
+  ['names its good', { product_uuid: 'mug' }, 'done'],
+  ['names no good', {}, 'done'],
+  ['is for another good', { product_uuid: 'umbrella' }, 'unknown'],
+])('an exchange without an answer, and a new order for its price that %s: %s', async (_what, named, outcome) => {
+  await storage.clear();
+  await login('token', { phone: '13800000001' });
+  jest.useFakeTimers();
+  const orders: MemberOrder[] = [];
+  jest.spyOn(apiService, 'getConsumerAccount').mockResolvedValue({ success: false });
+  jest.spyOn(apiService, 'getMemberOrders').mockImplementation(async () => ({ success: true, data: [...orders] }));
+  jest.spyOn(apiService, 'createDiamondOrder').mockImplementation(async () => {
+    orders.unshift({ uuid: 'newest', diamond_price: '60', ...named } as MemberOrder);
+    return { success: false, unanswered: true };
+  });
+  const tell = jest.fn();
+  const placed = placeExchange(good, tell, press());
+  await jest.advanceTimersByTimeAsync(30_000);
+  await placed;
+  expect(tell.mock.lastCall[0]).toMatchObject({ outcome });
+  jest.useRealTimers();
+});
