@@ -1,4 +1,5 @@
 import { apiService } from '../../api/ApiService';
+import { orNone } from '../../api/core/ApiResult';
 import { readFlag } from '../../api/core/fields';
 import type { BuzOwnParamList } from '../navigation/businessRoutes';
 import { answerWithin } from '../settle/within';
@@ -22,6 +23,7 @@ export async function targetForPerson(target: NavTarget): Promise<NavTarget> {
     answerWithin(LIMIT_MS, apiService.getBuzMerchantStatus()),
     answerWithin(LIMIT_MS, apiService.getBuzAgentStatus()),
   ]);
-  const isAgentAlone = readFlag(agent.data?.isAgent) && !readFlag(merchant.data?.isMerchant ?? true);
+  const isMerchant = orNone(merchant, { isMerchant: false }).data?.isMerchant ?? true;
+  const isAgentAlone = readFlag(agent.data?.isAgent) && !readFlag(isMerchant);
   return isAgentAlone ? toBuz(ofAgents) : target;
 }
