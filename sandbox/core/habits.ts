@@ -78,6 +78,9 @@ const NOTHING_YET: [path: RegExp, saysNothing: (data: Data) => boolean, refusal:
 const NO_DEED =
   /\/(cart|login|search|userSig|qr-url|merchant-by-share|ipay-orderquery|mini-pay-bridge|pay\/confirm|exam\/start|session\/start)(\/|$)|(^|[/.-])(check|ensure|verify|validate|send|code|sms|batch|reveal|ocr|contact)([.-][^/]*)?$/;
 
+/** Questions that are sent as changes are: what people have asked before stays as it is. */
+const ASKS = /\/(users-batch-info|contacts-check|ipay-orderquery|qr-url|merchant-by-share)$/;
+
 const A_MOMENT_MS = 1000;
 const REPEATED_WITHIN_MS = 3000;
 
@@ -121,7 +124,7 @@ export class HabitualAnswers {
     const isRepeat = doneAt !== undefined && (id !== undefined || Date.now() - doneAt < REPEATED_WITHIN_MS);
     if (isRepeat && this.habits.repeats === 'refused') return new Reply(200, refuse('请勿重复提交'));
 
-    if (this.habits.changesShow === 'a second later') await this.keepFormer(person, work);
+    if (this.habits.changesShow === 'a second later' && !ASKS.test(path)) await this.keepFormer(person, work);
     const reply = await work(asked);
     if (reply.status === 200 && !isRefusal(reply)) this.doneAt.set(key, Date.now());
     return reply;

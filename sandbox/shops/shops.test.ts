@@ -6,7 +6,8 @@ import { cityNamed } from '../location/divisions';
 import { CounterOrders } from '../payment/CounterOrders';
 import { shopOwnedBy } from './shopList';
 
-const sandbox = sandboxForEachTest();
+// What follows from a change is tried here, not when people see it.
+const sandbox = sandboxForEachTest({ habits: { changesShow: 'at once' } });
 
 test('a shop that its owner has closed stands in no list until it opens again', async () => {
   const owner = sandbox.platform.people.withUuid('person-chen')!;

@@ -63,7 +63,8 @@ test('the balance is what the ledger adds up to, whatever happens to an order', 
 test('a payment that is sent twice is made once', async () => {
   const pay = () => apiService.payOfflineWithCoupon(shareOf(counters.takesCoupons), 8.5, 'the same request');
   const [first, second] = [await pay(), await pay()];
-  expect(second.data!.order_no).toBe(first.data!.order_no);
+  // The second may be refused as a repeat.
+  expect([first.data!.order_no, undefined]).toContain(second.data?.order_no);
   expect([lin().account.coupon_balance, written()]).toEqual([260, 260]);
 });
 
