@@ -115,37 +115,42 @@ test('likes, marks and follows are the next user’s own', async ({ page, sandbo
   await expect(page.getByRole('button', { name: '已收藏' })).toHaveCount(0);
 });
 
-test('what was liked or marked on another phone shows on return, and so does the way to the other tabs', async ({
-  page,
-  sandbox,
-}) => {
-  const { people } = sandbox.platform;
-  await openFeed(page);
-  const like = page.getByRole('button', { name: /^点赞/ }).first();
-  const mark = page.getByRole('button', { name: '收藏', exact: true }).first();
-  await like.click();
-  await mark.click();
-  await expect(page.getByRole('button', { name: '已收藏' }).first()).toBeVisible();
+test.describe(() => {
+  // This phone hears nothing of it, and asks again only at the next return.
+  test.use({ habits: { changesShow: 'at once' } });
 
-  // The tab bar leaves the film alone.
-  await expect(page.getByRole('tab', { name: '首页' })).toBeHidden();
-  await page.getByRole('button', { name: '我的视频' }).click();
-  const token = people.signIn(people.withPhone('13800000001')!);
-  const headers = { Authorization: `Bearer ${token}` };
-  const asked = sandbox.platform.requests.find(({ path }) => path.endsWith('/like'))!;
-  await page.request.post(asked.path, { headers, data: { action: 'unlike' } });
-  const { data } = (await (await page.request.get('/user/favorites?item_type=video', { headers })).json()) as {
-    data: { list: { id: number }[] };
-  };
-  await page.request.delete(`/user/favorites/${data.list[0]!.id}`, { headers });
-  await page.getByRole('button', { name: '返回' }).click();
+  test('what was liked or marked on another phone shows on return, and so does the way to the other tabs', async ({
+    page,
+    sandbox,
+  }) => {
+    const { people } = sandbox.platform;
+    await openFeed(page);
+    const like = page.getByRole('button', { name: /^点赞/ }).first();
+    const mark = page.getByRole('button', { name: '收藏', exact: true }).first();
+    await like.click();
+    await mark.click();
+    await expect(page.getByRole('button', { name: '已收藏' }).first()).toBeVisible();
 
-  await expect(page.getByRole('tab', { name: '首页' })).toBeVisible();
-  await expect(like).toHaveAttribute('aria-pressed', 'false');
-  await expect(page.getByRole('button', { name: '已收藏' })).toHaveCount(0);
-  // The tab bar is still pushing it up: a click would scroll it, and turn to the next film.
-  await mark.press('Enter');
-  await expect(page.getByRole('button', { name: '已收藏' }).first()).toBeVisible();
+    // The tab bar leaves the film alone.
+    await expect(page.getByRole('tab', { name: '首页' })).toBeHidden();
+    await page.getByRole('button', { name: '我的视频' }).click();
+    const token = people.signIn(people.withPhone('13800000001')!);
+    const headers = { Authorization: `Bearer ${token}` };
+    const asked = sandbox.platform.requests.find(({ path }) => path.endsWith('/like'))!;
+    await page.request.post(asked.path, { headers, data: { action: 'unlike' } });
+    const { data } = (await (await page.request.get('/user/favorites?item_type=video', { headers })).json()) as {
+      data: { list: { id: number }[] };
+    };
+    await page.request.delete(`/user/favorites/${data.list[0]!.id}`, { headers });
+    await page.getByRole('button', { name: '返回' }).click();
+
+    await expect(page.getByRole('tab', { name: '首页' })).toBeVisible();
+    await expect(like).toHaveAttribute('aria-pressed', 'false');
+    await expect(page.getByRole('button', { name: '已收藏' })).toHaveCount(0);
+    // The tab bar is still pushing it up: a click would scroll it, and turn to the next film.
+    await mark.press('Enter');
+    await expect(page.getByRole('button', { name: '已收藏' }).first()).toBeVisible();
+  });
 });
 
 async function write(page: Page, text: string) {
