@@ -2,7 +2,7 @@
 import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
 
-import { build, installPackages, root, run, stop, tool } from './prepare.mjs';
+import { build, buildInCloud, installPackages, root, run, stop, tool } from './prepare.mjs';
 
 /** Each phone of the tests finds its own local platform behind this host (tests/bundles/Line.ts). */
 const HOSTS = ['ACCOUNT_API', 'BASE_API', 'HELP_API', 'MALL_API', 'CHAT', 'COS', 'MAP_SERVICE'];
@@ -10,7 +10,6 @@ const SETTINGS = {
   ...Object.fromEntries(HOSTS.map((name) => [`EXPO_PUBLIC_${name}_HOST`, 'http://platform.test'])),
   EXPO_PUBLIC_SITE_URL: 'http://platform.test',
   EXPO_PUBLIC_APP_FILING_NUMBER: '黔ICP备2026000001号-1A',
-  EXPO_PUBLIC_CHAT_SDK_APP_ID: '1',
   EXPO_PUBLIC_AMAP_WEB_API_KEY: 'web-key',
   EXPO_PUBLIC_FRIEND_CODE_PASSPHRASE: 'a_passphrase_for_tests_012345',
 };
@@ -23,8 +22,17 @@ const LACKING =
 
 installPackages();
 // As code, which Node.js reads, too.
-const options = ['--platform', 'android', '--platform', 'ios', '--no-bytecode', '--no-minify'];
-build("phones' bundles", 'build/phone', options, SETTINGS, (folder) => {
+const AS_CODE = ['--no-bytecode', '--no-minify'];
+build(
+  "phones' bundles",
+  'build/phone',
+  ['--platform', 'android', '--platform', 'ios', ...AS_CODE],
+  SETTINGS,
+  checkEngine,
+);
+buildInCloud('Android bundle', 'build/cloudPhone', ['--platform', 'android', ...AS_CODE], SETTINGS, checkEngine);
+
+function checkEngine(folder) {
   const { fileMetadata } = JSON.parse(readFileSync(join(folder, 'metadata.json'), 'utf8'));
   for (const { bundle } of Object.values(fileMetadata)) {
     const path = join(folder, bundle);
@@ -34,7 +42,8 @@ build("phones' bundles", 'build/phone', options, SETTINGS, (folder) => {
     const compiler = join(root, 'node_modules/hermes-compiler/hermesc', COMPILERS[process.platform]);
     run(compiler, ['-w', '-emit-binary', '-out', join(folder, 'bytecode'), path]);
   }
-});
+}
+
 try {
   tool('tsx', ['tests/bundles/main.ts', ...process.argv.slice(2)]);
 } catch {

@@ -6,6 +6,9 @@ import type { CallFrame, ServerFrame } from '../../src/platform/chat/socket/prot
 /** The host that the bundles know (scripts/bundles.mjs). Each phone has a local platform of its own in its place. */
 const HOST = 'platform.test';
 
+/** Nothing else can be reached. */
+const isHere = (url: string) => new URL(url).hostname === HOST;
+
 export interface Request {
   method: string;
   url: string;
@@ -43,6 +46,7 @@ export class Line {
   }
 
   async ask({ method, url, headers, data }: Request): Promise<{ status: number; headers: object; text: string }> {
+    if (!isHere(url)) throw new Error('no network');
     const request = {};
     this.underWay.add(request);
     try {
@@ -57,6 +61,7 @@ export class Line {
   /** What React Native calls for `WebSocket`. */
   readonly webSockets = {
     connect: (url: string, _protocols: unknown, _options: unknown, id: number): void => {
+      if (!isHere(url)) return void setImmediate(() => this.tell('websocketFailed', { id, message: 'no network' }));
       const socket = new WebSocket(this.here(url));
       this.sockets.set(id, socket);
       this.underWay.add(socket);

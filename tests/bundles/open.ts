@@ -37,16 +37,15 @@ const LIMIT_MS = 180_000;
 /** The icon on Home that opens any route. */
 const OPEN = '打开';
 
-const FOLDER = 'build/phone';
-const { fileMetadata } = JSON.parse(readFileSync(`${FOLDER}/metadata.json`, 'utf8')) as {
-  fileMetadata: Record<PhoneKind, { bundle: string }>;
-};
-const bundles = new Map<PhoneKind, vm.Script>();
+const bundles = new Map<string, vm.Script>();
 
-function bundleFor(kind: PhoneKind): vm.Script {
-  const filename = `${FOLDER}/${fileMetadata[kind].bundle}`;
-  const bundle = bundles.get(kind) ?? new vm.Script(readFileSync(filename, 'utf8'), { filename });
-  bundles.set(kind, bundle);
+function bundleFor(kind: PhoneKind, folder: string): vm.Script {
+  const { fileMetadata } = JSON.parse(readFileSync(`${folder}/metadata.json`, 'utf8')) as {
+    fileMetadata: Record<PhoneKind, { bundle: string }>;
+  };
+  const filename = `${folder}/${fileMetadata[kind].bundle}`;
+  const bundle = bundles.get(filename) ?? new vm.Script(readFileSync(filename, 'utf8'), { filename });
+  bundles.set(filename, bundle);
   return bundle;
 }
 
@@ -59,13 +58,13 @@ function putOnHome(page: PageName, { platform }: Sandbox): void {
   platform.faked.add({ path: '/api/public/shop-home-icons', body: { success: true, data: [icon] } });
 }
 
-async function come(page: PageName, phone: Phone, sandbox: Sandbox): Promise<void> {
+async function come(page: PageName, phone: Phone, sandbox: Sandbox, bundle: vm.Script): Promise<void> {
   const { words, from: [earlier, ...presses] = [undefined, OPEN] } = wayTo(page);
   if (earlier) {
-    await come(earlier, phone, sandbox);
+    await come(earlier, phone, sandbox, bundle);
   } else {
     putOnHome(page, sandbox);
-    phone.start(bundleFor(phone.kind));
+    phone.start(bundle);
   }
   for (const press of presses) await phone.press(press);
   await phone.read(words);
@@ -81,9 +80,10 @@ async function faultsOf({ kind, name }: Task): Promise<string[]> {
   const sandbox = await startSandbox();
   const phone = new Phone(kind, sandbox.origin, STORED);
   process.on('unhandledRejection', phone.report);
+  const bundle = bundleFor(kind, checks[name]?.inCloud ? 'build/cloudPhone' : 'build/phone');
   const open = (page: PageName) => {
     for (const [key, value] of Object.entries(session(sandbox, wayTo(page).as))) phone.stored.set(key, value);
-    return come(page, phone, sandbox);
+    return come(page, phone, sandbox, bundle);
   };
   try {
     await (checks[name] ? checks[name].run({ phone, sandbox, open }) : open(name as PageName));

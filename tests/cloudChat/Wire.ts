@@ -1,3 +1,4 @@
+import { CHAT_SOCKET_URL } from '../../src/config/settings';
 import type { SdkResult } from '../../src/platform/chat/chatSdk.types';
 import type { CallFrame, EventFrame, Login, ServerFrame } from '../../src/platform/chat/socket/protocol';
 
@@ -128,8 +129,7 @@ export class Wire {
   private connect(): void {
     this.hangUp();
     this.triedAt = Date.now();
-    const host = process.env.EXPO_PUBLIC_CHAT_HOST || location.origin;
-    const socket = new WebSocket(`${host.replace(/^http/, 'ws')}/chat`);
+    const socket = new WebSocket(CHAT_SOCKET_URL);
     this.socket = socket;
     const on = (name: string, hear: (event: MessageEvent) => void) =>
       socket.addEventListener(name, (event) => this.socket === socket && hear(event as MessageEvent));

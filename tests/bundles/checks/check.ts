@@ -13,6 +13,8 @@ export interface Surroundings {
 
 interface Check {
   on: PhoneKind;
+  /** In the bundle that chats by the chat service's own SDK, for which there is no network. */
+  inCloud?: true;
   /** Throws when it doesn't hold. */
   run: (surroundings: Surroundings) => Promise<void>;
 }

@@ -1,5 +1,6 @@
 import { alerts } from './alerts';
 import type { Checks } from './check';
+import { cloudChat } from './cloudChat';
 import { codes } from './codes';
 import { layers } from './layers';
 import { media } from './media';
@@ -18,4 +19,5 @@ export const checks: Checks = {
   ...questions,
   ...signIn,
   ...update,
+  ...cloudChat,
 };
