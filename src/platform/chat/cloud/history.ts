@@ -20,7 +20,7 @@ const CLOCKS_S = 60;
 const UNKNOWN: SdkResult<never> = { code: CODE.INVALID, desc: 'no such message' };
 
 /** What was said before. */
-export function history(session: Session, messages: ReadMessages) {
+export function history(session: Session, messages: ReadMessages, onRead: () => void) {
   /** Deleted by an earlier run, or before its page was read here. */
   const toDelete = new Set<string>();
   /** Conversations whose pages people have seen. */
@@ -68,6 +68,7 @@ export function history(session: Session, messages: ReadMessages) {
     read.add(conversationID);
     messages.add(data);
     for (const message of data) if (toDelete.has(message.ID)) void deleteNow(message);
+    onRead();
     return { ...result, data: wanted(data).slice(0, count).map(asSdkMessage) };
   }
 

@@ -50,7 +50,7 @@ export function news(
 
   async function compare(): Promise<void> {
     const former = told;
-    const present = new Map(list.map((each) => [each.conversationID, standingOf(each)]));
+    const present = new Map(list.map((each) => [each.conversationID, standingOf(each, messages.lastOf(each))]));
     told = present;
     if (!former) return;
     const gone = [...former.keys()].filter((id) => !present.has(id));
@@ -65,8 +65,9 @@ export function news(
   session.on('CONVERSATION_LIST_UPDATED', async ({ data, isSyncCompleted }) => {
     // The messages that have changed it are told right after it.
     await Promise.resolve();
+    if (!isSyncCompleted) return;
     list = amongPeople(data as Conversation[]);
-    if (isSyncCompleted) await compare();
+    await compare();
   });
   session.on('MESSAGE_RECEIVED', ({ data }) => {
     for (const message of data as Message[]) if (!found.delete(message.ID)) tellMessage(message);
@@ -82,6 +83,8 @@ export function news(
   });
 
   return {
+    /** A page of the history may have told which message is the last one of a conversation. */
+    compare: () => void (told && compare()),
     forget(): void {
       list = [];
       told = undefined;
@@ -91,8 +94,22 @@ export function news(
   };
 }
 
-const standingOf = ({ unreadCount, isPinned, remark, userProfile, groupProfile, lastMessage }: Conversation) => {
+function standingOf(
+  { unreadCount, isPinned, remark, userProfile, groupProfile, lastMessage }: Conversation,
+  last: Message | undefined,
+): string {
   const { lastTime, lastSequence, isRevoked } = lastMessage;
   const { name, nick, avatar } = { ...userProfile, ...groupProfile };
-  return JSON.stringify([lastTime, lastSequence, isRevoked, unreadCount, isPinned, remark, name, nick, avatar]);
-};
+  return JSON.stringify([
+    last?.ID,
+    lastTime,
+    lastSequence,
+    isRevoked,
+    unreadCount,
+    isPinned,
+    remark,
+    name,
+    nick,
+    avatar,
+  ]);
+}

@@ -14,11 +14,12 @@ export function operationsOf(appID: number, tell: Tell) {
     messages.clear();
     for (const part of parts) part.forget();
   });
-  const historyPart = history(session, messages);
+  const historyPart = history(session, messages, () => newsPart.compare());
   const conversationPart = conversations(session, messages);
   const sendingPart = sending(session, messages, historyPart);
   const friendPart = friends(session);
-  const parts = [historyPart, sendingPart, friendPart, news(session, messages, conversationPart, historyPart, tell)];
+  const newsPart = news(session, messages, conversationPart, historyPart, tell);
+  const parts = [historyPart, sendingPart, friendPart, newsPart];
 
   return {
     login: (userID: string, userSig: string) => session.login(userID, userSig),
