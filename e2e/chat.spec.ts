@@ -380,29 +380,34 @@ test('a picture stands there at once, and when it could not be stored it is sent
   await expect(page.getByRole('button', { name: '关闭' })).toBeVisible();
 });
 
-test('somebody is reported once a day, and the form stays until it has arrived', async ({ page, sandbox }) => {
-  await openTalk(page, '许佳宁');
-  await page.getByRole('button', { name: '聊天详情' }).click();
-  const report = page.getByRole('button', { name: '投诉', exact: true });
-  await report.click();
-  await page.getByRole('button', { name: '垃圾信息' }).click();
-  await page.getByRole('textbox', { name: /^请简要描述/ }).fill('每天发同样的广告');
-  sandbox.platform.faked.add({
-    path: '/user/friend/report',
-    body: { success: false, message: '系统繁忙' },
-    times: 1,
-    method: 'POST',
+test.describe(() => {
+  // Nobody has read the thanks, and asked again, before a report shows.
+  test.use({ habits: { changesShow: 'at once' } });
+
+  test('somebody is reported once a day, and the form stays until it has arrived', async ({ page, sandbox }) => {
+    await openTalk(page, '许佳宁');
+    await page.getByRole('button', { name: '聊天详情' }).click();
+    const report = page.getByRole('button', { name: '投诉', exact: true });
+    await report.click();
+    await page.getByRole('button', { name: '垃圾信息' }).click();
+    await page.getByRole('textbox', { name: /^请简要描述/ }).fill('每天发同样的广告');
+    sandbox.platform.faked.add({
+      path: '/user/friend/report',
+      body: { success: false, message: '系统繁忙' },
+      times: 1,
+      method: 'POST',
+    });
+    const submit = page.getByRole('button', { name: '提交举报' });
+    await submit.dblclick();
+    await expect(page.getByText('系统繁忙')).toBeVisible();
+    await page.getByRole('button', { name: '好的' }).click();
+    await expect(page.getByRole('textbox', { name: /^请简要描述/ })).toHaveValue('每天发同样的广告');
+    await submit.click();
+    await expect(page.getByText('举报已提交，我们会尽快处理')).toBeVisible();
+    await page.getByRole('button', { name: '好的' }).click();
+    await report.click();
+    await expect(page.getByText('您今天已举报过该用户，请明天再试')).toBeVisible();
   });
-  const submit = page.getByRole('button', { name: '提交举报' });
-  await submit.dblclick();
-  await expect(page.getByText('系统繁忙')).toBeVisible();
-  await page.getByRole('button', { name: '好的' }).click();
-  await expect(page.getByRole('textbox', { name: /^请简要描述/ })).toHaveValue('每天发同样的广告');
-  await submit.click();
-  await expect(page.getByText('举报已提交，我们会尽快处理')).toBeVisible();
-  await page.getByRole('button', { name: '好的' }).click();
-  await report.click();
-  await expect(page.getByText('您今天已举报过该用户，请明天再试')).toBeVisible();
 });
 
 test('what a group has not got yet can be taken back, and what is sent again takes nothing else along', async ({
