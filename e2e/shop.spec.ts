@@ -71,7 +71,8 @@ test('a shop is found by its name, wherever the list was left', async ({ page, s
 });
 
 test.describe('signed in', () => {
-  test.use({ signedInAs: '13800000001' });
+  // What shows late is harder to find, and to take away.
+  test.use({ signedInAs: '13800000001', habits: { changesShow: 'a second later' } });
 
   test('a mark can be removed however many came after it, and stays away', async ({ page, sandbox }) => {
     await page.goto('/');
@@ -87,9 +88,9 @@ test.describe('signed in', () => {
     await page.getByRole('button', { name: '收藏', exact: true }).click();
     await page.getByRole('button', { name: '取消收藏' }).click();
     await expect(page.getByRole('button', { name: '收藏', exact: true })).toBeVisible();
-    expect(
-      sandbox.platform.requests.filter(({ method, path }) => method === 'DELETE' && path === '/user/favorites/1'),
-    ).toHaveLength(1);
+    const removals = () =>
+      sandbox.platform.requests.filter(({ method, path }) => method === 'DELETE' && path === '/user/favorites/1');
+    await expect.poll(removals).toHaveLength(1);
   });
 
   test('a press before the mark was found does not set a second one', async ({ page, sandbox }) => {

@@ -115,6 +115,18 @@ test('likes, marks and follows are the next user’s own', async ({ page, sandbo
   await expect(page.getByRole('button', { name: '已收藏' })).toHaveCount(0);
 });
 
+test.describe('where a change shows late', () => {
+  test.use({ habits: { changesShow: 'a second later' } });
+
+  test('a video that was just marked can be unmarked at once', async ({ page, sandbox }) => {
+    await openFeed(page);
+    await page.getByRole('button', { name: '收藏', exact: true }).first().click();
+    await page.getByRole('button', { name: '已收藏' }).first().click();
+    await expect.poll(() => sandbox.platform.requests.filter(({ method }) => method === 'DELETE')).toHaveLength(1);
+    await expect(page.getByRole('button', { name: '已收藏' })).toHaveCount(0);
+  });
+});
+
 test.describe(() => {
   // This phone hears nothing of it, and asks again only at the next return.
   test.use({ habits: { changesShow: 'at once' } });

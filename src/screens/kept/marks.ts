@@ -2,6 +2,7 @@ import type { FavoriteRecord } from '../../api/account/favorites';
 import { apiService } from '../../api/ApiService';
 import { inDoubt, type ApiResult } from '../../api/core/ApiResult';
 import { readRows, readText, type Numeric } from '../../api/core/fields';
+import { changeShown } from '../../api/core/lastChange';
 
 /** Something that the user has marked, as its card and its page want it. */
 export interface FavoriteItem extends Omit<NonNullable<FavoriteRecord['item_data']>, 'origin_price' | 'shop_name'> {
@@ -53,6 +54,7 @@ export async function removeMarks(ids: number[]): Promise<Removal> {
   const answers = await Promise.all(ids.map((id) => apiService.deleteFavorite(id)));
   const failure = answers.find(({ success }) => !success);
   if (!failure) return { removed: ids };
+  await changeShown();
   const { success: isKnown, data } = await apiService.getFavorites({ page_size: ALL });
   const left = new Set<Numeric>(readRows(data?.list).map(({ id }) => id));
   const removed = ids.filter((id, index) => answers[index]!.success || (isKnown && !left.has(id)));

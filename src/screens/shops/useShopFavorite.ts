@@ -3,6 +3,7 @@ import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { apiService } from '../../api/ApiService';
 import type { ApiResult } from '../../api/core/ApiResult';
 import { readRows, type Id } from '../../api/core/fields';
+import { changeShown } from '../../api/core/lastChange';
 import { useWishes } from '../../hooks/useWishes';
 import { tell } from '../../platform/alerts/ask';
 import { press, type Matter } from '../../platform/alerts/matter';
@@ -22,8 +23,9 @@ const NEWEST = 10;
 
 const NOT_FOUND_OUT: ApiResult = { success: false };
 
-/** Without data when the platform didn't tell. */
+/** Without data when the platform didn't tell. A mark that was just set or removed may take a moment to show. */
 async function findFavorite(shopId: Id, among: number): Promise<ApiResult<Favorite>> {
+  await changeShown();
   const { data, ...answer } = await apiService.getFavorites({ item_type: 'shop', page_size: among });
   if (!answer.success) return answer;
   const record = readRows(data?.list).find(({ item_id }) => String(item_id) === String(shopId));

@@ -1,5 +1,6 @@
 import { apiService } from '../../api/ApiService';
 import { readFlag, readNumber } from '../../api/core/fields';
+import { changeShown } from '../../api/core/lastChange';
 import { tell } from '../../platform/alerts/ask';
 import { press } from '../../platform/alerts/matter';
 import { appEvents } from '../appEvents';
@@ -10,6 +11,7 @@ export async function followAuthor(authorUuid: string, wanted: boolean): Promise
   const answer = await apiService.followVideoAuthor(authorUuid, wanted ? 'follow' : 'unfollow');
   let { success, data } = answer;
   if (answer.unanswered) {
+    await changeShown();
     const author = await apiService.getVideoAuthorProfile(authorUuid);
     success = author.success && readFlag(author.data?.is_following ?? !wanted) === wanted;
     data = author.data;

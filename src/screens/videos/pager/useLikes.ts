@@ -3,6 +3,7 @@ import { useEffect, useEffectEvent, useRef } from 'react';
 import { apiService } from '../../../api/ApiService';
 import type { VideoDetail, VideoItem } from '../../../api/base/videos';
 import { readFlag, readText } from '../../../api/core/fields';
+import { changeShown } from '../../../api/core/lastChange';
 import { useLatest } from '../../../hooks/useLatest';
 import { useUsersOwn } from '../../../hooks/useUsersOwn';
 import { useWishes } from '../../../hooks/useWishes';
@@ -64,7 +65,7 @@ export function useLikes(
       const { success, data, unanswered } = await apiService.likeVideo(video.id, wanted ? 'like' : 'unlike');
       const { likes } = turned(known, wanted);
       learn(success ? { isLiked: readFlag(data?.is_liked ?? wanted), likes: readText(data?.likes) || likes } : known);
-      const detail = unanswered && (await readDetail(video.id));
+      const detail = unanswered && (await changeShown().then(() => readDetail(video.id)));
       if (detail) learn(likeIn(detail));
       return known.isLiked === wanted;
     });

@@ -3,6 +3,7 @@ import { useRef } from 'react';
 import { apiService } from '../../../api/ApiService';
 import type { VideoItem } from '../../../api/base/videos';
 import { readId, readRows, readText, type Id } from '../../../api/core/fields';
+import { changeShown } from '../../../api/core/lastChange';
 import { useLatest } from '../../../hooks/useLatest';
 import { useUsersOwn } from '../../../hooks/useUsersOwn';
 import { useWishes } from '../../../hooks/useWishes';
@@ -46,6 +47,8 @@ export function useMarks(edition: number | undefined) {
   const known = () => marks && newest.current;
 
   const load = async (): Promise<Marks | undefined> => {
+    // One that was just set or removed may take a moment to show.
+    await changeShown();
     const before = changes.current;
     const { success, data } = await apiService.getFavorites({ item_type: 'video', page_size: ALL });
     if (!success || !Array.isArray(data?.list)) return undefined;
