@@ -211,9 +211,13 @@ test.describe('the own account', () => {
       await expect(page.getByText('支付密码', { exact: true }).last()).toBeInViewport({ ratio: 1 });
       await press('246810');
       await expect(second).toBeFocused();
-      await press('246810');
+      await press('24681');
+      // A second tap on the last digit sends nothing, though the button to do so stands there by then.
+      const last = (await page.getByRole('button', { name: '0', exact: true }).boundingBox())!;
+      for (let taps = 0; taps < 2; taps += 1) await page.touchscreen.tap(last.x + 50, last.y + 30);
       await expect(page.getByRole('button', { name: '确认修改' })).toBeInViewport({ ratio: 1 });
       for (const field of [first, second]) await expect(field).toHaveValue('246810');
+      await expect(page.locator('[aria-invalid=true]')).toHaveCount(0);
     });
   });
 

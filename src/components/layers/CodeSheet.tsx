@@ -50,8 +50,8 @@ export function CodeSheet({
     // Who hears the sheet, or goes through it by keys, begins the second step at its title.
     if (isNext && heading.current) moveFocus(heading.current);
   }, [step]);
-  // Where the button of one stood, the next may have another, or end: a second tap there would put it away.
-  useSecondTapGuard(slider.visible ? 'slider' : step);
+  // Where a button or key of one stood, the next may have another, or end: a second tap there would press it, or put it away.
+  useSecondTapGuard(slider.visible ? 'slider' : keys ? 'keys' : step);
 
   if (slider.visible) {
     return (
