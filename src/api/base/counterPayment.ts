@@ -35,7 +35,7 @@ export interface OfflinePayment {
 export interface OfflinePayStatus {
   /** "success", "paid", "refunded", "closed", "failed" and others */
   payment_status?: string;
-  /** 1 paid, 2 refunded, 3 closed */
+  /** 1 paid, 3 closed; others may come. */
   status?: Numeric;
 }
 

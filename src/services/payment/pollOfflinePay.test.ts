@@ -12,7 +12,7 @@ test.each<[OfflinePayStatus, outcome: string]>([
   [{ payment_status: 'Failed', status: 0 }, 'closed'],
   [{ status: 3 }, 'closed'],
   [{ payment_status: 'refunded', status: 2 }, 'refunded'],
-  [{ status: '2' }, 'refunded'],
+  [{ payment_status: 'processing', status: 2 }, 'timeout'],
   [PENDING, 'timeout'],
 ])('%j ends the poll with %s', async (data, outcome) => {
   const fetchStatus = async () => ({ success: true, data });

@@ -49,7 +49,8 @@ export const isOfflinePaidFromStatusApi = (data?: OfflinePayStatus): boolean =>
 /** How a counter payment has ended; undefined while it is open. */
 export function settledOutcome(data: OfflinePayStatus): 'success' | 'closed' | 'refunded' | undefined {
   if (isOfflinePaidFromStatusApi(data)) return 'success';
-  const isOne = (status: number, ...words: string[]) => Number(data.status) === status || words.includes(wordOf(data));
-  if (isOne(2, 'refunded')) return 'refunded';
-  return isOne(3, 'closed', 'failed') ? 'closed' : undefined;
+  const word = wordOf(data);
+  // Only by this word: nobody has said what the number 2 means, and whoever reads of a refund pays again.
+  if (word === 'refunded') return 'refunded';
+  return Number(data.status) === 3 || ['closed', 'failed'].includes(word) ? 'closed' : undefined;
 }
