@@ -1,12 +1,13 @@
 import type { WithdrawApplication, WithdrawRole } from '../../api/account/withdrawals';
 import { apiService } from '../../api/ApiService';
-import { readNumber, readRows } from '../../api/core/fields';
+import { readNumber } from '../../api/core/fields';
 import type { Matter } from '../../platform/alerts/matter';
 import { roundToCents } from '../formats/money';
 import { openRoute } from '../navigation/openRoute';
 import { refreshConsumerAccount } from '../session/consumerAccount';
 import type { Deed, Tell } from '../settle/deed';
 import { tellHowItStands } from '../settle/isStillWanted';
+import { loadNewest } from '../settle/loadNewest';
 import { settle, tellEarlier } from '../settle/settle';
 
 const WITHDRAWAL = { kind: 'withdraw', where: '提现记录', trace: findNewest };
@@ -49,7 +50,11 @@ export const withdraw = <Told>(
 
 /** The newest application of this amount. */
 async function findNewest({ of: role, clue: amount }: { of: WithdrawRole; clue: number }) {
-  const { data, ...reply } = await apiService.getWithdrawUnifiedRecords({ role, page: 1, pageSize: 20, status: 'all' });
-  const newest = readRows(data?.list).find((record) => roundToCents(readNumber(record.amount) ?? 0) === amount);
+  const { data, ...reply } = await loadNewest(
+    ({ page = 1, page_size: pageSize = 20 }) =>
+      apiService.getWithdrawUnifiedRecords({ role, page, pageSize, status: 'all' }),
+    ({ applyTime }) => applyTime,
+  );
+  const newest = data?.find((record) => roundToCents(readNumber(record.amount) ?? 0) === amount);
   return { ...reply, data: newest?.applicationUuid, isRefused: newest?.status === 'rejected' };
 }

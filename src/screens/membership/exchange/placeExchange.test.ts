@@ -15,11 +15,12 @@ test.each([
   await storage.clear();
   await login('token', { phone: '13800000001' });
   jest.useFakeTimers();
-  const orders: MemberOrder[] = [];
+  // The list begins with the oldest.
+  const orders = [{ uuid: 'oldest', diamond_price: '60', created_at: '2026-05-01 10:00:00', ...named } as MemberOrder];
   jest.spyOn(apiService, 'getConsumerAccount').mockResolvedValue({ success: false });
   jest.spyOn(apiService, 'getMemberOrders').mockImplementation(async () => ({ success: true, data: [...orders] }));
   jest.spyOn(apiService, 'createDiamondOrder').mockImplementation(async () => {
-    orders.unshift({ uuid: 'newest', diamond_price: '60', ...named } as MemberOrder);
+    orders.push({ ...orders[0]!, uuid: 'newest', created_at: '2026-05-02 10:00:00' });
     return { success: false, unanswered: true };
   });
   const tell = jest.fn();

@@ -1,10 +1,13 @@
+import type { MemberOrder } from '../../../api/account/membership';
 import { apiService } from '../../../api/ApiService';
-import { readNumber, readRows, readText } from '../../../api/core/fields';
+import type { ApiResult, Rows } from '../../../api/core/ApiResult';
+import { readNumber, readRows, readText, type PageOptions } from '../../../api/core/fields';
 import type { Matter } from '../../../platform/alerts/matter';
 import { openRoute } from '../../../services/navigation/openRoute';
 import { refreshConsumerAccount } from '../../../services/session/consumerAccount';
 import type { Settled } from '../../../services/settle/deed';
 import { tellHowItStands } from '../../../services/settle/isStillWanted';
+import { loadNewest } from '../../../services/settle/loadNewest';
 import { settle, tellEarlier } from '../../../services/settle/settle';
 import { answerWithin } from '../../../services/settle/within';
 import { store } from '../../../store/store';
@@ -26,13 +29,18 @@ const BALANCE_LIMIT_MS = 5000;
 
 const balanceNow = () => readNumber(store.getState().user.consumerAccount?.diamond_balance);
 
+async function listOrders(page: PageOptions): Promise<ApiResult<Rows<MemberOrder>>> {
+  const { data, ...reply } = await apiService.getMemberOrders(page);
+  return { ...reply, data: { list: readRows(Array.isArray(data) ? data : data?.list) } };
+}
+
 const EXCHANGE = {
   kind: 'exchange',
   where: ORDERS_TITLE,
   /** The newest order for this price, of this good as far as it says so. */
   trace: async ({ of, clue }: { of: string; clue: number }) => {
-    const { data, ...reply } = await apiService.getMemberOrders();
-    const newest = readRows(Array.isArray(data) ? data : data?.list).find(
+    const { data, ...reply } = await loadNewest(listOrders, ({ created_at }) => created_at);
+    const newest = data?.find(
       ({ product_uuid, diamond_price }) =>
         [of, ''].includes(readText(product_uuid)) && readNumber(diamond_price) === clue,
     );
