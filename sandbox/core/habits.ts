@@ -70,6 +70,7 @@ const NOTHING_YET: [path: RegExp, saysNothing: (data: Data) => boolean, refusal:
   [/\/apply\/status$/, ({ hasPending }) => hasPending === false, '未找到申请记录'],
   [/\/my-referrer$/, ({ hasReferrer }) => hasReferrer === false, '您还没有推荐人'],
   [/\/shop-category-qualifications$/, (data) => Array.isArray(data) && data.length === 0, '未配置资质要求'],
+  [/\/talent-assessment\/progress$/, (progress) => !Object.values(progress).includes(true), '您还没有开始考核'],
   [/\/cloud-speaker-settings$/, () => false, '未绑定云音响'],
   [/\/cs\/session\/current$/, () => false, '当前没有会话'],
 ];

@@ -10,14 +10,13 @@ import { PaleArticle } from '../../../components/page/Pale';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { colors, radius, space, TOUCH_SIZE } from '../../../components/tokens';
-import { useScreenData } from '../../../hooks/useScreenData';
 import { useScreenSize } from '../../../hooks/useScreenSize';
 import { useAskBeforeLeaving } from '../../../services/navigation/useAskBeforeLeaving';
 import { useParams } from '../../../services/navigation/useParams';
 import { ExamTab } from './ExamTab';
 import { PracticeTab } from './PracticeTab';
 import { SignedContract, SignTab } from './SignTab';
-import { loadStanding, type Standing, type Step } from './standing';
+import { useStanding, type Standing, type Step } from './standing';
 import { StudyTab } from './StudyTab';
 import { useAgreementText, useContract } from './useContract';
 import { useExam } from './useExam';
@@ -39,7 +38,7 @@ export function DarenAssessment() {
   const { initialTab } = useParams('DarenAssessment');
   const [tab, setTab] = useState(() => parseInitialTab(initialTab));
   const [lastRead, setLastRead] = useState(0);
-  const standing = useScreenData(loadStanding, { none: 'failed' });
+  const standing = useStanding();
   /** What was reached here counts at once; the platform only confirms it. */
   const [reached, setReached] = useState<Partial<Standing>>({});
   const [certified, setCertified] = useState<boolean>();

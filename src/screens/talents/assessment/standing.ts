@@ -1,7 +1,8 @@
 import { apiService } from '../../../api/ApiService';
 import type { TalentAssessmentProgress } from '../../../api/base/talentAssessment';
-import type { ApiResult } from '../../../api/core/ApiResult';
+import { orNone, type ApiResult } from '../../../api/core/ApiResult';
 import { readFlag } from '../../../api/core/fields';
+import { useScreenData } from '../../../hooks/useScreenData';
 import type { Matter } from '../../../platform/alerts/matter';
 import { refreshConsumerAccount } from '../../../services/session/consumerAccount';
 import type { Deed, Tell } from '../../../services/settle/deed';
@@ -19,13 +20,20 @@ export interface Standing {
   certified: boolean;
 }
 
-/** How far the user is. It is known as a whole or not at all: nobody certified is to be taken for a beginner. */
-export async function loadStanding(): Promise<ApiResult<Standing>> {
+const BEGINNER: Standing = { practiceCompleted: false, examPassed: false, contractSigned: false, certified: false };
+
+/** How far the user is. The platform may refuse to tell of somebody who has yet to begin. */
+export const useStanding = () => useScreenData(loadStanding, { none: 'failed', refused: BEGINNER });
+
+/** It is known as a whole or not at all: nobody certified is to be taken for a beginner. */
+async function loadStanding(): Promise<ApiResult<Standing>> {
   const account = store.getState().user.consumerAccount ?? (await refreshConsumerAccount()).data;
   const [progress, centre] = await Promise.all([
     apiService.getTalentAssessmentProgress(),
     // The platform keeps no centre for those who are no talents yet.
-    account && !readFlag(account.is_recommender) ? undefined : apiService.getPromoterCenterData(),
+    account && !readFlag(account.is_recommender)
+      ? undefined
+      : apiService.getPromoterCenterData().then((answer) => orNone(answer, {})),
   ]);
   if (!progress.success) return { ...progress, data: undefined };
   if (centre && !centre.success) return { ...centre, data: undefined };
@@ -64,7 +72,7 @@ export const takeStep = <T, Of, Content>(
       where: '达人考核认证',
       next: 'version',
       trace: async ({ clue }) => {
-        const { data, ...reply } = await apiService.getTalentAssessmentProgress();
+        const { data, ...reply } = orNone(await apiService.getTalentAssessmentProgress(), undefined);
         return { ...reply, data: readFlag(data?.[clue]) };
       },
     },
