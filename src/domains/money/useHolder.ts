@@ -6,11 +6,9 @@ import { useScreenData } from '../../hooks/useScreenData';
 export const useHolder = () =>
   useScreenData(
     async () => {
-      const reply = await apiService.getRealnameIdCardForMerchant();
-      // A refusal says that there is no record; silence says nothing.
-      if (!reply.success && (reply.unanswered || reply.requiresLogin)) return reply;
-      const { realName, idCard } = reply.data ?? {};
-      return { success: true, data: { realName: readText(realName), idCard: readText(idCard) } };
+      const { data, ...reply } = await apiService.getRealnameIdCardForMerchant();
+      const { realName, idCard } = data ?? {};
+      return { ...reply, data: reply.success ? { realName: readText(realName), idCard: readText(idCard) } : undefined };
     },
-    { shared: 'account holder', none: 'failed' },
+    { shared: 'account holder', none: 'failed', refused: { realName: '', idCard: '' } },
   );
