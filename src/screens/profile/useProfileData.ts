@@ -20,9 +20,9 @@ export function useProfileData() {
     async ({ isLoggedIn: mayAsk }, isCurrent) => {
       await syncAuthStateFromStorage();
       if (!mayAsk || !isCurrent()) return undefined;
-      const { profile, consumerAccount } = store.getState().user;
       void loadMemberLevels(isCurrent);
       const [person, account] = await Promise.all([refreshUserProfile(), refreshConsumerAccount()]);
+      const { profile, consumerAccount } = store.getState().user;
       const missing = [!profile && person, !consumerAccount && account];
       return missing.find((answer) => answer && !answer.success && !answer.requiresLogin);
     },

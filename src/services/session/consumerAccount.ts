@@ -1,13 +1,26 @@
 import type { ConsumerAccount } from '../../api/account/profile';
 import { apiService } from '../../api/ApiService';
-import type { ApiResult } from '../../api/core/ApiResult';
+import { saysNone, type ApiResult } from '../../api/core/ApiResult';
 import { store } from '../../store/store';
 import { setConsumerAccount } from '../../store/user';
 import { sessionState } from './session';
 
 let latest = 0;
 
-/** Loads coupons, diamonds and earnings anew; after a failure the last known ones stay. */
+const EMPTY: ConsumerAccount = {
+  coupon_balance: 0,
+  diamond_balance: 0,
+  vip_exp: 0,
+  is_recommender: false,
+  yesterday_earning: 0,
+  month_earning: 0,
+  total_earning: 0,
+};
+
+/**
+ * Loads coupons, diamonds and earnings anew; after a failure the last known ones stay. The platform may have no account yet
+ * for somebody new, who then has nothing, and is no talent.
+ */
 export async function refreshConsumerAccount(): Promise<ApiResult<ConsumerAccount>> {
   const { isLoggedIn, personKey } = sessionState();
   // The platform would refuse, which opens the sign-in again for somebody who is just leaving it.
@@ -15,9 +28,9 @@ export async function refreshConsumerAccount(): Promise<ApiResult<ConsumerAccoun
   const asked = ++latest;
   const result = await apiService.getConsumerAccount();
   const { success, data } = result;
+  const isNone = !data && (success || saysNone(result)) && !store.getState().user.consumerAccount;
+  const told = success && data ? data : isNone ? EMPTY : undefined;
   // An older answer must not cover a newer one, nor reach whoever signed in since.
-  if (success && data && asked === latest && sessionState().personKey === personKey) {
-    store.dispatch(setConsumerAccount(data));
-  }
+  if (told && asked === latest && sessionState().personKey === personKey) store.dispatch(setConsumerAccount(told));
   return data ? result : { ...result, success: false, message: success ? undefined : result.message };
 }

@@ -1,0 +1,34 @@
+import { sandboxForEachTest } from '../../../tests/sandboxForEachTest';
+import { store } from '../../store/store';
+import { refreshConsumerAccount } from './consumerAccount';
+import { login, logout } from './session';
+
+const sandbox = sandboxForEachTest();
+const known = () => store.getState().user.consumerAccount;
+
+beforeEach(async () => {
+  await logout();
+  const lin = sandbox.platform.people.withPhone('13800000001')!;
+  await login(sandbox.platform.people.signIn(lin), { phone: lin.profile.phone });
+});
+
+test.each([
+  ['says that there is none', { body: { success: false, message: '账户不存在' } }, { coupon_balance: 0 }],
+  ['tells of none', { body: { success: true, data: null } }, { coupon_balance: 0 }],
+  ['says nothing', { status: 503 }, null],
+  ['turns everybody away', { status: 429, body: { message: 'Too Many Requests' } }, null],
+])('what is known of an account of which the platform %s', async (_what, answer, expected) => {
+  const { faked } = sandbox.platform;
+  faked.add({ path: '/user/consumer-account', ...answer });
+  await refreshConsumerAccount();
+  if (expected) expect(known()).toMatchObject(expected);
+  else expect(known()).toBeNull();
+
+  faked.clear();
+  await refreshConsumerAccount();
+  const real = known();
+  expect(real?.coupon_balance).toBeGreaterThan(0);
+  faked.add({ path: '/user/consumer-account', ...answer });
+  await refreshConsumerAccount();
+  expect(known()).toBe(real);
+});
