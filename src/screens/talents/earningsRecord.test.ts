@@ -28,8 +28,10 @@ test('a late evening belongs to its own day, and its money to that day’s sums'
     { id: 2, amount: 0.1, time: '2024-05-01T20:05:00.000Z' },
     { id: 3, amount: 0.2, time: '2024-05-01T23:59:59.000Z' },
     { id: 4, amount: 9, time: '2024-05-02T00:00:00.000Z' },
+    // Half an hour after midnight in China, where this is no time of China.
+    { id: 5, amount: 0.4, time: '2024-04-30T16:30:00.000Z' },
   ] satisfies PromoterRecord[];
   const shown = recordsOf(records, { first: '2024-05-01', last: '2024-05-01' });
-  expect(shown.map(({ id }) => id)).toEqual([3, 2, 1]);
-  expect(sumsOf(shown)).toEqual({ income: 0.3, expense: 3.5 });
+  expect(shown.map(({ id }) => id)).toEqual([3, 2, 1, 5]);
+  expect(sumsOf(shown)).toEqual({ income: 0.7, expense: 3.5 });
 });

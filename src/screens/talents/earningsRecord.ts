@@ -3,6 +3,7 @@ import { readNumber, readText } from '../../api/core/fields';
 import type { DayRange } from '../../services/formats/calendar';
 import { formatReceiptTime, parseToDate } from '../../services/formats/displayDate';
 import { toCents } from '../../services/formats/money';
+import { formatInstallmentPaidAt } from '../../services/wallet/instalments';
 
 const SOURCES = new Map([
   ['commission', '达人佣金'],
@@ -33,14 +34,17 @@ export function writtenTime(time: unknown): { text: string; readable: boolean } 
   return { text: date ? formatReceiptTime(date) : text, readable: Boolean(date) };
 }
 
-/** The records of these days, the newest first. Those of an unknown day stay, at the end. */
+/**
+ * The records of these days, the newest first. Those of an unknown day stay, at the end. The platform itself has chosen them
+ * by their day: where its "Z" means what it says, that is another one than is written.
+ */
 export function recordsOf(records: PromoterRecord[], { first, last }: DayRange): PromoterRecord[] {
+  const isWithin = (time: string) => (!first || time.slice(0, 10) >= first) && (!last || time.slice(0, 10) <= last);
   return records
     .map((record) => ({ record, ...writtenTime(record.time) }))
-    .filter(({ text, readable }) => {
-      const day = text.slice(0, 10);
-      return !readable || ((!first || day >= first) && (!last || day <= last));
-    })
+    .filter(
+      ({ record, text, readable }) => !readable || isWithin(text) || isWithin(formatInstallmentPaidAt(record.time)),
+    )
     .toSorted((a, b) => (rankOf(a) < rankOf(b) ? 1 : rankOf(a) > rankOf(b) ? -1 : 0))
     .map(({ record }) => record);
 }
