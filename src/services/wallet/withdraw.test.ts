@@ -1,0 +1,37 @@
+import { apiService } from '../../api/ApiService';
+import { press } from '../../platform/alerts/matter';
+import { storage } from '../../platform/storage/storage';
+import { login } from '../session/session';
+import { withdraw } from './withdraw';
+
+const application = { role: 'merchant', amount: 100, bankCardId: 1, paymentPassword: '123456' } as const;
+
+const record = (day: number, amount = 100) => ({
+  applicationUuid: `of day ${day}`,
+  applyTime: `2026-12-${String(day).padStart(2, '0')} 10:00:00`,
+  amount,
+  status: 'approved',
+});
+
+test.each([
+  ['newest', false],
+  ['oldest', true],
+])('a withdrawal whose answer got lost is found where the records begin with the %s', async (_which, isOldestFirst) => {
+  await storage.clear();
+  await login('token', { phone: '13800000002' });
+  // Of 25 records, 20 stand on the first page.
+  let records = Array.from({ length: 25 }, (_, index) => record(index + 1, index % 2 ? 100 : 36));
+  jest.spyOn(apiService, 'getWithdrawUnifiedRecords').mockImplementation(async ({ page, pageSize }) => {
+    const listed = isOldestFirst ? records : records.toReversed();
+    return {
+      success: true,
+      data: { list: listed.slice((page - 1) * pageSize, page * pageSize), total: listed.length },
+    };
+  });
+  jest.spyOn(apiService, 'applyWithdrawUnified').mockImplementation(async () => {
+    records = [...records, record(26)];
+    return { success: false, unanswered: true };
+  });
+  const settled = await withdraw(application, { called: '提现 ¥100.00' }, (end) => end, press());
+  expect(settled).toEqual({ outcome: 'done' });
+});
