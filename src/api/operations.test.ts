@@ -48,6 +48,12 @@ describe('a refund', () => {
     answer(EXECUTE, { success: false, message: '余额不足' });
     expect(await refund()).toEqual({ success: false, message: '余额不足', data: { stage: 'execute' } });
   });
+
+  test('tells why it broke off, without calling it refused', async () => {
+    answer(CHECK, { success: true, data: { canRefund: true } });
+    sandbox.platform.faked.add({ path: EXECUTE, status: 500, body: { success: false, message: '渠道余额不足' } });
+    expect(await refund()).toMatchObject({ success: false, unanswered: true, said: '渠道余额不足' });
+  });
 });
 
 test.each([
