@@ -218,16 +218,20 @@ test.each([
   ['a code', { success: true, data: { ret_code: '8901', ret_msg: '没有记录' } }],
   ['a refusal', { success: false, message: '查询失败' }],
   ['nothing', { success: true, data: null }],
-])('a payment of which the provider knows nothing, and says so by %s, stays open', async (_what, body) => {
-  const { payment, atProvider } = await beginPayment();
-  await openPayments.keep(aged(payment));
-  sandbox.platform.faked.add({ path: QUERY, body });
-  expect(await standingOf(payment)).toBe('open');
-  sandbox.platform.faked.clear();
-  provider.pay(atProvider);
-  expect(await standingOf(payment)).toBe('paid');
-  expect(ordered()).toHaveLength(1);
-});
+  ['a question that breaks off', { success: false, message: '订单不存在' }, 500],
+])(
+  'a payment of which the provider knows nothing, and says so by %s, stays open',
+  async (_what, body, status = 200) => {
+    const { payment, atProvider } = await beginPayment();
+    await openPayments.keep(aged(payment));
+    sandbox.platform.faked.add({ path: QUERY, body, status });
+    expect(await standingOf(payment)).toBe('open');
+    sandbox.platform.faked.clear();
+    provider.pay(atProvider);
+    expect(await standingOf(payment)).toBe('paid');
+    expect(ordered()).toHaveLength(1);
+  },
+);
 
 test.each(['pending', 'cancelled'])('an order that stands there as %s is no proof of a payment', async (status) => {
   const { payment, atProvider } = await beginPayment();

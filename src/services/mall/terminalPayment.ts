@@ -87,7 +87,7 @@ async function askProvider(thing: MallAlipayPayment): Promise<Answer<LianlianOrd
     const isRefunded = success && isLianlianIpayOrderRefunded(facts);
     return isRefunded ? { standing: 'closed', facts } : { standing: 'paid', facts: thing.paid };
   }
-  if (answer.unanswered || answer.turnedAway || answer.requiresLogin) return UNKNOWN;
+  if ((answer.unanswered && !answer.said) || answer.turnedAway || answer.requiresLogin) return UNKNOWN;
   // A payment that nobody has opened in Alipay yet may not exist there, which it says in words of its own.
   if (!success || !isLianlianIpayOrderQueryOk(facts)) return { standing: 'open' };
   if (isLianlianIpayOrderPaid(facts)) return { standing: 'paid', facts };
