@@ -198,9 +198,12 @@ export function talks({ wire, emit, me, friend, uploader }: Service) {
 
   async function send(message: Message) {
     const { ID, conversationID, type, to, cloudCustomData } = message;
+    const file = files.get(message);
+    const isWords = type === TYPES.MSG_TEXT || type === TYPES.MSG_CUSTOM;
+    // Those of an earlier login have gone with it.
+    if (!file && !isWords) throw new TypeError('Cannot read properties of undefined');
     live.add(conversationID);
     try {
-      const file = files.get(message);
       const address = file && (await upload(file, type === TYPES.MSG_IMAGE));
       const isKnown = nowInSeconds() - message.clientTime < recentS(conversationID);
       const msgID = isKnown ? ID : `${ID}~${message.clientSequence}`;

@@ -187,6 +187,32 @@ test.each([true, false])(
   },
 );
 
+test('a voice that has waited for its user to come back goes out, though the SDK of the former login has gone', async () => {
+  const chat = await enter();
+  const files: unknown[] = [];
+  FakeSdk.answers.createAudioMessage = (options: { payload: { file: object } }) => {
+    files.push(options.payload.file);
+    options.payload.file = { url: 'its own' };
+    return says('', { ...own, ...options });
+  };
+  const answers = { sendMessage: FakeSdk.answers.sendMessage };
+  FakeSdk.answers.sendMessage = () => Promise.reject(Object.assign(new Error('timeout'), { code: 2801 }));
+  FakeSdk.answers.resendMessage = () => Promise.reject(new TypeError("reading 'payload'"));
+  const file = new File(Paths.cache, 'spoken.m4a');
+  file.write(new Uint8Array(3));
+  const { data } = await chat.createSoundMessage(file.uri, 2);
+  const to = { id: data!.id!, receiver: 'friend', groupID: '' };
+  expect(await chat.sendMessage(to)).toMatchObject({ code: CODE.NO_ANSWER });
+  await chat.logout();
+  const back = chat.login('me', 'signature');
+  await jest.advanceTimersByTimeAsync(0);
+  sdk().tell('ready');
+  await back;
+  Object.assign(FakeSdk.answers, answers);
+  expect(await chat.sendMessage(to)).toMatchObject({ code: CODE.OK });
+  expect(files).toEqual([files[0], files[0]]);
+});
+
 test.each([
   ['nobody has answered about', () => Promise.reject(new TypeError('network')), CODE.NO_NETWORK],
   ['the service has refused', async () => new Response('', { status: 403 }), CODE.FILE_FAILED],

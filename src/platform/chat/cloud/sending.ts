@@ -1,3 +1,5 @@
+import type { ChatSDK } from '@tencentcloud/chat';
+
 import { uploadLimitMs } from '../../objectStorage/uploading';
 import { openLocalFile, type LocalFile } from '../../storage/localFiles';
 import { CODE, type ChatManager, type MessageManager, type SdkMessage, type SdkResult } from '../chatSdk.types';
@@ -18,6 +20,8 @@ interface Draft {
   limitMs: number;
   /** As it was handed to the SDK, which may have sent it. */
   message?: Message;
+  /** The SDK of that login: no other one finds the message's file. */
+  madeBy?: ChatSDK;
 }
 
 type Outgoing = Parameters<MessageManager['sendMessage']>[0];
@@ -77,10 +81,14 @@ export function sending(session: Session, messages: ReadMessages, history: Histo
     }
     const { data, ...result } = await session.ask<{ message: Message }>(async (chat, { CONV_C2C, CONV_GROUP }) => {
       // The service knows a second one only when it is the very same.
-      if (draft.message) return chat.resendMessage(Object.assign(draft.message, { cloudCustomData }));
+      if (draft.message && draft.madeBy === chat)
+        return chat.resendMessage(Object.assign(draft.message, { cloudCustomData }));
       const to = { to: groupID || receiver, conversationType: groupID ? CONV_GROUP : CONV_C2C };
-      const options = { ...to, clientTime, random, cloudCustomData, payload: draft.payload };
+      // The SDK puts a file of its own in place of the one in there.
+      const payload = { ...draft.payload };
+      const options = { ...to, clientTime, random, cloudCustomData, payload };
       draft.message = (await chat[`create${draft.kind}Message`](options)) as Message;
+      draft.madeBy = chat;
       messages.add([draft.message]);
       return chat.sendMessage(draft.message);
     }, draft.limitMs);
