@@ -87,6 +87,7 @@ beforeEach(() => {
     NET_STATE_CHANGE: 'line',
     MESSAGE_RECEIVED: 'said',
     CONVERSATION_LIST_UPDATED: 'list',
+    FRIEND_LIST_UPDATED: 'friends',
   };
   jest.mocked(loadSdk).mockResolvedValue({ create: FakeSdk.create, EVENT: names, TYPES: {} } as never);
 });
@@ -255,6 +256,17 @@ test('older pages follow on the one before, though several messages share its se
     last = page.at(-1)!.msgID;
   }
   expect(read).toEqual(all.map((_, index) => `${39 - index}`));
+});
+
+test('no friend is told as deleted before the SDK knows them', async () => {
+  const chat = await enter();
+  FakeSdk.answers.deleteFriend = async () => ({ data: { failureUserIDList: [] } });
+  const deleted = chat.getFriendshipManager().deleteFriend({ userIDList: ['friend'], deleteFriendType: 2 });
+  await jest.advanceTimersByTimeAsync(1000);
+  expect(sdk().callsOf('deleteFriend')).toEqual([]);
+  sdk().tell('friends', []);
+  expect(await deleted).toMatchObject({ code: CODE.OK });
+  expect(sdk().callsOf('deleteFriend')).toHaveLength(1);
 });
 
 describe('what the SDK tells of a conversation', () => {

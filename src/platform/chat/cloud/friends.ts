@@ -54,7 +54,8 @@ export function friends(session: Session) {
         const { data } = await chat.getFriendList();
         return { data: await named(chat, data as Friend[]) };
       }),
-    setFriendInfo: (userID, remark) => session.ask((chat) => chat.updateFriend({ userID, remark })),
+    // To an SDK that has yet to read its list, nobody is a friend.
+    setFriendInfo: (userID, remark) => listed('FRIEND_LIST_UPDATED', (chat) => chat.updateFriend({ userID, remark })),
     addFriend: ({ userID, addSource, remark, addWording }) =>
       session.ask((chat, types) =>
         chat.addFriend({
@@ -66,7 +67,8 @@ export function friends(session: Session) {
         }),
       ),
     async deleteFriend({ userIDList, deleteFriendType }) {
-      const { data, ...result } = await session.ask<{ failureUserIDList: { code: number; message: string }[] }>(
+      const { data, ...result } = await listed<{ failureUserIDList: { code: number; message: string }[] }>(
+        'FRIEND_LIST_UPDATED',
         (chat, { SNS_DELETE_TYPE_BOTH, SNS_DELETE_TYPE_SINGLE }) => {
           const type = deleteFriendType === BOTH_DIRECTIONS ? SNS_DELETE_TYPE_BOTH : SNS_DELETE_TYPE_SINGLE;
           return chat.deleteFriend({ userIDList, type });
