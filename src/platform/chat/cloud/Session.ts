@@ -87,7 +87,7 @@ export class Session {
 
   async login(userID: string, userSig: string): Promise<SdkResult> {
     this.close();
-    await this.gone;
+    if (!(await this.hasGone())) return NO_ANSWER;
     if (userID !== this.userID) this.forget();
     this.userID = userID;
     const sdk = await loadSdk();
@@ -137,6 +137,16 @@ export class Session {
     this.pauseMs = 0;
     if (!this.isConnected) this.tryAgain(SHORTEST_PAUSE_MS);
   }
+
+  /** Whether the former one has gone. It waits for the service's leave, on some lines for ever. */
+  private hasGone = (): Promise<boolean> =>
+    new Promise((resolve) => {
+      const limit = setTimeout(resolve, ANSWER_LIMIT_MS, false);
+      void this.gone.then(() => {
+        clearTimeout(limit);
+        resolve(true);
+      });
+    });
 
   /** Has an end of its own: the SDK forgets calls at a logout, and asks again on each new connection. */
   ask<T>(question: Question<T>, limitMs = ANSWER_LIMIT_MS): Promise<SdkResult<T>> {

@@ -133,6 +133,16 @@ test('a login lasts until the SDK takes calls; after one that nobody answers, th
   expect(await second).toMatchObject({ code: CODE.OK });
 });
 
+test('a login ends in its time, also where the former user never gets away', async () => {
+  const chat = await enter();
+  FakeSdk.answers.destroy = () => new Promise(() => {});
+  await chat.logout();
+  const entered = chat.login('other', 'signature');
+  await jest.advanceTimersByTimeAsync(20_000);
+  expect(isOfTheLine((await Promise.race([entered, undefined]))?.code)).toBe(true);
+  expect(FakeSdk.made).toHaveLength(1);
+});
+
 test('no call outlasts its time, or its user', async () => {
   const chat = await enter();
   FakeSdk.answers.getConversationList = () => new Promise(() => {});
