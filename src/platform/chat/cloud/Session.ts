@@ -176,9 +176,11 @@ export class Session {
   ): Promise<SdkResult<T>> {
     return this.ask(async (chat) => {
       for (;;) {
+        // The rest may be there before the answer has been read.
+        const change = this.next(changed);
         const answer = await question(chat);
         if (answer.data.isSyncCompleted) return answer;
-        await this.next(changed);
+        await change;
       }
     });
   }

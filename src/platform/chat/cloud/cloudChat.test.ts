@@ -313,6 +313,19 @@ describe('what the SDK tells of a conversation', () => {
     expect(words(onRecvNewMessage.mock.calls)).toEqual([{ text: '来了' }, { text: '开门' }]);
   });
 
+  test('is whole also where the last part has come before the answer to somebody’s question was read', async () => {
+    const chat = await enter();
+    let isSyncCompleted = false;
+    FakeSdk.answers.getConversationList = async () => {
+      const data = { conversationList: [talk(says('在吗'))], isSyncCompleted };
+      isSyncCompleted = true;
+      sdk().tell('list', data.conversationList, { isSyncCompleted });
+      return { data };
+    };
+    const { data } = await chat.getConversationManager().getConversationList(100, '0');
+    expect(data!.conversationList).toHaveLength(1);
+  });
+
   test('keeps its last message when another one is deleted, though the SDK has forgotten it', async () => {
     const chat = await enter();
     const [old, last] = [says('旧的'), says('新的', { time: 1001 })];
