@@ -6,6 +6,7 @@ import {
   type ChatEvents,
   type ChatManager,
   type MessageManager,
+  type SdkConversation,
   type SdkMessage,
 } from '../chatSdk.types';
 import { cloudChat } from './cloudChat';
@@ -311,6 +312,29 @@ describe('what the SDK tells of a conversation', () => {
     await tellList(two);
     sdk().tell('said', [two]);
     expect(words(onRecvNewMessage.mock.calls)).toEqual([{ text: '来了' }, { text: '开门' }]);
+  });
+
+  test('is never older than what it has told before, however long it looks for what was missed', async () => {
+    const onConversationChanged = jest.fn();
+    const chat = await enter({ onConversationChanged });
+    const others = says('在吗', { conversationID: 'C2Cother', from: 'other' });
+    const tellBoth = async (last: Said, unreadCount: number) => {
+      const other = { ...talk(others), conversationID: 'C2Cother', unreadCount };
+      sdk().tell('list', [talk(last), other], { isSyncCompleted: true });
+      await jest.advanceTimersByTimeAsync(0);
+    };
+    const [before, missed] = [says('在吗'), says('来了', { time: 1001 })];
+    FakeSdk.answers.getMessageListHopping = page(before);
+    await chat.getC2CHistoryMessageList('friend', 20);
+    await tellBoth(before, 0);
+    let answer = (_page: object) => {};
+    FakeSdk.answers.getMessageListHopping = () => new Promise((resolve) => (answer = resolve));
+    await tellBoth(missed, 1);
+    await tellBoth(missed, 2);
+    answer(await page(before, missed)());
+    await jest.advanceTimersByTimeAsync(0);
+    const told = onConversationChanged.mock.calls.flat(2) as SdkConversation[];
+    expect(told.findLast(({ userID }) => userID === 'other')).toMatchObject({ unreadCount: 2 });
   });
 
   test('is whole also where the last part has come before the answer to somebody’s question was read', async () => {

@@ -54,8 +54,10 @@ export function news(
     told = present;
     if (!former) return;
     const gone = [...former.keys()].filter((id) => !present.has(id));
-    const changed = list.filter(({ conversationID: id }) => former.get(id) !== present.get(id));
-    for (const conversation of changed) await lookForMissed(conversation);
+    const isChanged = ({ conversationID: id }: Conversation) => former.get(id) !== present.get(id);
+    for (const conversation of list.filter(isChanged)) await lookForMissed(conversation);
+    // The SDK may have put newer ones in their place meanwhile.
+    const changed = list.filter(isChanged);
     const known = changed.filter((conversation) => !endsWithUnknownOwn(conversation));
     if (known.length > 0) tell('onConversationChanged', known.map(recordOf));
     // The app asks for the list anew.
