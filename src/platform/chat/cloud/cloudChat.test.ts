@@ -269,6 +269,18 @@ test('older pages follow on the one before, though several messages share its se
   expect(read).toEqual(all.map((_, index) => `${39 - index}`));
 });
 
+test('a conversation whose first message may still arrive is not told as deleted', async () => {
+  const chat = await enter();
+  const none = { conversationList: [], isSyncCompleted: true };
+  Object.assign(FakeSdk.answers, {
+    getConversationList: async () => ({ data: none }),
+    checkFriend: () => new Promise(() => {}),
+  });
+  const deleted = chat.getConversationManager().deleteConversation('c2c_friend');
+  await jest.advanceTimersByTimeAsync(20_000);
+  expect(isOfTheLine((await deleted).code)).toBe(true);
+});
+
 test('no friend is told as deleted before the SDK knows them', async () => {
   const chat = await enter();
   FakeSdk.answers.deleteFriend = async () => ({ data: { failureUserIDList: [] } });

@@ -72,6 +72,8 @@ export function conversations(session: Session, messages: ReadMessages) {
   }
 
   async function remove(conversationID: string, call: (chat: ChatSDK) => Promise<object>): Promise<SdkResult> {
+    // The SDK doesn't know a conversation whose first message is on its way.
+    if (!(await session.isHeard())) return NO_NETWORK;
     const result = await change(conversationID, call);
     if (result.code === CODE.OK) messages.forget(conversationID);
     return result;
