@@ -10,6 +10,7 @@ import {
   type SdkMessage,
 } from '../chatSdk.types';
 import { cloudChat } from './cloudChat';
+import type { NetworkMonitor } from './networkMonitor';
 import { loadSdk } from './sdk';
 import type { Uploader } from './Uploader';
 
@@ -89,6 +90,7 @@ beforeEach(() => {
     MESSAGE_RECEIVED: 'said',
     CONVERSATION_LIST_UPDATED: 'list',
     FRIEND_LIST_UPDATED: 'friends',
+    BLACKLIST_UPDATED: 'blacklist',
   };
   jest.mocked(loadSdk).mockResolvedValue({ create: FakeSdk.create, EVENT: names, TYPES: {} } as never);
 });
@@ -279,6 +281,20 @@ test('a conversation whose first message may still arrive is not told as deleted
   const deleted = chat.getConversationManager().deleteConversation('c2c_friend');
   await jest.advanceTimersByTimeAsync(20_000);
   expect(isOfTheLine((await deleted).code)).toBe(true);
+});
+
+test.each([
+  ['getFriendList', 1],
+  ['getBlackList', 0],
+] as const)('a list that has not come costs the line only where another one helps: %s', async (name, times) => {
+  const chat = await enter();
+  const [[plugins]] = sdk().callsOf('registerPlugin') as [[{ 'chat-network-monitor': NetworkMonitor }]];
+  const reconnect = jest.fn();
+  plugins['chat-network-monitor'].addEventListener(reconnect);
+  const list = chat.getFriendshipManager()[name]();
+  await jest.advanceTimersByTimeAsync(20_000);
+  expect(isOfTheLine((await list).code)).toBe(true);
+  expect(reconnect).toHaveBeenCalledTimes(times);
 });
 
 test('no friend is told as deleted before the SDK knows them', async () => {

@@ -38,13 +38,13 @@ export function friends(session: Session) {
     return people.map(({ userID, remark }) => ({ userID, friendRemark: remark, userProfile: infos.get(userID) }));
   }
 
-  /** The SDK reads its lists after the login, and where that fails, anew only on another connection. */
+  /** The SDK reads its lists after the login, and where that fails, anew only on another connection; the blacklist never. */
   async function listed<T>(isRead: EventName, question: Question<T>): Promise<SdkResult<T>> {
     const result = await session.ask<T>(async (...sdk) => {
       await session.first(isRead);
       return question(...sdk);
     });
-    if (result.code === CODE.NO_ANSWER) session.renewLine();
+    if (result.code === CODE.NO_ANSWER && isRead !== 'BLACKLIST_UPDATED') session.renewLine();
     return result;
   }
 
