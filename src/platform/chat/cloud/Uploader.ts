@@ -18,6 +18,8 @@ const BOUNDARY = 'lumora-file-9d41f0c7a2b8';
 export class Uploader {
   /** Files that nobody has answered about: to the SDK, a line that broke is a refusal like any other. */
   static readonly unanswered = new Set<string>();
+  /** Asked once a file is stored, since the SDK sends its message right away: somebody may have thought better of it. */
+  static readonly isWanted = new Map<string, () => boolean>();
 
   async uploadFile({ url, resources, fileKey, downloadUrl }: Upload, end: End): Promise<void> {
     let status = 0;
@@ -33,7 +35,8 @@ export class Uploader {
     } catch (error) {
       return end({ code: status, message: String(error) }, { statusCode: status });
     }
-    if (status === 200) end(null, { statusCode: status, data: { location: downloadUrl } });
+    const isWanted = Uploader.isWanted.get(resources)?.() ?? true;
+    if (status === 200 && isWanted) end(null, { statusCode: status, data: { location: downloadUrl } });
     else end({ code: status, message: `HTTP ${status}` }, { statusCode: status });
   }
 }

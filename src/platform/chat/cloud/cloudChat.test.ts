@@ -227,26 +227,53 @@ test('a voice that has waited for its user to come back goes out, though the SDK
   expect(files).toEqual([files[0], files[0]]);
 });
 
-test.each([
-  ['nobody has answered about', () => Promise.reject(new TypeError('network')), CODE.NO_NETWORK],
-  ['the service has refused', async () => new Response('', { status: 403 }), CODE.FILE_FAILED],
-])('a file that %s is told from the other kind', async (_, answer, code) => {
-  const chat = await enter();
-  const [[plugins]] = sdk().callsOf('registerPlugin') as [[{ 'tim-upload-plugin': typeof Uploader }]];
-  FakeSdk.answers.createAudioMessage = ({ payload }: { payload: object }) =>
-    says('', { ...own, payload: payload as never });
-  FakeSdk.answers.sendMessage = ({ payload }: { payload: { file: { uri: string } } }) => {
-    const upload = { url: 'https://files.test', resources: payload.file.uri, fileKey: 'key', downloadUrl: '' };
-    const failed = Object.assign(new Error('not stored'), { code: 2400 });
-    return new Promise((resolve, reject) => {
-      void new plugins['tim-upload-plugin']().uploadFile(upload, (error) => (error ? reject(failed) : resolve({})));
-    });
-  };
-  jest.spyOn(globalThis, 'fetch').mockImplementation(answer);
-  const file = new File(Paths.cache, 'spoken.m4a');
-  file.write(new Uint8Array(3));
-  const { data } = await chat.createSoundMessage(file.uri, 2);
-  expect(await chat.sendMessage({ id: data!.id!, receiver: 'friend', groupID: '' })).toMatchObject({ code });
+describe('a file', () => {
+  /** Sends one, for which the SDK asks its plugin as long as `answer` takes. */
+  async function speak(answer: typeof fetch, isWanted?: () => boolean) {
+    const chat = await enter();
+    const [[plugins]] = sdk().callsOf('registerPlugin') as [[{ 'tim-upload-plugin': typeof Uploader }]];
+    FakeSdk.answers.createAudioMessage = ({ payload }: { payload: object }) =>
+      says('', { ...own, payload: payload as never });
+    FakeSdk.answers.sendMessage = (message: Said & { payload: { file?: { uri: string } } }) => {
+      const upload = {
+        url: 'https://files.test',
+        resources: message.payload.file!.uri,
+        fileKey: 'key',
+        downloadUrl: '',
+      };
+      const failed = Object.assign(new Error('not stored'), { code: 2400 });
+      return new Promise((resolve, reject) => {
+        const end = (error: object | null) => (error ? reject(failed) : resolve({ data: { message } }));
+        void new plugins['tim-upload-plugin']().uploadFile(upload, end);
+      });
+    };
+    jest.spyOn(globalThis, 'fetch').mockImplementation(answer);
+    const file = new File(Paths.cache, 'spoken.m4a');
+    file.write(new Uint8Array(3));
+    const { data } = await chat.createSoundMessage(file.uri, 2);
+    return chat.sendMessage({ id: data!.id!, receiver: 'friend', groupID: '', isWanted });
+  }
+  const stored = async () => new Response('', { status: 200 });
+
+  test.each([
+    ['nobody has answered about', () => Promise.reject(new TypeError('network')), CODE.NO_NETWORK],
+    ['the service has refused', async () => new Response('', { status: 403 }), CODE.FILE_FAILED],
+  ])('that %s is told from the other kind', async (_, answer, code) => {
+    expect(await speak(answer)).toMatchObject({ code });
+  });
+
+  test('of which somebody thinks better while it is stored goes to nobody', async () => {
+    let isWanted = true;
+    const answer = () => {
+      isWanted = false;
+      return stored();
+    };
+    expect(await speak(answer, () => isWanted)).not.toMatchObject({ code: CODE.OK });
+  });
+
+  test('that goes out now or not at all does so now', async () => {
+    expect(await speak(stored, () => false)).toMatchObject({ code: CODE.OK });
+  });
 });
 
 test('older pages follow on the one before, though several messages share its second', async () => {

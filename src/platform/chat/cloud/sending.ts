@@ -79,6 +79,8 @@ export function sending(session: Session, messages: ReadMessages, history: Histo
       if (result.code !== CODE.OK) return result;
       if (data) return arrived(id, data);
     }
+    // Without it from the beginning, it means "now or not at all".
+    if (draft.path) Uploader.isWanted.set(draft.path, isWanted() ? isWanted : () => true);
     const { data, ...result } = await session.ask<{ message: Message }>(async (chat, { CONV_C2C, CONV_GROUP }) => {
       // The service knows a second one only when it is the very same.
       if (draft.message && draft.madeBy === chat)
@@ -126,6 +128,9 @@ export function sending(session: Session, messages: ReadMessages, history: Histo
     sendGroupTextMessage: (text, groupID) => sendNow('Text', { text }, { groupID }),
     sendGroupCustomMessage: (data, groupID) => sendNow('Custom', { data }, { groupID }),
 
-    forget: () => drafts.clear(),
+    forget(): void {
+      drafts.clear();
+      Uploader.isWanted.clear();
+    },
   } satisfies Partial<MessageManager & ChatManager> & { forget: () => void };
 }
