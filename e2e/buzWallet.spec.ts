@@ -30,6 +30,17 @@ test('whoever has withdrawn everything finds what became of it; a balance that n
   await expect(title(page, '店铺提现')).toBeVisible();
 });
 
+test('whoever has no card to withdraw to is led to add one, also where the platform refuses to tell of any', async ({
+  page,
+  sandbox,
+}) => {
+  const refusal = { success: false, message: '未绑定银行卡' };
+  sandbox.platform.faked.add({ path: '/user/withdraw/unified/bank-cards', body: refusal });
+  await openScreen(page, 'Buz', { screen: 'BuzUnifiedWithdraw', params: { role: 'merchant' } });
+  await page.getByRole('link', { name: '去管理提现银行卡' }).click();
+  await expect(title(page, '提现账户')).toBeVisible();
+});
+
 test('a balance in millions is written whole on the smallest phone', async ({ page, sandbox }) => {
   await page.setViewportSize({ width: 320, height: 568 });
   const data = { merchant_id: 1, coupon_balance: '1632520.00' };

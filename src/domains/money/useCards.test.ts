@@ -30,3 +30,12 @@ test('what was done with a card is seen though the list does not come again', as
   await act(() => result.current.makeDefault(cardOf(3)));
   expect(result.current.list).toEqual([cardOf(2), cardOf(3, true)]);
 });
+
+test('whoever has no card yet has none, also where the platform refuses to tell of any', async () => {
+  jest.mocked(useInFront).mockReturnValue(true);
+  jest.mocked(useAuth).mockReturnValue({ isLoggedIn: true, personKey: 'lin' } as ReturnType<typeof useAuth>);
+  const refuse = async () => ({ success: false, message: '未绑定银行卡' });
+  const question = { title: '', text: () => '', yes: '' };
+  const { result } = renderHook(() => useCards({ list: refuse, remove: refuse, makeDefault: refuse, question }));
+  await waitFor(() => expect(result.current.data.data).toEqual({ list: [] }));
+});

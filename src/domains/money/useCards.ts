@@ -29,7 +29,7 @@ const calledOf = ({ bankName }: AnyCard) => `${readText(bankName)}的银行卡`;
 
 /** Somebody's bank cards, and what can be done with them: one thing at a time for each of them. */
 export function useCards<Card extends AnyCard>({ list, remove, makeDefault, question }: CardKeeper<Card>) {
-  const cards = useScreenData(list);
+  const cards = useScreenData<Rows<Card>>(list, { none: { list: [] }, refused: { list: [] } });
   const { isBusy, run } = useOneAtATime();
 
   /** When no answer comes, the platform's list tells whether it was done. It is seen at once, also when that is late. */

@@ -53,7 +53,10 @@ function Withdrawal({ role }: { role: WithdrawRole }) {
   const { title, addCard, cards: cardsRoute } = ROLES[role];
   const navigation = useAppNavigation();
   const context = useScreenData(role, apiService.getWithdrawUnifiedContext, { none: 'failed' });
-  const cards = useScreenData(role, apiService.getWithdrawUnifiedBankCards);
+  const cards = useScreenData(role, apiService.getWithdrawUnifiedBankCards, {
+    none: { list: [] },
+    refused: { list: [] },
+  });
   const list = readRows(cards.data?.list);
   const [card, setCard] = useChosenCard(list);
   const [text, setText] = useState('');
