@@ -213,6 +213,21 @@ test('two articles can be paid in WeChat, and whoever cancels there is asked not
   expect(newOrders(sandbox)).toEqual([['paid', [8002, 2], [8001, 1]]]);
 });
 
+test('whoever has never ordered can pay in WeChat, also where the mall refuses to tell of no orders', async ({
+  page,
+  sandbox,
+}) => {
+  sandbox.platform.faked.add({ path: `${ORDER}s`, body: { success: false, message: '暂无订单' } });
+  await openCheckout(page, sandbox, 0);
+  await page.getByRole('radio', { name: '微信' }).click();
+  await press(page, '提交订单');
+  await press(page, '打开小程序');
+  await wechat(page).getByText('¥39.00').waitFor();
+  sandbox.platform.faked.clear();
+  await wechat(page).getByRole('button', { name: '立即支付' }).click();
+  await expect(page.getByText('订单已提交')).toBeVisible();
+});
+
 test('goods with a stock of 0 are asked about once, also when it came to that meanwhile, and can be bought', async ({
   page,
   sandbox,

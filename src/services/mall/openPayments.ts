@@ -29,8 +29,8 @@ export interface MallAlipayPayment extends Purchased {
 /** The mini-program makes the order; the app looks for it. */
 export interface MallWechatPayment extends Purchased {
   way: 'wechat';
-  /** The ids of the orders that were there before. */
-  ordersBefore: string[];
+  /** The ids of the orders that were there before. Where the mall told none, only an order that WeChat names is this one. */
+  ordersBefore?: string[];
   /** The number of the order that was paid, as WeChat tells it. */
   paidOrder?: string;
 }

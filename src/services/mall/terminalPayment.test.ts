@@ -285,6 +285,21 @@ test.each([
   expect(told()).toEqual([]);
 });
 
+test('whoever has never ordered is asked, and not stopped, where the mall refuses to tell of no orders', async () => {
+  const refusal = { path: `${ORDER}s`, body: { success: false, message: '暂无订单' } };
+  const { payment, atProvider } = await beginPayment();
+  provider.close(atProvider);
+  const inWechat = await wechatPaymentFor(purchase(), { orderNumber: 'ORD6', total: 78 });
+  await openPayments.keep(inWechat);
+  sandbox.platform.faked.add(refusal);
+  expect(await standingOf(payment)).toBe('open');
+  expect(await standingOf(inWechat)).toBe('open');
+  // Nobody knows which of the orders were there before.
+  sandbox.platform.faked.clear();
+  mall.order(MERCHANT, { ...RECEIVER, ...ITEMS, order_no: 'WX6' });
+  expect(await standingOf(inWechat)).toBe('open');
+});
+
 test('the order that WeChat names is the one that was paid, whatever it cost there', async () => {
   await openPayments.keep(await wechatPaymentFor(purchase(), { orderNumber: 'ORD5', total: 60, ordersBefore: [] }));
   mall.orders.length = 0;

@@ -2,7 +2,7 @@ import { useEffect, useEffectEvent, useRef, useState } from 'react';
 
 import { apiService } from '../../../api/ApiService';
 import type { LianlianCreatedPayment } from '../../../api/base/lianlian';
-import { REQUEST_FAILED_MESSAGE, type ApiResult } from '../../../api/core/ApiResult';
+import { REQUEST_FAILED_MESSAGE, saysNone, type ApiResult } from '../../../api/core/ApiResult';
 import { trimmed } from '../../../api/core/fields';
 import { BASE_API_HOST } from '../../../config/settings';
 import { ask, tell } from '../../../platform/alerts/ask';
@@ -168,12 +168,13 @@ export function useTerminalPay(lines: TerminalCartItem[], onReviewed: (lines: Te
     ]);
     if (!isAsSeen) return;
     if (!attached.ok) return tell(pressed, '无法跳转', attached.message);
-    if (!before.data) return tell(pressed, '无法跳转', before.message || REQUEST_FAILED_MESSAGE);
+    // Whoever has never ordered may be refused the list.
+    if (!before.data && !saysNone(before)) return tell(pressed, '无法跳转', before.message || REQUEST_FAILED_MESSAGE);
     const query = fitting();
     if (!query) return tellTooMuch();
     if (!navigation.isFocused()) return;
 
-    const ordersBefore = before.data.map(({ id }) => id);
+    const ordersBefore = before.data?.map(({ id }) => id);
     const payment = await wechatPaymentFor(purchase, { orderNumber, total, ordersBefore });
     const launch = () => launchWechatMiniProgramPay({ miniPagePath: MINI_PAGE, query, isLong: true });
     try {
