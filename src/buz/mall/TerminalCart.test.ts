@@ -52,6 +52,14 @@ test('what was added before the merchant was known joins what the mall holds', a
   expect(held()).toHaveLength(4);
 });
 
+test('the first goods come into a cart of which the mall refuses to tell while it is empty', async () => {
+  sandbox.platform.faked.add({ method: 'GET', path: CART, body: { success: false, message: '购物车为空' }, times: 2 });
+  await enter();
+  expect(cart.shown.getState()).toMatchObject({ isLoaded: true, failure: undefined });
+  expect(await cart.addToCart(PLATE)).toEqual({ success: true });
+  expect(held()).toMatchObject([{ quantity: 1 }]);
+});
+
 test('quick changes show at once, and only the last number leaves', async () => {
   await enter();
   await cart.addToCart(PLATE);

@@ -1,6 +1,6 @@
 import { createStore } from 'zustand/vanilla';
 
-import { REQUEST_FAILED_MESSAGE, type ApiResult } from '../../api/core/ApiResult';
+import { orNone, REQUEST_FAILED_MESSAGE, type ApiResult } from '../../api/core/ApiResult';
 import { readRows, type Id } from '../../api/core/fields';
 import {
   addMerchantMallCart,
@@ -221,7 +221,9 @@ export class TerminalCart {
   /** What doesn't come leaves the lines as they were. */
   private async load(merchantId: Id): Promise<ApiResult> {
     this.askedAt = Date.now();
-    const { success, data, message } = await getMerchantMallCart(merchantId);
+    const answer = await getMerchantMallCart(merchantId);
+    // The mall may refuse to tell of a cart that nobody has put anything into.
+    const { success, data, message } = this.shown.getState().isLoaded ? answer : orNone(answer, []);
     const isThere = success && Array.isArray(data);
     if (isThere) {
       this.lines = readRows(data).map(cartLineOf);
