@@ -28,9 +28,12 @@ export async function refreshConsumerAccount(): Promise<ApiResult<ConsumerAccoun
   const asked = ++latest;
   const result = await apiService.getConsumerAccount();
   const { success, data } = result;
-  const isNone = !data && (success || saysNone(result)) && !store.getState().user.consumerAccount;
+  const isFirst = !store.getState().user.consumerAccount;
+  const isNone = !data && (success || saysNone(result)) && isFirst;
   const told = success && data ? data : isNone ? EMPTY : undefined;
-  // An older answer must not cover a newer one, nor reach whoever signed in since.
-  if (told && asked === latest && sessionState().personKey === personKey) store.dispatch(setConsumerAccount(told));
+  // An older answer must not cover a newer one, nor reach whoever signed in since. Until a newer one has come, it tells more
+  // than nothing.
+  const isNews = asked === latest || isFirst;
+  if (told && isNews && sessionState().personKey === personKey) store.dispatch(setConsumerAccount(told));
   return data ? result : { ...result, success: false, message: success ? undefined : result.message };
 }

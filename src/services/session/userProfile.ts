@@ -16,8 +16,10 @@ export async function refreshUserProfile(): Promise<ApiResult<UserProfile>> {
   if (!answer.success) return answer;
   if (typeof sent !== 'object' || !sent) return { success: false, message: REQUEST_FAILED_MESSAGE };
   const data = readProfile(sent);
-  // An older answer must not cover a newer one, nor reach whoever signed in since.
-  if (asked === latest && isSameSession(session, sessionState())) store.dispatch(setUserProfile(data));
+  // An older answer must not cover a newer one, nor reach whoever signed in since. Until a newer one has come, it tells more
+  // than nothing.
+  const isNews = asked === latest || !store.getState().user.profile;
+  if (isNews && isSameSession(session, sessionState())) store.dispatch(setUserProfile(data));
   return { ...answer, data };
 }
 
