@@ -41,6 +41,16 @@ test('whoever has no card to withdraw to is led to add one, also where the platf
   await expect(title(page, '提现账户')).toBeVisible();
 });
 
+test('a shop without dividend rights reads how it comes by them, also where the platform refuses to tell of any', async ({
+  page,
+  sandbox,
+}) => {
+  const refusal = { success: false, message: '未找到记录' };
+  sandbox.platform.faked.add({ path: '/user/buz/dividend-right/summary', body: refusal });
+  await openScreen(page, 'Buz', { screen: 'BuzWallet' });
+  await expect(page.getByText('暂无分红权，线下订单完成后获得')).toBeVisible();
+});
+
 test('a balance in millions is written whole on the smallest phone', async ({ page, sandbox }) => {
   await page.setViewportSize({ width: 320, height: 568 });
   const data = { merchant_id: 1, coupon_balance: '1632520.00' };

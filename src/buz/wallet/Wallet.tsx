@@ -29,7 +29,7 @@ import { useWithdraw } from '../common/useWithdraw';
 /** What the shop has taken, what comes back to it, and the way to its bank card. */
 export function Wallet() {
   const navigation = useAppNavigation();
-  const rights = useScreenData(apiService.getBuzDividendRightSummary, { none: null });
+  const rights = useScreenData(apiService.getBuzDividendRightSummary, { none: null, refused: null });
   const account = useMerchantAccount();
   const { busy: refreshing, run } = useOneAtATime();
   const reload = async () => void (await Promise.all([rights.reload(), account.reload()]));

@@ -28,7 +28,7 @@ import { EarningsPanel } from './EarningsPanel';
 export function Wallet() {
   const navigation = useAppNavigation();
   const { account, failure: accountFailure, reload: reloadAccount } = useConsumerAccount();
-  const rights = useScreenData(apiService.getDividendRightSummary, { none: null });
+  const rights = useScreenData(apiService.getDividendRightSummary, { none: null, refused: null });
   const reload = () => {
     reloadAccount();
     void rights.reload();
