@@ -178,6 +178,19 @@ describe('a message of which nobody knows whether it arrived', () => {
     expect(sdk().callsOf('resendMessage')).toEqual(hasArrived ? [] : [[message]]);
   });
 
+  test('is deleted where it did', async () => {
+    const chat = await enter();
+    FakeSdk.answers.sendMessage = (message: Said) => {
+      message.status = 'fail';
+      return Promise.reject(Object.assign(new Error('timeout'), { code: 2801 }));
+    };
+    const { to } = await send(chat);
+    const arrived = says('在吗', { ...own, ID: to.id });
+    FakeSdk.answers.getMessageListHopping = page(arrived);
+    expect(await chat.deleteMessageFromLocalStorage({ id: to.id })).toMatchObject({ code: CODE.OK });
+    expect(sdk().callsOf('deleteMessage')).toEqual([[[arrived]]]);
+  });
+
   test('bears its former id in the next run, too', async () => {
     const chat = await enter();
     const { answer } = await send(chat, '7-900-12345');

@@ -56,6 +56,14 @@ export function history(session: Session, messages: ReadMessages, onRead: () => 
     return message.isDeleted ? { code: CODE.OK, desc: '' } : session.ask((chat) => chat.deleteMessage([message]));
   }
 
+  /** Whether the service has a message that left without an answer. */
+  async function find(conversationID: string, id: string, madeAt: number): Promise<SdkResult<Message>> {
+    const isIt = ({ ID }: Message) => ID === id;
+    const isOlder = ({ time }: Message) => time < madeAt - CLOCKS_S;
+    const { data, ...result } = await readBack(conversationID, (all) => all.some(isIt) || all.some(isOlder));
+    return { ...result, data: data?.find(isIt) };
+  }
+
   /** `count` of those that `wanted` picks from the messages that were read. */
   async function page(
     conversationID: string,
@@ -98,18 +106,19 @@ export function history(session: Session, messages: ReadMessages, onRead: () => 
     /** One that isn't known yet is deleted once its page has been read; until then nobody has done it. */
     async deleteMessageFromLocalStorage({ id }) {
       const message = messages.get(id);
-      if (message) return deleteNow(message);
+      if (message?.status === 'success') return deleteNow(message);
+      if (message) {
+        // The SDK says yes to one that it takes for unsent, and leaves it to the service.
+        const { data, ...result } = await find(message.conversationID, id, message.time);
+        if (!data) return result;
+        messages.add([data]);
+        return deleteNow(data);
+      }
       toDelete.add(id);
       return { code: CODE.NO_ANSWER, desc: 'not read yet' };
     },
 
-    /** Whether the service has a message that left without an answer. */
-    async find(conversationID: string, id: string, madeAt: number): Promise<SdkResult<Message>> {
-      const isIt = ({ ID }: Message) => ID === id;
-      const isOlder = ({ time }: Message) => time < madeAt - CLOCKS_S;
-      const { data, ...result } = await readBack(conversationID, (all) => all.some(isIt) || all.some(isOlder));
-      return { ...result, data: data?.find(isIt) };
-    },
+    find,
 
     isRead: (conversationID: string) => read.has(conversationID),
     allRead: () => [...read],
