@@ -77,6 +77,8 @@ export function talks({ wire, emit, me, friend, uploader }: Service) {
   const messages = new Map<string, Message>();
   const files = new WeakMap<Message, File>();
   const sent = new Set<string>();
+  /** The SDK tells nothing of what its own user takes back here. */
+  const revoking = new Set<string>();
   /** Conversations in which something has come or left since the login. */
   const live = new Set<string>();
   /** Where the last page of a conversation ended. */
@@ -166,7 +168,7 @@ export function talks({ wire, emit, me, friend, uploader }: Service) {
       tellList();
     }
     if (name !== 'onRecvMessageRevoked') return;
-    const others = (data as string[]).filter((id) => !messages.get(id)?.isRevoked);
+    const others = (data as string[]).filter((id) => !revoking.has(id) && !messages.get(id)?.isRevoked);
     // Once the SDK has asked who has done it.
     if (others.length > 0) setTimeout(() => emit(EVENT.MESSAGE_REVOKED, () => others.map(revoked)));
   }
@@ -295,13 +297,9 @@ export function talks({ wire, emit, me, friend, uploader }: Service) {
     async revokeMessage(message) {
       if (message.isRevoked) throw new Error('Params validate failed.');
       const own = message as unknown as Message;
+      revoking.add(stored(own));
+      await wire.request('revokeMessage', [stored(own)]).finally(() => revoking.delete(stored(own)));
       own.isRevoked = true;
-      try {
-        await wire.request('revokeMessage', [stored(own)]);
-      } catch (error) {
-        own.isRevoked = false;
-        throw error;
-      }
       return yes({ message });
     },
     async deleteMessage(all) {
