@@ -9,6 +9,8 @@ export class ReadMessages {
   add(messages: Message[]): void {
     for (const message of messages) {
       const talk = this.talks.get(message.conversationID) ?? new Map<string, Message>();
+      // A page may have left before.
+      message.isDeleted ||= talk.get(message.ID)?.isDeleted ?? false;
       this.talks.set(message.conversationID, talk.set(message.ID, message));
     }
   }

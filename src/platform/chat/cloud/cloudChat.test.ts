@@ -418,6 +418,24 @@ describe('what the SDK tells of a conversation', () => {
     expect(data!.conversationList).toHaveLength(1);
   });
 
+  test('does not end with a deleted message that was read once more meanwhile', async () => {
+    const chat = await enter();
+    const last = says('新的');
+    const read = () => {
+      FakeSdk.answers.getMessageListHopping = page({ ...last });
+      return chat.getC2CHistoryMessageList('friend', 20);
+    };
+    await read();
+    FakeSdk.answers.deleteMessage = read;
+    await chat.deleteMessageFromLocalStorage({ id: last.ID });
+    await read();
+    const forgotten = { lastTime: 0, lastSequence: 0, fromAccount: '', type: '', payload: null };
+    const conversationList = [{ ...talk(last), lastMessage: forgotten }];
+    FakeSdk.answers.getConversationList = async () => ({ data: { conversationList, isSyncCompleted: true } });
+    const { data } = await chat.getConversationManager().getConversationList(100, '0');
+    expect(data!.conversationList).toMatchObject([{ lastMessage: null }]);
+  });
+
   test('keeps its last message when another one is deleted, though the SDK has forgotten it', async () => {
     const chat = await enter();
     const [old, last] = [says('旧的'), says('新的', { time: 1001 })];

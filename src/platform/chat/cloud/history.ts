@@ -53,7 +53,11 @@ export function history(session: Session, messages: ReadMessages, onRead: () => 
 
   async function deleteNow(message: Message): Promise<SdkResult> {
     toDelete.delete(message.ID);
-    return message.isDeleted ? { code: CODE.OK, desc: '' } : session.ask((chat) => chat.deleteMessage([message]));
+    if (message.isDeleted) return { code: CODE.OK, desc: '' };
+    const result = await session.ask((chat) => chat.deleteMessage([message]));
+    // A page that was read meanwhile has brought it once more.
+    if (result.code === CODE.OK) Object.assign(messages.get(message.ID) ?? {}, { isDeleted: true });
+    return result;
   }
 
   /** Whether the service has a message that left without an answer. */
