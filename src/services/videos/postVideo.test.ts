@@ -2,6 +2,7 @@ import { File, Paths } from 'expo-file-system';
 
 import { Films } from '../../../sandbox/videos/Films';
 import { sandboxForEachTest } from '../../../tests/sandboxForEachTest';
+import { changeShown } from '../../api/core/lastChange';
 import { decide } from '../../platform/alerts/ask';
 import { videoFrame } from '../../platform/media/videoFrame';
 import { login } from '../session/session';
@@ -42,6 +43,7 @@ test('whoever posts a draft again hears that it went out, also once staff have r
   const isClosedThere = new Promise<never>(() => {});
   await new Promise<void>((end) => void postVideo(content, () => (end(), isClosedThere)));
   posted('半碗粉')[0]!.status = 1;
+  await changeShown();
   jest.mocked(decide).mockResolvedValueOnce(false);
   expect(await post(content)).toMatchObject({ isTold: true });
   expect(jest.mocked(decide).mock.lastCall?.[1]).toBe('上一次提交的内容已经成功');

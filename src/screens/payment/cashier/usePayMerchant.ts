@@ -3,6 +3,7 @@ import { useEffect, useEffectEvent } from 'react';
 import { apiService } from '../../../api/ApiService';
 import type { PayMerchant } from '../../../api/base/counterPayment';
 import { useLatest } from '../../../hooks/useLatest';
+import { useOnceMore } from '../../../hooks/useOnceMore';
 import { useOnReturn } from '../../../hooks/useOnReturn';
 import { useInFront } from '../../../services/navigation/useInFront';
 import { begunPayments, NAMELESS_SHOP, type BegunPayment } from '../../../services/payment/begunPayments';
@@ -54,6 +55,8 @@ export function usePayMerchant(share?: string) {
     if (focused) onFocus();
   }, [focused]);
   useOnReturn(catchUp);
+  // The coupons that a payment has just kept may still have been there when the balance was asked for.
+  useOnceMore(Date.now, catchUp);
 
   return { counter, loading, failure: typeof latest === 'string' ? latest : undefined, retry };
 }
