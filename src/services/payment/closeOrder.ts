@@ -3,6 +3,7 @@ import { inDoubt, type ApiResult } from '../../api/core/ApiResult';
 import { changeShown } from '../../api/core/lastChange';
 import { ask, tell } from '../../platform/alerts/ask';
 import { named, type Matter } from '../../platform/alerts/matter';
+import { lookAgain } from '../settle/lookAgain';
 import { ageOf, mayStillCome } from '../settle/unsettled';
 import { answerWithin } from '../settle/within';
 import {
@@ -21,7 +22,6 @@ import {
 } from './begunPayments';
 import { called, counterPayments } from './counterPayments';
 import { findPayment, findWaiting, standingOf } from './findPayment';
-import { pause } from './lookUntilKnown';
 import { sendPayment } from './requestPayment';
 
 /** People wait to read that it is closed. */
@@ -139,16 +139,13 @@ async function close(known: BegunPayment, isAwaited = false): Promise<Closing> {
   return { isOver, said: answer?.said };
 }
 
-async function lookUntilOver(begun: BegunPayment, pauses: number[]) {
-  let found = await counterPayments.look(begun);
-  for (const ms of pauses) {
-    // On a dead line nobody says any more in a moment.
-    if (found.standing !== 'open') break;
-    await pause(ms);
-    found = await counterPayments.look(begun);
-  }
-  return found;
-}
+/** On a dead line nobody says any more in a moment. */
+const lookUntilOver = (begun: BegunPayment, pauses: number[]) =>
+  lookAgain(
+    () => counterPayments.look(begun),
+    ({ standing }) => standing !== 'open',
+    [0, ...pauses],
+  );
 
 /**
  * Of an order that WeChat has made, the list tells. Where the answer to Alipay's was lost, the platform gives the same
