@@ -23,12 +23,18 @@ export interface ApiResult<T = unknown> {
   mayBeDone?: boolean;
 }
 
-/**
- * The platform itself says no. Asked about what people may not have yet, that says that there is none, as long as nothing
- * else is known.
- */
-export const saysNone = ({ success, message, unanswered, turnedAway, requiresLogin }: ApiResult): boolean =>
+/** The platform itself says no, for whatever reason. */
+export const isRefusal = ({ success, message, unanswered, turnedAway, requiresLogin }: ApiResult): boolean =>
   !success && Boolean(message) && !unanswered && !turnedAway && !requiresLogin;
+
+/** Words that only put people off, as "系统繁忙，请稍后再试" does. 失败 alone may mean that there is nothing. */
+const PUTS_OFF = /稍后|稍候|稍等|重试|繁忙|频繁|维护|超时|开小差|(系统|服务器?|网络).{0,4}(错误|异常|升级|故障)/;
+
+/**
+ * Asked about what people may not have yet, the platform says by such a refusal that there is none, as long as nothing else
+ * is known.
+ */
+export const saysNone = (answer: ApiResult): boolean => isRefusal(answer) && !PUTS_OFF.test(answer.message!);
 
 /** The answer to a single question about it, asked where nothing is known: `none` in place of such a refusal. */
 export const orNone = <T>(answer: ApiResult<T>, none: T): ApiResult<T> =>

@@ -41,6 +41,7 @@ test.each([
   ['begun', SILENCE, false, '确认中'],
   ['begun', { data: {} }, true, undefined],
   ['begun', REFUSAL, true, undefined],
+  ['begun', { success: false, message: '系统繁忙，请稍后再试' }, true, undefined],
   ['never begun here', { data: { paid: true } }, false, '支付成功'],
   ['never begun here', { data: { failed: true } }, false, '支付未完成'],
   ['never begun here', SILENCE, true, undefined],

@@ -1,5 +1,5 @@
 import { apiService } from '../../api/ApiService';
-import { saysNone } from '../../api/core/ApiResult';
+import { isRefusal } from '../../api/core/ApiResult';
 import { readFlag, type Id } from '../../api/core/fields';
 import { ask, tell, tellAndWait } from '../../platform/alerts/ask';
 import { named, type Matter } from '../../platform/alerts/matter';
@@ -54,7 +54,7 @@ async function askPlatform(orderId: Id): Promise<Answer> {
   const answer = await answerWithin(LOOK_LIMIT_MS, apiService.confirmTalentGroupBuyPay(orderId));
   const { success, data } = answer;
   // It may refuse to tell of a payment that people have left.
-  if (saysNone(answer)) return { standing: 'open' };
+  if (isRefusal(answer)) return { standing: 'open' };
   if (!success || !data) return { standing: 'unknown' };
   return { standing: readFlag(data.paid) ? 'paid' : readFlag(data.failed) ? 'closed' : 'open' };
 }

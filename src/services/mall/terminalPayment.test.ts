@@ -286,16 +286,17 @@ test.each([
 });
 
 test('whoever has never ordered is asked, and not stopped, where the mall refuses to tell of no orders', async () => {
-  const refusal = { path: `${ORDER}s`, body: { success: false, message: '暂无订单' } };
   const { payment, atProvider } = await beginPayment();
   provider.close(atProvider);
   const inWechat = await wechatPaymentFor(purchase(), { orderNumber: 'ORD6', total: 78 });
   await openPayments.keep(inWechat);
-  sandbox.platform.faked.add(refusal);
-  expect(await standingOf(payment)).toBe('open');
-  expect(await standingOf(inWechat)).toBe('open');
+  for (const message of ['暂无订单', '系统繁忙，请稍后再试']) {
+    sandbox.platform.faked.add({ path: `${ORDER}s`, body: { success: false, message } });
+    expect(await standingOf(payment)).toBe('open');
+    expect(await standingOf(inWechat)).toBe('open');
+    sandbox.platform.faked.clear();
+  }
   // Nobody knows which of the orders were there before.
-  sandbox.platform.faked.clear();
   mall.order(MERCHANT, { ...RECEIVER, ...ITEMS, order_no: 'WX6' });
   expect(await standingOf(inWechat)).toBe('open');
 });

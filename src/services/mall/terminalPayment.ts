@@ -1,6 +1,6 @@
 import { apiService } from '../../api/ApiService';
 import type { LianlianOrder } from '../../api/base/lianlian';
-import { inDoubt, saysNone } from '../../api/core/ApiResult';
+import { inDoubt, isRefusal } from '../../api/core/ApiResult';
 import { readText, trimmed } from '../../api/core/fields';
 import { LIANLIAN_MCH_ID } from '../../config/settings';
 import { ask, tell, tellAndWait } from '../../platform/alerts/ask';
@@ -94,7 +94,7 @@ async function askProvider(thing: MallAlipayPayment): Promise<Answer<LianlianOrd
   if (!isLianlianIpayTxnFailed(facts)) return { standing: 'open', facts };
   // The platform may have written the order by itself, and closed what was paid.
   const stands = await findOrder(thing);
-  if (!stands.success) return saysNone(stands) ? { standing: 'open' } : UNKNOWN;
+  if (!stands.success) return isRefusal(stands) ? { standing: 'open' } : UNKNOWN;
   return stands.data && provesPayment(stands.data) ? { standing: 'paid' } : { standing: 'closed', facts };
 }
 
@@ -102,7 +102,7 @@ async function askProvider(thing: MallAlipayPayment): Promise<Answer<LianlianOrd
 async function lookForOrder(thing: MallWechatPayment, mayAppear: boolean): Promise<Answer<never>> {
   const { data = [], ...answer } = await answerWithin(LOOK_LIMIT_MS, ownMallOrders(thing.purchase.merchantId));
   // The mall may refuse to tell of orders where there is none yet. Only people know then whether they have paid.
-  if (!answer.success) return saysNone(answer) ? { standing: 'open' } : UNKNOWN;
+  if (!answer.success) return isRefusal(answer) ? { standing: 'open' } : UNKNOWN;
   const named = data.filter(({ orderNumber }) => orderNumber !== '' && orderNumber === thing.paidOrder);
   const isNew = ({ id }: ReadOrder) => thing.ordersBefore?.includes(id) === false;
   const fitting = named.length > 0 ? named : data.filter((order) => isNew(order) && isFor(thing, order));

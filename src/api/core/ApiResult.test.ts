@@ -1,0 +1,19 @@
+import { isRefusal, saysNone } from './ApiResult';
+
+test.each([
+  ['未找到记录', true],
+  ['您还不是商家', true],
+  ['查询失败', true],
+  ['获取资质要求失败', true],
+  ['身份信息错误', true],
+  ['系统繁忙，请稍后再试', false],
+  ['操作过于频繁', false],
+  ['服务器开小差了', false],
+  ['系统异常', false],
+  ['服务器内部错误', false],
+  ['网络连接超时', false],
+  ['系统升级中', false],
+])('%s says that there is none: %s', (message, isNone) => {
+  expect(isRefusal({ success: false, message })).toBe(true);
+  expect(saysNone({ success: false, message })).toBe(isNone);
+});
