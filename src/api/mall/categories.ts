@@ -71,7 +71,6 @@ export const getShopCategoryQualifications = async (categoryIds?: Id[]): Promise
         method: 'GET',
         params: { category_ids: categoryIds.join(',') },
         failed: '获取资质要求失败',
-        hideReason: true,
         otherwise: [],
       })
     : { success: true, message: '', data: [] };

@@ -29,6 +29,12 @@ test.each([
   ['an error without a fallback', refusal, () => deleteMerchantGoods(4, 7), { message: '库存不足' }],
   ['an error of a public call', refusal, getMerchantMallCategories, { message: '库存不足', data: [] }],
   ['an error whose reason is not for users', refusal, getShopCategories, { message: '获取分类失败', data: [] }],
+  [
+    'an error whose reason may be that there are none',
+    refusal,
+    () => getShopCategoryQualifications([3]),
+    { message: '库存不足', data: [] },
+  ],
   ['no answer', { lost: true }, getShopCategories, { message: NO_ANSWER_MESSAGE, data: [], unanswered: true }],
   [
     'no answer to a merchant',
