@@ -296,9 +296,13 @@ test('whoever has never ordered is asked, and not stopped, where the mall refuse
     expect(await standingOf(inWechat)).toBe('open');
     sandbox.platform.faked.clear();
   }
-  // Nobody knows which of the orders were there before.
+  // Nobody knows which of the orders were there before. One that is paid may be this one, however late people come back.
+  mall.orders.length = 0;
+  const late = { ...inWechat, sentAt: inWechat.sentAt - 180_000 };
+  await openPayments.keep(late);
+  expect(await standingOf(late)).toBe('none');
   mall.order(MERCHANT, { ...RECEIVER, ...ITEMS, order_no: 'WX6' });
-  expect(await standingOf(inWechat)).toBe('open');
+  expect(await standingOf(late)).toBe('open');
 });
 
 test('the order that WeChat names is the one that was paid, whatever it cost there', async () => {

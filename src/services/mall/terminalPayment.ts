@@ -109,7 +109,9 @@ async function lookForOrder(thing: MallWechatPayment, mayAppear: boolean): Promi
   if (fitting.some(provesPayment)) return { standing: 'paid' };
   if (fitting.some(({ status }) => status === 'pending')) return { standing: 'open' };
   if (fitting.length > 0) return { standing: 'closed' };
-  return { standing: mayAppear || thing.paidOrder ? 'open' : 'none' };
+  // Where nobody told which ones were there before, only people know whether they have just paid this one.
+  const mayBePaid = !thing.ordersBefore && data.some((order) => provesPayment(order) && isFor(thing, order));
+  return { standing: mayAppear || thing.paidOrder || mayBePaid ? 'open' : 'none' };
 }
 
 const isFor = ({ purchase, total }: MallWechatPayment, { items, totalAmount, paymentMethod }: ReadOrder) => {
