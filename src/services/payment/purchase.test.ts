@@ -234,6 +234,18 @@ test('an order of which the platform tells nothing any more gives way to another
   expect(orders().all.map(({ state }) => state)).toEqual(['closed']);
 });
 
+test('what another phone is paying in Alipay stays open when this one is refused the same', async () => {
+  const other = orders().open(
+    { person: lin(), shop, amount: 300, coupons: 268.5, method: 'combined' },
+    'another phone',
+  );
+  const begun = (await leave(purchaseOf(withAlipay)))!;
+  expect(await requestPayment(begun)).toMatchObject({ success: false, message: expect.stringContaining('余额不足') });
+  await letGo(begun);
+  await closeUnpayable();
+  expect(other).toMatchObject({ state: 'pending' });
+});
+
 test('what has yet to open WeChat is called off by itself, and never taken up by another press', async () => {
   const first = await leave(purchaseOf(byWechat));
   const next = purchaseOf(byWechat);

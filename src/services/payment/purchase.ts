@@ -7,7 +7,6 @@ import {
   begunPayments,
   isByCoupons,
   isInHandElsewhere,
-  isOrderedFirst,
   isUnpayable,
   noteLeaving,
   paymentsAt,
@@ -43,8 +42,12 @@ export interface Purchase {
   ordersBefore: Promise<string[] | undefined>;
 }
 
-/** The platform itself tells the number of what Alipay takes. */
-const ordersBefore = async (payment: CounterPayment) => (isOrderedFirst(payment) ? undefined : orderNumbersBefore());
+/**
+ * Where the answer to an order with coupons is lost, only what is new since is closed for them: another phone may be paying
+ * the same. The platform itself tells the number of what Alipay takes alone.
+ */
+const ordersBefore = async (payment: CounterPayment) =>
+  payment.kind === 'aggregate' ? undefined : orderNumbersBefore();
 
 export function beginPurchase(
   payment: CounterPayment,
