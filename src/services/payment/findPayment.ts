@@ -50,11 +50,15 @@ export const orderNumbered = async (orderNumber: string): Promise<FoundOrder> =>
 export async function orderNumbersBefore(): Promise<string[] | undefined> {
   for (const ms of PAUSES_MS) {
     if (ms > 0) await pause(ms);
-    const orders = await newestOrders(LOOK_LIMIT_MS);
-    if (orders) return orders.map(({ orderNumber }) => String(orderNumber));
+    const numbers = await orderNumbersNow();
+    if (numbers) return numbers;
   }
   return undefined;
 }
+
+/** The same, asked for once. */
+export const orderNumbersNow = async (): Promise<string[] | undefined> =>
+  (await newestOrders(LOOK_LIMIT_MS))?.map(({ orderNumber }) => String(orderNumber));
 
 /** What was paid, though the shop has given the money back since. */
 export const wasRefunded = ({ status, isRefunded }: FoundOrder) => status === 'afterSale' || readFlag(isRefunded);

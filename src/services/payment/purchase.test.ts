@@ -3,6 +3,7 @@ import { waitFor } from '@testing-library/react-native';
 import { CounterOrders } from '../../../sandbox/payment/CounterOrders';
 import { counters, shareOf } from '../../../tests/counters';
 import { sandboxForEachTest } from '../../../tests/sandboxForEachTest';
+import { apiService } from '../../api/ApiService';
 import { showAlert } from '../../platform/alerts/alert';
 import { press } from '../../platform/alerts/matter';
 import { isStillRunning } from '../../platform/device/runs';
@@ -20,7 +21,7 @@ import {
 import { cancelPayment, closeUnpayable } from './closeOrder';
 import { counterPayments, noteEndRead } from './counterPayments';
 import { findPayment } from './findPayment';
-import { beginPurchase, leave, mayPay, type Purchase } from './purchase';
+import { beginPurchase, leave, mayPay, renewOrders, type Purchase } from './purchase';
 import { requestPayment } from './requestPayment';
 
 jest.mock('../../platform/alerts/alert', () => ({ showAlert: jest.fn() }));
@@ -322,6 +323,25 @@ test('what another window has paid, and shown, since the press is not paid once 
   expect(await begunPayments.list()).toEqual([]);
   expect(await leave(purchase)).toBeUndefined();
   await waitFor(() => expect(asked()).toEqual(['上一笔付款已成功']));
+});
+
+test('what another phone pays while people type their password is never told as this payment', async () => {
+  lin().account.coupon_balance = 30;
+  const purchase = purchaseOf(byCoupons);
+  await mayPay(purchase);
+  await purchase.ordersBefore;
+  await apiService.payOfflineWithCoupon(share, 25, 'the other phone');
+  renewOrders(purchase);
+  expect(await requestPayment((await leave(purchase))!)).toMatchObject({ success: false, isRefused: true });
+});
+
+test('no payment waits for a slow list: it leaves with what its press has learnt', async () => {
+  const purchase = purchaseOf(byCoupons);
+  const atPress = await purchase.ordersBefore;
+  await apiService.payOfflineWithCoupon(share, 25, 'the other phone');
+  sandbox.platform.faked.add({ path: '/user/offline-orders', delayMs: 3000 });
+  renewOrders(purchase);
+  expect((await leave(purchase))!.thing.ordersBefore).toEqual(atPress);
 });
 
 test('whoever has gone back has called it off', async () => {

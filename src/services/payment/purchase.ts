@@ -17,7 +17,7 @@ import {
 } from './begunPayments';
 import { closeUnpayable, servesFor } from './closeOrder';
 import { called, counterPayments, openPage } from './counterPayments';
-import { orderNumbersBefore } from './findPayment';
+import { orderNumbersBefore, orderNumbersNow } from './findPayment';
 import { ONE_VISIT_MS, type Standing } from './outsidePayment';
 import { endedAt } from './shownResults';
 
@@ -25,6 +25,8 @@ import { endedAt } from './shownResults';
 const CLOSING_LIMIT_MS = 3000;
 /** Nor for what only helps to recognise the payment: the platform's times do that, too. */
 const LIST_LIMIT_MS = 5000;
+/** Where the list is slow, what the press has learnt holds. */
+const NEWER_LIST_LIMIT_MS = 1500;
 
 /** What people have pressed a button for. It is always another purchase than all before. */
 export interface Purchase {
@@ -40,6 +42,8 @@ export interface Purchase {
   others: string[];
   /** Asked for at once, while people prove who they are. */
   ordersBefore: Promise<string[] | undefined>;
+  /** The same as it is once they have typed their password. */
+  newerOrders?: Promise<string[] | undefined>;
 }
 
 /**
@@ -56,6 +60,11 @@ export function beginPurchase(
   // While people prove who they are: nobody should have to wait for it when the payment leaves.
   void closeUnpayable(payment);
   return { ...till, payment, pressedAt: Date.now(), others: [], ordersBefore: ordersBefore(payment) };
+}
+
+/** For while the password is checked: what another phone of the account has paid by then is none of this purchase. */
+export function renewOrders(purchase: Purchase): void {
+  purchase.newerOrders = orderNumbersNow();
 }
 
 /** What may have paid this purchase, the latest first; also in another window, where people may have read of it since. */
@@ -80,6 +89,7 @@ export async function mayPay(purchase: Purchase): Promise<boolean> {
     if (!(await isAnotherThan(open, purchase.pressed))) return false;
     // What has come while people read is none of it.
     purchase.ordersBefore = ordersBefore(purchase.payment);
+    purchase.newerOrders = undefined;
   }
   purchase.others.push(...rivals.map(({ requestId }) => requestId));
   return true;
@@ -113,7 +123,9 @@ export async function leave(purchase: Purchase): Promise<BegunPayment | undefine
   // Also what was given up since the press, as when people were in another app for a moment.
   if (takesCoupons) await inTime(CLOSING_LIMIT_MS, closeUnpayable(payment));
   while (isWanted()) {
-    const known = await inTime(LIST_LIMIT_MS, purchase.ordersBefore);
+    const atPress = inTime(LIST_LIMIT_MS, purchase.ordersBefore);
+    const newer = purchase.newerOrders && (await inTime(NEWER_LIST_LIMIT_MS, purchase.newerOrders));
+    const known = newer ?? (await atPress);
     const begun = await singly(async () => {
       const hasRivals = (await rivalsOf(purchase)).length > 0;
       const again = (await begunPayments.list()).find(servesFor(payment));

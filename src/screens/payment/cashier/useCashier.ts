@@ -11,7 +11,7 @@ import type { CounterPayment } from '../../../services/payment/begunPayments';
 import { SMALLEST_AMOUNT, type Bill } from '../../../services/payment/bill';
 import { closeUnpayable } from '../../../services/payment/closeOrder';
 import { counterPayments } from '../../../services/payment/counterPayments';
-import { beginPurchase, leave, mayPay, type Purchase } from '../../../services/payment/purchase';
+import { beginPurchase, leave, mayPay, renewOrders, type Purchase } from '../../../services/payment/purchase';
 import { sendPurchase } from '../../../services/payment/sendPurchase';
 import { refreshConsumerAccount } from '../../../services/session/consumerAccount';
 import { usePaymentProof } from '../proof/usePaymentProof';
@@ -101,8 +101,12 @@ export function useCashier({ share, counter, bill, amountText, onTried }: Till) 
       let isAnother = false;
       await run(async () => void (isAnother = await mayPay(purchase)));
       if (!isAnother || !(await isConfirmed(pressed))) return;
-      if (NEEDS_PASSWORD[payment.kind]) await proof.askFor(payment, (smsCode) => pay(purchase, smsCode));
-      else await pay(purchase);
+      if (!NEEDS_PASSWORD[payment.kind]) return void (await pay(purchase));
+      await proof.askFor(
+        payment,
+        (smsCode) => pay(purchase, smsCode),
+        () => renewOrders(purchase),
+      );
     });
 
   const { amount, coupons, rest } = bill;

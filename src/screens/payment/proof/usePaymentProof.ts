@@ -19,6 +19,8 @@ interface Proving {
   payment: CounterPayment;
   /** Yields whether it is on its way. */
   pay: (smsCode?: string) => Promise<boolean>;
+  /** What can be learnt while the password is checked. */
+  onChecking?: () => void;
   by: 'password' | 'sms';
 }
 
@@ -54,20 +56,21 @@ export function usePaymentProof(isHere: () => boolean) {
     cancel: () => prove(),
 
     /** Pays once people have proved who they are. */
-    askFor: async (payment: CounterPayment, pay: Proving['pay']): Promise<void> => {
+    askFor: async (payment: CounterPayment, pay: Proving['pay'], onChecking?: () => void): Promise<void> => {
       const lacksOne = (known?: UserProfile | null) => known?.hasPaymentPassword === false;
       const pressed = press();
       // It may have been set since the profile was read.
       const mustSetOne = lacksOne(profile) && lacksOne((await refreshUserProfile()).data);
       if (!isHere()) return;
       if (mustSetOne) await offerPaymentPassword(pressed);
-      else prove({ payment, pay, by: 'password' });
+      else prove({ payment, pay, onChecking, by: 'password' });
     },
 
     /** Leads on to the SMS code or to the payment; what it gives is why the password was refused. */
     checkPassword: async (password: string): Promise<string | void> => {
       const pressed = press();
       const checked = present.current;
+      checked?.onChecking?.();
       const { success, message = '', requiresLogin } = await apiService.verifyPaymentPassword(password);
       if (!checked || present.current !== checked) return;
       if (!isHere() || requiresLogin) return prove();
