@@ -49,9 +49,9 @@ class Lines(private val time: TimeSource = TimeSource.Monotonic) : EventListener
   }
 
   private fun leaveAll() {
-    // The pool only gives up lines that rest.
-    synchronized(used) { used.toList() }.forEach { line ->
-      if (line is RealConnection) synchronized(line) { line.noNewExchanges = true }
+    // The pool only gives up lines that rest. `toList` breaks off where the last one has just been cleared away.
+    synchronized(used) { used.filterIsInstance<RealConnection>() }.forEach { line ->
+      synchronized(line) { line.noNewExchanges = true }
     }
     pool.evictAll()
   }
