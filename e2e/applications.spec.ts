@@ -86,6 +86,8 @@ test.describe('somebody who has begun to apply', () => {
     sandbox,
   }) => {
     const press = (name: string) => page.getByRole('button', { name, exact: true }).click();
+    const refusal = { success: false, message: '暂无申请记录' };
+    await page.route('**/user/buz/merchant-apply?*', (route) => route.fulfill({ json: refusal }));
     await openScreen(page, 'Buz', { screen: 'MerchantApply' });
     await press('申请成为商家');
     await press('关闭');

@@ -2,6 +2,7 @@ import { useState } from 'react';
 
 import type { MerchantApplicationRow } from '../../../api/account/merchantApplication';
 import { apiService } from '../../../api/ApiService';
+import { orNone } from '../../../api/core/ApiResult';
 import { readRows } from '../../../api/core/fields';
 import { ChoiceSheet } from '../../../components/layers/ChoiceSheet';
 import { useLeft } from '../../../hooks/useLeft';
@@ -27,7 +28,9 @@ export function MenuView({ ways, onApply, onReview }: Props) {
 
   const handleApplyAsMerchant = () =>
     run(async (pressed) => {
-      const { success, message, data } = await apiService.getMerchantApplyList(FIRST_APPLICATIONS);
+      const { success, message, data } = orNone(await apiService.getMerchantApplyList(FIRST_APPLICATIONS), {
+        list: [],
+      });
       // Nobody is taken into the form from where they have gone since.
       if (left.current) return;
       if (!success) return tell(pressed, '提示', message ?? '');
