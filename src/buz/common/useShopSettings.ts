@@ -14,9 +14,12 @@ export function useShopSettings() {
     refused: {},
   });
 
-  /** For what must not begin without them: asks again where they didn't come, and tells why when they still don't. */
+  /**
+   * For what must not begin without them: asks again where there were none, or none came, and tells why when they still
+   * don't come.
+   */
   const ensure = async (pressed: Matter): Promise<Partial<ShopSettings> | undefined> => {
-    if (settings.data) return settings.data;
+    if (settings.data && Object.keys(settings.data).length > 0) return settings.data;
     const { success, data, message = REQUEST_FAILED_MESSAGE, requiresLogin } = await settings.read();
     if (requiresLogin) return undefined;
     if (success && data) return data;
