@@ -1,4 +1,5 @@
 import { REQUEST_FAILED_MESSAGE, type ApiResult } from '../api/core/ApiResult';
+import { lastChangeAt, mayBeFromBefore } from '../api/core/lastChange';
 import { isOlder } from './useOnReturn';
 
 interface Shown<T> {
@@ -12,6 +13,14 @@ interface Shown<T> {
   refused?: boolean;
 }
 
+interface Change<T> {
+  change: (data: T) => T;
+  /** The newest question by then. */
+  run: number;
+  /** When the platform had last been told of a change. */
+  toldAt: number;
+}
+
 /** Nobody goes elsewhere, changes something and comes back so soon. */
 const FRESH_MS = 1000;
 
@@ -23,8 +32,7 @@ export class ScreenAnswer<T> {
 
   private readonly listeners = new Set<() => void>();
   private runs = 0;
-  /** Made since the newest question left: its answer may be from before them. */
-  private changes: ((data: T) => T)[] = [];
+  private changes: Change<T>[] = [];
 
   readonly getShown = () => this.shown;
 
@@ -35,17 +43,19 @@ export class ScreenAnswer<T> {
 
   async load(ask: () => Promise<ApiResult<T>>): Promise<ApiResult<T>> {
     const run = (this.runs += 1);
-    this.askedAt = Date.now();
-    this.changes = [];
+    const askedAt = (this.askedAt = Date.now());
     const answer = await ask();
-    if (run === this.runs && !answer.requiresLogin) this.take(answer);
+    if (run === this.runs && !answer.requiresLogin) this.take(answer, run, askedAt);
     return answer;
   }
 
-  private take({ success, data, message, unanswered }: ApiResult<T>): void {
+  private take({ success, data, message, unanswered }: ApiResult<T>, run: number, askedAt: number): void {
     // An empty answer has told nothing.
-    if (success && data !== undefined)
-      return this.show({ data: this.changes.reduce<T>((now, change) => change(now), data), told: data });
+    if (success && data !== undefined) {
+      // It may be from before what was changed since its question left, or just before that. Of older changes it tells.
+      this.changes = this.changes.filter((each) => each.run >= run || mayBeFromBefore(each.toldAt, askedAt));
+      return this.show({ data: this.changes.reduce<T>((now, { change }) => change(now), data), told: data });
+    }
     // It may come at the next moment, such as with the line.
     this.askedAt = 0;
     const failure = (!success && message) || REQUEST_FAILED_MESSAGE;
@@ -58,7 +68,7 @@ export class ScreenAnswer<T> {
   }
 
   change(change: (data: T) => T): void {
-    this.changes.push(change);
+    this.changes.push({ change, run: this.runs, toldAt: lastChangeAt() });
     const { data, told } = this.shown;
     if (data !== undefined) this.show({ data: change(data), told });
   }

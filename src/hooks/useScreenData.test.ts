@@ -209,6 +209,22 @@ test('what was asked right after a change is asked once more when the change sur
   expect(result.current.data).toBe('15 元');
 });
 
+test('what people have just done stays in sight where the platform shows it a moment later, and no longer', async () => {
+  const { load, answer } = scriptedLoad();
+  const { result } = renderHook(() => useScreenData(load, { none: 'failed' }));
+  await waitFor(() => expect(load).toHaveBeenCalledTimes(1));
+  await answer({ success: true, data: 'phone, tablet' });
+
+  act(noteChange);
+  act(() => result.current.change((devices) => devices.replace(', tablet', '')));
+  act(() => void result.current.reload());
+  await answer({ success: true, data: 'phone, tablet' });
+  expect(result.current.data).toBe('phone');
+  await waitFor(() => expect(load).toHaveBeenCalledTimes(3), { timeout: 5000 });
+  await answer({ success: true, data: 'phone, tablet' });
+  expect(result.current.data).toBe('phone, tablet');
+});
+
 test('a refusal means that there is none yet, but never takes away what is known', async () => {
   const { load, answer } = scriptedLoad();
   const { result } = renderHook(() => useScreenData(load, { none: 'failed', refused: 'no shop' }));

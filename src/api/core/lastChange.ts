@@ -1,5 +1,7 @@
 /** A platform of several servers may show a change only a moment after it has taken it. */
 const SHOWN_AFTER_MS = 1500;
+/** Timers may ring a moment too soon for the clock. */
+const TIMER_TOLERANCE_MS = 10;
 
 let changedAt = Number.NEGATIVE_INFINITY;
 let timer: ReturnType<typeof setTimeout> | undefined;
@@ -11,7 +13,7 @@ export function noteChange(): void {
   clearTimeout(timer);
   timer = setTimeout(() => {
     for (const listener of listeners) listener();
-  }, SHOWN_AFTER_MS);
+  }, SHOWN_AFTER_MS + TIMER_TOLERANCE_MS);
 }
 
 /** Called once their last change surely shows. What was asked since may have been answered as it was before. */
@@ -25,3 +27,9 @@ export const changeShown = (): Promise<void> =>
   new Promise((resolve) => setTimeout(resolve, Math.max(0, changedAt + SHOWN_AFTER_MS - Date.now())));
 
 export const isSinceLastChange = (time: number): boolean => time >= changedAt;
+
+export const lastChangeAt = (): number => changedAt;
+
+/** Whether what was asked at this time may have been answered as it was before that change. The clock may have been set. */
+export const mayBeFromBefore = (change: number, askedAt: number): boolean =>
+  Math.abs(askedAt - change) < SHOWN_AFTER_MS;
