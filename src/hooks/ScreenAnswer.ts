@@ -24,7 +24,7 @@ interface Change<T> {
 /** Nobody goes elsewhere, changes something and comes back so soon. */
 const FRESH_MS = 1000;
 
-/** What the platform has told of one thing, for all who show it. Only the newest answer counts. */
+/** What the platform has told of one thing, for all who show it. Once there is an answer, only the newest one counts. */
 export class ScreenAnswer<T> {
   private shown: Shown<T> = {};
   /** When it was last asked for, unless that failed. */
@@ -45,7 +45,9 @@ export class ScreenAnswer<T> {
     const run = (this.runs += 1);
     const askedAt = (this.askedAt = Date.now());
     const answer = await ask();
-    if (run === this.runs && !answer.requiresLogin) this.take(answer, run, askedAt);
+    // On a slow line an older answer tells more than nothing.
+    const isFirst = this.shown.data === undefined && answer.success && answer.data !== undefined;
+    if ((run === this.runs || isFirst) && !answer.requiresLogin) this.take(answer, run, askedAt);
     return answer;
   }
 

@@ -225,6 +225,21 @@ test('what people have just done stays in sight where the platform shows it a mo
   expect(result.current.data).toBe('phone, tablet');
 });
 
+test('on a slow line a page shows its first answer, though it has asked once more meanwhile', async () => {
+  const { load, answer } = scriptedLoad();
+  const { result } = renderHook(() => useScreenData(load, { none: 'failed' }));
+  await waitFor(() => expect(load).toHaveBeenCalledTimes(1));
+  act(() => void result.current.reload());
+  act(() => void result.current.reload());
+  await answer({ success: true, data: '12 元' });
+  expect(result.current.data).toBe('12 元');
+  // From here on only the newest one counts.
+  await answer({ success: true, data: '13 元' });
+  expect(result.current.data).toBe('12 元');
+  await answer({ success: true, data: '15 元' });
+  expect(result.current.data).toBe('15 元');
+});
+
 test('a refusal means that there is none yet, but never takes away what is known', async () => {
   const { load, answer } = scriptedLoad();
   const { result } = renderHook(() => useScreenData(load, { none: 'failed', refused: 'no shop' }));
