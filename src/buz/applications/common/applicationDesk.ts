@@ -1,6 +1,6 @@
 import type { ApplicationKind, KeptApplication, SubmittedApplication } from '../../../api/account/corporateTransfer';
 import type { ApplicationsQuery } from '../../../api/account/merchantApplication';
-import type { ApiResult, Rows } from '../../../api/core/ApiResult';
+import { orNone, type ApiResult, type Rows } from '../../../api/core/ApiResult';
 import { readFlag, type Flag, type Id } from '../../../api/core/fields';
 import { useScreenData } from '../../../hooks/useScreenData';
 import type { Section } from './Facts';
@@ -29,13 +29,13 @@ export interface ApplicationDesk<Record extends KeptApplication, Row extends App
 
 export const FIRST_APPLICATIONS = { page: 1, pageSize: 20 };
 
-/** Where the platform leaves it out, there is none. */
+/** Where the platform leaves it out, or refuses to tell, there is none, also once there was one: it may be refused. */
 export const useApplyCheck = ({ kind, check }: Pick<ApplicationDesk<never, never>, 'kind' | 'check'>) =>
   useScreenData(
     // oxlint-disable-next-line questions/complete -- a page keeps its desk
     async () => {
-      const { data, ...answer } = await check();
+      const { data, ...answer } = orNone(await check(), { hasPendingOrApproved: false });
       return { ...answer, data: { hasPendingOrApproved: readFlag(data?.hasPendingOrApproved) } };
     },
-    { shared: `${kind} check`, none: 'failed', refused: { hasPendingOrApproved: false } },
+    { shared: `${kind} check`, none: 'failed' },
   );
