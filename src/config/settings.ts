@@ -58,6 +58,8 @@ export const FILING_SYSTEM_URL = 'https://beian.miit.gov.cn/';
 /** The chat service, and the number under which it knows this app. */
 export const CHAT_SOCKET_URL = `${hostOr(env.chatHost).replace(/^http/, 'ws')}/chat`;
 export const CHAT_SDK_APP_ID = Number(env.chatAppId || 0);
+/** Below which it keeps the pictures that people send, each app's under a name of its own. */
+export const CHAT_MEDIA_DOMAINS = CHAT_SDK_APP_ID ? ['rich.my-imcloud.com', 'imrich.qcloud.com'] : [];
 
 /** Object storage: the domain under which its buckets lie, or the host of a platform that keeps files itself. */
 export const COS_PUBLIC_DOMAIN = env.storageDomain || '';

@@ -1,6 +1,7 @@
 import {
   ACCOUNT_API_HOST,
   BASE_API_HOST,
+  CHAT_MEDIA_DOMAINS,
   CHAT_SOCKET_URL,
   COS_HOST,
   COS_PUBLIC_DOMAIN,
@@ -51,6 +52,7 @@ export function isOwnAddress(address: string): boolean {
   // Strangers have buckets under the same domain.
   const isStored = COS_PUBLIC_DOMAIN !== '' && hostname.endsWith(`.${COS_PUBLIC_DOMAIN}`);
   if (MEDIA_HOSTS.length > 0 ? MEDIA_HOSTS.includes(host) : isStored) return true;
+  if (CHAT_MEDIA_DOMAINS.some((domain) => hostname.endsWith(`.${domain}`))) return true;
   return OWN_HOSTS.some((own) => URL.canParse(own) && new URL(own).host === host);
 }
 
