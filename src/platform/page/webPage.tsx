@@ -62,6 +62,8 @@ export function WebPage({ address = '', html, loading, failed, scrolls = true, o
         setSupportMultipleWindows={false}
         // Android would tell any page where people are, once the app may know.
         geolocationEnabled={false}
+        // Nor may pages film or listen. Android has no setting for it: see modules/no-capture-in-pages.
+        mediaCapturePermissionGrantType="deny"
         onMessage={({ nativeEvent }) => onMessage?.(nativeEvent.data)}
       />
     </View>
