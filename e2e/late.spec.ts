@@ -42,8 +42,9 @@ for (const { as, open, answer, stays, brings } of CASES) {
       await expect(button).toBeVisible();
       const news = page.getByText(brings).last();
       await expect(news).toBeHidden();
-      const shapes = await page.getByRole('progressbar').filter({ visible: true }).all();
-      for (const shape of shapes) expect((await shape.boundingBox())!.width).toBeGreaterThan(20);
+      const shapes = page.getByRole('progressbar').filter({ visible: true });
+      const widths = await shapes.evaluateAll((all) => all.map((shape) => shape.getBoundingClientRect().width));
+      for (const width of widths) expect(width).toBeGreaterThan(20);
       const before = await button.boundingBox();
       send();
       await expect(news).toBeVisible();

@@ -69,6 +69,8 @@ test('the goods come although the phone has ended the app behind Alipay', async 
   const refusal = page.waitForResponse((answer) => answer.url().endsWith(ORDER));
   await page.goto('/');
   await refusal;
+  const noted = () => page.evaluate(() => localStorage.getItem('@mall:payments'));
+  await expect.poll(noted).not.toContain('orderSentAt');
   await openScreen(page, 'Buz', { screen: 'TerminalOrders' });
   await expect(page.getByText('订单已提交')).toBeVisible();
   expect(newOrders(sandbox)).toEqual([['paid', [8002, 2], [8001, 1]]]);
