@@ -1,5 +1,6 @@
 import { act, renderHook, waitFor } from '@testing-library/react-native';
 
+import { apiService } from '../api/ApiService';
 import type { ApiResult } from '../api/core/ApiResult';
 import { noteChange } from '../api/core/lastChange';
 import { onForeground } from '../platform/device/foreground';
@@ -223,6 +224,21 @@ test('what people have just done stays in sight where the platform shows it a mo
   await waitFor(() => expect(load).toHaveBeenCalledTimes(3), { timeout: 5000 });
   await answer({ success: true, data: 'phone, tablet' });
   expect(result.current.data).toBe('phone, tablet');
+});
+
+test('what people have just done gives way to what the platform says once they may have undone it', async () => {
+  const { load, answer } = scriptedLoad();
+  const { result } = renderHook(() => useScreenData(load, { none: 'failed' }));
+  await waitFor(() => expect(load).toHaveBeenCalledTimes(1));
+  await answer({ success: true, data: 'off' });
+  act(noteChange);
+  act(() => result.current.change(() => 'on'));
+
+  // Its answer is lost.
+  await act(() => apiService.updatePrivacySettings({ allowPhoneSearch: false }));
+  act(() => void result.current.reload());
+  await answer({ success: true, data: 'off' });
+  expect(result.current.data).toBe('off');
 });
 
 test('on a slow line a page shows its first answer, though it has asked once more meanwhile', async () => {

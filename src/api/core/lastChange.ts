@@ -4,12 +4,14 @@ const SHOWN_AFTER_MS = 1500;
 const TIMER_TOLERANCE_MS = 10;
 
 let changedAt = Number.NEGATIVE_INFINITY;
+let doubtedAt = Number.NEGATIVE_INFINITY;
 let timer: ReturnType<typeof setTimeout> | undefined;
 const listeners = new Set<() => void>();
 
-/** People have just changed something, or may have: nobody knows what became of a call without an answer. */
-export function noteChange(): void {
+/** People have just changed something, or may have: nobody knows what became of a call without an answer (`isInDoubt`). */
+export function noteChange(isInDoubt = false): void {
   changedAt = Date.now();
+  if (isInDoubt) doubtedAt = changedAt;
   clearTimeout(timer);
   timer = setTimeout(() => {
     for (const listener of listeners) listener();
@@ -30,6 +32,9 @@ export const isSinceLastChange = (time: number): boolean => time >= changedAt;
 
 export const lastChangeAt = (): number => changedAt;
 
-/** Whether what was asked at this time may have been answered as it was before that change. The clock may have been set. */
+/**
+ * Whether what was asked at this time may have been answered as it was before that change. Once another one is in doubt,
+ * which may have undone it, the answer holds. The clock may have been set.
+ */
 export const mayBeFromBefore = (change: number, askedAt: number): boolean =>
-  Math.abs(askedAt - change) < SHOWN_AFTER_MS;
+  change > doubtedAt && Math.abs(askedAt - change) < SHOWN_AFTER_MS;

@@ -58,12 +58,11 @@ export async function send(
   { none, unseen, ...options }: RequestOptions = {},
   wording?: Wording,
 ): Promise<ApiResult> {
-  const failure = (message?: string, facts: Partial<ApiResult> = {}): ApiResult => ({
-    ...facts,
-    success: false,
-    message,
-    ...(wording && { data: wording.otherwise }),
-  });
+  let isInDoubt = false;
+  const failure = (message?: string, facts: Partial<ApiResult> = {}): ApiResult => {
+    isInDoubt = Boolean(facts.unanswered);
+    return { ...facts, success: false, message, ...(wording && { data: wording.otherwise }) };
+  };
   if (isRefusedPath(path)) return failure(wording?.failed ?? '参数错误，请稍后重试');
   try {
     const body = await httpClient(path, { ...options, forAnybody: options.forAnybody || options.asks });
@@ -78,7 +77,7 @@ export async function send(
     log.warn('API request error:', error);
     return failure(errorWords(error, REQUEST_FAILED_MESSAGE));
   } finally {
-    if (!unseen && isChange(options)) noteChange();
+    if (!unseen && isChange(options)) noteChange(isInDoubt);
   }
 }
 

@@ -17,8 +17,9 @@ export function useBankCards() {
   const add = useChoice('AddBankCard', (added) => {
     if (!added) return;
     cards.data.change((data) => {
-      const others = readRows(data?.list).filter((card) => !isSameCard(added)(card));
-      return { ...data, list: [...others, added] };
+      const list = readRows(data?.list);
+      // The platform knows more of it.
+      return list.some(isSameCard(added)) ? data : { ...data, list: [...list, added] };
     });
   });
   return { ...cards, add };
