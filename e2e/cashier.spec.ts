@@ -3,6 +3,7 @@ import type { Page, Route } from '@playwright/test';
 import { localTime } from '../sandbox/core/localTime';
 import { CounterOrders } from '../sandbox/payment/CounterOrders';
 import { SmsCodes } from '../sandbox/signIn/SmsCodes';
+import type { Sandbox } from '../sandbox/startSandbox';
 import { counters, shareOf } from '../tests/counters';
 import {
   AGREED,
@@ -266,15 +267,25 @@ test.describe('when the answer to a payment by coupons and Alipay is lost, befor
     expect(balanceOf(sandbox)).toBe(COUPONS);
   });
 
-  for (const [who, goOn] of [
-    ['leaves', goBack],
-    ['closes the app', (page: Page) => page.reload()],
-  ] as const)
-    test(`whoever ${who} has the coupons back`, async ({ page, sandbox }) => {
-      await goOn(page);
-      await expect.poll(() => ordersOf(sandbox)[0]!.state).toBe('closed');
-      expect(balanceOf(sandbox)).toBe(COUPONS);
+  const expectCouponsBack = async (sandbox: Sandbox) => {
+    await expect.poll(() => ordersOf(sandbox)[0]!.state).toBe('closed');
+    expect(balanceOf(sandbox)).toBe(COUPONS);
+  };
+
+  test('whoever leaves has the coupons back', async ({ page, sandbox }) => {
+    await goBack(page);
+    await expectCouponsBack(sandbox);
+  });
+
+  test.describe('and the order shows at once', () => {
+    // One that shows only after the restart is closed when people next come back to the app, or open a cashier.
+    test.use({ habits: { changesShow: 'at once' } });
+
+    test('whoever closes the app has the coupons back', async ({ page, sandbox }) => {
+      await page.reload();
+      await expectCouponsBack(sandbox);
     });
+  });
 
   test('a cashier opened anew on a slow line still offers them', async ({ page, sandbox }) => {
     sandbox.platform.faked.add({ path: '/api/pay/offline/timeout-close', delayMs: 2500 });

@@ -344,6 +344,11 @@ test('no payment waits for a slow list: it leaves with what its press has learnt
   expect((await leave(purchase))!.thing.ordersBefore).toEqual(atPress);
 });
 
+test('an order for Alipay leaves soon without a list that is slow: its time tells nearly as much', async () => {
+  sandbox.platform.faked.add({ path: '/user/offline-orders', delayMs: 3000, times: 1 });
+  expect((await leave(purchaseOf(withAlipay)))!.thing.ordersBefore).toBeUndefined();
+});
+
 test('whoever has gone back has called it off', async () => {
   const purchase = purchaseOf(byCoupons);
   await mayPay(purchase);

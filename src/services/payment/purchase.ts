@@ -7,6 +7,7 @@ import {
   begunPayments,
   isByCoupons,
   isInHandElsewhere,
+  isOrderedFirst,
   isUnpayable,
   noteLeaving,
   paymentsAt,
@@ -25,8 +26,8 @@ import { endedAt } from './shownResults';
 const CLOSING_LIMIT_MS = 3000;
 /** Nor for what only helps to recognise the payment: the platform's times do that, too. */
 const LIST_LIMIT_MS = 5000;
-/** Where the list is slow, what the press has learnt holds. */
-const NEWER_LIST_LIMIT_MS = 1500;
+/** Still less where the press has learnt nearly the same, or the platform tells the order's number. */
+const SHORT_LIST_LIMIT_MS = 1500;
 
 /** What people have pressed a button for. It is always another purchase than all before. */
 export interface Purchase {
@@ -123,8 +124,8 @@ export async function leave(purchase: Purchase): Promise<BegunPayment | undefine
   // Also what was given up since the press, as when people were in another app for a moment.
   if (takesCoupons) await inTime(CLOSING_LIMIT_MS, closeUnpayable(payment));
   while (isWanted()) {
-    const atPress = inTime(LIST_LIMIT_MS, purchase.ordersBefore);
-    const newer = purchase.newerOrders && (await inTime(NEWER_LIST_LIMIT_MS, purchase.newerOrders));
+    const atPress = inTime(isOrderedFirst(payment) ? SHORT_LIST_LIMIT_MS : LIST_LIMIT_MS, purchase.ordersBefore);
+    const newer = purchase.newerOrders && (await inTime(SHORT_LIST_LIMIT_MS, purchase.newerOrders));
     const known = newer ?? (await atPress);
     const begun = await singly(async () => {
       const hasRivals = (await rivalsOf(purchase)).length > 0;
