@@ -344,7 +344,7 @@ test('no payment waits for a slow list: it leaves with what its press has learnt
   expect((await leave(purchase))!.thing.ordersBefore).toEqual(atPress);
 });
 
-test('an order for Alipay leaves soon without a list that is slow: its time tells nearly as much', async () => {
+test('an order for Alipay leaves soon, also where the list is slow from the press on', async () => {
   sandbox.platform.faked.add({ path: '/user/offline-orders', delayMs: 3000, times: 1 });
   expect((await leave(purchaseOf(withAlipay)))!.thing.ordersBefore).toBeUndefined();
 });

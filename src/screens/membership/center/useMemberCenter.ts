@@ -44,8 +44,12 @@ export function useMemberCenter(reloadTasks: () => Promise<void>) {
   const handleCheckin = () =>
     run(async () => {
       const answer = await apiService.memberCheckin('7day_checkin');
-      if (answer.success)
-        center.change((held) => ({ ...held, ...answer.data, checkin_status: { today_checked: true } }));
+      // Once the platform tells of it, its own figures are newer.
+      const checkIn = (held: MemberCenterData) =>
+        readFlag(held.checkin_status?.today_checked)
+          ? held
+          : { ...held, ...answer.data, checkin_status: { today_checked: true } };
+      if (answer.success) center.change(checkIn);
       // Also after a failure: it may have been carried out.
       await Promise.all([center.reload(), reloadTasks()]);
     });

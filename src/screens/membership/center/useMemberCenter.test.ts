@@ -1,0 +1,35 @@
+import { act, renderHook, waitFor } from '@testing-library/react-native';
+
+import type { MemberCenterData } from '../../../api/account/membership';
+import { apiService } from '../../../api/ApiService';
+import { noteChange } from '../../../api/core/lastChange';
+import { useInFront } from '../../../services/navigation/useInFront';
+import { useAuth } from '../../../services/session/AuthContext';
+import { useMemberCenter } from './useMemberCenter';
+
+jest.mock('../../../services/navigation/useInFront');
+jest.mock('../../../services/session/AuthContext');
+
+test('a check-in stays where it shows late, and covers no newer balance', async () => {
+  jest.mocked(useInFront).mockReturnValue(true);
+  jest.mocked(useAuth).mockReturnValue({ isLoggedIn: true, personKey: 'lin' } as ReturnType<typeof useAuth>);
+  jest.spyOn(apiService, 'getMemberLevelConfig').mockResolvedValue({ success: false });
+  const tell = (diamond_balance: number, today_checked: boolean) => {
+    const data = { diamond_balance, checkin_status: { today_checked } } as MemberCenterData;
+    jest.spyOn(apiService, 'getMemberCenter').mockResolvedValue({ success: true, data });
+  };
+  jest.spyOn(apiService, 'memberCheckin').mockImplementation(async () => {
+    noteChange();
+    return { success: true, data: { diamond_balance: 1290, vip_exp: 5 } };
+  });
+  tell(1280, false);
+  const { result } = renderHook(() => useMemberCenter(async () => {}));
+  await waitFor(() => expect(result.current.checkedIn).toBe(false));
+  await act(async () => void (await result.current.handleCheckin()));
+  expect([result.current.checkedIn, result.current.diamonds]).toEqual([true, 1290]);
+
+  // Somebody draws a prize at once.
+  tell(1270, true);
+  await act(() => result.current.center.reload());
+  expect([result.current.checkedIn, result.current.diamonds]).toEqual([true, 1270]);
+});
