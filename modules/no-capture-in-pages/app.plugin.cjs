@@ -1,6 +1,5 @@
-const { readFileSync, renameSync, writeFileSync } = require('node:fs');
 const { dirname, join } = require('node:path');
-const { withDangerousMod } = require('expo/config-plugins');
+const withMendedFile = require('../withMendedFile.cjs');
 
 const CLIENT = join(
   dirname(require.resolve('react-native-webview/package.json')),
@@ -11,28 +10,15 @@ const CLIENT = join(
 const ANSWER = /(public void onPermissionRequest\(final PermissionRequest request\) \{\n)([\s\S]*?\n)( {4}\}\n)/;
 const REFUSAL = '        request.deny();\n';
 
-function refuse() {
-  const contents = readFileSync(CLIENT, 'utf8');
+function refuse(contents) {
   const [, , answer = ''] = ANSWER.exec(contents) ?? [];
-  if (answer === REFUSAL) return;
-  if (!answer.includes('request.grant('))
+  if (answer !== REFUSAL && !answer.includes('request.grant('))
     throw new Error('react-native-webview lets pages film in another way now: look at its RNCWebChromeClient.java.');
-
-  // A new file in the place of the old one, which other projects may share.
-  const mended = `${CLIENT}.mended`;
-  writeFileSync(mended, contents.replace(ANSWER, `$1${REFUSAL}$3`));
-  renameSync(mended, CLIENT);
+  return contents.replace(ANSWER, `$1${REFUSAL}$3`);
 }
 
 /**
  * On Android, react-native-webview gives every page camera and microphone without a question once the app itself may use
  * them, and has no setting for it. No page in the app needs them.
  */
-module.exports = (config) =>
-  withDangerousMod(config, [
-    'android',
-    (android) => {
-      refuse();
-      return android;
-    },
-  ]);
+module.exports = (config) => withMendedFile(config, 'android', CLIENT, refuse);

@@ -28,6 +28,14 @@ function scriptedLoad() {
   return { load, answer: (answer: ApiResult<string>) => act(async () => waiting.shift()!(answer)) };
 }
 
+/** A screen that has just asked. */
+async function openScreen() {
+  const { load, answer } = scriptedLoad();
+  const { result } = renderHook(() => useScreenData(load, { none: 'failed' }));
+  await waitFor(() => expect(load).toHaveBeenCalledTimes(1));
+  return { load, answer, result };
+}
+
 beforeEach(() => {
   signedInAs('13800000001');
   jest.mocked(useInFront).mockReturnValue(true);
@@ -50,9 +58,7 @@ test('what is shown stays when the screen comes back to the front and the answer
 });
 
 test('what was taken away stays away, though the reload after it fails', async () => {
-  const { load, answer } = scriptedLoad();
-  const { result } = renderHook(() => useScreenData(load, { none: 'failed' }));
-  await waitFor(() => expect(load).toHaveBeenCalledTimes(1));
+  const { answer, result } = await openScreen();
   await answer({ success: true, data: 'phone, tablet' });
   act(() => result.current.change((devices) => devices.replace(', tablet', '')));
   act(() => void result.current.reload());
@@ -103,9 +109,7 @@ test('what failed a moment ago is asked for again, once, when the line is back',
 });
 
 test('a change holds in an answer that was on its way, beside what else is new there', async () => {
-  const { load, answer } = scriptedLoad();
-  const { result } = renderHook(() => useScreenData(load, { none: 'failed' }));
-  await waitFor(() => expect(load).toHaveBeenCalledTimes(1));
+  const { answer, result } = await openScreen();
   await answer({ success: true, data: 'phone' });
   act(() => void result.current.reload());
   act(() => result.current.change((devices) => devices.replace('phone', 'phone (renamed)')));
@@ -138,9 +142,7 @@ test('what several screens show is asked for once, and a change on one of them r
 
 test('people who come back to the app find what is true by then, and nothing is asked after a mere moment', async () => {
   const comeBack = () => act(async () => jest.mocked(onForeground).mock.lastCall![0]());
-  const { load, answer } = scriptedLoad();
-  const { result } = renderHook(() => useScreenData(load, { none: 'failed' }));
-  await waitFor(() => expect(load).toHaveBeenCalledTimes(1));
+  const { load, answer, result } = await openScreen();
   await answer({ success: true, data: 'yesterday' });
   await comeBack();
   expect(load).toHaveBeenCalledTimes(1);
@@ -154,9 +156,7 @@ test('people who come back to the app find what is true by then, and nothing is 
 });
 
 test('the first question of a device that wakes up may get lost without a word', async () => {
-  const { load, answer } = scriptedLoad();
-  const { result } = renderHook(() => useScreenData(load, { none: 'failed' }));
-  await waitFor(() => expect(load).toHaveBeenCalledTimes(1));
+  const { load, answer, result } = await openScreen();
   await answer({ success: true, data: 'yesterday' });
   jest.spyOn(Date, 'now').mockReturnValueOnce(Date.now() + 60_000);
   await act(async () => jest.mocked(onForeground).mock.lastCall![0]());
@@ -197,9 +197,7 @@ test('what holds as long as nothing is known never comes back in the place of wh
 });
 
 test('what was asked right after a change is asked once more when the change surely shows', async () => {
-  const { load, answer } = scriptedLoad();
-  const { result } = renderHook(() => useScreenData(load, { none: 'failed' }));
-  await waitFor(() => expect(load).toHaveBeenCalledTimes(1));
+  const { load, answer, result } = await openScreen();
   await answer({ success: true, data: '12 元' });
 
   act(noteChange);
@@ -211,9 +209,7 @@ test('what was asked right after a change is asked once more when the change sur
 });
 
 test('what people have just done stays in sight where the platform shows it a moment later, and no longer', async () => {
-  const { load, answer } = scriptedLoad();
-  const { result } = renderHook(() => useScreenData(load, { none: 'failed' }));
-  await waitFor(() => expect(load).toHaveBeenCalledTimes(1));
+  const { load, answer, result } = await openScreen();
   await answer({ success: true, data: 'phone, tablet' });
 
   act(noteChange);
@@ -227,9 +223,7 @@ test('what people have just done stays in sight where the platform shows it a mo
 });
 
 test('what people have just done gives way to what the platform says once they may have undone it', async () => {
-  const { load, answer } = scriptedLoad();
-  const { result } = renderHook(() => useScreenData(load, { none: 'failed' }));
-  await waitFor(() => expect(load).toHaveBeenCalledTimes(1));
+  const { answer, result } = await openScreen();
   await answer({ success: true, data: 'off' });
   act(noteChange);
   act(() => result.current.change(() => 'on'));
@@ -242,9 +236,7 @@ test('what people have just done gives way to what the platform says once they m
 });
 
 test('on a slow line a page shows its first answer, though it has asked once more meanwhile', async () => {
-  const { load, answer } = scriptedLoad();
-  const { result } = renderHook(() => useScreenData(load, { none: 'failed' }));
-  await waitFor(() => expect(load).toHaveBeenCalledTimes(1));
+  const { answer, result } = await openScreen();
   act(() => void result.current.reload());
   act(() => void result.current.reload());
   await answer({ success: true, data: '12 元' });

@@ -101,12 +101,13 @@ export function useCashier({ share, counter, bill, amountText, onTried }: Till) 
       let isAnother = false;
       await run(async () => void (isAnother = await mayPay(purchase)));
       if (!isAnother || !(await isConfirmed(pressed))) return;
-      if (!NEEDS_PASSWORD[payment.kind]) return void (await pay(purchase));
-      await proof.askFor(
-        payment,
-        (smsCode) => pay(purchase, smsCode),
-        () => renewOrders(purchase),
-      );
+      if (NEEDS_PASSWORD[payment.kind])
+        await proof.askFor(
+          payment,
+          (smsCode) => pay(purchase, smsCode),
+          () => renewOrders(purchase),
+        );
+      else await pay(purchase);
     });
 
   const { amount, coupons, rest } = bill;
