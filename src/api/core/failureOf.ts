@@ -30,15 +30,21 @@ export function failureOf(reply: HttpReply | undefined): ApiResult {
       ...(!isOwn && status !== SESSION_OVER && { turnedAway: true }),
     };
   }
-  const own = isForUsers(message) ? message : undefined;
-  const said = status === BROKEN_OFF ? own : undefined;
-  return { success: false, message: own ?? BUSY_MESSAGE, data, unanswered: true, ...(said && { said }) };
+  if (status === BROKEN_OFF && isOwnSentence(message))
+    return { success: false, message, data, unanswered: true, said: message };
+  return { success: false, message: beginsInChinese(message) ? message : BUSY_MESSAGE, data, unanswered: true };
 }
 
 /** A gateway's "Too Many Requests" tells people nothing. */
 const hasChinese = (message: unknown): message is string =>
   typeof message === 'string' && /\p{Script=Han}/u.test(message);
 
-/** "502 网关超时" and "Internal Server Error" are not. */
-const isForUsers = (message: unknown): message is string =>
+/** "502 网关超时" and "Internal Server Error" don't. */
+const beginsInChinese = (message: unknown): message is string =>
   typeof message === 'string' && /^\p{Script=Han}/u.test(message);
+
+/** "24小时内登录次数过多" is for people. "500 内部错误" is not, though "500元以上需要短信验证" is. */
+const isOwnSentence = (message: unknown): message is string =>
+  typeof message === 'string' &&
+  /^\P{L}*\p{Script=Han}/u.test(message) &&
+  !/^\P{L}*(?<![¥￥])\b5\d\d\b(?!(\.\d+)?\s*元)/u.test(message);

@@ -83,6 +83,21 @@ test.each([
   expect(result).toEqual({ success: false, ...expected });
 });
 
+test.each([
+  ['24小时内登录次数过多', true],
+  ['6位支付密码错误', true],
+  ['“林记”已下架', true],
+  ['500元以上需要短信验证', true],
+  ['¥500以上需要短信验证', true],
+  ['500 内部错误', false],
+  ['（502）网关错误', false],
+  ['SQL 语法错误', false],
+])('people read "%s" of a platform that broke off: %s', async (message, isForPeople) => {
+  answerOnce(500, { message });
+  const told = isForPeople ? { message, said: message } : { message: '服务器有点忙，请稍后再试' };
+  expect(await apiService.getUserProfile()).toEqual({ success: false, unanswered: true, ...told });
+});
+
 const GATEWAY = { code: 504, msg: 'gateway timeout', data: null };
 const UNANSWERED = { success: false, message: '网络请求失败，请稍后重试', unanswered: true };
 
