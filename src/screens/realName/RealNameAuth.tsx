@@ -28,10 +28,12 @@ export function RealNameAuth() {
     none: 'failed',
   });
   const [sheetVisible, setSheetVisible] = useState(false);
-  const identity = useIdentityForm(() => {
+  const closeSheet = () => {
     setSheetVisible(false);
+    // Whoever has heard nothing, or a no, finds here how it stands.
     void status.reload();
-  });
+  };
+  const identity = useIdentityForm(closeSheet);
 
   return (
     <Screen
@@ -77,12 +79,7 @@ export function RealNameAuth() {
           </>
         )}
       </Loaded>
-      <IdentitySheet
-        visible={sheetVisible}
-        agreement={agreement}
-        identity={identity}
-        onClose={() => setSheetVisible(false)}
-      />
+      <IdentitySheet visible={sheetVisible} agreement={agreement} identity={identity} onClose={closeSheet} />
     </Screen>
   );
 }

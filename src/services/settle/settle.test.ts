@@ -367,6 +367,31 @@ test('a refusal is told in its own words', async () => {
   expect(await withdraw({ refusal: '余额不足' })).toEqual({ outcome: 'refused', message: '余额不足' });
 });
 
+test.each([
+  [
+    'in its own words',
+    { success: false, message: '银行拒绝了这笔提现' },
+    { outcome: 'refused', message: '银行拒绝了这笔提现' },
+  ],
+  ['as unknown, where no answer came', noAnswer, UNKNOWN],
+])('what the platform lists as refused is never told as done, but %s', async (_, answer, expected) => {
+  let newest = 0;
+  const refusedAtOnce = {
+    kind: 'withdraw',
+    called: '',
+    where: '提现记录',
+    failed: '提交失败',
+    trace: async () => ({ success: true, data: newest, isRefused: newest > 0 }),
+    send: async () => {
+      newest += 1;
+      return answer;
+    },
+  };
+  const settled = settle(refusedAtOnce, (end) => end);
+  await jest.advanceTimersByTimeAsync(30_000);
+  expect(await settled).toEqual(expected);
+});
+
 test('where only the trace is slow, it leaves without one, and then only its own answer tells', async () => {
   isReachable.mockResolvedValue({ success: true });
   lineDead = true;

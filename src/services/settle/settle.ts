@@ -136,7 +136,7 @@ async function carryOut(deed: Deed<unknown>, { open, isRepeat, isDone, rivals }:
   // broken connection has taken, so every refusal gets one look.
   const seen = success ? 'done' : await standingAfter(deed, open, unanswered || isRepeat ? undefined : [0]);
   const standing = isDone && seen === 'unclear' ? 'done' : seen;
-  const isThere = !isRefused && (standing === 'done' || standing === 'refused');
+  const isThere = !isRefused && standing === 'done';
   if (!isThere && (unanswered || (standing === 'unclear' && isRepeat && isAdded(deed)))) return unknown(deed, answer);
   if (!isThere) {
     await unsettled.forget(open);
