@@ -105,6 +105,16 @@ test('a sign-in without a user record keeps the earlier one', async () => {
   expect(screens.current).toMatchObject({ token: 'other-token', userInfo: { phone: '13800000001' } });
 });
 
+test('whoever signs in through another app over the session of somebody else finds nothing of theirs', async () => {
+  await openApp();
+  await signIn();
+  const { peopleShown } = screens.current;
+  const { uuid } = sandbox.platform.people.withPhone('13800000002')!.profile;
+  await act(() => screens.current.login('other-token', undefined, { im_uid: uuid }));
+  expect(screens.current).toMatchObject({ personKey: uuid, userInfo: null, peopleShown: peopleShown + 1 });
+  expect(await storedKeys()).toEqual(['other-token', null, uuid, null]);
+});
+
 test('a stored user record that cannot be read counts as signed out, and stays for a later version', async () => {
   await secureStorage.setItem(TOKEN_KEY, 'token');
   await storage.setItem(USER_INFO_KEY, '{"phone":');

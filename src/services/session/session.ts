@@ -90,18 +90,22 @@ export const login = (token: string, userInfo?: SessionUser, chat: ChatCredentia
     try {
       // What becomes known of somebody later, such as their number, makes nobody else of them.
       const isSameSession = state.isLoggedIn && token === state.token;
-      const personKey = (isSameSession && state.personKey) || keyOf(userInfo ?? state.userInfo, chat.im_uid);
+      // Who signs in through another app is known by their chat account alone, until their profile comes.
+      const isOther = !isSameSession && chat.im_uid && chat.im_uid !== last.chat?.im_uid;
+      const known = userInfo ?? (isOther ? null : state.userInfo);
+      const personKey = (isSameSession && state.personKey) || keyOf(known, chat.im_uid);
       await changeStoredSession(async () => {
         // From now on, no renewal brings a former one back.
         if (!isSameSession) await storage.removeItem(HAD_TOKENS_KEY);
         // Other windows take the session up once its token is there: that leaves first, and comes last.
         if (state.personKey && personKey !== state.personKey) {
           await secureStorage.removeItem(TOKEN_KEY);
+          await storage.removeItem(USER_INFO_KEY);
           await forgetChatAccount();
         }
         await keep(token, userInfo, chat);
       });
-      change({ token, isLoggedIn: true, personKey, ...(userInfo && { userInfo }) });
+      change({ token, isLoggedIn: true, personKey, userInfo: known });
       last.chat = await storedChatCredentials();
       await requestChatLogin(chat);
     } catch (error) {
