@@ -15,13 +15,18 @@ interface Props extends Omit<BriefFieldProps, 'end'> {
   /** After the seconds while they run. */
   secondsUnit?: string;
   sendDisabled?: boolean;
+  /** It came by e-mail and has letters, too. */
+  letters?: boolean;
 }
 
 export const CODE_LENGTH = 6;
 
 /** Finds the code in a whole message that was pasted, which may name a phone number, too. */
-const codeIn = (text: string) =>
-  /(?:^|\D)(\d{6})(?!\d)/.exec(text)?.[1] ?? text.replace(/\s/g, '').slice(0, CODE_LENGTH);
+function codeIn(pasted: string, letters?: boolean): string {
+  const text = pasted.normalize('NFKC');
+  const whole = /(?:^|\D)(\d{6})(?!\d)/.exec(text)?.[1];
+  return whole ?? text.replace(letters ? /\s/g : /\D/g, '').slice(0, CODE_LENGTH);
+}
 
 /** The code that came by SMS, with the button that sends it. Once one is on its way, the cursor stands in the field. */
 export function CodeField({
@@ -30,6 +35,7 @@ export function CodeField({
   sendLabel = '获取验证码',
   secondsUnit = 's',
   sendDisabled,
+  letters,
   onChangeText,
   ref,
   ...props
@@ -54,7 +60,7 @@ export function CodeField({
       inputMode="numeric"
       autoComplete="one-time-code"
       textContentType="oneTimeCode"
-      onChangeText={(text) => onChangeText(codeIn(text))}
+      onChangeText={(text) => onChangeText(codeIn(text, letters))}
       end={
         onSend && (
           <>
@@ -67,10 +73,13 @@ export function CodeField({
           </>
         )
       }
+      {...(letters && LETTERS)}
       {...props}
     />
   );
 }
+
+const LETTERS = { keyboardType: 'default', inputMode: 'text', autoCapitalize: 'characters' } as const;
 
 const styles = StyleSheet.create({
   line: { width: 1, height: 20, backgroundColor: colors.lineStrong },

@@ -49,9 +49,7 @@ export const SentCode = ({
     value={code}
     onSend={onSend}
     onChangeText={onCodeChange}
-    {...(letters && LETTERS)}
+    letters={letters}
     {...mark}
   />
 );
-
-const LETTERS = { keyboardType: 'default', inputMode: 'text', autoCapitalize: 'characters' } as const;

@@ -5,10 +5,12 @@ const PHONE_LENGTH = 11;
 
 export const isPhoneNumber = (text: string) => text.trim().length === PHONE_LENGTH;
 
-/** Takes a number as contacts and autofill write it: "+86 138-0000-0001", often between invisible marks of direction. */
+/** Takes a number as contacts, autofill and other apps write it, such as "+86 138-0000-0001" or "138.0000.0001". */
 export const plainPhone = (text: string) =>
   text
-    .replace(/[\s()\u200b-\u200f\u202a-\u202e\u2066-\u2069-]/g, '')
+    .normalize('NFKC')
+    .replace(/[^\d+]/g, '')
+    .replace(/(?!^)\+/g, '')
     .replace(/^((\+|00)86|86(?=\d{11}$))/, '')
     .slice(0, PHONE_LENGTH);
 

@@ -85,12 +85,7 @@ export function ContactField({ kind, label, hint, placeholder, contact, code, ve
           onPress={send}
         />
       </View>
-      <CodeField
-        accessibilityLabel={`${label}的验证码`}
-        placeholder="请输入6位验证码"
-        {...code}
-        onChangeText={(text) => code.onChangeText(text.replace(/\D/g, ''))}
-      />
+      <CodeField accessibilityLabel={`${label}的验证码`} placeholder="请输入6位验证码" {...code} />
       {verified && (
         <View style={styles.verified}>
           <Icon name="check" size={16} color="success" strokeWidth={2.5} />

@@ -1,0 +1,27 @@
+import { fireEvent, render } from '@testing-library/react-native';
+
+import { CodeField } from './CodeField';
+import { plainPhone } from './PhoneField';
+
+test.each([
+  ['138.0000.0003', '13800000003'],
+  ['\u202d+86 138-0000-0003\u202c', '13800000003'],
+  ['１３８００００００03', '13800000003'],
+  ['电话：13800000003（李）', '13800000003'],
+  ['8613800000003', '13800000003'],
+  // On their way to a whole number.
+  ['+8', '+8'],
+  ['0086', ''],
+])('a phone number written as "%s" becomes "%s"', (text, phone) => expect(plainPhone(text)).toBe(phone));
+
+test.each([
+  ['abc12x', false, '12'],
+  ['１２３４５６', false, '123456'],
+  ['您的手机13800000003的验证码是 654321，5分钟内有效', false, '654321'],
+  ['ab 12cd', true, 'ab12cd'],
+])('of "%s" (with letters: %s), "%s" leaves as the code', (text, letters, code) => {
+  const onChangeText = jest.fn();
+  const field = <CodeField letters={letters} placeholder="验证码" value="" onChangeText={onChangeText} />;
+  fireEvent.changeText(render(field).getByPlaceholderText('验证码'), text);
+  expect(onChangeText).toHaveBeenCalledWith(code);
+});
