@@ -6,6 +6,8 @@ test.each([
   ['查询失败', true],
   ['获取资质要求失败', true],
   ['身份信息错误', true],
+  ['用户不存在', true],
+  ['not found', true],
   ['系统繁忙，请稍后再试', false],
   ['操作过于频繁', false],
   ['服务器开小差了', false],
@@ -13,6 +15,14 @@ test.each([
   ['服务器内部错误', false],
   ['网络连接超时', false],
   ['系统升级中', false],
+  ['系统出错', false],
+  ['服务器正忙', false],
+  ['服务不可用', false],
+  ['当前访问人数过多', false],
+  ['数据库连接失败', false],
+  ['Internal Server Error', false],
+  ['connect ETIMEDOUT 10.0.3.7:3306', false],
+  ['timeout of 5000ms exceeded', false],
 ])('%s says that there is none: %s', (message, isNone) => {
   expect(isRefusal({ success: false, message })).toBe(true);
   expect(saysNone({ success: false, message })).toBe(isNone);

@@ -28,7 +28,15 @@ export const isRefusal = ({ success, message, unanswered, turnedAway, requiresLo
   !success && Boolean(message) && !unanswered && !turnedAway && !requiresLogin;
 
 /** Words that only put people off, as "系统繁忙，请稍后再试" does. 失败 alone may mean that there is nothing. */
-const PUTS_OFF = /稍后|稍候|稍等|重试|繁忙|频繁|维护|超时|开小差|(系统|服务器?|网络).{0,4}(错误|异常|升级|故障)/;
+const PUTS_OFF = new RegExp(
+  [
+    '稍后|稍候|稍等|重试|繁忙|正忙|频繁|维护|超时|开小差|过多|限流|不可用|出错|连接失败|内部错误',
+    '(系统|服务器?|网络).{0,4}(错误|异常|升级|故障)',
+    // What a server hands on from its own parts.
+    '\\berror\\b|time(d? )?out|connect|too many|exceeded|unavailable|status code',
+  ].join('|'),
+  'i',
+);
 
 /**
  * Asked about what people may not have yet, the platform says by such a refusal that there is none, as long as nothing else
