@@ -36,11 +36,12 @@ async function open(address: string, isAllowed: (address: string) => boolean): P
 
 /**
  * People write numbers with blanks and dashes, which an iPhone may refuse. What follows a comma is dialled only once somebody
- * has answered.
+ * has answered, or is another number, as what follows a slash; in "电话/微信：138…" the first number follows one.
  */
 const dialled = (phone: string) => {
   const written = phone.replace(/%([\da-f]{2})/gi, (_, code: string) => String.fromCharCode(Number.parseInt(code, 16)));
-  return written.split(/[,;，；转]/)[0]!.replace(/[^\d+]/g, '');
+  const numbers = written.split(/[,;，；、/|或转]/).map((part) => part.replace(/[^\d+]/g, ''));
+  return numbers.find(Boolean) ?? '';
 };
 
 /** A whole address by http or https. */
