@@ -20,10 +20,11 @@ const EMPTY = {
   email: 'lin@example.com',
   code: '123456',
   isProven: true,
+  photo: 'licence.jpg',
 };
 
 /** A step that asks the platform whether the code is right. */
-function open(answer: ApiResult) {
+function open(answer: ApiResult | Promise<ApiResult>) {
   const session = { personKey: 'lin', lastPersonKey: 'lin' };
   jest.mocked(useAuth).mockReturnValue(session as ReturnType<typeof useAuth>);
   jest.mocked(sessionState).mockReturnValue(session as ReturnType<typeof sessionState>);
@@ -41,8 +42,8 @@ function open(answer: ApiResult) {
       proven: ['email', 'code'],
       findHindrance: async () => undefined,
       onLeave: () => {},
-      stepOf: () => ({
-        checks: [],
+      stepOf: ({ photo }) => ({
+        checks: [[!photo && '请上传营业执照', 'photo']],
         proofs: [{ ask, title: '验证失败', otherwise: '验证码错误', field: 'code', keptAs: 'isProven' }],
       }),
     });
@@ -68,4 +69,19 @@ test.each([
   expect(result.current.form.field('code').mark).toBe(mark);
   expect(jest.mocked(showAlert)).toHaveBeenCalledTimes(answer.success ? 0 : 1);
   jest.mocked(showAlert).mockClear();
+});
+
+test('nothing goes on without what was taken away while the platform was asked', async () => {
+  let answer!: (found: ApiResult) => void;
+  const { result } = open(new Promise((resolve) => (answer = resolve)));
+  await act(() => new Promise<void>((resolve) => setTimeout(resolve)));
+  await act(async () => {
+    const asked = result.current.handleNext();
+    result.current.form.change({ photo: '' });
+    await new Promise<void>((resolve) => setTimeout(resolve));
+    answer({ success: true });
+    await asked;
+  });
+  expect(result.current.form.values.step).toBe(1);
+  expect(jest.mocked(showAlert)).toHaveBeenCalledWith('提示', '请上传营业执照', expect.anything(), expect.anything());
 });

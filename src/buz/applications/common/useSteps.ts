@@ -62,8 +62,9 @@ export function useSteps<Values extends ApplicationValues>({
   const { checks, laterChecks = [] } = stepOf(form.values);
   const { mark, tellWrong, refuse } = useMarks(form.values, [...checks, ...laterChecks]);
 
+  const isStillProven = (checked: Values, present: Values) => proven.every((name) => present[name] === checked[name]);
   const change = (checked: Values, changes: Partial<Values>) =>
-    form.change((present) => (proven.every((name) => present[name] === checked[name]) ? changes : {}));
+    form.change((present) => (isStillProven(checked, present) ? changes : {}));
 
   /** Whether the platform agrees with what was filled in. */
   const isProven = async (values: Values, { ask, title, otherwise, field, keptAs }: Proof<Values>, pressed: Matter) => {
@@ -100,8 +101,11 @@ export function useSteps<Values extends ApplicationValues>({
     handleNext: () =>
       proceed(async (checked) => {
         await form.save();
-        // People may have gone back meanwhile.
-        if (form.present().step === checked.step) change(checked, { step: checked.step + 1 } as Partial<Values>);
+        // People may have gone back meanwhile, or corrected something.
+        const present = form.present();
+        if (present.step !== checked.step || !isStillProven(checked, present)) return;
+        const { checks, laterChecks = [] } = stepOf(present);
+        if (!tellWrong([...checks, ...laterChecks])) change(checked, { step: checked.step + 1 } as Partial<Values>);
       }),
     handleBack,
   };
