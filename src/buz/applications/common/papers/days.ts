@@ -16,7 +16,7 @@ export function normalizeDateToYYYYMMDD(value: unknown): Day {
   return instant ? dayInChina(instant) : '';
 }
 
-const endless = /长期|永久|^无$/;
+const endless = /长期|永久|永续|无固定|不约定|^无$/;
 
 /** The same for the day on which a document ends. */
 export const normalizeEnd = (value: unknown): string =>
@@ -38,4 +38,6 @@ const daysIn = (text: string): Day[] =>
 
 export const firstDayIn = (text: string): Day => daysIn(text)[0] ?? '';
 
-export const endIn = (text: string): string => (endless.test(text) ? FOREVER : (daysIn(text).at(-1) ?? ''));
+/** The first day of a document is never its last: that stands behind the word for "until". */
+export const endIn = (text: string): string =>
+  endless.test(text) ? FOREVER : (daysIn(text.slice(text.lastIndexOf('至') + 1)).at(-1) ?? '');
