@@ -65,7 +65,8 @@ export function formOf(record: MerchantApplicationRecord): MerchantApplyFormData
     step: 1,
     businessName: readText(record.business_name),
     agentCodeNote: sent.boundAgentUuid && '已保留上次申请中的代理商绑定',
-    pickedAddress: sent.shopLatitude === null ? '' : sent.shopAddress,
+    // The map hands over addresses with their province; a point for any other was only looked up.
+    pickedAddress: sent.shopLatitude !== null && sent.shopAddress.startsWith(sent.shopProvince) ? sent.shopAddress : '',
     foodLicense: sentLicenses[FOOD_LICENSE] ?? '',
     mcc: mcc && { ...mcc, special_qualification: proof.name || null },
     mccQualificationUploads: proof.uris,

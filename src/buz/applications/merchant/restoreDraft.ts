@@ -31,8 +31,6 @@ export function restoreDraft(draft: StoredDraft): MerchantApplyFormData {
     agreed: draft.agreed === true,
     ocrLegalPersonName: readText(draft.ocrLegalPersonName),
     agentCodeNote: stored.boundAgentUuid && '已从草稿恢复代理商绑定',
-    // The point belongs to the address as it stands there.
-    pickedAddress: stored.pickedAddress || (stored.shopLatitude === null ? '' : stored.shopAddress),
   };
   return { ...form, step: stepOf(draft, finalStep(form)) };
 }
