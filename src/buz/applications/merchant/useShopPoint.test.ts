@@ -1,11 +1,17 @@
 import { renderHook } from '@testing-library/react-native';
 
+import { geocode } from '../../../services/location/mapService';
 import { formOf } from './applicationRecord';
-import type { MerchantApplyFormData, MerchantForm } from './merchantForm';
+import { EMPTY, type MerchantApplyFormData, type MerchantForm } from './merchantForm';
 import { restoreDraft } from './restoreDraft';
 import { useShopPoint } from './useShopPoint';
 
 jest.mock('../../../hooks/useChoice', () => ({ useChoice: jest.fn() }));
+jest.mock('../../../config/amap', () => ({ getAmapKey: () => 'key' }));
+jest.mock('../../../services/location/mapService', () => ({
+  ...jest.requireActual('../../../services/location/mapService'),
+  geocode: jest.fn(),
+}));
 
 /** What the form holds once people have gone on with its address. */
 function goOn(values: MerchantApplyFormData, more: string): MerchantApplyFormData {
@@ -34,3 +40,18 @@ test.each([
 ])('people who go on with the address of %s have the point of what they wrote', (_what, form, shopLatitude) =>
   expect(goOn(form, '2楼')).toMatchObject({ shopAddress: `${form.shopAddress}2楼`, shopLatitude }),
 );
+
+test.each([
+  ['贵阳市', '贵州省', '贵阳市', true],
+  ['黔南', '贵州省', '黔南布依族苗族自治州', true],
+  ['恩施州', '湖北省', '恩施土家族苗族自治州', true],
+  ['广州', '四川省', '广元市', false],
+  ['重庆市', '重庆市', [], true],
+  ['吉林市', '吉林省', [], false],
+])('a shop in %s, found in %s %s, gets a place: %s', async (shopCity, province, city, isFound) => {
+  const found = { formatted_address: '', location: '106.600000,26.600000', province, city, district: [] };
+  jest.mocked(geocode).mockResolvedValue({ status: '1', geocodes: [found] });
+  const values = { ...EMPTY, shopCity, shopAddress: '人民路1号' };
+  const { result } = renderHook(() => useShopPoint({ values, change: () => {} } as unknown as MerchantForm));
+  expect((await result.current.complete(values)).shopLatitude).toBe(isFound ? 26.6 : null);
+});

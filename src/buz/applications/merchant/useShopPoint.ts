@@ -12,7 +12,13 @@ const PAUSE_MS = 600;
 
 const NO_POINT = { shopLatitude: null, shopLongitude: null, pickedAddress: '' };
 
-const isSamePlace = (one: string, other: string) => one !== '' && one.replace(/市$/, '') === other.replace(/市$/, '');
+/** Whether a place on the map lies in the chosen city, whose name may be shorter: the map says 恩施土家族苗族自治州 for 恩施州. */
+const isInCity = ({ city, province }: { city: string; province: string }, chosen: string) => {
+  // A municipality is its own province, and has no city.
+  const onMap = city || (province.endsWith('市') ? province : '');
+  // 广州 keeps its last sign: 广元 is another city.
+  return chosen !== '' && onMap.startsWith(chosen.replace(/^(..+)(市|州|盟|地区)$/, '$1'));
+};
 
 type Point = Pick<MerchantApplyFormData, 'shopLatitude' | 'shopLongitude' | 'shopProvince'>;
 
@@ -31,8 +37,7 @@ async function findPoint({
     const found = status === '1' ? geocodes?.[0] : undefined;
     const point = readPosition(found?.location);
     const province = textOf(found?.province);
-    // A municipality is its own province, and has no city.
-    if (!point || !isSamePlace(textOf(found?.city) || province, shopCity)) return undefined;
+    if (!point || !isInCity({ city: textOf(found?.city), province }, shopCity)) return undefined;
     return { shopLatitude: point.latitude, shopLongitude: point.longitude, shopProvince: province };
   } catch (error) {
     log.warn('[MerchantApply] 地址解析经纬度失败:', error);
@@ -63,7 +68,7 @@ export function useShopPoint({ values, change }: MerchantForm) {
     'MapPicker',
     async ({ address, latitude, longitude, province = '', city = '', district = '' }) => {
       const isThere =
-        isSamePlace(city || province, shopCity) && (!shopDistrict || !district || district === shopDistrict);
+        isInCity({ city, province }, shopCity) && (!shopDistrict || !district || district === shopDistrict);
       if (
         !isThere &&
         !(await ask(press(), '提示', elsewhere(shopCity + shopDistrict), { yes: '仍然使用', no: '重新选择' }))
@@ -75,7 +80,7 @@ export function useShopPoint({ values, change }: MerchantForm) {
         pickedAddress: address || present.shopAddress,
         shopLatitude: latitude,
         shopLongitude: longitude,
-        ...(isSamePlace(city || province, present.shopCity) && { shopProvince: province }),
+        ...(isInCity({ city, province }, present.shopCity) && { shopProvince: province }),
       }));
     },
     { title: '选择店铺位置', within: shopCity + shopDistrict },
