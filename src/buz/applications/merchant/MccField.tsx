@@ -27,7 +27,9 @@ export function MccField({ apply: { form, uploads } }: { apply: MerchantApply })
   const upload = (requirement: string) => {
     const room = MOST_PROOFS - mccQualificationUploads.length;
     return uploads.upload(PLACE, { ...mccPaper(requirement, room), count: room }, (address) =>
-      form.change((present) => ({ [PLACE]: [...present[PLACE], address] })),
+      form.change((present) =>
+        present.mcc?.special_qualification === requirement ? { [PLACE]: [...present[PLACE], address] } : {},
+      ),
     );
   };
 
