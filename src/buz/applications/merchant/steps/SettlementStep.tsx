@@ -55,7 +55,8 @@ export function SettlementStep({ apply }: Props) {
         hint="法人对私卡与对公账户只能二选一；切换选项会清空另一侧已填内容，请与财务确认"
         ways={METHODS}
         chosen={values.settlementMethod}
-        onChoose={(method) => change(settledBy(method))}
+        // A photograph may have come for this side after people had left it.
+        onChoose={(method) => change((present) => ({ ...settledBy(present.settlementMethod), ...settledBy(method) }))}
       />
       {values.settlementMethod === 'corporate' ? (
         <CompanyAccount key={`corporate ${filling}`} apply={apply} />

@@ -5,6 +5,7 @@ import { useAuth } from '../../../../services/session/AuthContext';
 import { MccField } from '../MccField';
 import { EMPTY, type MerchantApplyFormData } from '../merchantForm';
 import type { MerchantApply } from '../useMerchantApply';
+import { SettlementStep } from './SettlementStep';
 
 jest.mock('../../../../components/layers/MediaViewer', () => ({ MediaViewer: () => null }));
 jest.mock('../../../../services/session/AuthContext');
@@ -54,4 +55,15 @@ test('the photograph of one permit is never sent as another', () => {
   change({ mcc: business('特种行业许可证') });
   arrive();
   expect(values().mccQualificationUploads).toEqual(['late.jpg']);
+});
+
+test('a photograph of the card that comes after people have chosen the other account is gone when they come back', () => {
+  const { values, change } = open(SettlementStep, {});
+  fireEvent.press(screen.getByLabelText('对公账户结算'));
+  change({ settlementBankCardFrontUrl: 'late.jpg', corporateOpenPermitUrl: 'permit.jpg' });
+  fireEvent.press(screen.getByLabelText('对公账户结算'));
+  expect(values()).toMatchObject({ settlementMethod: 'corporate', corporateOpenPermitUrl: 'permit.jpg' });
+  change({ settlementBankCardFrontUrl: 'late.jpg' });
+  fireEvent.press(screen.getByLabelText('法人代表个人银行卡结算'));
+  expect(values()).toEqual(EMPTY);
 });
