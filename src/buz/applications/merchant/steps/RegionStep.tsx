@@ -1,3 +1,4 @@
+import { useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { apiService } from '../../../../api/ApiService';
@@ -19,6 +20,7 @@ import { showAlert } from '../../../../platform/alerts/alert';
 import { tell } from '../../../../platform/alerts/ask';
 import { StepHead } from '../../common/ApplicationFrame';
 import { OpenRegionField } from '../../common/OpenRegionField';
+import type { RegionIds } from '../../common/openRegions';
 import { STATIC_PLATE_TYPE_OPTIONS } from '../fields';
 import { PaperField } from '../PaperField';
 import { DeclarationTemplate } from '../templates';
@@ -39,6 +41,8 @@ export function RegionStep({ apply }: { apply: MerchantApply }) {
   const { form, known } = apply;
   const { values, change } = form;
   const { regions, referrer } = known.answers;
+  /** The last whole region: an agent's code belongs to it, also while only a city is chosen. */
+  const whole = useRef<RegionIds>(undefined);
 
   return (
     <>
@@ -50,15 +54,16 @@ export function RegionStep({ apply }: { apply: MerchantApply }) {
         city={values.shopCity}
         district={values.shopDistrict}
         onChoose={({ city, district, cityId, districtId }) => {
-          const wasComplete = known.cityId && known.districtId;
-          const isOther = cityId !== known.cityId || districtId !== known.districtId;
+          if (known.cityId && known.districtId) whole.current = known;
+          const isWhole = cityId && districtId;
+          const isOther = cityId !== whole.current?.cityId || districtId !== whole.current?.districtId;
           change((present) => ({
             shopCity: city,
             shopDistrict: district,
             shopCityId: cityId,
             shopDistrictId: districtId,
             ...(city !== present.shopCity && { shopProvince: '', ...pointAfterMoving(present) }),
-            ...(wasComplete && isOther && NO_AGENT_CODE),
+            ...(isWhole && isOther && NO_AGENT_CODE),
           }));
         }}
         {...form.mark('shopCity')}

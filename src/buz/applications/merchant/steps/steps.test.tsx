@@ -2,14 +2,22 @@ import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { useState } from 'react';
 
 import { useAuth } from '../../../../services/session/AuthContext';
+import { readOpenRegions, regionIds } from '../../common/openRegions';
 import { MccField } from '../MccField';
 import { EMPTY, type MerchantApplyFormData } from '../merchantForm';
 import type { MerchantApply } from '../useMerchantApply';
+import { RegionStep } from './RegionStep';
 import { SettlementStep } from './SettlementStep';
 
 jest.mock('../../../../components/layers/MediaViewer', () => ({ MediaViewer: () => null }));
 jest.mock('../../../../services/session/AuthContext');
 jest.mocked(useAuth).mockReturnValue({ isLoggedIn: false } as ReturnType<typeof useAuth>);
+
+const district = (id: number, name: string) => ({ id, name, is_enabled: 1, status: 1 });
+const regions = readOpenRegions([
+  { id: 1, city: '贵阳市', areas: [district(11, '花溪区'), district(12, '云岩区')] },
+  { id: 2, city: '遵义市', areas: [district(21, '汇川区')] },
+]);
 
 /** A step whose photographs arrive when the test says so. */
 function open(Step: React.ComponentType<{ apply: MerchantApply }>, filledIn: Partial<MerchantApplyFormData>) {
@@ -26,7 +34,12 @@ function open(Step: React.ComponentType<{ apply: MerchantApply }>, filledIn: Par
       isBusy: () => false,
       upload: (_place: string, _photo: object, use: (address: string) => void) => void arriving.push(use),
     };
-    const apply = { form: { ...form, mark, field, filling: 0 }, uploads };
+    const known = {
+      ...regionIds(regions, values.shopCity, values.shopDistrict),
+      regionAgentStatus: 'no',
+      answers: { regions: { data: regions }, referrer: { data: { hasReferrer: true, nickname: '' } } },
+    };
+    const apply = { form: { ...form, mark, field, filling: 0 }, uploads, known };
     return <Step apply={apply as unknown as MerchantApply} />;
   }
   render(<Filled />);
@@ -66,4 +79,27 @@ test('a photograph of the card that comes after people have chosen the other acc
   change({ settlementBankCardFrontUrl: 'late.jpg' });
   fireEvent.press(screen.getByLabelText('法人代表个人银行卡结算'));
   expect(values()).toEqual(EMPTY);
+});
+
+const CODE = { agentInviteCode: 'LMRAG-1', boundAgentUuid: 'agent' };
+const choose = (...names: string[]) => {
+  fireEvent.press(screen.getByLabelText(/^开店区域/));
+  for (const name of [...names, '确定']) fireEvent.press(screen.getByLabelText(name));
+};
+
+test("an agent's code stays while only a city is chosen, and goes with the region that it belongs to", () => {
+  const { values } = open(RegionStep, { shopCity: '贵阳市', shopDistrict: '花溪区', ...CODE });
+  choose('遵义市');
+  expect(values()).toMatchObject({ shopCity: '遵义市', shopDistrict: '', ...CODE });
+  choose('贵阳市', '花溪区');
+  expect(values()).toMatchObject({ shopDistrict: '花溪区', ...CODE });
+  choose('遵义市');
+  choose('贵阳市', '云岩区');
+  expect(values()).toMatchObject({ shopDistrict: '云岩区', agentInviteCode: '', boundAgentUuid: '' });
+});
+
+test('whoever comes back to half a region names the agent of the whole one anew', () => {
+  const { values } = open(RegionStep, { shopCity: '贵阳市', ...CODE });
+  choose('花溪区');
+  expect(values()).toMatchObject({ shopDistrict: '花溪区', agentInviteCode: '', boundAgentUuid: '' });
 });
