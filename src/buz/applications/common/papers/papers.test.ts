@@ -2,9 +2,12 @@ import { apiService } from '../../../../api/ApiService';
 import { endIn, normalizeDateToYYYYMMDD, normalizeLegalIdValidToFromDb } from './days';
 import { isValidChineseIdCardNumberForApply, sanitizeMainlandIdCardKeyboardInput } from './idNumbers';
 import { readBusinessLicense } from './readBusinessLicense';
+import { readIdCardFront } from './readIdCard';
 import { subjectTypeIn } from './subjectTypes';
 
-jest.mock('../../../../api/ApiService', () => ({ apiService: { verifyBusinessLicenseOcr: jest.fn() } }));
+jest.mock('../../../../api/ApiService', () => ({
+  apiService: { verifyBusinessLicenseOcr: jest.fn(), verifyIdCardOcr: jest.fn() },
+}));
 
 test.each([
   ['2015年3月1日至2035年2月28日', '2035-02-28'],
@@ -56,4 +59,15 @@ test.each([
   const answer = { success: true, data: { error_code: 0, result: { res } } };
   jest.mocked(apiService.verifyBusinessLicenseOcr).mockResolvedValue(answer);
   expect((await readBusinessLicense('https://cdn/licence.jpg')).fields?.businessLicenseValidTo).toBe(end);
+});
+
+test('papers are read also where the platform writes as text that they could be', async () => {
+  // As some of its numbers are.
+  const error_code = '0' as unknown as number;
+  const licence = { success: true, data: { error_code, result: { res: [{ name: '单位名称', value: '面馆' }] } } };
+  jest.mocked(apiService.verifyBusinessLicenseOcr).mockResolvedValue(licence);
+  const card = { success: true, data: { error_code, result: { realname: '周哲', idcard: '520115199302071131' } } };
+  jest.mocked(apiService.verifyIdCardOcr).mockResolvedValue(card);
+  expect((await readBusinessLicense('https://cdn/licence.jpg')).fields?.subjectName).toBe('面馆');
+  expect((await readIdCardFront('https://cdn/front.jpg')).fields?.name).toBe('周哲');
 });

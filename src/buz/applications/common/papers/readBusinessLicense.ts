@@ -1,5 +1,5 @@
 import { apiService } from '../../../../api/ApiService';
-import { readRows, readText } from '../../../../api/core/fields';
+import { readNumber, readRows, readText } from '../../../../api/core/fields';
 import { acrossSignIns } from '../../../../services/session/acrossSignIns';
 import type { CompanyPapers } from './companyPapers';
 import { endIn, firstDayIn, FOREVER } from './days';
@@ -14,7 +14,7 @@ const UNREADABLE = '营业执照识别失败，请手动填写';
 export async function readBusinessLicense(address: string) {
   const { success, message, data } = await acrossSignIns(() => apiService.verifyBusinessLicenseOcr(address));
   if (!success || !data) return { problem: message || UNREADABLE };
-  if (data.error_code) return { problem: data.reason || UNREADABLE };
+  if (readNumber(data.error_code)) return { problem: data.reason || UNREADABLE };
   const words = new Map(readRows(data.result?.res).map(({ name, value }) => [name, readText(value)]));
   if (![...words.values()].some(Boolean)) return { problem: UNREADABLE };
 

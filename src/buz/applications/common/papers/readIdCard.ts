@@ -1,6 +1,6 @@
 import { apiService } from '../../../../api/ApiService';
 import type { IdCardFields } from '../../../../api/base/documentRecognition';
-import { readText } from '../../../../api/core/fields';
+import { readNumber, readText } from '../../../../api/core/fields';
 import { acrossSignIns } from '../../../../services/session/acrossSignIns';
 import type { CompanyPapers } from './companyPapers';
 import { endIn, firstDayIn } from './days';
@@ -15,7 +15,7 @@ async function read<Fields extends Record<string, string>>(
   fieldsOf: (told: IdCardFields) => Fields,
 ): Promise<Reading<Fields>> {
   const { success, data } = await acrossSignIns(() => apiService.verifyIdCardOcr(address, side));
-  const fields = success && data?.error_code === 0 && data.result ? fieldsOf(data.result) : undefined;
+  const fields = success && readNumber(data?.error_code) === 0 && data?.result ? fieldsOf(data.result) : undefined;
   return fields && Object.values(fields).some(Boolean) ? { fields } : { problem: UNREADABLE };
 }
 
