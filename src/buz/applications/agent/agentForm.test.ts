@@ -35,6 +35,11 @@ test.each([
     { bankAccount: '520101200999006', settlementAccountType: 'corporate' },
     undefined,
   ],
+  [
+    "a company's account of 5 digits",
+    { bankAccount: '52010', settlementAccountType: 'corporate' },
+    '请填写完整的对公账号',
+  ],
   ['an ID number of 17 signs', { legalPersonIdCard: '52010219780923311' }, '请填写18位法人身份证号'],
 ] as const)('%s: %s', (_what, changes, problem) =>
   expect(firstProblem(paperChecks({ ...papers, ...changes }))).toBe(problem),

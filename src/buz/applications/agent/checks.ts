@@ -2,6 +2,7 @@ import type { Check as CheckOf } from '../../../hooks/useMarks';
 import { isEmailAddress } from '../../../services/formats/contactFormats';
 import { isCnapsPairComplete } from '../../../services/wallet/branchCodes';
 import { normalizeIdCardForCompare, normalizeNameForCompare } from '../common/papers/idNumbers';
+import { needsTransfer } from '../common/transfer/needsTransfer';
 import type { AgentApplyForm } from './agentForm';
 
 /** Who applies, by the real-name authentication of the account: never as a photograph or a draft says. */
@@ -47,6 +48,10 @@ export const paperChecks = (form: AgentApplyForm): Check[] => [
   [(isBlank(form.legalIdValidFrom) || isBlank(form.legalIdValidTo)) && '请填写法人身份证有效期', 'legalIdValidFrom'],
   [isBlank(form.bankAccount) && BANK, 'bankAccount'],
   [isBlank(form.bankName) && BANK, 'bankName'],
+  [
+    !isPersonalCard(form) && !needsTransfer(form.settlementAccountType, form.bankAccount) && '请填写完整的对公账号',
+    'bankAccount',
+  ],
   [isPersonalCard(form) && !/^\d{16,19}$/.test(form.bankAccount) && '银行卡号应为16-19位数字', 'bankAccount'],
   [
     isPersonalCard(form) && !cardHolderOf(form) && '请先填写法人姓名（或与执照一致的户名），以便校验银行卡三要素',
