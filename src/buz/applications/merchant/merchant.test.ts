@@ -1,3 +1,4 @@
+import type { MerchantApplicationRecord } from '../../../api/account/merchantApplication';
 import { firstProblem } from '../../../hooks/useMarks';
 import { storage } from '../../../platform/storage/storage';
 import { forgetPapers } from '../../../services/applications/forgetPapers.web';
@@ -78,10 +79,19 @@ test.each([
   expect(JSON.parse(applicationOf(form, FACTS).special_licenses)).toEqual([{ 执照名称: name, 图片: url }]);
 });
 
+/** What people read of where its money goes. */
+function settlementOf(record: MerchantApplicationRecord) {
+  const { facts } = recordSections(record).find(({ title }) => title === '四、结算信息')!;
+  return Object.fromEntries(facts.flatMap((fact) => (fact && 'value' in fact ? [[fact.label, fact.value]] : [])));
+}
+
+test('an old record tells its account also where it names no way of settling', () =>
+  expect(settlementOf({ id: 1, bank_card: '8801260000458837' })).toMatchObject({
+    '对公银行卡号：': '8801260000458837',
+  }));
+
 test('an old record tells its bank, which stands in the place of the branch', () => {
-  const { facts } = recordSections(RECORD).find(({ title }) => title === '四、结算信息')!;
-  const told = Object.fromEntries(facts.flatMap((fact) => (fact && 'value' in fact ? [[fact.label, fact.value]] : [])));
-  expect(told).toMatchObject({
+  expect(settlementOf(RECORD)).toMatchObject({
     '法人银行卡开户银行：': '山城银行',
     '法人银行卡联行号：': '山城银行（03120000）',
   });

@@ -232,6 +232,8 @@ export function recordSections(record: MerchantApplicationRecord): Section[] {
               given('corporateOpenPermitUrl', { note: '已上传' }),
             ]
           : [
+              // Old records don't say which of the two they name.
+              !readText(record.settlement_method) && given('bankCard'),
               fact('legalRepresentativeBankCard'),
               {
                 label: FIELDS.settlementBankName.label,
