@@ -89,7 +89,7 @@ function FactRow({ fact }: { fact: Fact }) {
             <View key={index} style={styles.photo}>
               <Picture uri={uri} label={label ?? fact.label} style={styles.thumbnail} />
               {label && (
-                <AppText kind="caption" color="textSoft" center numberOfLines={1}>
+                <AppText kind="caption" color="textSoft" center>
                   {label}
                 </AppText>
               )}
