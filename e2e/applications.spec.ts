@@ -51,6 +51,8 @@ test.describe('a company that wants to open a shop', () => {
 
     await loseAnswer(page, 'POST', '**/user/buz/merchant-apply');
     await page.getByRole('button', { name: '提交申请' }).click();
+    // What they corrected now would not be in it.
+    await expect(page.getByRole('button', { name: '上一步' })).toBeDisabled();
     findShop();
     await expect(page.getByText('还需要按下面说明转一小笔钱')).toBeVisible();
     await page.getByRole('button', { name: '确定' }).click();

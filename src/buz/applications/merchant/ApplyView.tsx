@@ -83,7 +83,13 @@ export function ApplyView({ form, onBack, onSent }: Props) {
         <>
           <Step apply={apply} />
           <ButtonRow>
-            <Button kind="outline" label="上一步" onPress={() => void apply.handleBack()} />
+            <Button
+              kind="outline"
+              label="上一步"
+              // What people correct while the application is on its way would not be in it.
+              disabled={shown === lastStep && form.busy}
+              onPress={() => void apply.handleBack()}
+            />
             {shown === lastStep ? (
               <Button key="submit" label="提交申请" busy={form.busy} onPress={() => void handleSubmit()} />
             ) : (
