@@ -124,6 +124,22 @@ test.describe('somebody who has begun to apply', () => {
     await page.getByLabel('店铺地址').fill('花溪大道36号');
     await expect(page.getByText('请填写店铺名称和地址')).toBeHidden();
   });
+
+  test('names their agent by the code that the agent finds in the app', async ({ page }) => {
+    const press = (name: string) => page.getByRole('button', { name, exact: true }).click();
+    await openScreen(page, 'Buz');
+    await page.getByRole('button', { name: '代理商，' }).click();
+    await page.getByRole('tab', { name: '我的' }).last().click();
+    const code = (await page.getByText('代理商识别码：LMRAG').innerText()).replace('代理商识别码：', '');
+
+    await openScreen(page, 'Buz', { screen: 'MerchantApply' });
+    await press('申请成为商家');
+    await press('加载草稿');
+    await press('上一步');
+    await page.getByLabel('代理商识别码').fill(code);
+    await press('验证');
+    await expect(page.getByText('已绑定代理商：贵阳云栖商务服务有限公司')).toBeVisible();
+  });
 });
 
 test.describe('somebody whose application was refused', () => {

@@ -3,11 +3,16 @@ import { signedIn, type Platform } from '../core/Platform';
 import { done, ok, refuse } from '../core/replies';
 import { cities } from '../location/divisions';
 import { SmsCodes } from '../signIn/SmsCodes';
-import { Applications } from './Applications';
+import { Applications, type Application } from './Applications';
 import { mallCategories, mccTree, qualificationsFor } from './business';
 
 /** Of the district that 周敏 looks after; the others have nobody. */
 const AGENT = { district: '观山湖区', code: 'LMRAG-ZHOU', label: '贵阳云栖商务服务有限公司' };
+
+const isAgency = ({ role, status }: Application) => role === 'agent' && status === 'approved';
+
+/** What an agent finds in the app, and tells the merchants of the region. */
+const codeOf = ({ id }: Application) => `LMRAG${String(id).padStart(8, '0')}`;
 
 const OPEN = ['贵阳市', '遵义市', '安顺市', '成都市', '重庆市'];
 /** All of its districts are still closed. */
@@ -55,11 +60,11 @@ export function lookups(platform: Platform): void {
 
   platform.on<'validateMerchantApplyAgentCode'>(
     'POST /user/buz/merchant-apply/validate-agent-code',
-    signedIn(({ body }) =>
-      body.agent_code === AGENT.code
-        ? ok({ agent_uuid: 'person-zhou', label: AGENT.label })
-        : refuse('代理商识别码不存在'),
-    ),
+    signedIn(({ body }) => {
+      if (body.agent_code === AGENT.code) return ok({ agent_uuid: 'person-zhou', label: AGENT.label });
+      const agent = applications.all.find((each) => isAgency(each) && codeOf(each) === body.agent_code);
+      return agent ? ok({ agent_uuid: agent.person.profile.uuid, label: agent.name }) : refuse('代理商识别码不存在');
+    }),
   );
 
   platform.on<'checkMerchantSubjectName'>(
