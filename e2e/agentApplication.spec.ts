@@ -9,6 +9,19 @@ test.use({ stored: AGREED, signedInAs: CHEN, habits: { nothingYet: 'refused' } }
 
 const PHOTO = { name: 'paper.png', mimeType: 'image/png', buffer: Buffer.from(toPng(drawQrCode('paper'))) };
 
+test('newcomers find the way to apply also where the platform refuses to tell of no applications', async ({
+  page,
+  sandbox,
+}) => {
+  const body = { success: false, message: '您还不是代理商' };
+  for (const path of ['/user/buz/agent-apply', '/user/buz/merchant-apply']) sandbox.platform.faked.add({ path, body });
+  await openScreen(page, 'Buz', { screen: 'ApplicationRecord' });
+  await expect(page.getByText('暂无申请记录')).toBeVisible();
+  await openScreen(page, 'Buz', { screen: 'AgentApply', params: { initialView: 'review' } });
+  await page.getByRole('button', { name: '去申请' }).click();
+  await expect(page.getByRole('heading', { name: '代理商申请' })).toBeVisible();
+});
+
 test('an application outlives a reload, ends in one though its answer is lost, and is proven by a transfer', async ({
   page,
   sandbox,
@@ -22,6 +35,8 @@ test('an application outlives a reload, ends in one though its answer is lost, a
     await (await chooser).setFiles(PHOTO);
   };
 
+  const body = { success: false, message: '您还不是代理商' };
+  platform.faked.add({ path: '/user/buz/agent-withdraw-account/list', body });
   await openScreen(page, 'Buz', { screen: 'AgentApply' });
   await press('申请成为代理商');
   await page.getByRole('checkbox').click();
@@ -39,6 +54,9 @@ test('an application outlives a reload, ends in one though its answer is lost, a
   await press('确定');
   await press('下一步');
 
+  // Nobody reads that they are no agent yet, who have no cards as one.
+  await expect(page.getByText('正在加载已保存银行卡…')).toBeHidden();
+  await expect(page.getByText('您还不是代理商')).toBeHidden();
   // Everything on the licence is read from its photograph.
   await expect(page.getByText('资质证明', { exact: true }).last()).toBeVisible();
   // The session ends under it: the photograph goes on by itself after the new sign-in.

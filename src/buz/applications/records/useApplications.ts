@@ -34,6 +34,7 @@ function useKind<Row extends object>(
       const { data, ...answer } = await kind.load({ status: kind.status, ...PAGE });
       return { ...answer, data: data && readRows(data.list).map(kind.itemOf) };
     },
+    { none: 'failed', refused: [] },
   );
 }
 

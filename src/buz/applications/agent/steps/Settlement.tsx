@@ -87,7 +87,7 @@ interface SavedCardsProps {
 function SavedCards({ chosen, onChoose }: SavedCardsProps) {
   const { navigate } = useAppNavigation();
   const agent = useAgentStatus();
-  const cards = useScreenData(() => apiService.getAgentWithdrawAccountList());
+  const cards = useScreenData(apiService.getAgentWithdrawAccountList, { none: 'failed', refused: { list: [] } });
   const rows = readRows(cards.data?.list);
   return (
     <>

@@ -49,7 +49,7 @@ export function ReviewView<Row extends ApplicationRow>({
   onBack,
 }: Props<Row>) {
   // oxlint-disable-next-line questions/complete -- a page keeps its desk
-  const applications = useScreenData(() => desk.list(FIRST_APPLICATIONS));
+  const applications = useScreenData(() => desk.list(FIRST_APPLICATIONS), { none: 'failed', refused: { list: [] } });
   return (
     <Screen stepBack={onBack} header={<ScreenHeader title="审核进度" onBack={onBack} />}>
       <Loaded of={applications} pale={<PaleCards />}>
