@@ -107,6 +107,8 @@ test.each([
   ['an empty word of success', { success: null, data: { id: 7 } }, UNANSWERED],
   ['an empty record', {}, UNANSWERED],
   ['a yes', { success: true }, { success: true }],
+  ['a yes with words', { success: true, message: '请完成支付' }, { success: true, message: '请完成支付' }],
+  ['a yes in the words of programs', { success: true, message: 'ok', data: 7 }, { success: true, data: 7 }],
   ['a no', { success: false, message: '余额不足' }, { success: false, message: '余额不足' }],
 ])('%s tells whoever has changed something what became of it, or nothing', async (_, body, expected) => {
   sandbox.platform.faked.add({ method: 'DELETE', body });

@@ -66,7 +66,10 @@ export async function send(
   if (isRefusedPath(path)) return failure(wording?.failed ?? '参数错误，请稍后重试');
   try {
     const body = await httpClient(path, { ...options, forAnybody: options.forAnybody || options.asks });
-    if (isAnswer(body, options)) return none && body.success ? { ...body, data: withNone(body.data, none) } : body;
+    if (isAnswer(body, options)) {
+      const answer = body.success ? withoutCode(body) : body;
+      return none && answer.success ? { ...answer, data: withNone(answer.data, none) } : answer;
+    }
     // Nothing, a record of another kind, or the words of a gateway: they don't tell what became of the call.
     return failure(wording?.empty ?? wording?.failed ?? REQUEST_FAILED_MESSAGE, { unanswered: true });
   } catch (error) {
@@ -90,6 +93,11 @@ const isChange = ({ method = 'GET', asks, forAnybody }: RequestOptions) => metho
 function isAnswer(body: unknown, { method = 'GET', asks = method === 'GET' }: RequestOptions): body is ApiResult {
   if (asks) return isResult(body) || (isRecord(body) && 'data' in body);
   return isResult(body) && typeof body.success === 'boolean';
+}
+
+/** "ok" and "success" are words for programs: each place has its own for people. */
+function withoutCode({ message, ...answer }: ApiResult): ApiResult {
+  return /\p{Script=Han}/u.test(message ?? '') ? { ...answer, message } : answer;
 }
 
 /** The platform may leave out a list without rows, or all that comes with it; and send the rows alone. */
