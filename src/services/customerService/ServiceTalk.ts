@@ -14,7 +14,7 @@ import { Delivery } from './Delivery';
 import { ownAnswers } from './own';
 import { rateSession } from './rateSession';
 import { isLive, ServiceCase } from './ServiceCase';
-import { noticeName, Transcript, type Line, type Row } from './transcript';
+import { noticeName, recordIn, Transcript, type Line, type Row } from './transcript';
 import { NOBODY, tooEarlyFor } from './words';
 
 export const placeOf = (user: string) => JSON.stringify([user, 'customer service']);
@@ -201,7 +201,7 @@ export class ServiceTalk {
     if (this.isSeen) void imService.markConversationAsRead(`c2c_${message.senderId}`);
     this.show({});
     // Only the platform tells who has the case.
-    const { type } = message.customPayload ?? {};
+    const type = recordIn(message)?.type;
     if (type === 'session_claimed' || type === 'session_ended') this.case.lookAgain(true);
   };
 

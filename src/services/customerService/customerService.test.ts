@@ -76,6 +76,15 @@ test.each([
   ]);
 });
 
+test('a notice that comes as text reads as one, and what somebody writes themselves stays as it is', () => {
+  const ended = '{"type":"session_ended","session_id":7,"message":"本次服务已结束"}';
+  const store = talk(said(ended, 12), said(ended, 13, { key: 'own', isMe: true }));
+  expect(words([line('会话已结束', 13, { notice: 'session_ended 7 c2c_service-1' })], [store], 0)).toEqual([
+    '本次服务已结束',
+    ended,
+  ]);
+});
+
 test('what was half written when a session ended is there for its writer alone', async () => {
   talkOf('first').changeDraft('退款单号是');
   for (const user of ['', 'second', '']) expect(talkOf(user).getDraft()).toBe('');

@@ -1,7 +1,9 @@
 import { readText } from '../../api/core/fields';
 import { randomText } from '../../platform/crypto/randomText';
+import type { CustomPayload, IMessage } from '../chat/IMessage';
 import type { ConversationStore } from '../chat/store/ConversationStore';
 import type { Entry } from '../chat/store/entries';
+import { readPayload } from '../notices/readNotice';
 
 /** Something said that is no chat message: by the app, or to it. */
 export interface Line {
@@ -83,7 +85,7 @@ export function rowsOf(lines: Line[], stores: Talk[], behind: number): Row[] {
     getShown().entries.flatMap((entry) => {
       const notice = noticeIn(entry, id);
       // The service may repeat itself. When it has no words of its own, those of the app stand.
-      const hasWords = readText(entry.customPayload?.message) !== '' && !said.get(notice);
+      const hasWords = readText(recordIn(entry)?.message) !== '' && !said.get(notice);
       if (notice && (told.has(notice) || (said.has(notice) && !hasWords))) return [];
       const row = rowOf(entry, id, behind);
       if (notice && row) told.add(notice);
@@ -144,17 +146,25 @@ export const rowOfLine = ({ key, by, text, at, after = 0, title, related, entry,
 export const noticeName = (type: 'session_ended' | 'session_claimed', sessionId: unknown, conversationID: string) =>
   `${type} ${readText(sessionId)} ${conversationID}`;
 
-export function noticeIn({ customPayload: notice, isMe }: Entry, conversationID: string): string | undefined {
+/** What a message carries for programs. The service's notices may also come as the text of one. */
+export function recordIn({ customPayload, isMe, type, content }: IMessage): Partial<CustomPayload> | undefined {
+  const isRecord = !isMe && type === 'text' && content.trimStart().startsWith('{');
+  return customPayload ?? (isRecord ? readPayload(content) : undefined);
+}
+
+export function noticeIn(entry: Entry, conversationID: string): string | undefined {
+  const notice = recordIn(entry);
   const type = notice?.type;
-  if (isMe || (type !== 'session_ended' && type !== 'session_claimed')) return undefined;
+  if (entry.isMe || (type !== 'session_ended' && type !== 'session_claimed')) return undefined;
   return noticeName(type, notice?.sessionId ?? notice?.session_id, conversationID);
 }
 
 function rowOf(told: Entry, conversationID: string, behind: number): Row | undefined {
   // Until the service has it, a message bears the phone's time.
   const entry = told.sending ? { ...told, timestamp: told.timestamp + behind } : told;
-  const { key, isMe, isRevoked, notice, customPayload, type, content } = entry;
+  const { key, isMe, isRevoked, notice, type, content } = entry;
   if (notice) return undefined;
+  const record = recordIn(entry);
   const system = (words: string): Row => ({
     key,
     by: 'system',
@@ -162,9 +172,9 @@ function rowOf(told: Entry, conversationID: string, behind: number): Row | undef
     entry: { ...entry, type: 'text', content: words },
   });
   if (isRevoked) return system(isMe ? '你已撤回该条消息' : '对方已撤回一条消息');
-  if (customPayload?.type === 'session_ended') return system(readText(customPayload.message) || '会话已结束');
-  if (customPayload?.type === 'session_claimed') {
-    const words = readText(customPayload.message);
+  if (record?.type === 'session_ended') return system(readText(record.message) || '会话已结束');
+  if (record?.type === 'session_claimed') {
+    const words = readText(record.message);
     return words ? { ...system(words), by: 'service' } : undefined;
   }
   if (type === 'text' && content.trim() === '') return undefined;
