@@ -38,6 +38,9 @@ test('a row shows what was said last, or that nothing was', () => {
     unread: 2,
     time: '',
   });
+  const group = { ...conversation, groupID: 'neighbours' };
+  expect(convertConversationToMessageItem(group).mess).toBe('暂无消息');
+  expect(convertConversationToMessageItem({ ...group, lastMessageTime: 1 }).mess).toBe('[消息]');
   expect(convertConversationToMessageItem({ ...conversation, lastMessage: voice }).mess).toBe('[语音] 4秒');
   expect(convertConversationToMessageItem({ ...conversation, lastMessage: { ...voice, isRevoked: true } }).mess).toBe(
     '[已撤回]',

@@ -48,7 +48,8 @@ export const convertConversationToMessageItem = (
 ) => ({
   id: conversationID || `c2c_${userID || groupID || 'unknown'}`,
   username: showName || '未知',
-  mess: previewOf(lastMessage) || '暂无消息',
+  // Phones drop the notice of who has joined or left a group.
+  mess: previewOf(lastMessage) || (groupID && lastMessageTime ? '[消息]' : '暂无消息'),
   category,
   subCategory,
   unread: unreadCount || 0,
