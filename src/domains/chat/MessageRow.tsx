@@ -32,6 +32,7 @@ export function MessageRow({ partner, me, before, after, onPartner, onEditAgain,
   const { isMe, timestamp, sending, notice, isRevoked } = entry;
   if (notice || isRevoked) return <Remark entry={entry} onAddFriend={onPartner} onEditAgain={onEditAgain} />;
   const isLast = !goesOn(entry, after);
+  const hasTime = isLast || after!.timestamp - timestamp >= MINUTE_S || sending === 'failed';
   return (
     <View style={[styles.row, isMe && styles.reversed, !isLast && styles.goesOn]}>
       {goesOn(before, entry) ? (
@@ -45,7 +46,7 @@ export function MessageRow({ partner, me, before, after, onPartner, onEditAgain,
       )}
       <View style={[styles.column, isMe && styles.atEnd]}>
         <MessageBubble speaker={isMe ? '我' : partner.name} {...bubble} />
-        {(isLast || sending === 'failed') && (
+        {hasTime && (
           <View style={styles.foot}>
             <TimeLabel timestamp={timestamp} sending={sending} />
             {sending === 'failed' && <FailureLink entry={entry} onPress={() => actions.onResend(entry)} />}
@@ -56,6 +57,7 @@ export function MessageRow({ partner, me, before, after, onPartner, onEditAgain,
   );
 }
 
+const MINUTE_S = 60;
 const FACE = 36;
 const BETWEEN_SPEAKERS = 20;
 

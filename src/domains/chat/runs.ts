@@ -3,7 +3,7 @@ import type { Entry } from '../../services/chat/store/entries';
 /** After a pause, the same speaker begins anew. */
 const PAUSE_S = 300;
 
-/** Whether the second message goes on where the first left off: they stand close, with one face and one time. */
+/** Whether the second message goes on where the first left off: they stand close, under one face. */
 export function goesOn(one: Entry | undefined, next: Entry | undefined): boolean {
   if (!one || !next || isRemark(one) || isRemark(next)) return false;
   const isOneSpeaker = one.isMe === next.isMe && (one.isMe || one.senderId === next.senderId);
