@@ -2,7 +2,9 @@ import { useState } from 'react';
 
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
 import { imService } from '../../../services/chat';
-import { getMessageAbstract } from '../../../services/chat/messageAbstract';
+import type { IMessage } from '../../../services/chat/IMessage';
+import { getMessageAbstract, isSystemAccount } from '../../../services/chat/messageAbstract';
+import { readPayload, wordsOfOrder, wordsOfText } from '../../../services/notices/readNotice';
 import type { Row } from './useConversationRows';
 
 export interface FoundMessage {
@@ -32,7 +34,7 @@ export function useHistorySearch(rows: Row[]) {
         const messages = await imService.getC2CHistoryMessages(row.userID!, MOST_MESSAGES);
         for (const [index, message] of messages.entries()) {
           const snippet = getMessageAbstract(message);
-          if (snippet.toLowerCase().includes(wanted))
+          if ([snippet, ...wordsOfNotice(message)].some((text) => text.toLowerCase().includes(wanted)))
             all.push({ id: `msg-${row.userID}-${message.id || index}`, row, snippet });
         }
       }
@@ -40,4 +42,12 @@ export function useHistorySearch(rows: Row[]) {
     });
 
   return { found, searching: busy, search, forget: () => setFound([]) };
+}
+
+/** What stands on a notice's card below its headline, without the labels, which all of its kind have. */
+function wordsOfNotice(message: IMessage): string[] {
+  const { isRevoked, senderId, type, content: text } = message;
+  if (isRevoked || !isSystemAccount(senderId)) return [];
+  const notice = type === 'text' ? wordsOfText(text, readPayload(text)) : wordsOfOrder(message);
+  return notice ? [notice.content, ...notice.details.map(({ value }) => value)] : [];
 }
