@@ -13,6 +13,8 @@ interface Props {
   aside?: string;
   /** A second line under the name. */
   note?: string;
+  /** One, unless the second line is there to be read. */
+  noteLines?: number;
   picture?: string | null;
   /** Several people under one name. */
   group?: boolean;
@@ -26,7 +28,19 @@ interface Props {
 }
 
 /** One person of a list. */
-export function PersonRow({ name, aside, note, picture, group, last, onPress, action, done, chevron }: Props) {
+export function PersonRow({
+  name,
+  aside,
+  note,
+  noteLines = 1,
+  picture,
+  group,
+  last,
+  onPress,
+  action,
+  done,
+  chevron,
+}: Props) {
   const person = (
     <>
       <Avatar
@@ -48,7 +62,7 @@ export function PersonRow({ name, aside, note, picture, group, last, onPress, ac
           )}
         </View>
         {note && (
-          <AppText kind="small" color="textSoft" numberOfLines={1}>
+          <AppText kind="small" color="textSoft" numberOfLines={noteLines}>
             {note}
           </AppText>
         )}
@@ -85,7 +99,7 @@ const AVATAR_SIZE = 44;
 const styles = StyleSheet.create({
   row: { minHeight: 64, flexDirection: 'row', alignItems: 'center', gap: space.m },
   person: { flex: 1, minHeight: 64, flexDirection: 'row', alignItems: 'center', gap: space.m },
-  words: { flex: 1 },
+  words: { flex: 1, paddingVertical: space.s },
   name: { flexDirection: 'row', alignItems: 'baseline', gap: 6 },
   shrinks: { flexShrink: 1 },
   shrinksFirst: { flexShrink: 2 },

@@ -124,6 +124,7 @@ export function MessageTab() {
                 <PersonRow
                   name={item.row.username}
                   note={item.snippet}
+                  noteLines={2}
                   picture={item.row.faceUrl}
                   onPress={() => void open(item.row)}
                 />
