@@ -80,8 +80,8 @@ export function SwipeRow({ title, left = [], right = [], children }: Props) {
   const letGo = () => {
     const { now, rest } = place.current;
     const actions = now > 0 ? left : right;
-    // A third of the way is enough to open it, and to close it again.
-    const opens = Math.abs(now) > (actions.length * ACTION_WIDTH * (rest === 0 ? 1 : 2)) / 3;
+    // A tenth of the way is enough to open it, and to close it again.
+    const opens = Math.abs(now) > actions.length * ACTION_WIDTH * (rest === 0 ? 0.1 : 0.9);
     if (!opens) return close();
     if (closeOpenRow !== close) closeOpenRow?.();
     closeOpenRow = close;
