@@ -18,6 +18,7 @@ export function useSending(store: ConversationStore) {
   return {
     sendDraft: () => void tell('text', store.sendDraft()),
     send: (entry: NewEntry) => void tell(entry.type, store.send(entry)),
-    resend: ({ key, type }: Entry) => void tell(type, store.resend(key)),
+    // An emoji that fails again looks just as before: whoever has pressed hears of it.
+    resend: ({ key, type }: Entry) => void tell(type === 'emoji' ? 'text' : type, store.resend(key)),
   };
 }
