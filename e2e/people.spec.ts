@@ -60,6 +60,15 @@ test('a greeting that could not be sent is still there for the next try', async 
   await closeAlert(page, '等待对方处理');
   expect(chat.contacts.requests.all.at(-1)).toMatchObject({ from: LIN, wording: '我常去您的店', status: 0 });
   await expect(page.getByText('输入手机号搜索好友')).toBeVisible();
+
+  // What stands between the two only the platform knows.
+  const known = { success: true, data: { status: 'friends' }, message: '你们已经是好友了' };
+  faked.add({ path: '/user/friend/add', body: known, times: 1 });
+  await page.getByPlaceholder('请输入手机号').fill('13800000002');
+  await press(page, '搜索');
+  await press(page, '添加');
+  await press(page, '发送');
+  await closeAlert(page, '你们已经是好友了');
 });
 
 test('whoever is kept away loses the chat, as was said, and can be let back in', async ({ page, sandbox }) => {

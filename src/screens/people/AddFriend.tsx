@@ -18,6 +18,7 @@ import { showAlert } from '../../platform/alerts/alert';
 import { tell } from '../../platform/alerts/ask';
 import type { Matter } from '../../platform/alerts/matter';
 import { isMobileNumber } from '../../services/formats/contactFormats';
+import type { Asked } from '../../services/people/friendRequests';
 import { useAuth } from '../../services/session/AuthContext';
 import { GreetingDialog } from './GreetingDialog';
 
@@ -56,7 +57,8 @@ export function AddFriend() {
     if (data.allowPhoneSearch === false) return tell(matter, '提示', '该用户不允许通过手机号搜索添加好友');
     setFound({ userId: data.uuid, name: data.nickname || '用户', picture: data.avatar, phone });
   };
-  const handleAsked = (matter: Matter, outcome: 'added' | 'pending') => {
+  const handleAsked = (matter: Matter, { outcome, isOther, message }: Asked) => {
+    if (isOther) return tell(matter, '提示', message || '操作成功');
     const words = outcome === 'added' ? '添加好友成功' : `已向 ${found?.name} 发送好友申请，等待对方处理`;
     // They may look for the next one by then.
     const clear = () => typed.current === found?.phone && type('');

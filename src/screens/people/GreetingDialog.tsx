@@ -18,7 +18,7 @@ interface Props {
   /** Sent when nothing is written. */
   usual: string;
   onClose: () => void;
-  onAsked: (matter: Matter, outcome: Asked['outcome']) => void;
+  onAsked: (matter: Matter, asked: Asked) => void;
 }
 
 /** Asks somebody to become a friend. */
@@ -44,7 +44,7 @@ function Greeting({
     const asked = await askToBeFriends(asking, userId, words.trim() || usual, refusal);
     if (!asked) return false;
     if (!left.current) onClose();
-    onAsked(asking, asked.outcome);
+    onAsked(asking, asked);
     return true;
   };
   return (

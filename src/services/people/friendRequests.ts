@@ -72,6 +72,8 @@ const CHAT_LIMIT_MS = 2000;
 export interface Asked {
   /** "pending" when the other one has to agree. */
   outcome: 'added' | 'pending';
+  /** The platform has named neither: only its own words say how the two stand. */
+  isOther?: boolean;
   /** The platform's own words. */
   message?: string;
 }
@@ -101,8 +103,10 @@ export const askToBeFriends = (
     },
     async (settled, matter) => {
       if (tellUndone(settled, matter, title)) return undefined;
-      const isAdded = settled.data ? settled.data.status === 'added' : await isFriend(targetUserId);
-      return { outcome: isAdded ? 'added' : 'pending', message: settled.message };
+      const { data, message } = settled;
+      const isAdded = data ? data.status === 'added' : await isFriend(targetUserId);
+      const isOther = data && !['added', 'pending'].includes(data.status);
+      return { outcome: isAdded ? 'added' : 'pending', isOther, message };
     },
     asking,
   );

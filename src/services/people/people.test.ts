@@ -106,6 +106,10 @@ test('whoever lets everybody in is a friend at once; others are asked, and only 
   expect(await askToBeFriends(press(), 'person-chen', '', refusal)).toMatchObject({ outcome: 'added' });
   faked.add({ path: '/user/friend/add', lost: true, times: 1 });
   expect(await askToBeFriends(press(), 'person-shen', '你好', refusal)).toMatchObject({ outcome: 'pending' });
+  const known = { success: true, data: { status: 'friends' }, message: '你们已经是好友了' };
+  faked.add({ path: '/user/friend/add', body: known, times: 1 });
+  const asked = await askToBeFriends(press(), 'person-chen', '', refusal);
+  expect(asked).toMatchObject({ isOther: true, message: known.message });
   chat.contacts.of('person-zhao').addOption = 2;
   expect(await askToBeFriends(press(), 'person-zhao', '', refusal)).toBeUndefined();
   expect(alert.mock.lastCall?.slice(0, 2)).toEqual(['添加失败', '对方拒绝添加好友']);

@@ -74,7 +74,7 @@ export function PhoneBook({ book, failed, reload, friends, words }: Props) {
         placeholder="请输入验证消息（选填）"
         usual="我是你的通讯录好友，想添加你为好友"
         onClose={() => setChosen(undefined)}
-        onAsked={(matter, outcome) => {
+        onAsked={(matter, { outcome }) => {
           tell(matter, '提示', outcome === 'added' ? '添加好友成功' : '已发送好友申请，等待对方处理');
           void friends.reload();
         }}
