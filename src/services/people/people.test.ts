@@ -83,6 +83,13 @@ test.each([
   expect(talk?.showName).toBe('用户');
 });
 
+test('a friend whom people call by a name of their own keeps it, also where they call themselves 用户', async () => {
+  await signIn();
+  sandbox.platform.people.withUuid('person-xu')!.profile.nickname = '用户';
+  sandbox.platform.of(Chat).contacts.of(LIN).friends.set('person-xu', '小许');
+  expect(await readPerson('person-xu', { name: '' })).toMatchObject({ data: { name: '小许', nickname: '用户' } });
+});
+
 test('an answer to a request that got lost on the way back counts, and so does the end of a friendship', async () => {
   await signIn();
   const { faked } = sandbox.platform;

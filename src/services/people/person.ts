@@ -33,7 +33,7 @@ export async function readPerson(
     success: true,
     data: {
       ...person,
-      ...(person.nickname === NAMELESS && { name: known.name, nickname: known.name }),
+      ...(person.nickname === NAMELESS && !person.remark && { name: known.name, nickname: known.name }),
       picture: person.picture ?? known.picture,
       phone,
       isFriend: friend !== undefined,
