@@ -47,6 +47,20 @@ test('who is not signed in finds answers, also without a network, and is led to 
   await expect(page.getByRole('heading', { name: '欢迎登录' })).toBeVisible();
 });
 
+test('on a slow line the questions that the app answers itself stand there until those of the platform come', async ({
+  page,
+  sandbox,
+}) => {
+  let answer = () => {};
+  sandbox.platform.faked.add({ path: '/help', after: new Promise((resolve) => (answer = resolve)) });
+  await openScreen(page, 'Service');
+  const own = page.getByRole('button', { name: '如何联系商家？' });
+  await expect(own).toBeVisible();
+  answer();
+  await expect(page.getByRole('button', { name: '换了手机号怎么办？' })).toBeVisible();
+  await expect(own).toBeHidden();
+});
+
 test.describe('a talk with a person', () => {
   test.use({ signedInAs: '13800000001' });
 

@@ -21,7 +21,7 @@ import { ask, tell } from '../../platform/alerts/ask';
 import type { Matter } from '../../platform/alerts/matter';
 import { stopVoice } from '../../platform/media/sound';
 import { getReplyAbstract } from '../../services/chat/replyData';
-import { loadQuickQuestions } from '../../services/customerService/answers';
+import { loadQuickQuestions, LOCAL_QUESTIONS } from '../../services/customerService/answers';
 import type { ServiceTalk, ShownTalk } from '../../services/customerService/ServiceTalk';
 import { rowOfLine } from '../../services/customerService/transcript';
 import { useServiceTalk } from '../../services/customerService/useServiceTalk';
@@ -154,13 +154,20 @@ function noteOf({ phase, session }: Pick<ShownTalk, 'phase' | 'session'>): strin
   return phase === 'queued' ? `排队中(第${(session?.queue_position ?? 0) + 1}位)` : undefined;
 }
 
-/** Those of the platform; the app's own where these don't come. */
+const PATIENCE_MS = 2000;
+
+/** Those of the platform; the app's own where these don't come, and for as long as they are slow. */
 function useQuickQuestions(): string[] | undefined {
   const [questions, setQuestions] = useState<string[]>();
   useEffect(() => {
     let isWanted = true;
-    void loadQuickQuestions().then((loaded) => isWanted && setQuestions(loaded));
+    const patience = setTimeout(() => setQuestions(LOCAL_QUESTIONS), PATIENCE_MS);
+    void loadQuickQuestions().then((loaded) => {
+      clearTimeout(patience);
+      if (isWanted) setQuestions(loaded);
+    });
     return () => {
+      clearTimeout(patience);
       isWanted = false;
     };
   }, []);

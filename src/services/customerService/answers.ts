@@ -40,7 +40,7 @@ const LOCAL_FAQS: [question: string, answer: string][] = [
   ],
 ];
 
-const LOCAL_QUESTIONS = LOCAL_FAQS.map(([question]) => question);
+export const LOCAL_QUESTIONS = LOCAL_FAQS.map(([question]) => question);
 
 export interface Answer {
   /** The question that it belongs to. */
