@@ -43,6 +43,8 @@ interface Props {
   staysOnTap?: 'onPicture' | 'anywhere';
   /** Goes on by itself after this time. */
   advanceMs?: number;
+  /** Said of a video that doesn't play. */
+  unplayable?: string;
 }
 
 /** Pictures and videos on the whole screen, one at a time. The cross closes it; over a picture a tap or a pull, too. */
@@ -57,7 +59,7 @@ const PULL = 100;
 /** More would not fit beside each other. */
 const MOST_DOTS = 12;
 
-function Viewer({ onClose, media, first = 0, title, staysOnTap, advanceMs }: Omit<Props, 'visible'>) {
+function Viewer({ onClose, media, first = 0, title, staysOnTap, advanceMs, unplayable }: Omit<Props, 'visible'>) {
   const { top, bottom } = useSafeAreaInsets();
   const [{ width, height }, setSize] = useState<Size>(useScreenSize());
   const [shown, setShown] = useState(() => ({ page: first, id: media[first]?.id }));
@@ -129,7 +131,9 @@ function Viewer({ onClose, media, first = 0, title, staysOnTap, advanceMs }: Omi
             if (medium.isVideo)
               return (
                 <View key={keyOf(index)} style={{ width, height }}>
-                  {isNear && <Film {...medium} atOnce={index === first} inFront={index === page} />}
+                  {isNear && (
+                    <Film {...medium} unplayable={unplayable} atOnce={index === first} inFront={index === page} />
+                  )}
                 </View>
               );
             return (
@@ -160,8 +164,13 @@ function Viewer({ onClose, media, first = 0, title, staysOnTap, advanceMs }: Omi
   );
 }
 
+interface FilmProps extends Medium, Pick<Props, 'unplayable'> {
+  atOnce: boolean;
+  inFront: boolean;
+}
+
 /** Plays when it was opened itself, else once it is started; it stands still while its page is turned away. */
-function Film({ uri, label, cover, atOnce, inFront }: Medium & { atOnce: boolean; inFront: boolean }) {
+function Film({ uri, label, cover, atOnce, inFront, unplayable = '无法播放该视频' }: FilmProps) {
   const [started, setStarted] = useState(atOnce);
   const [failed, setFailed] = useState(false);
   const address = trimmed(uri);
@@ -176,7 +185,7 @@ function Film({ uri, label, cover, atOnce, inFront }: Medium & { atOnce: boolean
         style={styles.film}
         onError={() => {
           setFailed(true);
-          if (inFront) showAlert('播放失败', '无法播放该视频');
+          if (inFront) showAlert('播放失败', unplayable);
         }}
       />
       {!started && (

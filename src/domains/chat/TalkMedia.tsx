@@ -8,10 +8,12 @@ interface Props {
   /** The key of the one that was opened. */
   viewing?: string;
   onClose: () => void;
+  /** Said of a video that doesn't play. */
+  unplayable?: string;
 }
 
 /** The pictures and videos of a talk over the whole screen, one after the other. */
-export function TalkMedia({ entries, viewing, onClose }: Props) {
+export function TalkMedia({ entries, viewing, onClose, unplayable }: Props) {
   const media = entries.filter(({ key, type, imageUri, videoUri, isRevoked }) => {
     const uri = type === 'image' ? imageUri : type === 'video' ? videoUri : undefined;
     // Nobody comes by chance upon what waits to be asked for.
@@ -28,6 +30,7 @@ export function TalkMedia({ entries, viewing, onClose }: Props) {
         return { id: key, uri: getCachedMediaUri(uri) ?? uri, isVideo, cover };
       })}
       onClose={onClose}
+      unplayable={unplayable}
     />
   );
 }

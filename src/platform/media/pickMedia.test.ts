@@ -6,6 +6,7 @@ import { pickMedia } from './pickMedia';
 
 /** An older Android whose album doesn't count: whatever is over the limit is dropped once people have chosen. */
 const mockPhone = {
+  mayFilm: true,
   mayStore: true,
   /** Until the phone hands over what was chosen. */
   handsOver: Promise.resolve(),
@@ -13,9 +14,9 @@ const mockPhone = {
 };
 jest.mock('expo-image-picker', () => ({
   ...jest.requireActual('expo-image-picker'),
-  getCameraPermissionsAsync: async () => ({ granted: true }),
+  getCameraPermissionsAsync: async () => ({ granted: mockPhone.mayFilm }),
   getMediaLibraryPermissionsAsync: async () => ({ granted: false }),
-  requestCameraPermissionsAsync: async () => ({ granted: true }),
+  requestCameraPermissionsAsync: async () => ({ granted: mockPhone.mayFilm }),
   requestMediaLibraryPermissionsAsync: async () => ({ granted: mockPhone.mayStore }),
   launchImageLibraryAsync: async ({ selectionLimit }: ImagePickerOptions) => {
     await mockPhone.handsOver;
@@ -47,6 +48,13 @@ test('Android 9 takes a photo only where it may use the storage, and says so', a
   expect(await take()).toHaveLength(1);
   mockPhone.mayStore = false;
   await expect(take()).rejects.toThrow('存储空间');
+});
+
+test('whoever has refused the camera reads what a film needs beside it', async () => {
+  mockPhone.mayFilm = false;
+  const take = (kind: 'photo' | 'video') => pickMedia({ from: 'camera', kind });
+  await expect(take('photo')).rejects.toThrow('需要相机权限才能拍照');
+  await expect(take('video')).rejects.toThrow('需要相机和麦克风权限');
 });
 
 test.each([

@@ -88,7 +88,7 @@ export async function pickMedia({
       orderedSelection: true,
     }),
   };
-  if (from === 'camera') await askForCamera();
+  if (from === 'camera') await askForCamera(kind);
   const launch = from === 'camera' ? launchCameraAsync : launchImageLibraryAsync;
   const chosen = await oneChoice(() => launch(options));
   const picked = chosen?.assets ?? [];
@@ -99,13 +99,18 @@ export async function pickMedia({
   return brought;
 }
 
-async function askForCamera(): Promise<void> {
+const NO_CAMERA = {
+  photo: '需要相机权限才能拍照，请在设置中开启',
+  film: '需要相机和麦克风权限才能拍摄视频，请在设置中开启',
+};
+
+async function askForCamera(kind: Wish['kind']): Promise<void> {
   const camera = await askOnce(
     '相机权限：用于拍摄您要发送或上传的照片和视频',
     getCameraPermissionsAsync,
     requestCameraPermissionsAsync,
   );
-  if (!camera.granted) throw new CameraRefused('请在设置中允许使用相机');
+  if (!camera.granted) throw new CameraRefused(NO_CAMERA[kind === 'photo' ? 'photo' : 'film']);
   // Up to Android 9, the camera hands its pictures over by way of the phone's storage.
   if (!isAndroidBefore(29)) return;
   const storage = await askOnce(

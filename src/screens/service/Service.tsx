@@ -137,7 +137,12 @@ export function Service() {
         </View>
       )}
       <ServiceInput talk={talk} phase={phase} onFocus={scrollToEnd} />
-      <TalkMedia entries={rows.map(({ entry }) => entry)} viewing={viewing} onClose={() => setViewing(undefined)} />
+      <TalkMedia
+        entries={rows.map(({ entry }) => entry)}
+        viewing={viewing}
+        unplayable="无法播放该视频，请检查网络或文件后重试"
+        onClose={() => setViewing(undefined)}
+      />
       <MessageMenu open={menu} onClose={() => setMenu(undefined)} />
       <RatingDialog
         visible={isRating && viewing === undefined}

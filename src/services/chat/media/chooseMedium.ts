@@ -2,7 +2,7 @@ import { tell } from '../../../platform/alerts/ask';
 import { press, type Matter } from '../../../platform/alerts/matter';
 import { errorWords } from '../../../platform/errorWords';
 import { log } from '../../../platform/log';
-import { pickMedia } from '../../../platform/media/pickMedia';
+import { CameraRefused, pickMedia } from '../../../platform/media/pickMedia';
 import { openLocalFile } from '../../../platform/storage/localFiles';
 import type { NewEntry } from '../store/Outbox';
 
@@ -45,7 +45,8 @@ export async function chooseMedium(
     onTooLarge(pressed);
   } catch (error) {
     log.warn('选择媒体失败:', error);
-    tell(pressed, '提示', errorWords(error, from === 'camera' ? '拍摄失败，请重试' : '读取失败，请检查网络后重试'));
+    const title = error instanceof CameraRefused ? '权限错误' : '提示';
+    tell(pressed, title, errorWords(error, from === 'camera' ? '拍摄失败，请重试' : '读取失败，请检查网络后重试'));
   }
   return undefined;
 }

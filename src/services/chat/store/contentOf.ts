@@ -60,6 +60,7 @@ async function stored(uri: string, type: MediaType, onProgress: (share: number) 
   const { success, message, data, unanswered } = await apiService.getChatMediaUploadCredentials(type, fileName);
   if (!success || !data)
     throw new UploadFailed(message || '获取上传凭证失败，请稍后重试', unanswered ? CODE.NO_ANSWER : undefined);
+  if (!data.bucket || !data.region || !data.key) throw new Error('upload credentials without a place');
   const mimeType = type === 'video' ? 'video/mp4' : 'image/jpeg';
   try {
     return await uploadChatMediaToCos({ uri, path: uri, mimeType, fileName }, data, { onProgress });

@@ -60,6 +60,15 @@ function write(store: ConversationStore, content: string) {
   return store.sendDraft();
 }
 
+test('a picture whose place in the storage is incomplete fails without words that are for programs', async () => {
+  const store = (await enter('person-lin')).stores.of('c2c_person-he');
+  await store.open();
+  const data = { bucket: 'chat', region: '', key: '' };
+  sandbox.platform.faked.add({ path: '/user/cos/chat-media-credentials', body: { success: true, data }, times: 1 });
+  const picture = { type: 'image', content: '图片', imageUri: 'file:///a.jpg' } as const;
+  expect(await store.send(picture)).toEqual({ reason: 'failed' });
+});
+
 test('what two people write in a hurry, over a line that breaks, stands once and in the same order at both', async () => {
   const lin = (await enter('person-lin')).stores.of('c2c_person-he');
   const he = (await enter('person-he')).stores.of('c2c_person-lin');
