@@ -1,4 +1,4 @@
-import { Camera, CameraView, type BarcodeType } from 'expo-camera';
+import { Camera, CameraView, type BarcodeScanningResult, type BarcodeType } from 'expo-camera';
 import { useEffect, useState } from 'react';
 import { StyleSheet } from 'react-native';
 
@@ -27,11 +27,15 @@ export function CodeCamera({ torch, onRead, onUnavailable }: CodeCameraProps) {
       enableTorch={torch}
       barcodeScannerSettings={{ barcodeTypes: CODES }}
       style={StyleSheet.absoluteFill}
-      onBarcodeScanned={({ data }) => onRead(data)}
+      onBarcodeScanned={(code) => onRead(textOf(code))}
       onMountError={onUnavailable}
     />
   );
 }
+
+/** Android's `data` is a reading of its own: half of a business card is missing, and a phone number stands bare. */
+const textOf = ({ type, data, raw }: BarcodeScanningResult) =>
+  type === 'qr' && raw && !raw.includes('\uFFFD') ? raw : data;
 
 export interface CameraPermission {
   /** Unknown until the user has answered. */
