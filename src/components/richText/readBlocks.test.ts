@@ -38,6 +38,29 @@ test('only preformatted text keeps its lines', () => {
   ]);
 });
 
+test('words that their author marked in any harmless way stay, and what no longer holds is struck through', () => {
+  const html = `原价<strike>199</strike>元，<del><b>99</b></del><time datetime="2026-12-31">月底</time><cite>止</cite>
+    <details><summary>须知</summary>见<abbr title="有限公司">公司</abbr>说明</details>
+    <address>宽窄巷子</address><aside><q>好吃</q></aside>
+    <picture><source srcset="https://lumora.example/1.webp"><img src="https://lumora.example/1.jpg"></picture>`;
+  const line = (...spans: object[]) => ({ kind: 'words', role: 'text', spans });
+  expect(readBlocks(html)).toEqual([
+    line(
+      { text: '原价' },
+      { text: '199', struck: true },
+      { text: '元，' },
+      { text: '99', strong: true, struck: true },
+      { text: '月底' },
+      { text: '止' },
+    ),
+    line({ text: '须知' }),
+    line({ text: '见' }, { text: '公司' }, { text: '说明' }),
+    line({ text: '宽窄巷子' }),
+    line({ text: '好吃' }),
+    { kind: 'picture', uri: 'https://lumora.example/1.jpg' },
+  ]);
+});
+
 test('nothing that runs, loads or asks gets through', () => {
   const html = `<script>alert(1)</script><style>p{}</style><iframe src="https://evil.example"></iframe>
     <form action="https://evil.example"><input name="密码"><button>登录</button></form>

@@ -3,6 +3,7 @@ import { parseHtml, type HtmlElement, type HtmlNode } from '../../platform/page/
 
 interface Look {
   strong?: boolean;
+  struck?: boolean;
   code?: boolean;
   link?: string;
 }
@@ -35,6 +36,7 @@ const named = <T>(names: string, value: T) => names.split(' ').map((name): [stri
 /** Elements that stand on lines of their own. */
 const ROLES = new Map<string, Role>([
   ...named('html body div section article header footer main center figure figcaption li', 'text' as const),
+  ...named('address aside details summary nav hgroup', 'text' as const),
   ...named('caption thead tbody tfoot tr td th dl dt dd', 'text' as const),
   ...named('p', 'paragraph' as const),
   ...named('pre', 'preformatted' as const),
@@ -45,7 +47,9 @@ const ROLES = new Map<string, Role>([
 
 /** Elements within a line, with what they change about its words. */
 const LOOKS = new Map<string, Look>([
-  ...named('a span font u s del ins mark small big sub sup label', {}),
+  ...named('a span font u ins mark small big sub sup label', {}),
+  ...named('abbr acronym bdi bdo cite data dfn kbd nobr picture q rp rt ruby samp time tt var', {}),
+  ...named('s strike del', { struck: true }),
   // Chinese signs are never slanted.
   ...named('b strong i em', { strong: true }),
   ...named('code', { code: true }),
