@@ -86,7 +86,7 @@ function OneBlock({ block, ...place }: Place & { block: Block }) {
               <Marker line={look.line}>
                 {block.ordered ? (
                   <Figure color="accentText" style={styles.number}>
-                    {index + 1}
+                    {(block.start ?? 1) + index}
                   </Figure>
                 ) : (
                   <View style={styles.dot} />

@@ -1,3 +1,4 @@
+import { readNumber } from '../../api/core/fields';
 import { webAddress } from '../../platform/otherApps/links';
 import { parseHtml, type HtmlElement, type HtmlNode } from '../../platform/page/parseHtml';
 
@@ -18,7 +19,7 @@ export type Role = 'text' | 'paragraph' | 'heading1' | 'heading2' | 'heading3' |
 export type Block =
   | { kind: 'words'; role: Role; spans: Span[] }
   | { kind: 'picture'; uri: string; label?: string; link?: string; size?: { width: number; height: number } }
-  | { kind: 'list'; ordered: boolean; items: Block[][] }
+  | { kind: 'list'; ordered: boolean; start?: number; items: Block[][] }
   | { kind: 'quote'; blocks: Block[] }
   | { kind: 'table'; rows: Cell[][] }
   | { kind: 'gap' };
@@ -132,8 +133,11 @@ function blocksOf({ name, attributes, children }: HtmlElement, link?: string): B
     case 'blockquote':
       return [{ kind: 'quote', blocks: read(children) }];
     case 'ul':
-    case 'ol':
-      return [{ kind: 'list', ordered: name === 'ol', items: elementsIn(children).map((item) => read([item])) }];
+    case 'ol': {
+      const start = readNumber(attributes.start) ?? undefined;
+      const items = elementsIn(children).map((item) => read([item]));
+      return [{ kind: 'list', ordered: name === 'ol', start, items }];
+    }
     case 'table':
       return tableOf(children);
     default:
