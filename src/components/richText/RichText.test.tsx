@@ -1,5 +1,7 @@
-import { render, screen } from '@testing-library/react-native';
+import { act, render, screen } from '@testing-library/react-native';
+import { StyleSheet } from 'react-native';
 
+import { Picture } from '../base/Picture';
 import { RichText } from './RichText';
 
 test('a list that goes on after a paragraph keeps its numbers', () => {
@@ -10,4 +12,18 @@ test('a list that goes on after a paragraph keeps its numbers', () => {
     />,
   );
   expect(screen.getAllByText(/^\d$/).map(({ children }) => children.join(''))).toEqual(['1', '2', '3']);
+});
+
+test.each([
+  ['width="24" height="24"', { width: 24, aspectRatio: 1 }, { width: 24, aspectRatio: 1.5 }],
+  ['width="24"', { width: 24, aspectRatio: 2 }, { width: 24, aspectRatio: 1.5 }],
+  ['width="750" height="500"', { width: 358, aspectRatio: 1.5 }, { width: 358, aspectRatio: 1.5 }],
+  ['width="100%"', { width: 358, aspectRatio: 2 }, { width: 300, aspectRatio: 1.5 }],
+  ['', { width: 358, aspectRatio: 2 }, { width: 300, aspectRatio: 1.5 }],
+])('a picture with %s has its place before and after it loads', (told, before, after) => {
+  render(<RichText width={358} html={`<img src="https://lumora.example/1.png" ${told}>`} />);
+  const picture = () => screen.UNSAFE_getByType(Picture).props;
+  expect(StyleSheet.flatten(picture().style)).toMatchObject(before);
+  act(() => picture().onSize({ width: 300, height: 200 }));
+  expect(StyleSheet.flatten(picture().style)).toMatchObject(after);
 });

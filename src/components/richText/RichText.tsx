@@ -122,7 +122,7 @@ const Words = ({ text, strong, struck, code, link, look }: Span & { look: RichTe
   </Text>
 );
 
-/** As wide as it was made, or as there is room. Where the text doesn't tell its size, its height follows once it is known. */
+/** As wide as its author wanted it, else as it was made, or as there is room. Its shape follows once it is known. */
 function RichPicture({ uri, label, link, size: told, width }: Extract<Block, { kind: 'picture' }> & { width: number }) {
   const [size, setSize] = useState(told ?? { width, height: width / 2 });
   const picture = (
@@ -130,7 +130,10 @@ function RichPicture({ uri, label, link, size: told, width }: Extract<Block, { k
       uri={uri}
       label={label}
       onSize={setSize}
-      style={[styles.picture, { width: Math.min(size.width, width), aspectRatio: size.width / size.height }]}
+      style={[
+        styles.picture,
+        { width: Math.min(told?.width ?? size.width, width), aspectRatio: size.width / size.height },
+      ]}
     />
   );
   return link ? (

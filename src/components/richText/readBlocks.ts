@@ -127,7 +127,7 @@ function blocksOf({ name, attributes, children }: HtmlElement, link?: string): B
     case 'img': {
       const uri = address(attributes.src, /^(https?:|data:image\/)/i);
       const [width, height] = [Number(attributes.width), Number(attributes.height)];
-      const size = width > 0 && height > 0 ? { width, height } : undefined;
+      const size = width > 0 ? { width, height: height > 0 ? height : width / 2 } : undefined;
       return uri ? [{ kind: 'picture', uri, label: attributes.alt, link, size }] : [];
     }
     case 'blockquote':
