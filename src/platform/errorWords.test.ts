@@ -10,6 +10,7 @@ test.each([
   [new Error('/storage/emulated/0/DCIM/微信视频.mp4: open failed: ENOENT'), '请稍后重试'],
   [new Error('APK 下载失败: HTTP 404'), 'APK 下载失败: HTTP 404'],
   [new TypeError("undefined is not an object (evaluating 'a.b')"), '请稍后重试'],
+  [new Error('未获取到 Apple identityToken'), '未获取到 Apple identityToken'],
   [undefined, '请稍后重试'],
 ])('%s is told as "%s"', (error, words) => {
   expect(errorWords(error, '请稍后重试')).toBe(words);
