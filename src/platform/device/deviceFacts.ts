@@ -3,6 +3,9 @@ import * as Device from 'expo-device';
 import { getIpAddressAsync } from 'expo-network';
 import { Platform } from 'react-native';
 
+/** What phones tell without Wi-Fi. */
+const NO_ADDRESS = '0.0.0.0';
+
 /** What the phone tells about itself; null where it keeps silent. */
 export const deviceFacts = {
   type: Platform.OS as 'ios' | 'android' | 'unknown',
@@ -19,5 +22,8 @@ export const deviceFacts = {
 
   androidId: () => (Platform.OS === 'android' ? Application.getAndroidId() : null),
 
-  ipAddress: getIpAddressAsync,
+  ipAddress: async () => {
+    const address = await getIpAddressAsync();
+    return address === NO_ADDRESS ? '' : address;
+  },
 };
