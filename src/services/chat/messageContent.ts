@@ -1,4 +1,4 @@
-import { readRows } from '../../api/core/fields';
+import { readNumber, readRows } from '../../api/core/fields';
 import { ELEM, type SdkElement, type SdkMessage } from '../../platform/chat/chatSdk.types';
 import type { CustomPayload, MessageType, OrderData } from './IMessage';
 
@@ -129,8 +129,8 @@ export function getVideoSnapshotUri(message: SdkMessage, payload = getCustomData
 }
 
 export function getVideoDuration(message: SdkMessage, payload = getCustomData(message)): number | undefined {
-  if (urlIn(payload, 'video') && typeof payload.duration === 'number') return payload.duration;
-  return seconds(message.videoElem?.duration ?? message.videoElem?.Duration);
+  const told = urlIn(payload, 'video') ? readNumber(payload.duration) : null;
+  return told ?? seconds(message.videoElem?.duration ?? message.videoElem?.Duration);
 }
 
 export function getVoiceDuration(message: SdkMessage): number | undefined {

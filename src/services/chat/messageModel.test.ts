@@ -44,6 +44,11 @@ test.each<[string, SdkMessage, object]>([
     { type: 'video', content: '[视频]', videoUri: 'v.mp4', videoDuration: 13, videoSnapshotUri: '' },
   ],
   [
+    'a video whose sender wrote its length as text',
+    custom({ type: 'video', url: 'v.mp4', duration: '13.5' }),
+    { videoDuration: 13.5 },
+  ],
+  [
     'an order',
     custom({ type: 'order', orderData: { orderId: 1 } }),
     { type: 'order', content: '订单信息', orderData: { orderId: 1, products: [] } },
