@@ -20,7 +20,7 @@ export function ProfileHeader({ open, failed }: { open: Open; failed: boolean })
   const profile = useAppSelector(({ user }) => user.profile);
   const phone = profile?.phone || userInfo?.phone;
   const isOnItsWay = isLoading || (isLoggedIn && !profile && !failed);
-  const known = profile ? profile.nickname || profile.username || 'Lumora用户' : maskPhone(phone ?? '');
+  const known = (profile ? profile.nickname || profile.username : maskPhone(phone ?? '')) || 'Lumora用户';
   const name = isLoggedIn ? known : '未登录';
   const letter = !isLoggedIn ? '?' : profile ? initialLetter(name) : undefined;
   const picture = isLoggedIn && profile?.avatar?.startsWith('http') ? profile.avatar : undefined;
