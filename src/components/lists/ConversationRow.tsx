@@ -6,7 +6,7 @@ import { Touchable, type TouchableProps } from '../base/Touchable';
 import { Badge, Dot, Tag } from '../controls/Badge';
 import { Bone, Pale } from '../page/Pale';
 import { colors, space } from '../tokens';
-import { Avatar } from './Avatar';
+import { Avatar, initialLetter } from './Avatar';
 
 interface Props extends Omit<TouchableProps, 'children' | 'style' | 'feel' | 'drawnSize'> {
   name: string;
@@ -68,7 +68,7 @@ export function ConversationRow({
       style={[styles.row, pinned && styles.pinned]}
       {...props}
     >
-      {sign ?? <Avatar uri={picture} letter={name.trim()[0] ?? '?'} size={PICTURE_SIZE} />}
+      {sign ?? <Avatar uri={picture} letter={initialLetter(name)} size={PICTURE_SIZE} />}
       <View style={styles.words}>
         <View style={[styles.head, isTight && styles.wraps]}>
           <AppText kind="lead" strong={isNew} numberOfLines={2} style={styles.name}>

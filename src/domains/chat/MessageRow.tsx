@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { AppText } from '../../components/base/AppText';
 import { Touchable } from '../../components/base/Touchable';
 import { TextLink } from '../../components/controls/TextLink';
-import { Avatar } from '../../components/lists/Avatar';
+import { Avatar, initialLetter } from '../../components/lists/Avatar';
 import { space } from '../../components/tokens';
 import type { Entry } from '../../services/chat/store/entries';
 import { MessageBubble, type BubbleProps } from './MessageBubble';
@@ -62,7 +62,7 @@ const FACE = 36;
 const BETWEEN_SPEAKERS = 20;
 
 const Face = ({ name, picture }: Speaker) => (
-  <Avatar uri={picture} letter={(name.trim()[0] ?? 'U').toUpperCase()} size={FACE} />
+  <Avatar uri={picture} letter={initialLetter(name.trim() || 'U')} size={FACE} />
 );
 
 interface FailureProps {

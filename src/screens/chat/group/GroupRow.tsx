@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 
 import { AppText } from '../../../components/base/AppText';
-import { Avatar } from '../../../components/lists/Avatar';
+import { Avatar, initialLetter } from '../../../components/lists/Avatar';
 import { space } from '../../../components/tokens';
 import { MessageBubble, type BubbleProps } from '../../../domains/chat/MessageBubble';
 import { FailureLink, Remark } from '../../../domains/chat/MessageRow';
@@ -22,7 +22,7 @@ export function GroupRow({
     <View style={[styles.row, isMe && styles.own, goesOn(entry, after) && styles.goesOn]}>
       {!isMe && !goesOn(before, entry) && (
         <View style={styles.sender}>
-          <Avatar uri={senderAvatar} letter={(senderName.trim()[0] ?? '?').toUpperCase()} size={FACE} />
+          <Avatar uri={senderAvatar} letter={initialLetter(senderName)} size={FACE} />
           <AppText kind="small" color="textSoft" numberOfLines={1} style={styles.name}>
             {senderName}
           </AppText>

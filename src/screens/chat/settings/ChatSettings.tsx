@@ -8,7 +8,7 @@ import { Touchable } from '../../../components/base/Touchable';
 import { SwitchRow } from '../../../components/controls/SwitchRow';
 import type { GlyphName } from '../../../components/icons/glyphs';
 import { Icon } from '../../../components/icons/Icon';
-import { Avatar } from '../../../components/lists/Avatar';
+import { Avatar, initialLetter } from '../../../components/lists/Avatar';
 import { Row, Section } from '../../../components/lists/Row';
 import { SignedOut } from '../../../components/page/PageState';
 import { Screen } from '../../../components/page/Screen';
@@ -62,7 +62,7 @@ export function ChatSettings() {
               style={styles.person}
               onPress={() => navigation.navigate('FriendDetail', partner)}
             >
-              <Avatar uri={faceUrl} letter={nickname.trim()[0] ?? '好'} size={FACE} />
+              <Avatar uri={faceUrl} letter={initialLetter(nickname.trim() || '好')} size={FACE} />
               <AppText kind="small" numberOfLines={1}>
                 {nickname}
               </AppText>
