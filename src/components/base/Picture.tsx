@@ -17,6 +17,8 @@ interface Props extends Partial<Pick<ImageFileProps, 'fit' | 'label' | 'blurred'
   goods?: boolean;
   /** The name of the shop that it stands for. Without a picture its first sign stands there, on the light that it chooses. */
   shop?: string;
+  /** Stands there where the picture doesn't come. */
+  instead?: React.ReactNode;
   /** Tells the picture's own size, for a place that follows it. */
   onSize?: ImageFileProps['onLoad'];
 }
@@ -30,6 +32,7 @@ export function Picture({
   placeholder = goods ? 'xchushoujiahuoshangpin' : 'picture',
   label,
   blurred,
+  instead,
   onSize,
   onError,
 }: Props) {
@@ -49,6 +52,8 @@ export function Picture({
         >
           {sign}
         </AppText>
+      ) : instead && missing === uri && shown !== uri ? (
+        instead
       ) : (
         placeholder &&
         (!uri || shown !== uri) && (

@@ -11,7 +11,7 @@ interface Props {
   size?: number;
   /** People are round, shops and groups have corners. */
   square?: boolean;
-  /** Stands there when there is no picture. */
+  /** Stands there when there is no picture, or it doesn't come. */
   letter?: string;
   /** The same, where there is no name either. */
   placeholder?: GlyphName;
@@ -39,16 +39,24 @@ export function initialLetter(name: string): string {
 
 export function Avatar({ uri, name, size = 44, square, letter, placeholder = square ? 'xdianpu' : 'xwode' }: Props) {
   const shape = { width: size, height: size, borderRadius: square ? radius.m : radius.full };
-  if (!uri && letter) {
+  const sign = letter && (
+    <AppText strong maxFontSizeMultiplier={1} style={{ fontSize: size * 0.36, lineHeight: size * 0.5 }}>
+      {letter}
+    </AppText>
+  );
+  if (!uri && sign) {
     return (
       <View accessibilityRole={name ? 'image' : undefined} accessibilityLabel={name} style={[styles.letter, shape]}>
-        <AppText strong maxFontSizeMultiplier={1} style={{ fontSize: size * 0.36, lineHeight: size * 0.5 }}>
-          {letter}
-        </AppText>
+        {sign}
       </View>
     );
   }
-  return <Picture uri={uri} label={name} placeholder={placeholder} style={shape} />;
+  const instead = sign && (
+    <View aria-hidden style={[styles.letter, shape]}>
+      {sign}
+    </View>
+  );
+  return <Picture uri={uri} label={name} placeholder={placeholder} instead={instead} style={shape} />;
 }
 
 const styles = StyleSheet.create({
