@@ -92,7 +92,9 @@ test.describe('somebody who has begun to apply', () => {
     await page.route('**/user/buz/merchant-apply?*', (route) => route.fulfill({ json: refusal }));
     await openScreen(page, 'Buz', { screen: 'MerchantApply' });
     await press('申请成为商家');
-    await press('关闭');
+    await expect(page.getByRole('dialog', { name: '发现草稿' })).toBeVisible();
+    // Beside the question, far from where it was opened.
+    await page.touchscreen.tap(195, 40);
     await page.getByRole('checkbox').click();
     await press('我已知晓');
     await press('加载草稿');

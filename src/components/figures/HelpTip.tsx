@@ -21,7 +21,7 @@ export function HelpDialog({ title, text, color }: DialogProps) {
   return (
     <>
       <QuestionMark label={title} color={color} onPress={() => setOpen(true)} />
-      <Dialog visible={open} title={title} onClose={close}>
+      <Dialog closesBeside visible={open} title={title} onClose={close}>
         <AppText color="textSoft">{text}</AppText>
         <Button kind="ink" label="知道了" onPress={close} />
       </Dialog>

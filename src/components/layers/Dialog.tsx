@@ -7,7 +7,7 @@ import { colors, radius, shadow, space } from '../tokens';
 import { CloseCross } from './CloseButton';
 import { Layer } from './Layer';
 
-interface Props {
+interface Props extends Pick<React.ComponentProps<typeof Layer>, 'closesBeside'> {
   visible: boolean;
   title: string;
   /** By the close button, or the system's back. */
@@ -16,9 +16,9 @@ interface Props {
 }
 
 /** A card over the dimmed screen, for one thing that must be done before going on. */
-export function Dialog({ visible, title, onClose, children }: Props) {
+export function Dialog({ visible, title, onClose, closesBeside, children }: Props) {
   return (
-    <Layer visible={visible} kind="card" label={title} onClose={onClose}>
+    <Layer visible={visible} kind="card" closesBeside={closesBeside} label={title} onClose={onClose}>
       <View accessibilityViewIsModal style={styles.card}>
         {/* Beside the keyboard of a small phone, there may be no room for all of it. */}
         <FormScroll keyboardShouldPersistTaps="handled" bounces={false} contentContainerStyle={styles.content}>

@@ -39,6 +39,8 @@ interface Props {
   onClose: () => void;
   /** `sheet` rises from the lower edge, `card` stands in the middle, `cover` takes the whole screen. */
   kind: 'sheet' | 'card' | 'cover';
+  /** For a card in which nothing is filled in: a touch beside it puts it away, as it does a sheet. */
+  closesBeside?: boolean;
   /** What it is called by those who hear the screen: its title. */
   label?: string;
   /** Nothing of it is left on the screen: from now on the phone can show its album or camera. */
@@ -53,7 +55,7 @@ interface Props {
  * An iPhone shows one layer at a time, unless the next one opens from within it. So what a sheet opens is written
  * among the sheet's own children; of two that stand side by side, the second comes when the first has gone.
  */
-export function Layer({ visible, onClose, kind, label, onGone, children }: Props) {
+export function Layer({ visible, onClose, kind, closesBeside, label, onGone, children }: Props) {
   const inFront = useInFront();
   const isOwners = useOwner(visible, onClose);
   const open = visible && inFront && isOwners;
@@ -121,9 +123,11 @@ export function Layer({ visible, onClose, kind, label, onGone, children }: Props
         <Animated.View style={[StyleSheet.absoluteFill, kind !== 'cover' && styles.scrim, { opacity: progress }]} />
         <AboveKeyboard clearsBar={kind === 'sheet'} style={[styles.room, styles[kind]]}>
           {kind === 'sheet' && <Beside style={styles.beside} onPress={close} />}
+          {closesBeside && <Beside style={StyleSheet.absoluteFill} onPress={close} />}
           <Content
             view={view}
             open={open}
+            touches={closesBeside ? 'box-none' : 'auto'}
             style={[
               styles.content,
               kind === 'cover' && styles.room,
@@ -155,14 +159,16 @@ const MOVE = { duration: 280, easing: Easing.bezier(0.2, 0.8, 0.2, 1), useNative
 interface ContentProps extends React.ComponentProps<typeof Animated.View> {
   view: React.RefObject<View | null>;
   open: boolean;
+  /** `box-none` where what it leaves free lies beside the layer. */
+  touches: 'auto' | 'box-none';
   children: React.ReactNode;
 }
 
 /** On its way out it takes neither touches nor keys. */
-function Content({ view, open, children, ...props }: ContentProps) {
+function Content({ view, open, touches, children, ...props }: ContentProps) {
   useReach(view, open);
   return (
-    <Animated.View ref={view} pointerEvents={open ? 'auto' : 'none'} {...props}>
+    <Animated.View ref={view} pointerEvents={open ? touches : 'none'} {...props}>
       <LeavingContext value={!open}>{children}</LeavingContext>
     </Animated.View>
   );

@@ -107,6 +107,7 @@ export function DraftBox<Values extends ApplicationValues>({ form, words }: Prop
       </Touchable>
       <Dialog
         visible={question !== undefined}
+        closesBeside={question !== 'clearConfirm'}
         title={question ? titles[question] : ''}
         onClose={() => ask(question === 'clearConfirm' ? 'box' : undefined)}
       >
