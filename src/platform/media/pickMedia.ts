@@ -11,8 +11,8 @@ import {
   type ImagePickerAsset,
   type ImagePickerOptions,
 } from 'expo-image-picker';
-import { Platform } from 'react-native';
 
+import { isAndroidBefore } from '../device/isAndroidBefore';
 import { log } from '../log';
 import { deleteLocalFile } from '../storage/localFiles';
 import { cropPhoto, type Shape } from './cropPhoto';
@@ -55,9 +55,6 @@ interface Wish {
 
 /** The user has not allowed the camera, or what it needs: the phone's settings are the way on. */
 export class CameraRefused extends Error {}
-
-/** Androids are counted by the level of their system, which is 29 for Android 10 and 33 for Android 13. */
-const isAndroidBefore = (level: number) => Platform.OS === 'android' && Number(Platform.Version) < level;
 
 const KINDS = { photo: ['images'], video: ['videos'], any: ['images', 'videos'] } as const;
 
