@@ -35,7 +35,7 @@ const DEFAULT_TITLE = '用户实名认证协议';
 
 /** The identity card's words and photographs, which fill in the words by themselves. */
 export function IdentitySheet({ visible, onClose, agreement: { data: agreement, failure, reload }, identity }: Props) {
-  const { form, reading } = identity;
+  const { form, isReading } = identity;
   const { values, change, field, busy: submitting } = form;
   const [agreed, setAgreed] = useState(false);
   const [readsAgreement, setReadsAgreement] = useState(false);
@@ -65,7 +65,7 @@ export function IdentitySheet({ visible, onClose, agreement: { data: agreement, 
 
   /** How the photograph of a side is getting on. Without an address the form isn't complete, however good it looks. */
   const upload = (side: Side, path?: string, url?: string) => {
-    if (reading[side]) return '识别中...';
+    if (isReading(side)) return '识别中...';
     if (!path || url) return undefined;
     return <TextLink label="上传失败，点击重试" onPress={() => void identity.handleImageSelected(side, path)} />;
   };

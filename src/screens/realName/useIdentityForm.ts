@@ -49,10 +49,17 @@ const PHOTOGRAPHS = ['idCardFront', 'idCardFrontUrl', 'idCardBack', 'idCardBackU
 /** The application with its photographs. It lives as long as the screen, and is kept nowhere else. */
 export function useIdentityForm(onSubmitted: () => void) {
   const form = useForm<RealNameAuthForm>({ kind: 'identity', of: 'own' }, EMPTY_FORM, { unkept: PHOTOGRAPHS });
-  const { values, change, restart, submit } = form;
-  const [reading, setReading] = useState<Partial<Record<Side, boolean>>>({});
+  const { values, change, restart, submit, filling } = form;
+  /** For which filling of the form a side is being read. */
+  const [reading, setReading] = useState<Partial<Record<Side, number>>>({});
   /** Counts the photographs of each side: what an earlier one says no longer counts. */
   const picks = useRef({ front: 0, back: 0 });
+  /** Whoever gives up what is filled in gives up what is still being read, too. */
+  const present = useRef<number>(undefined);
+  useEffect(() => {
+    present.current = filling;
+    return () => void (present.current = undefined);
+  }, [filling]);
   useUntilLeft(values.idCardFront);
   useUntilLeft(values.idCardBack);
   useUntilLeft(values.selfie);
@@ -60,10 +67,10 @@ export function useIdentityForm(onSubmitted: () => void) {
   const handleImageSelected = async (side: Side, path: string) => {
     const photograph = { ...press(), called: FIELDS[side].called };
     const pick = (picks.current[side] += 1);
-    const isLatest = () => pick === picks.current[side];
+    const isLatest = () => pick === picks.current[side] && present.current === filling;
     const { path: pathField, url: urlField, order } = FIELDS[side];
     change({ [pathField]: path, [urlField]: undefined, [order]: undefined });
-    setReading((old) => ({ ...old, [side]: true }));
+    setReading((old) => ({ ...old, [side]: filling }));
     try {
       const url = await uploadIdImage(side, path);
       if (!isLatest()) return;
@@ -73,21 +80,14 @@ export function useIdentityForm(onSubmitted: () => void) {
     } catch (error) {
       if (isLatest()) tell(photograph, '提示', errorWords(error, '上传或识别失败，请重试'));
     } finally {
-      if (isLatest()) setReading((old) => ({ ...old, [side]: false }));
+      if (isLatest()) setReading((old) => ({ ...old, [side]: undefined }));
     }
   };
 
   const removeImage = (side: Side) => {
     picks.current[side] += 1;
-    setReading((old) => ({ ...old, [side]: false }));
+    setReading((old) => ({ ...old, [side]: undefined }));
     change(withoutSide[side]);
-  };
-
-  const empty = () => {
-    picks.current.front += 1;
-    picks.current.back += 1;
-    setReading({});
-    restart();
   };
 
   const send = async (selfie: string, pressed: Matter) =>
@@ -109,7 +109,7 @@ export function useIdentityForm(onSubmitted: () => void) {
       },
       async (settled, matter) => {
         if (tellUndone(settled, matter)) return false;
-        empty();
+        restart();
         onSubmitted();
         // After a lost answer only the platform's record tells the verdict.
         const record = settled.data ? undefined : (await apiService.getRealnameAuthStatus()).data;
@@ -138,7 +138,9 @@ export function useIdentityForm(onSubmitted: () => void) {
       return false;
     });
 
-  return { form, reading, handleImageSelected, removeImage, handleSubmitManualAuth };
+  const isReading = (side: Side) => reading[side] === filling;
+
+  return { form, isReading, handleImageSelected, removeImage, handleSubmitManualAuth };
 }
 
 export type IdentityForm = ReturnType<typeof useIdentityForm>;

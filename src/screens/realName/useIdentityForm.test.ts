@@ -1,0 +1,32 @@
+import { act, renderHook } from '@testing-library/react-native';
+
+import { apiService } from '../../api/ApiService';
+import { EMPTY_FORM } from './identityForm';
+import { useIdentityForm } from './useIdentityForm';
+
+jest.mock('../../services/session/AuthContext', () => ({ useAuth: () => ({ personKey: 'lin' }) }));
+jest.mock('../../services/uploads/uploadAvatarToCos', () => ({ uploadAvatarToCos: async () => {} }));
+
+const credentials = { bucket: 'id', region: 'cn', key: 'front', fileUrl: 'https://lumora.example/front.jpg' };
+
+type Recognition = Awaited<ReturnType<typeof apiService.verifyIdCardOcr>>;
+
+beforeEach(() => {
+  const answer = { success: true, data: credentials } as never;
+  jest.spyOn(apiService, 'getRealnameIdUploadCredentials').mockResolvedValue(answer);
+});
+
+test('a card that is read only after its form was given up stays away from the next one', async () => {
+  let tellRead = (_recognition: Recognition) => {};
+  jest.spyOn(apiService, 'verifyIdCardOcr').mockReturnValue(new Promise((resolve) => (tellRead = resolve)));
+  const { result } = renderHook(() => useIdentityForm(jest.fn()));
+  let selection = Promise.resolve();
+  await act(async () => void (selection = result.current.handleImageSelected('front', 'file:///front.jpg')));
+  expect(result.current.isReading('front')).toBe(true);
+
+  act(() => result.current.form.restart());
+  expect(result.current.isReading('front')).toBe(false);
+  tellRead({ success: true, data: { error_code: 0, result: { realname: '林晓雨' } } } as Recognition);
+  await act(() => selection);
+  expect(result.current.form.values).toEqual(EMPTY_FORM);
+});
