@@ -1,6 +1,7 @@
 import { act, renderHook } from '@testing-library/react-native';
 
 import { apiService } from '../../api/ApiService';
+import { forgetDrafts } from '../../services/forms/Draft';
 import { EMPTY_FORM } from './identityForm';
 import { useIdentityForm } from './useIdentityForm';
 
@@ -11,7 +12,8 @@ const credentials = { bucket: 'id', region: 'cn', key: 'front', fileUrl: 'https:
 
 type Recognition = Awaited<ReturnType<typeof apiService.verifyIdCardOcr>>;
 
-beforeEach(() => {
+beforeEach(async () => {
+  await forgetDrafts();
   const answer = { success: true, data: credentials } as never;
   jest.spyOn(apiService, 'getRealnameIdUploadCredentials').mockResolvedValue(answer);
 });
@@ -29,4 +31,17 @@ test('a card that is read only after its form was given up stays away from the n
   tellRead({ success: true, data: { error_code: 0, result: { realname: '林晓雨' } } } as Recognition);
   await act(() => selection);
   expect(result.current.form.values).toEqual(EMPTY_FORM);
+});
+
+test.each([
+  [0, '林晓雨'],
+  ['0', '林晓雨'],
+  [223002, ''],
+  [undefined, ''],
+])('a card whose recognition ends with %p fills in the name "%s"', async (error_code, realName) => {
+  const recognition = { success: true, data: { error_code, result: { realname: '林晓雨' } } } as Recognition;
+  jest.spyOn(apiService, 'verifyIdCardOcr').mockResolvedValue(recognition);
+  const { result } = renderHook(() => useIdentityForm(jest.fn()));
+  await act(() => result.current.handleImageSelected('front', 'file:///front.jpg'));
+  expect(result.current.form.values.realName).toBe(realName);
 });

@@ -3,6 +3,7 @@ import { useEffect, useRef, useState } from 'react';
 import { NO_RECORD } from '../../api/account/realName';
 import { apiService } from '../../api/ApiService';
 import { orNone } from '../../api/core/ApiResult';
+import { readNumber } from '../../api/core/fields';
 import { useForm } from '../../hooks/useForm';
 import { showAlert } from '../../platform/alerts/alert';
 import { tell, tellAndWait } from '../../platform/alerts/ask';
@@ -76,7 +77,8 @@ export function useIdentityForm(onSubmitted: () => void) {
       if (!isLatest()) return;
       change({ [urlField]: url });
       const { success, data } = await apiService.verifyIdCardOcr(url, side);
-      if (isLatest() && success && data?.error_code === 0 && data.result) change(recognized(side, data.result));
+      const isRead = success && readNumber(data?.error_code) === 0;
+      if (isLatest() && isRead && data?.result) change(recognized(side, data.result));
     } catch (error) {
       if (isLatest()) tell(photograph, '提示', errorWords(error, '上传或识别失败，请重试'));
     } finally {
