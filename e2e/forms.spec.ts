@@ -43,6 +43,38 @@ test('a sheet asks before it takes words along, whichever way it is closed, and 
   await expect(reason).toHaveValue('');
 });
 
+const SHEETS = [
+  { screen: 'RealNameAuth', opener: '提交身份证件进行认证', label: '真实姓名', words: '欧阳冬至' },
+  { screen: 'AccountSecurity', opener: /^邮箱/, label: '邮箱地址', words: 'dongzhi@example.com' },
+];
+for (const { screen, opener, label, words } of SHEETS) {
+  test(`what is filled in at ${screen} stays while people look behind the sheet, until they leave the page`, async ({
+    page,
+    sandbox,
+  }) => {
+    Object.assign(sandbox.platform.people.withPhone(CONSUMER)!.profile, { email: '', hasEmail: false });
+    const open = page.getByRole('button', { name: opener });
+    const field = page.getByLabel(label);
+    await openScreen(page, screen);
+    await open.click();
+    await field.fill(words);
+    for (const close of [() => page.getByRole('button', { name: '取消' }).click(), () => page.goBack()]) {
+      await close();
+      await expect(field).toHaveCount(0);
+      await open.click();
+      await expect(field).toHaveValue(words);
+    }
+    await page.goBack();
+    await expect(field).toHaveCount(0);
+
+    await page.goBack();
+    await page.getByRole('button', { name: '放弃' }).click();
+    await page.getByRole('button', { name: '打开', exact: true }).click();
+    await open.click();
+    await expect(field).toHaveValue('');
+  });
+}
+
 test('a long form is filled in as before once its page was loaded anew, until it is given up', async ({ page }) => {
   await openScreen(page, 'AddAddress');
   const name = page.getByLabel('收货人姓名');

@@ -1,5 +1,5 @@
 import { drawQrCode, toPng } from '../sandbox/pictures/qrCode';
-import { AGREED, expect, test } from './lumora';
+import { AGREED, expect, openScreen, test } from './lumora';
 
 // Whoever has never applied has no record, and the platform may refuse to tell of one.
 test.use({ stored: AGREED, signedInAs: '13800000001', habits: { nothingYet: 'refused' } });
@@ -45,4 +45,18 @@ test('the photographs fill in the form, and a lost answer proves nobody twice', 
   const isThere = () => page.evaluate((address) => fetch(address!).then(Boolean, () => false), card);
   await expect.poll(isThere).toBe(false);
   expect(new Set(sent().map(({ body }) => JSON.stringify(body))).size).toBe(1);
+});
+
+test('whoever finds behind the form that their application has arrived leaves without a question', async ({
+  page,
+  sandbox,
+}) => {
+  await openScreen(page, 'RealNameAuth');
+  await page.getByRole('button', { name: '提交身份证件进行认证' }).click();
+  await page.getByLabel('真实姓名').fill('林晓雨');
+  sandbox.platform.faked.add({ path: '/user/realname/status', body: { success: true, data: { status: 'pending' } } });
+  await page.getByRole('button', { name: '取消' }).click();
+  await expect(page.getByRole('button', { name: '已提交审核' })).toBeVisible();
+  await page.goBack();
+  await expect(page.getByRole('button', { name: '打开', exact: true })).toBeVisible();
 });

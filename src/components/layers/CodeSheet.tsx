@@ -24,6 +24,8 @@ interface Props {
   busy: boolean;
   /** In the place of the buttons while somebody types by them. */
   keys?: React.ReactNode;
+  /** What is filled in stays when it closes, and goes with the page around. */
+  keeps?: boolean;
   onSubmit: () => void;
   onClose: () => void;
 }
@@ -39,6 +41,7 @@ export function CodeSheet({
   disabled,
   busy,
   keys,
+  keeps,
   onSubmit,
   onClose,
 }: Props) {
@@ -63,6 +66,7 @@ export function CodeSheet({
   return (
     <Sheet
       largeTitle
+      keeps={keeps}
       visible={visible}
       title={title}
       titleRef={heading}

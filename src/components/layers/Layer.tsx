@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import { use, useEffect, useEffectEvent, useRef, useState } from 'react';
 import {
   Animated,
   Easing,
@@ -41,6 +41,11 @@ interface Props {
   kind: 'sheet' | 'card' | 'cover';
   /** For a card in which nothing is filled in: a touch beside it puts it away, as it does a sheet. */
   closesBeside?: boolean;
+  /**
+   * What is filled in stays when it closes, and goes with the page around: nothing is asked before that is left. For a form
+   * whose hook stands in that page.
+   */
+  keeps?: boolean;
   /** What it is called by those who hear the screen: its title. */
   label?: string;
   /** Nothing of it is left on the screen: from now on the phone can show its album or camera. */
@@ -55,11 +60,12 @@ interface Props {
  * An iPhone shows one layer at a time, unless the next one opens from within it. So what a sheet opens is written
  * among the sheet's own children; of two that stand side by side, the second comes when the first has gone.
  */
-export function Layer({ visible, onClose, kind, closesBeside, label, onGone, children }: Props) {
+export function Layer({ visible, onClose, kind, closesBeside, keeps, label, onGone, children }: Props) {
   const inFront = useInFront();
   const isOwners = useOwner(visible, onClose);
   const open = visible && inFront && isOwners;
   const { frame, loss } = useFormFrame();
+  const around = use(FormFrameContext);
   const close = () => {
     if (!loss) return onClose();
     void askToLose(loss).then((isAgreed) => {
@@ -137,7 +143,7 @@ export function Layer({ visible, onClose, kind, closesBeside, label, onGone, chi
             ]}
             onLayout={({ nativeEvent }) => setOwnHeight(nativeEvent.layout.height)}
           >
-            <FormFrameContext value={frame}>
+            <FormFrameContext value={(keeps && around) || frame}>
               <CloseContext value={close}>{content}</CloseContext>
             </FormFrameContext>
           </Content>

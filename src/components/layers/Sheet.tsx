@@ -29,6 +29,8 @@ interface Props {
   flush?: boolean;
   /** Ends with "取消", where choices need no other button. */
   cancel?: boolean;
+  /** What is filled in stays when it closes, and goes with the page around. */
+  keeps?: boolean;
   onGone?: () => void;
 }
 
@@ -48,12 +50,13 @@ export function Sheet({
   tall,
   flush,
   cancel,
+  keeps,
   onGone,
 }: Props) {
   const { bottom } = useSafeAreaInsets();
   const { height } = useScreenSize();
   return (
-    <Layer visible={visible} kind="sheet" label={label} onClose={onClose} onGone={onGone}>
+    <Layer visible={visible} kind="sheet" keeps={keeps} label={label} onClose={onClose} onGone={onGone}>
       <View
         accessibilityViewIsModal
         style={[

@@ -72,6 +72,7 @@ export function IdentitySheet({ visible, onClose, agreement: { data: agreement, 
 
   return (
     <Sheet
+      keeps
       largeTitle
       visible={visible}
       title="手动输入认证信息"

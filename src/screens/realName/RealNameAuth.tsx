@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useEffect, useEffectEvent, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { NO_RECORD, type RealnameAuthStatus } from '../../api/account/realName';
@@ -34,6 +34,12 @@ export function RealNameAuth() {
     void status.reload();
   };
   const identity = useIdentityForm(closeSheet);
+  // Whoever never heard the answer finds here that it has arrived: nothing of the form is left to be sent, or lost.
+  const hasArrived = !sheetVisible && ['pending', 'success'].includes(status.data?.status ?? '');
+  const emptyForm = useEffectEvent(() => identity.form.restart());
+  useEffect(() => {
+    if (hasArrived) emptyForm();
+  }, [hasArrived]);
 
   return (
     <Screen

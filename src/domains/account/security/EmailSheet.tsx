@@ -114,6 +114,7 @@ export function EmailSheet({ visible, status, onClose }: Props) {
 
   return (
     <CodeSheet
+      keeps
       visible={visible}
       title={provesOld ? '验证身份' : isBound ? '更换邮箱' : '绑定邮箱'}
       step={isBound ? (provesOld ? 1 : 2) : undefined}
