@@ -7,6 +7,14 @@ export interface FoundRegion {
   district?: string;
 }
 
+interface City {
+  province: string;
+  city: string;
+  districts: string[];
+}
+
+type KnownRegion = Required<FoundRegion> & { words: string; index: number };
+
 const ENDINGS = { province: /(?:省|自治区|市)$/, city: /(?:市|自治州|盟|地区)$/, district: /[区县旗市]$/ } as const;
 const GAP = '[\\s,，/-]*';
 
@@ -14,26 +22,45 @@ const GAP = '[\\s,，/-]*';
 const LEFT_OUT = /(?:省|市|(?:壮族|回族|维吾尔)?自治区|特别行政区)$/;
 const loosely = (name: string) => name.replace(LEFT_OUT, '(?:$&)?');
 
+const oneOf = (names: string[]) => names.join('|') || '$.';
+
 /** By itself, a city's short name may as well be that of a street: its province or one of its districts is beside it. */
-function patternOf(province: string, city: string, districts: string[]): RegExp {
-  const district = districts.filter((name) => ENDINGS.district.test(name)).join('|') || '$.';
-  const known = [`${loosely(province)}${GAP}${loosely(city)}`, city, `${loosely(city)}(?=${GAP}(?:${district}))`];
+function patternOf({ province, city, districts }: City, standsAlone: boolean): RegExp {
+  const district = oneOf(districts.filter((name) => ENDINGS.district.test(name)));
+  const known = [`${loosely(province)}${GAP}${loosely(city)}`, `${loosely(city)}(?=${GAP}(?:${district}))`];
+  if (standsAlone) known.push(city);
   return new RegExp(`(?:${known.join('|')})(?:${GAP}(?<district>${district}))?`);
 }
 
-function findKnown(
-  text: string,
-  table: RegionTable,
-): (Required<FoundRegion> & { words: string; index: number }) | undefined {
-  const cities = Object.entries(table).flatMap(([province, within]) =>
-    Object.entries(within).flatMap(([city, districts]) => {
-      const match = text.includes(city.slice(0, 2)) && patternOf(province, city, districts).exec(text);
-      return match
-        ? [{ province, city, district: match.groups?.district ?? '', words: match[0], index: match.index }]
-        : [];
-    }),
+/** People leave out the city of a county, whose name no other one in its province has. */
+function countyPatternOf({ province, districts }: City): RegExp {
+  const county = oneOf(districts.filter((name) => /[县旗市]$/.test(name)));
+  return new RegExp(`${loosely(province)}${GAP}(?<district>${county})`);
+}
+
+function findKnown(text: string, table: RegionTable): KnownRegion | undefined {
+  const cities: City[] = Object.entries(table).flatMap(([province, within]) =>
+    Object.entries(within).map(([city, districts]) => ({ province, city, districts })),
   );
-  return cities.toSorted((one, other) => one.index - other.index || other.words.length - one.words.length)[0];
+  /** Such as 眉山市 in "峨眉山市", or 连江县, which two provinces have. */
+  const isDistrictElsewhere = (name: string) =>
+    cities.some(
+      ({ city, districts }) =>
+        city !== name && districts.some((district) => district.includes(name) && text.includes(district)),
+    );
+  const findBy = (level: 'province' | 'city', patternFor: (place: City) => RegExp) =>
+    cities
+      .flatMap((place): KnownRegion[] => {
+        const { province, city } = place;
+        const match = text.includes(place[level].slice(0, 2)) && patternFor(place).exec(text);
+        return match
+          ? [{ province, city, district: match.groups?.district ?? '', words: match[0], index: match.index }]
+          : [];
+      })
+      .toSorted((one, other) => one.index - other.index || other.words.length - one.words.length)[0];
+  return (
+    findBy('city', (place) => patternOf(place, !isDistrictElsewhere(place.city))) ?? findBy('province', countyPatternOf)
+  );
 }
 
 /** For places that the table doesn't have. No name of a region goes on behind the word for a smaller place. */
