@@ -26,6 +26,7 @@ it.each([
   [{ ...icon }, ['PlateListPage', { plateKey: '3', plateName: '超市' }]],
   [{ ...icon, key: 'takeout' }, ['TakeoutPage']],
   [{ ...icon, link_type: 'navigation', link_target: 'MemberCenter' }, ['MemberCenter', undefined]],
+  [{ ...icon, link_type: 'navigation', link_target: 'Talent' }, ['MainTabs', { screen: 'Talent' }]],
   [
     { ...icon, link_type: 'internal_web', link_target: 'https://lumora.test' },
     ['InAppWeb', { url: 'https://lumora.test' }],
@@ -52,6 +53,10 @@ it.each([
   [
     { ...banner, app_link_target: 'MainTabs', app_link_params: { screen: 'Nowhere' } },
     ['MainTabs', { screen: 'Nowhere' }],
+  ],
+  [
+    { ...banner, app_link_target: 'Message', app_link_params: { a: 1 } },
+    ['MainTabs', { screen: 'Message', params: { a: 1 } }],
   ],
   [{ ...banner, app_link_target: ' Coupon ' }, ['Coupon', undefined]],
 ])('a banner opens its screen: %j', (each, route) => {

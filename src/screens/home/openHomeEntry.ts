@@ -24,7 +24,13 @@ export function openRecommendBanner(banner: RecommendBanner): void {
 function openAppTarget(target: string, params?: { screen?: unknown; params?: object } | null): void {
   const tab = trimmed(params?.screen);
   if (target === 'MainTabs' && TABS.includes(tab)) openNamedRoute('MainTabs', { screen: tab, params: params?.params });
-  else openNamedRoute(target, params ?? undefined);
+  else openScreen(target, params);
+}
+
+/** Tabs are no pages of their own. */
+function openScreen(name: string, params?: object | null): void {
+  if (TABS.includes(name)) openNamedRoute('MainTabs', { screen: name, params: params ?? undefined });
+  else openNamedRoute(name, params ?? undefined);
 }
 
 export function openHomeIcon({ key, label, link_type, link_target, link_params }: ShopHomeIcon): void {
@@ -34,7 +40,7 @@ export function openHomeIcon({ key, label, link_type, link_target, link_params }
   } else if (!link_target) {
     return;
   } else if (link_type === 'navigation') {
-    openNamedRoute(link_target, link_params ?? undefined);
+    openScreen(link_target, link_params);
   } else if (link_type === 'internal_web') {
     openRoute('InAppWeb', { url: link_target });
   } else {
