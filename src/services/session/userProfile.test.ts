@@ -1,8 +1,9 @@
 import { sandboxForEachTest } from '../../../tests/sandboxForEachTest';
+import type { UserProfile } from '../../api/account/profile';
 import { store } from '../../store/store';
 import { refreshConsumerAccount } from './consumerAccount';
 import { login } from './session';
-import { refreshUserProfile } from './userProfile';
+import { readProfile, refreshUserProfile } from './userProfile';
 
 const sandbox = sandboxForEachTest();
 
@@ -23,4 +24,10 @@ test.each([
   answer();
   await first;
   expect(store.getState().user[name]).not.toBeNull();
+});
+
+test('what somebody has never filled in is empty, however the platform writes that', () => {
+  const nothing = { nickname: null, avatar: null, gender: null, birthday: null, bio: null };
+  const sent = JSON.parse(JSON.stringify({ uuid: '1', phone: '13800000001', ...nothing })) as UserProfile;
+  expect(readProfile(sent)).toMatchObject({ nickname: '', avatar: '', gender: '', birthday: '', bio: '' });
 });

@@ -27,7 +27,7 @@ export async function refreshUserProfile(): Promise<ApiResult<UserProfile>> {
 export const isSameSession = (one: SessionState, other: SessionState) =>
   one.token === other.token || (one.personKey !== null && one.personKey === other.personKey);
 
-const TEXTS = ['phone', 'username', 'nickname', 'avatar', 'birthday', 'bio', 'email'] as const;
+const TEXTS = ['phone', 'username', 'nickname', 'avatar', 'gender', 'birthday', 'bio', 'email'] as const;
 const FLAGS = ['hasPassword', 'hasEmail', 'hasWechatBound', 'hasAppleBound'] as const;
 type Flags = (typeof FLAGS)[number];
 
