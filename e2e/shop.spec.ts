@@ -131,6 +131,19 @@ test.describe('signed in', () => {
     await expect(page.getByRole('button', { name: '取消收藏' })).toBeVisible();
   });
 
+  test('a merchant can be written to before the page knows whose shop it is', async ({ page }) => {
+    const told = heldBack();
+    await page.route(/\/api\/public\/shops\/\d+$/, async (route) => {
+      await told.until;
+      await route.continue();
+    });
+    await page.goto('/');
+    await page.getByRole('button', { name: SHOP }).click();
+    await page.getByRole('button', { name: '在线联系' }).click();
+    told.happened();
+    await expect(page.getByRole('button', { name: '语音', exact: true })).toBeVisible();
+  });
+
   test('the chat with a merchant does not open over what the user has gone on to', async ({ page }) => {
     const contact = '/user/friend/ensure-merchant-contact';
     const gone = heldBack();

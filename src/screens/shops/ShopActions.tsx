@@ -12,16 +12,17 @@ import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import { askToSignIn } from '../../services/session/askToSignIn';
 import { useAuth } from '../../services/session/AuthContext';
 import type { ShopSummary } from '../../services/shops/shop';
-import type { ShopPublicDetail } from './useShopDetail';
+import type { ShopPublicDetail, useShopDetail } from './useShopDetail';
 
 interface Props {
   shop: ShopSummary;
   detail: ShopPublicDetail | undefined;
   loading: boolean;
+  read: ReturnType<typeof useShopDetail>['read'];
 }
 
 /** Paying, going there and asking: always in reach of the thumb. */
-export function ShopActions({ shop, detail, loading }: Props) {
+export function ShopActions({ shop, detail, loading, read }: Props) {
   const navigation = useAppNavigation();
   const { bottom } = useSafeAreaInsets();
   const { isLoggedIn } = useAuth();
@@ -37,10 +38,11 @@ export function ShopActions({ shop, detail, loading }: Props) {
   };
   const contact = async () => {
     if (!isLoggedIn) return askToSignIn('联系商家');
-    if (!owner) return;
-    await apiService.ensureMerchantContact(owner);
+    const merchant = loading ? (await read()).data?.owner_uuid : owner;
+    if (!merchant || !navigation.isFocused()) return;
+    await apiService.ensureMerchantContact(merchant);
     if (navigation.isFocused())
-      navigation.navigate('SingleChat', { userId: owner, nickname: shop.name || '商家', faceUrl: shop.image });
+      navigation.navigate('SingleChat', { userId: merchant, nickname: shop.name || '商家', faceUrl: shop.image });
   };
 
   return (

@@ -30,7 +30,7 @@ export function ShopSimpleDetail() {
 }
 
 function ShopPage({ known }: { known: ShopSummary }) {
-  const { detail, loading, failure, retry } = useShopDetail(known.id);
+  const { detail, loading, failure, retry, read } = useShopDetail(known.id);
   const shop: ShopSummary = {
     ...known,
     sales: detail?.sales ?? known.sales,
@@ -77,7 +77,7 @@ function ShopPage({ known }: { known: ShopSummary }) {
           <ShopAlbum shop={shop} detail={detail} />
         </Sections>
       </ScrollView>
-      <ShopActions shop={shop} detail={detail} loading={loading} />
+      <ShopActions shop={shop} detail={detail} loading={loading} read={read} />
     </View>
   );
 }

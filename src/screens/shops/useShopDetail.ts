@@ -25,7 +25,7 @@ const readDetail = (detail: ShopDetail): ShopPublicDetail => ({
 });
 
 export function useShopDetail(id: Id) {
-  const { data, coming, failure, reload } = useScreenData(
+  const { data, coming, failure, reload, read } = useScreenData(
     id || undefined,
     async (wanted) => {
       const { data: detail, ...answer } = await apiService.getShopDetail(wanted);
@@ -38,5 +38,6 @@ export function useShopDetail(id: Id) {
     loading: coming,
     failure,
     retry: () => void reload(),
+    read,
   };
 }
