@@ -138,6 +138,15 @@ test.describe('the own account', () => {
     ]);
   });
 
+  test('a name that waits for its review is not filled in again after a restart', async ({ page }) => {
+    await open(page, '林晓雨');
+    await page.getByLabel('昵称').fill('晓雨在贵阳');
+    await page.getByRole('button', { name: '保存' }).click();
+    await expect(page.getByRole('alert', { name: '提示' })).toBeVisible();
+    await open(page, '林晓雨');
+    await expect(page.getByText('当前昵称：林晓雨')).toBeVisible();
+  });
+
   test('a new picture is cropped, stored and shown as waiting', async ({ page, sandbox }) => {
     await open(page, '林晓雨');
     await changeAvatar(page);

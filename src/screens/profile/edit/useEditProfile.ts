@@ -55,6 +55,8 @@ export function useEditProfile() {
       },
       async ({ data: needsAudit, message }, fields, matter) => {
         if (needsAudit) {
+          // Whoever closes the app before they have read so finds the name in force.
+          form.secure();
           await tellAndWait(matter, '提示', message || '资料已提交审核，昵称和头像将在审核通过后生效', [
             { text: '确定' },
           ]);
