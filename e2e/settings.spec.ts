@@ -117,6 +117,17 @@ test('settings that nobody has touched can be chosen, and what was turned off ne
   await expect(page.getByRole('button', { name: '重试' })).toBeVisible();
 });
 
+test('what the platform tells can be used, whatever else it fails to tell', async ({ page, sandbox }) => {
+  const { faked } = sandbox.platform;
+  faked.add({ path: '/user/promoter/referrer-rebind/eligibility', status: 500 });
+  faked.add({
+    path: '/user/promoter/referrer-rebind/records',
+    body: { success: true, data: { list: [], total: '1' } },
+  });
+  await openSettings(page);
+  await expect(page.getByRole('button', { name: '查看换绑记录' })).toBeEnabled();
+});
+
 test('a choice that arrives late leaves the sheet open that was opened since', async ({ page }) => {
   await openSettings(page);
   const row = page.getByRole('button', { name: /^添加好友验证方式/ });

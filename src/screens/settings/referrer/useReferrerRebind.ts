@@ -5,34 +5,33 @@ import { useScreenData } from '../../../hooks/useScreenData';
 import { currentUserUuid } from '../../../services/session/userUuid';
 import { useAppSelector } from '../../../store/useAppSelector';
 
-interface RebindMeta {
-  /** The user may still move to another talent. */
-  canRebind: boolean;
-  hasRecords: boolean;
-}
-
-/** Whether the referrer can be changed, or was. */
+/** Whether the referrer can be changed, or was: where the platform doesn't tell one, the other is known all the same. */
 export function useReferrerRebind() {
   const uuid = useAppSelector(({ user }) => user.profile?.uuid);
-  const { data, coming, change } = useScreenData({ uuid }, loadRebindMeta, { none: 'failed' });
+  const eligibility = useScreenData({ uuid }, loadEligibility, { none: false });
+  const records = useScreenData({ uuid }, loadHasRecords, { none: false });
+  const canRebind = eligibility.data ?? false;
   return {
-    ...(data ?? NEITHER),
+    canRebind,
+    hasRecords: records.data ?? false,
     /** Nobody knows yet. */
-    isOpen: coming,
-    onRebound: () => change(() => ({ canRebind: false, hasRecords: true })),
+    isOpen: eligibility.coming || (!canRebind && records.coming),
+    onRebound: () => {
+      eligibility.change(() => false);
+      records.change(() => true);
+      if (records.failure) void records.reload();
+    },
   };
 }
 
-const NEITHER: RebindMeta = { canRebind: false, hasRecords: false };
+async function loadEligibility(): Promise<ApiResult<boolean>> {
+  if (!(await currentUserUuid())) return { success: true, data: false };
+  const { data, ...answer } = await apiService.getReferrerRebindEligibility();
+  return { ...answer, data: readFlag(data?.canRebind) };
+}
 
-async function loadRebindMeta(): Promise<ApiResult<RebindMeta>> {
-  if (!(await currentUserUuid())) return { success: true, data: NEITHER };
-  const [eligibility, records] = await Promise.all([
-    apiService.getReferrerRebindEligibility(),
-    apiService.getReferrerRebindRecords({ page: 1, pageSize: 1 }),
-  ]);
-  if (!eligibility.success) return { ...eligibility, data: undefined };
-  const canRebind = readFlag(eligibility.data?.canRebind);
-  if (!records.success && !canRebind) return { ...records, data: undefined };
-  return { success: true, data: { canRebind, hasRecords: (readNumber(records.data?.total) ?? 0) > 0 } };
+async function loadHasRecords(): Promise<ApiResult<boolean>> {
+  if (!(await currentUserUuid())) return { success: true, data: false };
+  const { data, ...answer } = await apiService.getReferrerRebindRecords({ page: 1, pageSize: 1 });
+  return { ...answer, data: (readNumber(data?.total) ?? 0) > 0 };
 }
