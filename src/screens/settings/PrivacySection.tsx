@@ -33,7 +33,7 @@ export function PrivacySection() {
   const beginClose = useOwnClose(choosing, () => setChoosing(false));
   const { busy, run } = useOneAtATime();
 
-  const isKnown = privacy.data !== undefined && friends.data !== undefined;
+  const isKnown = friends.data !== undefined;
   const option = friendAddOptionOf(friends.data?.friendAddOption);
   const reload = () => Promise.all([privacy.reload(), friends.reload()]);
 
