@@ -1,4 +1,4 @@
-import { AGREED, expect, test } from './lumora';
+import { AGREED, expect, holdAnswer, test } from './lumora';
 
 test.use({ stored: AGREED });
 
@@ -83,6 +83,18 @@ test('the large cities can be chosen though the list of all did not come', async
   await expect(page.getByText('推荐城市')).toBeVisible();
   await page.getByRole('button', { name: '贵阳', exact: true }).click();
   await expect(page.getByRole('button', { name: '当前位置：贵阳' })).toBeVisible();
+});
+
+test('nobody reads that there is no such district while the districts are on their way', async ({ page }) => {
+  const arrive = await holdAnswer(page, '**/api/public/areas');
+  await page.goto('/');
+  await page.getByRole('button', { name: '当前位置' }).click();
+  await page.getByRole('tab', { name: '国内城市' }).click();
+  await page.getByPlaceholder('搜索城市或区县').fill('花溪');
+  await expect(page.getByRole('heading', { name: '搜索结果' })).toBeVisible();
+  await expect(page.getByText('未找到相关城市或区县')).toBeHidden();
+  arrive();
+  await expect(page.getByRole('button', { name: '花溪区' })).toBeVisible();
 });
 
 test('a district that can not be found says so instead of loading for ever', async ({ page, sandbox }) => {

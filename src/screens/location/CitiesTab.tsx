@@ -8,7 +8,7 @@ import { LetterIndex } from '../../components/lists/LetterIndex';
 import { Section } from '../../components/lists/Row';
 import { Sections } from '../../components/lists/Sections';
 import { PageScroll } from '../../components/page/PageScroll';
-import { Failed, FailedCard } from '../../components/page/PageState';
+import { Failed, FailedCard, Loading } from '../../components/page/PageState';
 import { PaleSettings } from '../../components/page/Pale';
 import { space, TOUCH_SIZE } from '../../components/tokens';
 import { useResults } from '../../hooks/useResults';
@@ -39,7 +39,8 @@ export function CitiesTab({ catalogue, query, onChooseCity, onChooseDistrict }: 
   const groups = groupCitiesByLetter(drawn).toSorted((a, b) => (a.letter < b.letter ? -1 : 1));
 
   const found = searchPlaces(query, cities, catalogue.districts);
-  const toTop = useResults(query, query ? found.cities.length + found.districts.length : undefined);
+  const isFound = query !== '' && !catalogue.districtsComing;
+  const toTop = useResults(query, isFound ? found.cities.length + found.districts.length : undefined);
 
   if (loading) {
     return (
@@ -105,7 +106,7 @@ interface ResultsProps extends Omit<Props, 'query'> {
 }
 
 function SearchResults({ cities, districts, catalogue, onChooseCity, onChooseDistrict }: ResultsProps) {
-  const { districtsError, fetchDistricts } = catalogue;
+  const { districtsComing, districtsError, fetchDistricts } = catalogue;
   return (
     <Sections>
       <Section title="搜索结果">
@@ -120,10 +121,11 @@ function SearchResults({ cities, districts, catalogue, onChooseCity, onChooseDis
             onPress={() => onChooseDistrict(district)}
           />
         ))}
+        {districtsComing && <Loading />}
         {districtsError && (
           <FailedCard message={`区县未能加载：${districtsError}`} onRetry={() => void fetchDistricts()} />
         )}
-        {!districtsError && cities.length + districts.length === 0 && (
+        {!districtsComing && !districtsError && cities.length + districts.length === 0 && (
           <AppText color="textSoft" center style={styles.nothing}>
             未找到相关城市或区县
           </AppText>

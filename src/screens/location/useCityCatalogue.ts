@@ -9,6 +9,8 @@ export interface CityCatalogue {
   hot: CityItem[];
   cities: CityItem[];
   districts: AreaItem[];
+  /** They are on their way. */
+  districtsComing: boolean;
   loading: boolean;
   /** Why there are no cities to show. */
   error?: string;
@@ -32,6 +34,7 @@ export function useCityCatalogue(): CityCatalogue {
     error: cities.data ? undefined : cities.failure,
     fetchCities: () => void Promise.all([cities, hot, districts].map((each) => !each.data && each.reload())),
     districts: districts.data ?? [],
+    districtsComing: districts.coming,
     districtsError: districts.data ? undefined : districts.failure,
     fetchDistricts: districts.reload,
   };
