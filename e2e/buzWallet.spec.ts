@@ -242,5 +242,18 @@ test.describe('the settlement card', () => {
     await expect(whole).toBeVisible();
     await page.getByRole('button', { name: '隐藏' }).click();
     await expect(whole).toHaveCount(0);
+
+    // The record that comes meanwhile is about the same card.
+    await page.getByRole('button', { name: '查看完整卡号' }).click();
+    await password.fill('123456');
+    await expect(whole).toBeVisible();
+    const shownAnew = page.waitForResponse('**/user/buz/settlement-account');
+    await page.clock.setFixedTime(Date.now() + 3_600_000);
+    await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
+    await (await shownAnew).finished();
+    await expect(whole).toBeVisible();
+    await page.getByRole('button', { name: '变更结算银行卡' }).click();
+    await page.getByRole('button', { name: '关闭' }).last().click();
+    await expect(whole).toHaveCount(0);
   });
 });

@@ -3,6 +3,7 @@ import { useRef, useState } from 'react';
 import { apiService } from '../../api/ApiService';
 import { useScreenData } from '../../hooks/useScreenData';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
+import { useAppSelector } from '../../store/useAppSelector';
 
 /**
  * Something about a card that only the payment password brings to light. `reveal` checks it, and answers what is to be
@@ -13,6 +14,8 @@ export function useReveal<Card, Shown>(
 ) {
   const navigation = useAppNavigation();
   const { data: profile } = useScreenData(apiService.getUserProfile, { none: 'failed' });
+  // Knows of one that was set a moment ago.
+  const own = useAppSelector(({ user }) => user.profile);
   const [shown, setShown] = useState<Shown>();
   const [asked, setAsked] = useState<Card>();
   /** The card that still waits when the password has been checked. */
@@ -25,7 +28,7 @@ export function useReveal<Card, Shown>(
 
   const show = (card: Card) => {
     // While nobody knows whether there is a password, it is asked for.
-    if (profile && profile.hasPaymentPassword !== true) {
+    if (profile && ![profile, own].some((each) => each?.hasPaymentPassword === true)) {
       return navigation.navigate('AccountSecurity', { openPaymentPasswordModal: true, fromWithdraw: true });
     }
     askFor(card);

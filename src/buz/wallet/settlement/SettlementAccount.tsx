@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useEffect, useEffectEvent, useState } from 'react';
 
 import type { SettlementAccountInfo } from '../../../api/account/settlementAccount';
 import { apiService } from '../../../api/ApiService';
@@ -13,20 +13,26 @@ import { useReveal } from '../../../domains/money/useReveal';
 import { useCountdown } from '../../../hooks/useCountdown';
 import { useScreenData } from '../../../hooks/useScreenData';
 import { showAlert } from '../../../platform/alerts/alert';
+import { useInFront } from '../../../services/navigation/useInFront';
 import { ChangeSheet } from './ChangeSheet';
 import { SettlementCard } from './SettlementCard';
 
-/** The whole number of the card that this very answer of the platform is about: the next answer hides it again. */
-const reveal = async (paymentPassword: string, of: SettlementAccountInfo) => {
+const maskedNumberOf = (info: SettlementAccountInfo) => readText(info.card_display);
+
+/** The whole number, and the card that it belongs to: another one may stand there next. */
+const reveal = async (paymentPassword: string, info: SettlementAccountInfo) => {
   const { success, message, data } = await apiService.revealBuzSettlementAccount({ paymentPassword });
   const number = success ? readText(data?.account_number).replace(/\s/g, '') : '';
-  return number ? { shown: { number, of } } : { refusal: message || '验证失败' };
+  return number ? { shown: { number, of: maskedNumberOf(info) } } : { refusal: message || '验证失败' };
 };
 
 /** The card to which the payment provider pays what the shop takes. */
 export function SettlementAccount() {
   const account = useScreenData(apiService.getBuzSettlementAccount, { none: 'failed' });
   const card = useReveal(reveal);
+  const hideNumber = useEffectEvent(card.hide);
+  const inFront = useInFront();
+  useEffect(() => (inFront ? () => hideNumber() : undefined), [inFront]);
   const countdown = useCountdown();
   const [change, setChange] = useState<{ count: number; isOpen: boolean; info?: SettlementAccountInfo }>({
     count: 0,
@@ -41,6 +47,7 @@ export function SettlementAccount() {
     setChange(({ count }) => ({ count: count + 1, isOpen: true, info }));
   };
   const close = () => {
+    card.hide();
     setChange((open) => ({ ...open, isOpen: false }));
     void account.reload();
   };
@@ -52,7 +59,7 @@ export function SettlementAccount() {
           <>
             <SettlementCard
               info={info}
-              number={card.shown?.of === info ? card.shown.number : undefined}
+              number={card.shown?.of === maskedNumberOf(info) ? card.shown.number : undefined}
               onShow={() => card.show(info)}
               onHide={card.hide}
             />

@@ -1,0 +1,33 @@
+import { act, renderHook, waitFor } from '@testing-library/react-native';
+
+import type { UserProfile } from '../../api/account/profile';
+import { apiService } from '../../api/ApiService';
+import { useAppNavigation } from '../../services/navigation/useAppNavigation';
+import { useInFront } from '../../services/navigation/useInFront';
+import { useAuth } from '../../services/session/AuthContext';
+import { store } from '../../store/store';
+import { setUserProfile } from '../../store/user';
+import { useReveal } from './useReveal';
+
+jest.mock('../../services/navigation/useAppNavigation');
+jest.mock('../../services/navigation/useInFront');
+jest.mock('../../services/session/AuthContext');
+
+test.each([
+  ['has just been set', true, 'card'],
+  ['is missing', false, undefined],
+])('a payment password that %s', async (_what, hasPaymentPassword, asked) => {
+  const navigate = jest.fn();
+  jest.mocked(useAppNavigation).mockReturnValue({ navigate } as unknown as ReturnType<typeof useAppNavigation>);
+  jest.mocked(useInFront).mockReturnValue(true);
+  jest.mocked(useAuth).mockReturnValue({ isLoggedIn: true, personKey: 'p' } as ReturnType<typeof useAuth>);
+  const profile: UserProfile = { uuid: 'p', phone: '13800000001', hasPaymentPassword: false };
+  const told = jest.spyOn(apiService, 'getUserProfile').mockClear().mockResolvedValue({ success: true, data: profile });
+  store.dispatch(setUserProfile({ ...profile, hasPaymentPassword }));
+  const { result } = renderHook(() => useReveal<string, string>(jest.fn()));
+  await waitFor(() => expect(told).toHaveBeenCalled());
+  await act(async () => {});
+  act(() => result.current.show('card'));
+  expect(result.current.asked).toBe(asked);
+  expect(navigate).toHaveBeenCalledTimes(asked ? 0 : 1);
+});
