@@ -192,6 +192,19 @@ test('the ledger, the order and the wallet say the same of one payment, to the c
   await expect(title(page, '我的订单')).toBeVisible();
 });
 
+test('verified people add a card once the platform has time to say that they are', async ({ page, sandbox }) => {
+  sandbox.platform.happen('林晓雨：已通过');
+  sandbox.platform.faked.add({ path: '/user/realname/status', body: { success: false, message: '系统繁忙' } });
+  await openScreen(page, 'BankCard');
+  const add = page.getByRole('button', { name: '添加银行卡' }).first();
+  await add.click();
+  await expect(page.getByRole('alert')).toContainText('系统繁忙');
+  await page.getByRole('alert').getByRole('button').click();
+  sandbox.platform.faked.clear();
+  await add.click();
+  await expect(title(page, '添加银行卡')).toBeVisible();
+});
+
 test('a card is bound in the name of its holder, to the bank of its last number', async ({ page, sandbox }) => {
   sandbox.platform.happen('林晓雨：已通过');
   await openScreen(page, 'BankCard');

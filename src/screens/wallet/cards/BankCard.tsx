@@ -1,8 +1,9 @@
 import { StyleSheet, View } from 'react-native';
 
 import type { BankCard as Card } from '../../../api/account/bankCards';
-import { NO_RECORD } from '../../../api/account/realName';
+import { NO_RECORD, type RealnameAuthStatus } from '../../../api/account/realName';
 import { apiService } from '../../../api/ApiService';
+import { REQUEST_FAILED_MESSAGE } from '../../../api/core/ApiResult';
 import { AppText } from '../../../components/base/AppText';
 import { Button } from '../../../components/controls/Button';
 import { IconButton } from '../../../components/controls/IconButton';
@@ -15,38 +16,46 @@ import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { BESIDE_PICTURE, colors, radius, space } from '../../../components/tokens';
 import { useReveal } from '../../../domains/money/useReveal';
+import { useOneAtATime } from '../../../hooks/useOneAtATime';
 import { useScreenData } from '../../../hooks/useScreenData';
-import { ask } from '../../../platform/alerts/ask';
-import { press } from '../../../platform/alerts/matter';
+import { ask, tell } from '../../../platform/alerts/ask';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { maskedNumberOf } from '../../../services/wallet/cardNumbers';
 import { ConsumerCard } from './ConsumerCard';
 import { useBankCards } from './useBankCards';
 
+/** Whoever waits for the review may bind cards already. */
+const mayAdd = ({ status }: RealnameAuthStatus) => ['success', 'pending'].includes(status);
+
 /** The cards to which the signed-in consumer withdraws money. */
 export function BankCard() {
   const navigation = useAppNavigation();
   const realName = useScreenData(apiService.getRealnameAuthStatus, { none: 'failed', refused: NO_RECORD });
-  /** Undefined while nobody knows. Whoever waits for the review may bind cards already. */
-  const isVerified = realName.data && ['success', 'pending'].includes(realName.data.status);
+  /** Undefined while nobody knows. */
+  const isVerified = realName.data && mayAdd(realName.data);
   // The note on it stands above the cards, and comes with them.
   const isTold = Boolean(realName.data || realName.failure || realName.signedOut);
   const cards = useBankCards();
   const reveal = useReveal(checkFor);
 
   const goToVerification = () => navigation.navigate('RealNameAuth');
-  const handleAddCard = async () => {
-    if (isVerified) return cards.add();
-    const question = '添加银行卡需要先完成实名认证，是否前往实名认证？';
-    if (await ask(press(), '需要实名认证', question, { yes: '去认证', no: '取消' })) goToVerification();
-  };
+  const { busy: asking, run } = useOneAtATime();
+  const handleAddCard = () =>
+    run(async (pressed) => {
+      const { data, message, requiresLogin } = realName.data ? { data: realName.data } : await realName.read();
+      if (requiresLogin || !navigation.isFocused()) return;
+      if (!data) return tell(pressed, '提示', message || REQUEST_FAILED_MESSAGE);
+      if (mayAdd(data)) return cards.add();
+      const question = '添加银行卡需要先完成实名认证，是否前往实名认证？';
+      if (await ask(pressed, '需要实名认证', question, { yes: '去认证', no: '取消' })) goToVerification();
+    });
 
   return (
     <Screen
       header={
         <ScreenHeader
           title="银行卡"
-          right={<IconButton name="plus" label="添加银行卡" onPress={() => void handleAddCard()} />}
+          right={<IconButton name="plus" label="添加银行卡" aria-busy={asking} onPress={() => void handleAddCard()} />}
         />
       }
     >
