@@ -192,6 +192,20 @@ test('the ledger, the order and the wallet say the same of one payment, to the c
   await expect(title(page, '我的订单')).toBeVisible();
 });
 
+test('what was spent stands alone, also where the platform lists everything', async ({ page, sandbox }) => {
+  const record = { amount: 8, time: '2026-12-01 12:00:00' };
+  const list = [
+    { ...record, id: 1, type: 'income', description: '消费返券' },
+    { ...record, id: 2, type: 'expense', description: '到店抵扣' },
+  ];
+  sandbox.platform.faked.add({ path: '/user/coupon-ledger', body: { success: true, data: { list, total: 2 } } });
+  await openScreen(page, 'Coupon');
+  await expect(page.getByText('消费返券')).toBeVisible();
+  await page.getByRole('tab', { name: '支出' }).click();
+  await expect(page.getByText('消费返券')).toBeHidden();
+  await expect(page.getByText('到店抵扣')).toBeVisible();
+});
+
 test('verified people add a card once the platform has time to say that they are', async ({ page, sandbox }) => {
   sandbox.platform.happen('林晓雨：已通过');
   sandbox.platform.faked.add({ path: '/user/realname/status', body: { success: false, message: '系统繁忙' } });

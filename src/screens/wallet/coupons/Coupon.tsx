@@ -77,7 +77,9 @@ export function Coupon() {
     ledger.refresh();
   };
   // Without an end: what has just come in may bear the platform's next day.
-  const records = recordsWithin(ledger.items, period.picked ?? { first: period.days().first });
+  const records = recordsWithin(ledger.items, period.picked ?? { first: period.days().first }).filter(
+    (record) => type === 'all' || record.type === type,
+  );
   const openRecord = (record: CouponLedgerRecord) =>
     navigation.navigate('CouponRecordDetail', {
       record: { ...record, description: getCouponRecordDisplayDescription(record) },
