@@ -10,7 +10,11 @@ function detailOf({ address, ...region }: MapPickerResult): string {
   let rest = address;
   for (const level of ['province', 'city', 'district'] as const) {
     const name = region[level];
-    if (name && rest.startsWith(name)) rest = rest.slice(name.length).replace(ENDINGS[level], '').trim();
+    if (!name || !rest.startsWith(name)) continue;
+    const after = rest.slice(name.length);
+    // Some districts begin like the ending of a city, as 市南区 in 青岛市 does.
+    const isNext = region.district && after.startsWith(region.district);
+    rest = (isNext ? after : after.replace(ENDINGS[level], '')).trim();
   }
   return rest || address;
 }
