@@ -23,7 +23,7 @@ export function readPastedAddress(text: string, table: RegionTable): PastedAddre
   const mobile = MOBILE.exec(text)?.[1]?.replace(/\D/g, '');
   const named = text.replace(MOBILE, ` ${PHONE} `).replace(LABELS, ' ');
   const { rest, ...region } = findRegion(named, table);
-  const receiver = findName(rest);
+  const receiver = findFirstName(named, Object.values(region).join('')) ?? findName(rest);
   const detail = tidy(rest.replace(new RegExp(`${receiver ?? ''}收?`), ' ').replace(PHONE, ' '));
   const isWorthKeeping = PLACE.test(named) ? detail !== '' : detail.length >= SHORTEST_DETAIL;
   return { mobile, receiver, ...region, ...(isWorthKeeping && { detail }) };
@@ -35,9 +35,22 @@ const FIRST_WORDS = /^[\u4e00-\u9fa5]{2,}/;
 const LONGEST_NAME = 4;
 const NO_NAME = /^(?:号|栋|幢|座|楼|层|室|单元)|(?:大道|街|巷|弄|楼|苑|城|中心|公司|学校|大学|医院|酒店|超市)/;
 
+const wordsOf = (text: string) => text.split(/[\s,，;；、。:：()（）]+/).filter(Boolean);
+
+const LIKE_A_PLACE = /(?:[省市区县村镇街路巷弄号楼苑]|街道|大道|花园|广场|大厦|公司|学校|大学|医院|酒店|超市|中心)$/;
+
+/** Right before the number and the address, "郭富城" is no town. */
+function findFirstName(text: string, region: string): string | undefined {
+  const [first = '', next, after] = wordsOf(text);
+  const name = /^([\u4e00-\u9fa5]{2,4}?)收?$/.exec(first)?.[1];
+  if (!name || next !== PHONE || !after) return undefined;
+  const isBeforeAddress = region.includes(after) || PLACE.test(after);
+  return isBeforeAddress && !region.includes(name) && !LIKE_A_PLACE.test(name) ? name : undefined;
+}
+
 /** Names stand beside the number mostly, else they are the first word that is no place. */
 function findName(text: string): string | undefined {
-  const words = text.split(/[\s,，;；、。:：()（）]+/).filter(Boolean);
+  const words = wordsOf(text);
   const phone = words.indexOf(PHONE);
   const isName = (word?: string) => word !== undefined && !PLACE.test(word) && !NO_NAME.test(word);
   return [
