@@ -36,6 +36,23 @@ test('each product shows its newest running order, and those of others are told 
   expect(await loadTalentCatalogActiveGroupBuy()).toMatchObject({ success: false, message: '网络连接失败' });
 });
 
+test('a group that somebody has left, or never paid for, leaves its product free', async () => {
+  jest.spyOn(apiService, 'getMyTalentGroupBuyOrders').mockResolvedValue(answer([]));
+  jest
+    .spyOn(apiService, 'getMyJoinedTalentGroupBuyOrders')
+    .mockResolvedValue(
+      answer([
+        order(60, { participantPaymentStatus: 'cancelled' }),
+        order(59, { participantPaymentStatus: 'expired' }),
+        order(58, { productId: 502, participantPaymentStatus: 'pending' }),
+        order(57, { productId: 503, participantPaymentStatus: 'cancelled' }),
+        order(57, { productId: 503, participantPaymentStatus: 'paid' }),
+      ]),
+    );
+  const { data } = await loadTalentCatalogActiveGroupBuy();
+  expect([...data!.entries.keys()].toSorted()).toEqual([502, 503]);
+});
+
 const PAGE = Array.from({ length: 50 }, (_, index) => order(index + 1));
 test.each([
   [{ total: 120, needsTotal: true }, 3],

@@ -37,7 +37,7 @@ export async function loadTalentCatalogActiveGroupBuy(): Promise<ApiResult<Activ
 
   const own = started.rows.map(groupBuyOrderFromApi);
   const ownIds = new Set(own.map(({ id }) => id));
-  const others = joined.rows.map(joinedGroupBuyFromApi).filter(({ id }) => !ownIds.has(id));
+  const others = joined.rows.map(joinedGroupBuyFromApi).filter((order) => !ownIds.has(order.id) && takesPart(order));
   return {
     success: true,
     data: {
@@ -46,6 +46,10 @@ export async function loadTalentCatalogActiveGroupBuy(): Promise<ApiResult<Activ
     },
   };
 }
+
+/** Whoever has left a group, or never paid for their part, may buy its product in another one. */
+const takesPart = ({ participantPaymentStatus }: GroupBuyOrder) =>
+  !['expired', 'cancelled'].includes(participantPaymentStatus ?? '');
 
 export async function loadTalentCatalogActiveCutOne(): Promise<ApiResult<ActiveOrders>> {
   const { rows, failure } = await loadAllPages(apiService.getMyTalentCutOneOrders, PAGES);
