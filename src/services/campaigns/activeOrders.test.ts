@@ -2,8 +2,11 @@ import { apiService } from '../../api/ApiService';
 import type { TalentOrderRow } from '../../api/base/talentCampaigns';
 import type { ApiResult, Rows } from '../../api/core/ApiResult';
 import { loadAllPages } from '../loadAllPages';
+import { presentOwner } from '../session/owned';
 import { cutOneProgress, loadTalentCatalogActiveGroupBuy } from './activeOrders';
 import { cutOneOrderFromApi } from './cutOneOrder';
+
+jest.mock('../session/owned');
 
 const order = (orderId: number, more: TalentOrderRow = {}): TalentOrderRow => ({
   orderId,
@@ -51,6 +54,24 @@ test('a group that somebody has left, or never paid for, leaves its product free
     );
   const { data } = await loadTalentCatalogActiveGroupBuy();
   expect([...data!.entries.keys()].toSorted()).toEqual([502, 503]);
+});
+
+test('the running group of a talent who never joined one shows, though the platform refuses to list no others', async () => {
+  jest.mocked(presentOwner).mockReturnValue('a newcomer');
+  const nothing = { success: false, message: '暂无参团记录' };
+  const own = jest.spyOn(apiService, 'getMyTalentGroupBuyOrders').mockResolvedValue(answer([order(41)]));
+  const joined = jest.spyOn(apiService, 'getMyJoinedTalentGroupBuyOrders').mockResolvedValue(nothing);
+  expect((await loadTalentCatalogActiveGroupBuy()).data?.entries.get(501)?.orderId).toBe(41);
+
+  // Each of these would invite people to pay for a second one.
+  joined.mockResolvedValue({ success: false, message: '系统繁忙，请稍后再试' });
+  expect(await loadTalentCatalogActiveGroupBuy()).toMatchObject({ success: false });
+  own.mockResolvedValue(nothing);
+  joined.mockResolvedValue(answer([order(57)]));
+  expect(await loadTalentCatalogActiveGroupBuy()).toMatchObject({ success: false });
+  own.mockResolvedValue(answer([]));
+  joined.mockResolvedValue(nothing);
+  expect(await loadTalentCatalogActiveGroupBuy()).toMatchObject({ success: false });
 });
 
 const PAGE = Array.from({ length: 50 }, (_, index) => order(index + 1));

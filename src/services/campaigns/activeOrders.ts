@@ -1,7 +1,8 @@
 import { apiService } from '../../api/ApiService';
-import type { ApiResult } from '../../api/core/ApiResult';
+import { saysNone, type ApiResult } from '../../api/core/ApiResult';
 import { byNewestId, readNumber, type Id } from '../../api/core/fields';
 import { loadAllPages } from '../loadAllPages';
+import { presentOwner } from '../session/owned';
 import { canCancelCutOneItem, cutOneOrderFromApi, type CutOneOrder } from './cutOneOrder';
 import {
   groupBuyEffectivePaymentStatus,
@@ -26,13 +27,19 @@ export interface ActiveOrders {
 
 const PAGES = { mostPages: 8, needsTotal: true };
 
+/** Who has been seen in a group of others: to them, no refusal says that there is none. */
+const joiners = new Set<string | undefined>();
+
 export async function loadTalentCatalogActiveGroupBuy(): Promise<ApiResult<ActiveOrders>> {
+  const person = presentOwner();
   const [started, joined] = await Promise.all([
     loadAllPages(apiService.getMyTalentGroupBuyOrders, PAGES),
     loadAllPages(apiService.getMyJoinedTalentGroupBuyOrders, PAGES),
   ]);
+  if (joined.rows.length > 0) joiners.add(person);
+  const hasJoinedNone = joined.failure && saysNone(joined.failure) && !joiners.has(person);
   // A product whose order is missing would invite people to start a second one.
-  const failure = started.failure ?? joined.failure;
+  const failure = started.failure ?? (hasJoinedNone ? undefined : joined.failure);
   if (failure) return { ...failure, data: undefined };
 
   const own = started.rows.map(groupBuyOrderFromApi);
