@@ -1,5 +1,6 @@
 import { useState } from 'react';
 
+import { REQUEST_FAILED_MESSAGE } from '../../../api/core/ApiResult';
 import { Failed, SignedOut } from '../../../components/page/PageState';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
@@ -16,12 +17,15 @@ import {
 import { groupBuyStatusWord, priceText } from '../../../services/campaigns/groupBuyWords';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { useAuth } from '../../../services/session/AuthContext';
+import { LOOK_LIMIT_MS } from '../../../services/settle/standing';
+import { answerWithin } from '../../../services/settle/within';
 import { CampaignPage, PaleCampaign } from '../CampaignPage';
 import { cancelOrExitGroupBuy } from '../cancelOrder';
 import { useTalentShare } from '../sharing/useTalentShare';
 import { GroupBuyContent } from './GroupBuyContent';
 import { GroupBuyFooter } from './GroupBuyFooter';
 import { GroupBuyOrderInfoSheet } from './GroupBuyOrderInfoSheet';
+import { takesPart } from './ownPart';
 import { useGroupBuy, type GroupBuy } from './useGroupBuy';
 import { useGroupBuyReceiver } from './useGroupBuyReceiver';
 import { usePayGroupBuy } from './usePayGroupBuy';
@@ -47,7 +51,7 @@ export function DrGroupBuyDetail() {
 }
 
 function GroupBuyPage({ groupBuy, order }: { groupBuy: GroupBuy; order: GroupBuyOrder }) {
-  const { asParticipant, own, reload } = groupBuy;
+  const { asParticipant, reload } = groupBuy;
   const navigation = useAppNavigation();
   const { isLoggedIn } = useAuth();
   /** Paying, cancelling and joining wait for each other. */
@@ -62,25 +66,39 @@ function GroupBuyPage({ groupBuy, order }: { groupBuy: GroupBuy; order: GroupBuy
     if (await ask(press(), '需要登录', text, { yes: '去登录', no })) navigation.navigate('Login');
   };
 
-  const showInfo = () => {
-    if (!isLoggedIn) return void askToSignIn('请先登录。', '取消');
-    if (asParticipant && !own) return showAlert('提示', '未找到参团记录。');
-    setInfoOpen(true);
+  /** Where nobody knows whether the user takes part, a press asks once more. */
+  const findOwn = async () => {
+    const { own, isOwnUnknown, readPeople } = groupBuy;
+    if (!isOwnUnknown) return { success: true, own };
+    const { data, ...answer } = await answerWithin(LOOK_LIMIT_MS, readPeople());
+    return { ...answer, own: data?.own };
+  };
+
+  const showInfo = async (pressed: Matter) => {
+    if (!isLoggedIn) return askToSignIn('请先登录。', '取消');
+    if (asParticipant) {
+      const { own, success, message, requiresLogin } = await findOwn();
+      if (requiresLogin) return;
+      if (!own) return tell(pressed, '提示', success ? '未找到参团记录。' : message || REQUEST_FAILED_MESSAGE);
+    }
+    if (pressed.isFocused()) setInfoOpen(true);
   };
 
   const handleShare = () => {
     if (isGroupBuyClosed(order)) return;
-    if (order.status === 'success') return showInfo();
+    if (order.status === 'success') return void run(showInfo);
     if (!asParticipant && isGroupBuyPayable(order))
       return showAlert('提示', '请先完成支付，支付成功后拼团正式发起，再分享邀请好友参团。');
     void presentDrTalentShareChooser(invitationTo(order));
   };
 
-  const handleJoinGroupBuy = async () => {
+  const handleJoinGroupBuy = async (pressed: Matter) => {
     const { id, shareUuid } = order;
     if (!id || !shareUuid) return showAlert('提示', '缺少拼团信息，请稍后重试');
     if (!isLoggedIn) return askToSignIn('参团需要先登录账号。', '暂不');
-    receiver.join();
+    // Nobody is led to pay for a second part; whoever stays in doubt may join.
+    if (takesPart((await findOwn()).own)) return;
+    if (pressed.isFocused()) receiver.join();
   };
 
   /** Whoever has been signed out meanwhile does so first. */
@@ -118,7 +136,7 @@ function GroupBuyPage({ groupBuy, order }: { groupBuy: GroupBuy; order: GroupBuy
             onPay={() => runSignedIn(handlePayGroupBuy)}
             onShare={handleShare}
             onJoin={() => void run(handleJoinGroupBuy)}
-            onShowInfo={showInfo}
+            onShowInfo={() => void run(showInfo)}
           />
         }
       >

@@ -1,6 +1,5 @@
 import { StyleSheet, View } from 'react-native';
 
-import { trimmed } from '../../../api/core/fields';
 import { AppText } from '../../../components/base/AppText';
 import { Button } from '../../../components/controls/Button';
 import { withSums } from '../../../components/figures/withSums';
@@ -13,6 +12,7 @@ import {
 } from '../../../services/campaigns/groupBuyOrder';
 import { formatYuan } from '../../../services/formats/money';
 import { StepRow } from '../StepRow';
+import { takesPart } from './ownPart';
 import type { GroupBuy } from './useGroupBuy';
 
 interface Props {
@@ -33,7 +33,6 @@ interface Props {
 export function GroupBuyFooter(props: Props) {
   const { groupBuy, order, busy, paying, sharing, onPay, onShare, onJoin, onShowInfo } = props;
   const { asParticipant, own, isOwnLoading } = groupBuy;
-  const hasPart = own !== undefined && !['expired', 'cancelled'].includes(trimmed(own.paymentStatus));
 
   if (!asParticipant && isGroupBuyPayable(order)) {
     const amount = formatYuan(order.payAmount ?? order.currentPrice);
@@ -47,8 +46,8 @@ export function GroupBuyFooter(props: Props) {
     );
   }
   if (isGroupBuyClosed(order)) return <Button disabled kind="ink" label="订单已关闭" />;
-  if (order.status === 'success') return <Button label="查看订单信息" onPress={onShowInfo} />;
-  if (asParticipant && order.status === 'ongoing' && !hasPart)
+  if (order.status === 'success') return <Button label="查看订单信息" busy={busy} onPress={onShowInfo} />;
+  if (asParticipant && order.status === 'ongoing' && !takesPart(own))
     return (
       <StepRow
         step={{ label: '选择地址并参团', disabled: busy || isOwnLoading, onPress: onJoin }}

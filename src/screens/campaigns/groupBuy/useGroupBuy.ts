@@ -14,6 +14,7 @@ import { groupBuyPayments } from '../../../services/campaigns/groupBuyPayments';
 import { idIn } from '../../../services/campaigns/orderRow';
 import { useParams } from '../../../services/navigation/useParams';
 import { useAuth } from '../../../services/session/AuthContext';
+import { readOwnPart } from './ownPart';
 
 interface Group {
   /** The user is one of those who joined, not its starter. */
@@ -63,15 +64,14 @@ interface Asked {
 async function loadPeople({ id, shareUuid = '', mayTakePart }: Asked): Promise<ApiResult<People>> {
   if (!id) return { success: true, data: {} };
   const [own, roster] = await Promise.all([
-    mayTakePart ? apiService.getTalentGroupBuyMyParticipant(id) : undefined,
+    mayTakePart ? readOwnPart(id) : undefined,
     shareUuid.length >= SHORTEST_SHARE_UUID ? apiService.getTalentGroupBuyRoster(id, shareUuid) : undefined,
   ]);
-  // Whoever takes no part is refused; without the platform's word nobody knows.
-  if (own?.unanswered || own?.turnedAway) return { ...own, data: undefined };
+  if (own?.success === false) return { ...own, data: undefined };
   return {
     success: true,
     data: {
-      own: (own?.success && own.data) || undefined,
+      own: own?.data,
       roster: Array.isArray(roster?.data?.members) ? roster.data : undefined,
     },
   };
@@ -104,6 +104,7 @@ export function useGroupBuy() {
     { guests: asParticipant, none: 'failed' },
   );
 
+  const own = people.data?.own;
   const awaited = useSyncExternalStore(groupBuyPayments.subscribe, groupBuyPayments.getAwaited);
   const noteEnd = useEffectEvent((paidFor: Id, paymentStatus: string) => {
     if (paidFor !== orderId) return;
@@ -126,11 +127,12 @@ export function useGroupBuy() {
     order,
     /** People have just paid, as it seems, and the money isn't there yet. */
     isAwaited: awaited.some(({ thing }) => thing.orderId === orderId),
-    own: people.data?.own,
-    /** Nobody knows yet whether the user takes part. */
-    isOwnUnknown: asParticipant && isLoggedIn && !people.data,
+    own,
+    /** Nobody knows whether the user takes part: what was so before may have changed since. */
+    isOwnUnknown: asParticipant && isLoggedIn && !own && (people.coming || people.failure !== undefined),
     isOwnLoading: asParticipant && isLoggedIn && people.coming,
     roster: people.data?.roster,
+    readPeople: people.read,
     reload: async () => {
       await Promise.all([group.reload(), people.reload()]);
     },

@@ -9,6 +9,7 @@ import { sessionState } from '../../../services/session/session';
 import { settle } from '../../../services/settle/settle';
 import { tellUndone } from '../../../services/settle/tellUndone';
 import { turns } from '../../../services/settle/turns';
+import { readOwnPart } from './ownPart';
 
 /** The goods go to the address that comes last. */
 const inTurn = turns();
@@ -37,11 +38,8 @@ export function useGroupBuyReceiver({ id, shareUuid, title }: GroupBuyOrder) {
         called: `「${title}」`,
         where: '我的拼团',
         trace: async ({ of }) => {
-          const answer = await apiService.getTalentGroupBuyMyParticipant(of.id);
-          // Whoever takes no part yet is refused.
-          return answer.unanswered || answer.turnedAway || answer.requiresLogin
-            ? answer
-            : { success: true, data: answer.data?.participantId };
+          const { data, ...answer } = await readOwnPart(of.id);
+          return { ...answer, data: data?.participantId };
         },
         send: ({ of, content }) => apiService.joinTalentGroupBuyOrder(of.shareUuid, content),
         failed: '请稍后重试',
