@@ -268,6 +268,7 @@ test('orders that did not come are not called missing, and a joined group can be
   await page.getByText('查看拼团详情').click();
   await expect(page.getByText('请完成支付。')).toBeVisible();
   // Nobody joins twice.
+  await expect(page.getByText('登录后底部参团。')).toHaveCount(0);
   await expect(button(page, '分享拼单')).toBeVisible();
   await expect(button(page, '选择地址并参团')).toHaveCount(0);
   await expect(page.getByText('收货信息')).toHaveCount(0);
@@ -297,6 +298,14 @@ test('a group that can’t be paid any more is found among those that were calle
   await expect(page.getByText('待支付')).toHaveCount(0);
 });
 
+test('a group whose payment was cancelled asks for no friends', async ({ page, sandbox }) => {
+  const data = { orderId: 41, shareUuid: 'share-41', groupCount: 3, status: 'ongoing', paymentStatus: 'cancelled' };
+  sandbox.platform.faked.add({ path: '/api/public/talent-group-buy-orders/detail', body: { success: true, data } });
+  await openScreen(page, 'DrGroupBuyDetail', { orderId: 41 });
+  await expect(button(page, '订单已关闭')).toBeVisible();
+  await expect(page.getByText(/还差|好友通过分享卡片/)).toHaveCount(0);
+});
+
 test('the notice of a complete group opens it for those who joined', async ({ page, sandbox }) => {
   const { people } = sandbox.platform;
   const groupBuys = sandbox.platform.of(GroupBuys);
@@ -305,9 +314,16 @@ test('the notice of a complete group opens it for those who joined', async ({ pa
   const others = people.all().filter((person) => !group.members.some((member) => member.person === person));
   for (const person of others.slice(0, group.product.group_count - group.members.length)) groupBuys.join(group, person);
   for (const member of group.members) groupBuys.pay(group, member);
+  const message = '系统繁忙，请稍后再试';
+  const ownPart = '/api/public/talent-group-buy-orders/participant/me';
+  sandbox.platform.faked.add({ path: ownPart, body: { success: false, message } });
   await openScreen(page, 'DarenNotification');
   await page.getByRole('button', { name: /拼单成功/ }).click();
   await expect(page.getByText('已成团 · 待发货')).toBeVisible();
+  // They have paid, whatever a busy platform tells.
+  await button(page, '查看订单信息').click();
+  await alert(page, '提示').filter({ hasText: message }).getByRole('button').click();
+  sandbox.platform.faked.clear();
   await button(page, '查看订单信息').click();
   await expect(page.getByText('参团用户')).toBeVisible();
 });

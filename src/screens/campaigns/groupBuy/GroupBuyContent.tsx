@@ -10,6 +10,7 @@ import { Icon } from '../../../components/icons/Icon';
 import { colors, FILLS, radius, space } from '../../../components/tokens';
 import {
   groupBuyPromoterCancelActionLabel,
+  groupBuyStanding,
   isGroupBuyClosed,
   isGroupBuyPayable,
   type GroupBuyOrder,
@@ -33,8 +34,10 @@ interface Props {
 const MOST_SEATS = 6;
 
 export function GroupBuyContent({ groupBuy, order, cancelling, onChooseReceiver, onCancel }: Props) {
-  const { asParticipant, own, roster } = groupBuy;
-  const { groupCount, participants, status } = order;
+  const { asParticipant, mayJoin, own, roster } = groupBuy;
+  const { groupCount, participants } = order;
+  const status = groupBuyStanding(order);
+  const hint = asParticipant ? mayJoin && '登录后底部参团。' : status === 'ongoing' && '好友通过分享卡片即可参团。';
   const tip = tipFor(groupBuy, order);
   return (
     <>
@@ -42,16 +45,16 @@ export function GroupBuyContent({ groupBuy, order, cancelling, onChooseReceiver,
         <AppText kind="heading" accessibilityRole="header">
           {order.title}
         </AppText>
-        {(order.specLabel || status === 'ongoing') && (
+        {(order.specLabel || hint) && (
           <View style={styles.line}>
             {order.specLabel && (
               <AppText kind="small" color="textSoft" style={FILLS}>
                 规格：{order.specLabel}
               </AppText>
             )}
-            {status === 'ongoing' && order.shareUuid !== '' && (
+            {hint && order.shareUuid !== '' && (
               <AppText kind="small" color="warning">
-                {asParticipant ? '登录后底部参团。' : '好友通过分享卡片即可参团。'}
+                {hint}
               </AppText>
             )}
           </View>

@@ -12,7 +12,6 @@ import {
 } from '../../../services/campaigns/groupBuyOrder';
 import { formatYuan } from '../../../services/formats/money';
 import { StepRow } from '../StepRow';
-import { takesPart } from './ownPart';
 import type { GroupBuy } from './useGroupBuy';
 
 interface Props {
@@ -32,7 +31,7 @@ interface Props {
 /** The one next step for the group, and for this person in it. */
 export function GroupBuyFooter(props: Props) {
   const { groupBuy, order, busy, paying, sharing, onPay, onShare, onJoin, onShowInfo } = props;
-  const { asParticipant, own, isOwnLoading } = groupBuy;
+  const { asParticipant, mayJoin, isOwnLoading } = groupBuy;
 
   if (!asParticipant && isGroupBuyPayable(order)) {
     const amount = formatYuan(order.payAmount ?? order.currentPrice);
@@ -47,7 +46,7 @@ export function GroupBuyFooter(props: Props) {
   }
   if (isGroupBuyClosed(order)) return <Button disabled kind="ink" label="订单已关闭" />;
   if (order.status === 'success') return <Button label="查看订单信息" busy={busy} onPress={onShowInfo} />;
-  if (asParticipant && order.status === 'ongoing' && !takesPart(own))
+  if (mayJoin)
     return (
       <StepRow
         step={{ label: '选择地址并参团', disabled: busy || isOwnLoading, onPress: onJoin }}

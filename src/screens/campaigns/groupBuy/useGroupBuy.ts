@@ -7,6 +7,7 @@ import { trimmed, type Id } from '../../../api/core/fields';
 import { useScreenData } from '../../../hooks/useScreenData';
 import {
   groupBuyOrderFromApi,
+  isGroupBuyClosed,
   joinedGroupBuyFromApi,
   type GroupBuyOrder,
 } from '../../../services/campaigns/groupBuyOrder';
@@ -14,7 +15,7 @@ import { groupBuyPayments } from '../../../services/campaigns/groupBuyPayments';
 import { idIn } from '../../../services/campaigns/orderRow';
 import { useParams } from '../../../services/navigation/useParams';
 import { useAuth } from '../../../services/session/AuthContext';
-import { readOwnPart } from './ownPart';
+import { readOwnPart, takesPart } from './ownPart';
 
 interface Group {
   /** The user is one of those who joined, not its starter. */
@@ -128,6 +129,7 @@ export function useGroupBuy() {
     /** People have just paid, as it seems, and the money isn't there yet. */
     isAwaited: awaited.some(({ thing }) => thing.orderId === orderId),
     own,
+    mayJoin: asParticipant && order?.status === 'ongoing' && !isGroupBuyClosed(order) && !takesPart(own),
     /** Nobody knows whether the user takes part: what was so before may have changed since. */
     isOwnUnknown: asParticipant && isLoggedIn && !own && (people.coming || people.failure !== undefined),
     isOwnLoading: asParticipant && isLoggedIn && people.coming,
