@@ -31,6 +31,26 @@ for (const [what, request, open, content] of PAGES) {
   });
 }
 
+/** Lists that newcomers have nothing in, and what they read there. */
+const EMPTY: [string, RegExp, string][] = [
+  ['Orders', /\/user\/offline-orders/, '暂无相关订单'],
+  ['ConsumptionTrajectory', /\/dividend-right\/region-pools/, '暂无有效分红池数据'],
+  ['DrMyActivities', /\/talent-group-buy-orders\/my/, '暂无发起记录'],
+  ['Promote', /\/user\/promoter\/records/, '暂无记录'],
+];
+
+test.describe('a new talent', () => {
+  test.use({ signedInAs: '13800000003' });
+
+  test('reads that there is nothing yet where the platform refuses to list it', async ({ page }) => {
+    for (const [screen, request, words] of EMPTY) {
+      await page.route(request, (route) => route.fulfill({ json: { success: false, message: '未查询到记录' } }));
+      await openScreen(page, screen);
+      await expect(page.getByText(words, { exact: true })).toBeVisible();
+    }
+  });
+});
+
 test('an account that did not come is called neither empty nor unsafe', async ({ page }) => {
   const profile = /\/user\/profile/;
   await page.route(profile, (route) => route.abort());

@@ -54,7 +54,8 @@ const poolIdOf = ({ poolId, id }: DividendRightRegionPool): number => readNumber
  * The pools of all regions in which a consumer has shopped, or of the one in which a merchant sells, with what each
  * would pay out now where the platform has worked that out.
  */
-export const usePools = (role: 'consumer' | 'merchant') => useScreenData(role, loadPools);
+export const usePools = (role: 'consumer' | 'merchant') =>
+  useScreenData(role, loadPools, { none: 'failed', refused: [] });
 
 async function loadPools(role: 'consumer' | 'merchant'): Promise<ApiResult<Pool[]>> {
   const { data, ...reply } = await (role === 'merchant'

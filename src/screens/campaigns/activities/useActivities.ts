@@ -33,10 +33,11 @@ export function useActivities(subTab: SubTab): {
         tab === 'promoter'
           ? loadOrders(apiService.getMyTalentGroupBuyOrders, groupBuyOrderFromApi)
           : loadOrders(apiService.getMyJoinedTalentGroupBuyOrders, joinedGroupBuyFromApi),
-      { none: 'failed' },
+      { none: 'failed', refused: { orders: [] } },
     ),
     bargains: useScreenData(() => loadOrders(apiService.getMyTalentCutOneOrders, cutOneOrderFromApi), {
       none: 'failed',
+      refused: { orders: [] },
     }),
   };
 }

@@ -35,8 +35,12 @@ const ENTRIES = [
 export function DrHome({ onScroll }: Pick<ScrollViewProps, 'onScroll'>) {
   const navigation = useAppNavigation();
   const stats = useScreenData(() => apiService.getTalentStats(), { guests: true, none: 'failed' });
-  const tutorials = useScreenData(apiService.getTalentTutorialVideos, { guests: true });
-  const rules = useScreenData(() => apiService.getDarenRules({ platform: 'life' }), { guests: true });
+  const tutorials = useScreenData(apiService.getTalentTutorialVideos, { guests: true, none: 'failed', refused: [] });
+  const rules = useScreenData(() => apiService.getDarenRules({ platform: 'life' }), {
+    guests: true,
+    none: 'failed',
+    refused: [],
+  });
   const { busy: refreshing, run } = useOneAtATime();
   const [played, setPlayed] = useState<string>();
 

@@ -3,6 +3,8 @@ import { StyleSheet, View } from 'react-native';
 
 import type { PromoterRecord } from '../../../api/account/talent';
 import { apiService } from '../../../api/ApiService';
+import { orNone } from '../../../api/core/ApiResult';
+import { readRows } from '../../../api/core/fields';
 import { AppText } from '../../../components/base/AppText';
 import { Card } from '../../../components/base/Card';
 import { Touchable } from '../../../components/base/Touchable';
@@ -45,12 +47,17 @@ export function TalentCentre() {
     refused: { hasReferrer: false },
   });
   const centre = useScreenData(() => apiService.getPromoterCenterData(), { none: {} });
+  /** The days of which some have come: to refuse them later doesn't say that there are none. */
+  const listed = useRef('');
   // The platform sends all of them at once.
   const records = usePagedList(
     period,
-    ({ asked }) => {
+    async ({ asked }) => {
       const { first, last } = asked();
-      return apiService.getPromoterRecords({ startDate: first, endDate: last });
+      const days = `${first} ${last}`;
+      const answer = await apiService.getPromoterRecords({ startDate: first, endDate: last });
+      if (readRows(answer.data).length > 0) listed.current = days;
+      return listed.current === days ? answer : orNone(answer, []);
     },
     { keyOf, pageSize: Infinity },
   );

@@ -7,4 +7,6 @@ import { useScreenData } from '../../../hooks/useScreenData';
 export const useOfflineOrders = () =>
   useScreenData<Rows<OfflineOrder>>(async () => withRecord(await apiService.getMyOfflineOrders()), {
     shared: 'offline orders',
+    none: 'failed',
+    refused: { list: [] },
   });
