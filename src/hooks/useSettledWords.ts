@@ -5,7 +5,8 @@ export function useSettledWords(text: string, delayMs = 500): string {
   const words = text.trim();
   const [settled, setSettled] = useState(words);
   useEffect(() => {
-    const timer = setTimeout(() => setSettled(words), delayMs);
+    // The former words don't come back for a moment when people type on.
+    const timer = setTimeout(() => setSettled(words), words ? delayMs : 0);
     return () => clearTimeout(timer);
   }, [words, delayMs]);
   return words && settled;
