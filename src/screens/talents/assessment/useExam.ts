@@ -80,7 +80,11 @@ export function useExam(onPassed: () => void) {
         {
           of: attempt.id,
           content: given,
-          send: ({ of, content }) => apiService.postTalentAssessmentExamSubmit(of, content),
+          send: async ({ of, content }) => {
+            const answer = await apiService.postTalentAssessmentExamSubmit(of, content);
+            // Nothing was judged, whatever its words say.
+            return answer.success && !answer.data ? { success: false } : answer;
+          },
           failed: '交卷失败',
         },
         (handedIn, matter) => {
