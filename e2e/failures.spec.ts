@@ -31,6 +31,16 @@ for (const [what, request, open, content] of PAGES) {
   });
 }
 
+test('the rules that are part of the app stay when no others come', async ({ page }) => {
+  await page.route(/\/help\/daren-rules/, (route) => route.abort());
+  await openScreen(page, 'TalentRules');
+  await expect(page.getByRole('button', { name: '达人拼团规则（用户版）' })).toBeVisible();
+  await expect(page.getByText(/^网络连接失败/)).toBeVisible();
+  await page.getByPlaceholder('搜索规则...').fill('没有这样的规则');
+  await expect(page.getByRole('button', { name: '达人拼团规则（用户版）' })).toBeHidden();
+  await expect(page.getByText(/^网络连接失败/)).toBeVisible();
+});
+
 /** Lists that newcomers have nothing in, and what they read there. */
 const EMPTY: [string, RegExp, string][] = [
   ['Orders', /\/user\/offline-orders/, '暂无相关订单'],

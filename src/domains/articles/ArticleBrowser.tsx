@@ -84,6 +84,8 @@ export function ArticleBrowser({
     if (wideSearch) leave();
   };
   const shown = all.filter((each) => each.words.includes(wanted)).map(({ article }) => article);
+  // What is part of the app is there without an answer.
+  const isThere = articles.failure !== undefined && shown.length > 0;
   useResults([chosen, words, wanted], articles.data && shown.length);
 
   return (
@@ -102,7 +104,7 @@ export function ArticleBrowser({
             <Bone key={place} onGround width="100%" height={TOUCH_SIZE} corner={radius.m} />
           ))}
       </Tiles>
-      <Loaded of={articles} pale={<PaleList />}>
+      <Loaded of={isThere ? { ...articles, data: loaded } : articles} pale={<PaleList />}>
         {() =>
           shown.length === 0 ? (
             <Empty drawingWidth={180} {...(wanted ? notFound : empty)} />
