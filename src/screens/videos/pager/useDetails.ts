@@ -53,7 +53,7 @@ export function useDetails({ edition, videos, index, user: marksOf }: Shown) {
       avatar: readText(video.avatar) || readText(detail?.author_avatar),
       likes: readText(detail?.likes) || readText(video.likes),
       video_url: readText(video.video_url) || readText(detail?.video_url),
-      is_liked: detail?.is_liked ?? (isMarked(video) ? video.is_liked : false),
+      is_liked: detail?.is_liked ?? (marksOf === user ? video.is_liked : false),
     };
   };
   /** For a video that can't play, since nobody has told where it lies. */
