@@ -10,10 +10,21 @@ import { useMemberCenter } from './useMemberCenter';
 jest.mock('../../../services/navigation/useInFront');
 jest.mock('../../../services/session/AuthContext');
 
-test('a check-in stays where it shows late, and covers no newer balance', async () => {
+beforeEach(() => {
   jest.mocked(useInFront).mockReturnValue(true);
   jest.mocked(useAuth).mockReturnValue({ isLoggedIn: true, personKey: 'lin' } as ReturnType<typeof useAuth>);
   jest.spyOn(apiService, 'getMemberLevelConfig').mockResolvedValue({ success: false });
+});
+
+test('a new member, of whom the platform tells no figures, has none yet', async () => {
+  const answer = { success: true, data: { checkin_status: { today_checked: false } } as MemberCenterData };
+  jest.spyOn(apiService, 'getMemberCenter').mockResolvedValue(answer);
+  const { result } = renderHook(() => useMemberCenter(async () => {}));
+  expect([result.current.exp, result.current.diamonds]).toEqual([null, null]);
+  await waitFor(() => expect([result.current.exp, result.current.diamonds]).toEqual([0, 0]));
+});
+
+test('a check-in stays where it shows late, and covers no newer balance', async () => {
   const tell = (diamond_balance: number, today_checked: boolean) => {
     const data = { diamond_balance, checkin_status: { today_checked } } as MemberCenterData;
     jest.spyOn(apiService, 'getMemberCenter').mockResolvedValue({ success: true, data });

@@ -38,7 +38,9 @@ export function useMemberCenter(reloadTasks: () => Promise<void>) {
   }, [data]);
 
   const account = useAppSelector(({ user }) => user.consumerAccount);
-  const exp = readNumber(account?.vip_exp ?? data?.vip_exp);
+  /** What the platform leaves out of a new member's record is 0. */
+  const atFirst = data ? 0 : null;
+  const exp = readNumber(account?.vip_exp ?? data?.vip_exp) ?? atFirst;
   const { busy: checkingIn, run } = useOneAtATime();
 
   const handleCheckin = () =>
@@ -57,7 +59,7 @@ export function useMemberCenter(reloadTasks: () => Promise<void>) {
   return {
     center,
     exp,
-    diamonds: readNumber(account?.diamond_balance ?? data?.diamond_balance),
+    diamonds: readNumber(account?.diamond_balance ?? data?.diamond_balance) ?? atFirst,
     standing: useMemberLevel(exp ?? 0),
     target: readNumber(data?.next_level_exp),
     /** Unknown until the platform has told. */
