@@ -211,6 +211,15 @@ test('a group that was started is there once, though the answer was lost, and go
   await expect(page.getByRole('tab', { name: '拼团', exact: true, selected: true })).toBeVisible();
 });
 
+test('figures that the square is sent without a value are 0', async ({ page }) => {
+  const data = { talent_count: null, total_commission: null };
+  await page.route(/\/talent-stats/, (route) => route.fulfill({ json: { success: true, data } }));
+  await page.goto('/');
+  await page.getByRole('tab', { name: '达人' }).click();
+  await expect(page.getByText('0', { exact: true })).toBeVisible();
+  await expect(page.getByText('¥0万')).toBeVisible();
+});
+
 test('the square can be scrolled to what stands at its foot', async ({ page }) => {
   await page.goto('/');
   await page.getByRole('tab', { name: '达人广场' }).click();

@@ -19,14 +19,16 @@ export function TalentFigures({ stats: { data, coming } }: { stats: ScreenData<T
   const countSize = isNarrow ? 's' : 'm';
   /** As `Money` writes them: this sum comes as a text. */
   const unit = { ...IN_LINE, fontSize: 0.6 * figures[size].fontSize };
-  const commission = readText(data?.total_commission);
+  /** What an answer leaves open is 0. */
+  const written = (figure: unknown) => readText(figure) || (data && '0');
+  const commission = written(data?.total_commission);
   return (
     <View style={styles.row}>
       <View style={[styles.card, styles.people]}>
         {coming ? (
           <PaleFigure size={countSize} color="text" />
         ) : (
-          <Figure size={countSize}>{readText(data?.talent_count) || '—'}</Figure>
+          <Figure size={countSize}>{written(data?.talent_count) ?? '—'}</Figure>
         )}
         <AppText kind="small" color="textSoft">
           达人总数
