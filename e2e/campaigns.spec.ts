@@ -307,6 +307,17 @@ test('a group that can’t be paid any more is found among those that were calle
   await expect(page.getByText('待支付')).toHaveCount(0);
 });
 
+test('the end of a time is looked for from its beginning on', async ({ page }) => {
+  await openScreen(page, 'DrMyActivities');
+  await button(page, '开始，不限').click();
+  await button(page, '上个月').click();
+  const day = page.getByRole('button', { name: /月15日$/ });
+  const name = (await day.getAttribute('aria-label'))!;
+  await day.click();
+  await button(page, '结束，不限').click();
+  await expect(button(page, name)).toBeVisible();
+});
+
 test('a group whose payment was cancelled asks for no friends', async ({ page, sandbox }) => {
   const data = { orderId: 41, shareUuid: 'share-41', groupCount: 3, status: 'ongoing', paymentStatus: 'cancelled' };
   sandbox.platform.faked.add({ path: '/api/public/talent-group-buy-orders/detail', body: { success: true, data } });

@@ -88,6 +88,7 @@ export function ActivityFilters({ tab, subTab, onChooseSubTab, filter, onChange,
         title="结束"
         value={days.last}
         earliest={days.first}
+        opensAt={days.first}
         latest={today}
         onPick={(last) => onChange({ ...filter, days: { ...days, last } })}
         onClose={close}
