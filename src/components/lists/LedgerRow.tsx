@@ -53,7 +53,9 @@ const COLOURS = {
 export function LedgerRow({ title, amount, sign, time, kind, takenBack, balance, last, onPress, ...props }: Props) {
   const { isTight } = useScreenSize();
   const { of = 'money', unit = of === 'coupons' ? '¥' : '', icon, note, state, grouped } = props;
-  const isOut = sign ? sign === '-' : (readNumber(amount) ?? 0) < 0;
+  const change = readNumber(amount) ?? 0;
+  // No diamonds are no gain.
+  const isOut = sign ? sign === '-' : change < 0 || (change === 0 && of === 'diamonds');
   const [ground, color] = takenBack ? BACK : COLOURS[of][isOut ? 'out' : 'in'];
   const content = (
     <>
