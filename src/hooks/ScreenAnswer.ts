@@ -1,4 +1,4 @@
-import { REQUEST_FAILED_MESSAGE, type ApiResult } from '../api/core/ApiResult';
+import { REQUEST_FAILED_MESSAGE, saysNone, type ApiResult } from '../api/core/ApiResult';
 import { lastChangeAt, mayBeFromBefore } from '../api/core/lastChange';
 import { isOlder } from './useOnReturn';
 
@@ -9,7 +9,7 @@ interface Shown<T> {
   told?: T;
   /** Why the newest answer is missing. */
   failure?: string;
-  /** It is missing because the platform has said so, not for want of an answer. */
+  /** The platform has said that it no longer holds, and not only that it is busy. */
   refused?: boolean;
 }
 
@@ -51,7 +51,8 @@ export class ScreenAnswer<T> {
     return answer;
   }
 
-  private take({ success, data, message, unanswered }: ApiResult<T>, run: number, askedAt: number): void {
+  private take(answer: ApiResult<T>, run: number, askedAt: number): void {
+    const { success, data } = answer;
     // An empty answer has told nothing.
     if (success && data !== undefined) {
       // It may be from before what was changed since its question left, or just before that. Of older changes it tells.
@@ -60,8 +61,9 @@ export class ScreenAnswer<T> {
     }
     // It may come at the next moment, such as with the line.
     this.askedAt = 0;
-    const failure = (!success && message) || REQUEST_FAILED_MESSAGE;
-    this.show({ ...this.shown, failure, refused: !success && !unanswered });
+    const failure = (!success && answer.message) || REQUEST_FAILED_MESSAGE;
+    // What it has once taken back doesn't hold again because it is busy now.
+    this.show({ ...this.shown, failure, refused: this.shown.refused || saysNone(answer) });
   }
 
   /** For a screen that comes to the front: another one, or a piece of the same one, may just have asked. */

@@ -1,5 +1,6 @@
 import type { MerchantAccount } from '../../api/account/merchant';
 import { apiService } from '../../api/ApiService';
+import type { ApiResult } from '../../api/core/ApiResult';
 import { readText } from '../../api/core/fields';
 import { useScreenData, type ScreenData } from '../../hooks/useScreenData';
 import { sourceOf } from './collectionCode';
@@ -27,12 +28,14 @@ export function useCollectionLink(account: ScreenData<MerchantAccount>): Collect
   if (!source) return { reason: account.failure, retry };
   if ('link' in source || 'reason' in source) return { ...source, retry };
   if (asked.data && !asked.refused) return { link: asked.data, retry };
-  return { reason: asked.failure, retry };
+  return { reason: asked.data === '' ? NO_LINK : asked.failure, retry };
 }
 
-async function askForLink(merchantId: string) {
-  const { success, data, message, ...answer } = await apiService.getMerchantPayQrUrl(merchantId);
-  const link = readText(data?.url);
-  if (success && link) return { success, data: link };
-  return { ...answer, success: false, message: message?.trim() || '收款链接获取失败，此处不会展示二维码，请稍后重试' };
+const NO_LINK = '收款链接获取失败，此处不会展示二维码，请稍后重试';
+
+/** Where the platform gives no link, nor a reason, the last one no longer holds: there is none. */
+async function askForLink(merchantId: string): Promise<ApiResult<string>> {
+  const { data, ...answer } = await apiService.getMerchantPayQrUrl(merchantId);
+  if (!answer.success && answer.message?.trim()) return answer;
+  return { success: true, data: answer.success ? readText(data?.url) : '' };
 }
