@@ -257,3 +257,17 @@ test.describe('the settlement card', () => {
     await expect(whole).toHaveCount(0);
   });
 });
+
+test('a merchant who looks once more for a payment finds it as soon as it has come', async ({ page, sandbox }) => {
+  const nothing = { success: true, data: { list: [], total: 0 } };
+  await openScreen(page, 'Buz', { screen: 'AggregatePayOrders' });
+  await expect(page.getByText(/^LM20/).first()).toBeVisible();
+  await page.getByRole('searchbox').fill('LM20');
+  sandbox.platform.faked.add({ path: '/user/buz/offline-orders', body: nothing });
+  const search = page.getByRole('button', { name: '搜索', exact: true });
+  await search.click();
+  await expect(page.getByText('暂无订单记录')).toBeVisible();
+  sandbox.platform.faked.clear();
+  await search.click();
+  await expect(page.getByText(/^LM20/).first()).toBeVisible();
+});

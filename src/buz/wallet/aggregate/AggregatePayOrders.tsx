@@ -58,6 +58,8 @@ export function AggregatePayOrders() {
     },
     { keyOf, pageSize: PAGE_SIZE, countsPage: true },
   );
+  /** The same word once more asks for what has been paid meanwhile. */
+  const search = (keyword: string) => (keyword === orderKeyword ? list.refresh() : setOrderKeyword(keyword));
   // The platform tells these apart only in its answers.
   const orders = list.items
     .map(mapRowToOrder)
@@ -69,7 +71,7 @@ export function AggregatePayOrders() {
   const head = (
     <View style={styles.head}>
       <Card style={styles.filters}>
-        <OrderSearch placeholder="输入订单号或支付单号后点搜索" applied={orderKeyword} onApply={setOrderKeyword} />
+        <OrderSearch placeholder="输入订单号或支付单号后点搜索" applied={orderKeyword} onApply={search} />
         <ChipLine label="渠道" options={CHANNELS} chosen={channel} onChoose={setChannel} />
         <ChipLine label="状态" options={STATUSES} chosen={status} onChoose={setStatus} />
         <ChipLine
