@@ -93,6 +93,26 @@ test('without its settings a shop is not said to give no points, and one that gi
   await expect(page.getByRole('heading', { name: '线下订单积分比' })).toBeVisible();
 });
 
+test('a merchant who goes on to the code while the settings are on their way stays there', async ({
+  page,
+  sandbox: { platform },
+}) => {
+  const settings = { path: '/user/buz/shop-settings' };
+  platform.faked.add({ ...settings, body: { success: true, data: null }, times: 1 });
+  await openTab(page, 'ShopManage');
+  await expect(page.getByText('未填写')).toBeVisible();
+  let answer = () => {};
+  platform.faked.add({ ...settings, after: new Promise<void>((resolve) => (answer = resolve)), times: 1 });
+  await page.getByRole('link', { name: '去修改' }).click();
+  const change = page.getByRole('link', { name: '去修改', includeHidden: true });
+  await expect(change).toHaveAttribute('aria-busy', 'true');
+  await page.getByRole('link', { name: '查看收款码' }).click();
+  await expect(page.getByRole('img', { name: '收款码' })).toBeVisible();
+  answer();
+  await expect(change).not.toHaveAttribute('aria-busy', 'true');
+  await expect(page.getByRole('img', { name: '收款码' })).toBeVisible();
+});
+
 test.describe('the settings of a shop', () => {
   test.use({ permissions: ['geolocation'], geolocation: { latitude: 26.6477, longitude: 106.6302 } });
 

@@ -4,12 +4,13 @@ import type { ShopOrderStats } from '../../api/account/shopOrders';
 import { readNumber } from '../../api/core/fields';
 import { AppText } from '../../components/base/AppText';
 import { Card } from '../../components/base/Card';
+import { Spinner } from '../../components/base/Spinner';
 import { TextLink } from '../../components/controls/TextLink';
 import { Money } from '../../components/figures/Money';
 import { Icon } from '../../components/icons/Icon';
 import { colors, FILLS, space } from '../../components/tokens';
+import { useOneAtATime } from '../../hooks/useOneAtATime';
 import type { ScreenData } from '../../hooks/useScreenData';
-import { press } from '../../platform/alerts/matter';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import { pointsApplication, pointsOf, type useShopSettings } from '../common/useShopSettings';
 
@@ -24,10 +25,12 @@ export function CounterCard({ today, settings }: Props) {
   const points = settings.data && pointsOf(settings.data);
   /** What an answer leaves out hasn't happened yet. */
   const soFar = (figure: 'orderAmount' | 'orderCount') => today.data && (readNumber(today.data[figure]) ?? 0);
-  const changePoints = async () => {
-    const known = await settings.ensure({ ...press(), called: '线下订单积分比' });
-    if (known) navigation.navigate('ShopOfflineProfitSetting', pointsApplication(known));
-  };
+  const { busy, run } = useOneAtATime();
+  const changePoints = () =>
+    run(async (pressed) => {
+      const known = await settings.ensure({ ...pressed, called: '线下订单积分比' });
+      if (known && pressed.isFocused()) navigation.navigate('ShopOfflineProfitSetting', pointsApplication(known));
+    });
 
   return (
     <Card style={styles.card}>
@@ -71,7 +74,8 @@ export function CounterCard({ today, settings }: Props) {
             一年只能更改3次
           </AppText>
         </View>
-        <TextLink arrow label="去修改" onPress={() => void changePoints()} />
+        {busy && <Spinner />}
+        <TextLink arrow label="去修改" aria-busy={busy} onPress={() => void changePoints()} />
       </View>
       <View style={[styles.ends, styles.row, styles.wraps]}>
         <Icon name="xerweima" size={22} />
