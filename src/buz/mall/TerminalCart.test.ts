@@ -128,6 +128,34 @@ test('what is asked for again is there once, though neither the first answer nor
   expect(shown()).toContainEqual(['8001', 2]);
 });
 
+test.each([
+  ['is answered', {}],
+  ['gets no answer', { lost: true }],
+])('pieces that are added to a line while it is being sent follow it, also where that %s', async (_what, fault) => {
+  const { faked, requests } = sandbox.platform;
+  await cart.addToCart(SPEAKER);
+  await cart.addToCart(PLATE);
+  let answer = () => {};
+  faked.add({
+    method: 'POST',
+    path: CART,
+    after: new Promise<void>((resolve) => (answer = resolve)),
+    times: 1,
+    ...fault,
+  });
+  const entered = enter();
+  await waitFor(() => expect(requests.map(({ method }) => method)).toContain('POST'));
+  const [speaker, plate] = cart.shown.getState().cartItems.map(({ id }) => id);
+  const changes = [cart.updateQuantity(speaker!, 2), cart.updateQuantity(plate!, 3), cart.updateQuantity(plate!, 2)];
+  answer();
+  await Promise.all([entered, ...changes]);
+  expect(shown()).toEqual([
+    ['8002', 2],
+    ['8001', 2],
+  ]);
+  expect(held()).toMatchObject([{ quantity: 2 }, { quantity: 2 }]);
+});
+
 test('an emptied cart is empty for every phone', async () => {
   await enter();
   await cart.addToCart(PLATE);

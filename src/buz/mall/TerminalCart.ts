@@ -48,12 +48,14 @@ export class TerminalCart {
   private lines: TerminalCartItem[] = [];
   /** Added before the merchant was known. */
   private waiting: TerminalCartItem[] = [];
+  /** Which of them is on its way. */
+  private sending?: string;
   /** What people have asked for and the mall has yet to confirm, by the line. */
   private readonly wanted = new Map<string, { quantity: number }>();
   /** What it has confirmed a moment ago, and may not show yet. */
   private readonly confirmed = new Map<string, { quantity: number; at: number }>();
   /** Sent, and nobody knows yet whether the mall has taken it, which then had so many pieces of it. */
-  private unheard?: { line: Omit<TerminalCartItem, 'id'>; before: number; sentAt: number };
+  private unheard?: { line: TerminalCartItem; before: number; sentAt: number };
   private readonly inTurn = turns();
   private refusals = 0;
   /** When the mall was last asked what is in it. */
@@ -73,7 +75,7 @@ export class TerminalCart {
     this.inOwnTurn(async (isTheirs) => {
       if (!merchantId) return DONE;
       const loaded = await this.load(merchantId);
-      if (loaded.success) for (const line of this.waiting) if (isTheirs()) await this.send(merchantId, line);
+      if (loaded.success) for (const line of this.waiting) if (isTheirs()) await this.sendWaiting(merchantId, line);
       return loaded;
     });
 
@@ -98,7 +100,8 @@ export class TerminalCart {
         each.id !== id ? each : quantity > 0 ? { ...each, quantity } : [],
       );
       this.show();
-      return Promise.resolve(DONE);
+      // The number that is on its way is the old one: the rest follows it.
+      return this.sending === id ? this.loadCartFromApi() : Promise.resolve(DONE);
     }
     const change = { quantity };
     this.wanted.set(id, change);
@@ -178,7 +181,16 @@ export class TerminalCart {
     return answer;
   }
 
-  private async send(merchantId: Id, line: Omit<TerminalCartItem, 'id'>): Promise<ApiResult> {
+  /** As it is by now: the lines before it have taken their time. */
+  private async sendWaiting(merchantId: Id, waiting: TerminalCartItem): Promise<void> {
+    const line = this.waiting.find((each) => isSameLine(each, waiting));
+    if (!line) return;
+    this.sending = line.id;
+    await this.send(merchantId, line);
+    this.sending = undefined;
+  }
+
+  private async send(merchantId: Id, line: TerminalCartItem): Promise<ApiResult> {
     const goodsId = wholeNumber(line.productId);
     if (goodsId === undefined) return UNKNOWN_GOODS;
     const { unheard } = this;
@@ -195,10 +207,11 @@ export class TerminalCart {
     const answer = await addMerchantMallCart(merchantId, goodsId, missing, line.skuId, line.specLabel);
     // The mall adds it to a row that it has.
     for (const { id } of this.lines.filter((each) => isSameGoods(each, line))) this.confirmed.delete(id);
-    if (answer.unanswered) this.unheard = { line, before, sentAt: Date.now() };
+    const sent = { ...line, quantity: missing };
+    if (answer.unanswered) this.unheard = { line: sent, before, sentAt: Date.now() };
     const hasCome = () => this.piecesOf(line) > before;
     await this.loadAfter(answer, merchantId, hasCome);
-    if (answer.success) this.waiting = this.waiting.filter((each) => each !== line);
+    if (answer.success) this.takeOff(sent);
     this.show();
     return answer.success || (answer.unanswered && hasCome()) ? DONE : answer;
   }
@@ -241,8 +254,16 @@ export class TerminalCart {
     const { unheard } = this;
     if (!unheard) return;
     const hasArrived = this.piecesOf(unheard.line) > unheard.before;
-    if (hasArrived) this.waiting = this.waiting.filter((each) => each !== unheard.line);
+    if (hasArrived) this.takeOff(unheard.line);
     if (hasArrived || this.askedAt - unheard.sentAt >= SHOWN_AFTER_MS) this.unheard = undefined;
+  }
+
+  /** What has been sent no longer waits. More of it may have been asked for meanwhile. */
+  private takeOff(sent: TerminalCartItem): void {
+    this.waiting = this.waiting.flatMap((each) => {
+      if (!isSameLine(each, sent)) return each;
+      return each.quantity > sent.quantity ? more(each, -sent.quantity) : [];
+    });
   }
 
   private show(changes: Partial<Shown> = {}): void {
@@ -253,5 +274,8 @@ export class TerminalCart {
     this.shown.setState({ ...changes, cartItems: [...lines, ...this.waiting] });
   }
 }
+
+/** Of the same goods, others may have been put into the cart directly. */
+const isSameLine = (one: TerminalCartItem, other: TerminalCartItem) => one.id === other.id && isSameGoods(one, other);
 
 const more = (line: TerminalCartItem, quantity: number) => ({ ...line, quantity: line.quantity + quantity });
