@@ -304,6 +304,17 @@ test('a line of the cart has its bin beside the name', async ({ page, sandbox })
   expect(Math.abs(below)).toBeLessThan(3);
 });
 
+test('a merchant whose account does not load finds in the cart what they have put in', async ({ page, sandbox }) => {
+  const name = sandbox.platform.of(TerminalMall).article(8001)!.name!;
+  sandbox.platform.faked.add({ path: '/user/buz/merchant-account', status: 503 });
+  await openScreen(page, 'Buz', { screen: 'TerminalMall' });
+  await press(page, `把${name}加入购物车`);
+  await press(page, '确定');
+  await press(page, /^购物车/);
+  await expect(page.getByRole('button', { name: `删除${name}` })).toBeVisible();
+  await expect(page.getByRole('button', { name: '重试' }).last()).toBeVisible();
+});
+
 test('whoever searches further down sees what was found from its beginning', async ({ page, sandbox }) => {
   sandbox.platform.happen('上架100多件商品');
   await openScreen(page, 'Buz', { screen: 'TerminalMall' });

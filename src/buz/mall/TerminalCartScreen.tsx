@@ -53,6 +53,8 @@ export function TerminalCartScreen() {
 
   const reload = () => void cart.loadCartFromApi();
   const isMissing = merchantId !== undefined && !isLoaded && cartItems.length === 0;
+  /** What people have put in shows below the failure of an account that doesn't come. */
+  const known = cartItems.length > 0 ? cartItems : account.data;
   return (
     <Screen
       header={
@@ -74,7 +76,7 @@ export function TerminalCartScreen() {
         )
       }
     >
-      <Loaded of={account} pale={<PaleCards />}>
+      <Loaded of={{ ...account, data: known }} pale={<PaleCards />}>
         {() =>
           isMissing ? (
             failure ? (
