@@ -57,6 +57,18 @@ test('two edits of one article keep both, and its buyers see it once it is appro
   await expect(page.getByText('花溪辣子鸡').first()).toBeVisible();
 });
 
+test('an article stays in its category where its merchant can only type a word for it', async ({ page, sandbox }) => {
+  const account = { merchant_id: shopId, store_name: '老黔贵酸汤鱼馆' };
+  sandbox.platform.faked.add({ path: '/user/buz/merchant-account', body: { success: true, data: account } });
+  await openScreen(page, 'Buz', { screen: 'ShopGoods' });
+  await page.getByPlaceholder('搜索商品名称、分类...').fill('辣子鸡');
+  await press(page, /^编辑，/);
+  await page.getByPlaceholder('请输入商品分类（未绑定可选分类时填写）').fill('招牌菜');
+  const saved = page.waitForRequest((request) => request.method() === 'PUT');
+  await submit(page);
+  expect((await saved).postDataJSON()).toMatchObject({ category_id: expect.any(Number) });
+});
+
 test('a new article is there once with its pictures, though its answer was lost and too many were picked', async ({
   page,
   sandbox,

@@ -165,7 +165,8 @@ export function GoodsEditor({ id, title, shop, stored, read }: Props) {
           form={field('category_name').form}
           shopCategory={shop.shopCategory}
           name={values.category_name}
-          onChange={(category_name, category_id) => change({ category_name, category_id })}
+          // A word that is typed is no other category.
+          onChange={(category_name, category_id = values.category_id) => change({ category_name, category_id })}
         />
         <MenuField
           menu={menu}
