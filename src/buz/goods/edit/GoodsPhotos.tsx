@@ -58,7 +58,7 @@ export function GoodsPhotos({ images, onChange, uploads }: Props) {
         return tell(photographs, '错误', errorWords(error, FAILED[from]));
       }
       try {
-        append(await storePhotos(photos, { scope: 'goods', outlivesSession: true }), photographs, tooMany);
+        append(await storePhotos(photos, { scope: 'material', outlivesSession: true }), photographs, tooMany);
       } catch (error) {
         log.warn('上传商品图片失败:', error);
         tell(photographs, '上传失败', errorWords(error, '请稍后重试'));
