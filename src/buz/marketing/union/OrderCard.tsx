@@ -44,6 +44,7 @@ export function OrderCard({ order, onOpen, onContact, onTrack }: Props) {
         </View>
         {products.map(({ id, name, image, price, quantity, commission, commissionRate }) => (
           <GoodsLine
+            cents
             key={id}
             name={name}
             picture={image}
