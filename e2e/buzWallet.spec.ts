@@ -248,9 +248,13 @@ test.describe('the settlement card', () => {
     await password.fill('123456');
     await expect(whole).toBeVisible();
     const shownAnew = page.waitForResponse('**/user/buz/settlement-account');
+    // The clock stands from here on, and no sheet would rise.
+    await page.emulateMedia({ reducedMotion: 'reduce' });
     await page.clock.setFixedTime(Date.now() + 3_600_000);
     await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
     await (await shownAnew).finished();
+    // Until the app has taken it in.
+    await page.evaluate(() => new Promise((resolve) => requestIdleCallback(resolve)));
     await expect(whole).toBeVisible();
     await page.getByRole('button', { name: '变更结算银行卡' }).click();
     await page.getByRole('button', { name: '关闭' }).last().click();

@@ -124,7 +124,7 @@ test('what the platform tells can be used, whatever else it fails to tell', asyn
     path: '/user/promoter/referrer-rebind/records',
     body: { success: true, data: { list: [], total: '1' } },
   });
-  faked.add({ path: '/user/privacy', status: 500 });
+  faked.add({ path: '/user/privacy/settings', status: 500 });
   await openSettings(page);
   await expect(page.getByRole('button', { name: '查看换绑记录' })).toBeEnabled();
   await expect(page.getByRole('button', { name: /^添加好友验证方式/ })).toContainText('需要同意');

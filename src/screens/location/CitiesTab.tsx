@@ -8,8 +8,8 @@ import { LetterIndex } from '../../components/lists/LetterIndex';
 import { Section } from '../../components/lists/Row';
 import { Sections } from '../../components/lists/Sections';
 import { PageScroll } from '../../components/page/PageScroll';
-import { Failed, FailedCard, Loading } from '../../components/page/PageState';
-import { PaleSettings } from '../../components/page/Pale';
+import { Failed, FailedCard } from '../../components/page/PageState';
+import { PaleSettings, PaleWords } from '../../components/page/Pale';
 import { space, TOUCH_SIZE } from '../../components/tokens';
 import { useResults } from '../../hooks/useResults';
 import { cityName, recentCities } from '../../services/location/recentPlaces';
@@ -121,7 +121,7 @@ function SearchResults({ cities, districts, catalogue, onChooseCity, onChooseDis
             onPress={() => onChooseDistrict(district)}
           />
         ))}
-        {districtsComing && <Loading />}
+        {districtsComing && <PaleWords />}
         {districtsError && (
           <FailedCard message={`区县未能加载：${districtsError}`} onRetry={() => void fetchDistricts()} />
         )}

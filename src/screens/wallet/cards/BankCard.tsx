@@ -55,7 +55,15 @@ export function BankCard() {
       header={
         <ScreenHeader
           title="银行卡"
-          right={<IconButton name="plus" label="添加银行卡" aria-busy={asking} onPress={() => void handleAddCard()} />}
+          right={
+            <IconButton
+              name="plus"
+              label="添加银行卡"
+              aria-busy={asking}
+              color={asking ? 'idle' : undefined}
+              onPress={() => void handleAddCard()}
+            />
+          }
         />
       }
     >
