@@ -63,6 +63,14 @@ test.each([
   ],
   ['福建省连江县凤城镇8号', { province: '福建', city: '福州', district: '连江', detail: '凤城镇8号' }],
   ['四川峨眉山市名山路1号', { province: '四川', city: '乐山', district: '峨眉山', detail: '名山路1号' }],
+  [
+    '贵州省黔南州都匀市剑江中路1号',
+    { province: '贵州', city: '黔南布依族苗族自治州', district: '都匀', detail: '剑江中路1号' },
+  ],
+  [
+    '西双版纳州 景洪市 勐海路1号',
+    { province: '云南', city: '西双版纳傣族自治州', district: '景洪', detail: '勐海路1号' },
+  ],
   ['峨眉山市名山路1号', { city: '峨眉山', detail: '名山路1号' }],
   ['定安县定城镇1号', { province: '海南', city: '定安县', detail: '定城镇1号' }],
   ['朝阳区华联超市对面', { district: '朝阳', detail: '华联超市对面' }],

@@ -18,9 +18,13 @@ type KnownRegion = Required<FoundRegion> & { words: string; index: number };
 const ENDINGS = { province: /(?:省|自治区|市)$/, city: /(?:市|自治州|盟|地区)$/, district: /[区县旗市]$/ } as const;
 const GAP = '[\\s,，/-]*';
 
-/** People write "杭州" for "杭州市", and "广西" for "广西壮族自治区". */
+/** People write "杭州" for "杭州市", "广西" for "广西壮族自治区", and "黔南州" for "黔南布依族苗族自治州". */
 const LEFT_OUT = /(?:省|市|(?:壮族|回族|维吾尔)?自治区|特别行政区)$/;
-const loosely = (name: string) => name.replace(LEFT_OUT, '(?:$&)?');
+const loosely = (name: string) => {
+  if (!name.endsWith('自治州')) return name.replace(LEFT_OUT, '(?:$&)?');
+  const beginnings = [2, 3, 4].map((length) => name.slice(0, length));
+  return `(?:${name}|(?:${beginnings.join('|')})州)`;
+};
 
 const oneOf = (names: string[]) => names.join('|') || '$.';
 
