@@ -8,13 +8,13 @@ export interface PastedAddress extends FoundRegion {
   detail?: string;
 }
 
-/** Also as an address book writes it: "+86 138 0000 0001". */
-const MOBILE = /(?:\+86[ -]?)?(1[3-9]\d(?:[ -]?\d{4}){2})/;
+/** Also as an address book writes it, "+86 138 0000 0001", or the order of a shop, "86-13800000001". */
+const MOBILE = /(?:\+86[ -]?|\b86-)?(1[3-9]\d(?:[ -]?\d{4}){2})/;
 /** Stands where the number stood. */
 const PHONE = '☎';
 /** What the text calls its parts, not what they say. */
 const LABELS =
-  /(?:(?:收货|收件|联系)人|姓名|手机号码|手机号|手机(?=\s*[:：☎])|(?:收货|收件|联系)?电话|联系方式|所在地区|(?:收货|收件|联系|详细)?地址)\s*[:：]?/g;
+  /(?:(?:收货|收件)信息|(?:收货|收件|联系)人|姓名|手机号码|手机号|手机(?=\s*[:：☎])|(?:收货|收件|联系)?电话|联系方式|所在地区|(?:收货|收件|联系|详细)?地址)\s*[:：]?/g;
 const PLACE = /[\u4e00-\u9fa5](?:省|自治区|市|区|县|街道|路|号|小区|大厦|广场|花园|村|镇)/;
 const SHORTEST_DETAIL = 6;
 
