@@ -4,6 +4,8 @@ import type { MapPickerResult } from '../../services/location/mapPickerResult';
 type Region = Pick<ShippingAddress, 'province' | 'city' | 'district'>;
 
 const ENDINGS = { province: /^(?:省|自治区|市)/, city: /^(?:市|州|盟)/, district: /^(?:区|县|旗)/ } as const;
+/** Behind such a name, the sign of an ending belongs to the street, as in 县前街. */
+const HAS_ENDING = /(?:[省市区县旗盟]|自治州)$/;
 
 /** What an address says besides its region, which has fields of its own. */
 function detailOf({ address, ...region }: MapPickerResult): string {
@@ -12,9 +14,7 @@ function detailOf({ address, ...region }: MapPickerResult): string {
     const name = region[level];
     if (!name || !rest.startsWith(name)) continue;
     const after = rest.slice(name.length);
-    // Some districts begin like the ending of a city, as 市南区 in 青岛市 does.
-    const isNext = region.district && after.startsWith(region.district);
-    rest = (isNext ? after : after.replace(ENDINGS[level], '')).trim();
+    rest = (HAS_ENDING.test(name) ? after : after.replace(ENDINGS[level], '')).trim();
   }
   return rest || address;
 }
