@@ -38,6 +38,17 @@ it('lists named places by their distance, and those without one at the end', asy
   ]);
 });
 
+test.each([
+  [['重庆市', '重庆市', '南岸区'], '江南大道8号', '重庆市南岸区江南大道8号'],
+  [['广东省', '东莞市', '东莞市'], '鸿福路1号', '广东省东莞市鸿福路1号'],
+  [['贵州省', '贵阳市', '南明区'], [], '贵州省贵阳市南明区阳光小区'],
+])('阳光小区 in %j, at %j, is handed over as %s', async ([pname, cityname, adname], address, expected) => {
+  const place = { name: '阳光小区', pname, cityname, adname, address, location: '106.6,26.6' };
+  answer('/v3/place/around', { status: '1', pois: [place] });
+  const [found] = await placesNear(here, here, options());
+  expect(resultOf(found!).address).toBe(expected);
+});
+
 it('lists the point itself where nothing around it has a name', async () => {
   answer('/v3/place/around', { status: '1', pois: [] });
   const [place] = await placesNear(here, here, options());

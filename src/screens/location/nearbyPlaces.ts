@@ -114,7 +114,8 @@ function entryOfPoint(reply: RegeoReply, point: Coordinates, shown: Coordinates,
 
 function entryOfPoi(poi: Poi, compact: boolean): PlaceEntry | null {
   const [province, city, district] = [poi.pname, poi.cityname, poi.adname].map(textOf);
-  const fullAddress = [province, city, district, textOf(poi.address)].join('');
+  // 重庆市 is its own province, and 东莞市 its own district. Places without a street are known by their name.
+  const fullAddress = [...new Set([province, city, district, textOf(poi.address) || textOf(poi.name)])].join('');
   const location = readPosition(poi.location);
   return (
     location && {
