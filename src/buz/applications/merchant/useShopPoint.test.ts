@@ -55,3 +55,19 @@ test.each([
   const { result } = renderHook(() => useShopPoint({ values, change: () => {} } as unknown as MerchantForm));
   expect((await result.current.complete(values)).shopLatitude).toBe(isFound ? 26.6 : null);
 });
+
+test.each([
+  ['仁怀市', '人民路12号', 27.8],
+  ['红花岗区', '人民路12号', 27.7],
+  ['新蒲新区', '人民路12号', 27.7],
+  ['仁怀市', '仁怀市人民路12号', 27.8],
+])('a shop in 遵义市 %s, at %s, gets the place %d', async (shopDistrict, shopAddress, latitude) => {
+  jest.mocked(geocode).mockImplementation(async (_key, address) => {
+    const [district, north] = address.startsWith('遵义市仁怀市') ? ['仁怀市', 27.8] : ['红花岗区', 27.7];
+    const found = { formatted_address: '', location: `106.9,${north}`, province: '贵州省', city: '遵义市', district };
+    return { status: '1', geocodes: [found] };
+  });
+  const values = { ...EMPTY, shopCity: '遵义市', shopDistrict, shopAddress };
+  const { result } = renderHook(() => useShopPoint({ values, change: () => {} } as unknown as MerchantForm));
+  expect((await result.current.complete(values)).shopLatitude).toBe(latitude);
+});

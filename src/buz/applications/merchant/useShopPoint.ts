@@ -25,20 +25,29 @@ type Point = Pick<MerchantApplyFormData, 'shopLatitude' | 'shopLongitude' | 'sho
 const isWanted = ({ shopLatitude, shopAddress }: MerchantApplyFormData) =>
   shopLatitude === null && shopAddress.trim().length >= SHORTEST_ADDRESS && getAmapKey() !== '';
 
-/** By its address, within the chosen city; nothing where the map knows none. */
+/** Nothing where the map knows no such address, or finds it outside the region. */
+async function lookUp(address: string, shopCity: string, shopDistrict?: string): Promise<Point | undefined> {
+  const { status, geocodes } = await geocode(getAmapKey(), address, 'base');
+  const found = status === '1' ? geocodes?.[0] : undefined;
+  const point = readPosition(found?.location);
+  const province = textOf(found?.province);
+  if (!point || !isInCity({ city: textOf(found?.city), province }, shopCity)) return undefined;
+  if (shopDistrict && textOf(found?.district) !== shopDistrict) return undefined;
+  return { shopLatitude: point.latitude, shopLongitude: point.longitude, shopProvince: province };
+}
+
+/** By its address: in the chosen district, since others of the city have a 人民路, too, or else anywhere in the city. */
 async function findPoint({
   shopCity,
+  shopDistrict,
   shopAddress,
-}: Pick<MerchantApplyFormData, 'shopCity' | 'shopAddress'>): Promise<Point | undefined> {
+}: Pick<MerchantApplyFormData, 'shopCity' | 'shopDistrict' | 'shopAddress'>): Promise<Point | undefined> {
   const address = shopAddress.trim();
   try {
-    const within = address.includes(shopCity) ? address : shopCity + address;
-    const { status, geocodes } = await geocode(getAmapKey(), within, 'base');
-    const found = status === '1' ? geocodes?.[0] : undefined;
-    const point = readPosition(found?.location);
-    const province = textOf(found?.province);
-    if (!point || !isInCity({ city: textOf(found?.city), province }, shopCity)) return undefined;
-    return { shopLatitude: point.latitude, shopLongitude: point.longitude, shopProvince: province };
+    if (address.includes(shopCity)) return await lookUp(address, shopCity);
+    const isExact = address.includes(shopDistrict);
+    const near = isExact ? undefined : await lookUp(shopCity + shopDistrict + address, shopCity, shopDistrict);
+    return near ?? (await lookUp(shopCity + address, shopCity));
   } catch (error) {
     log.warn('[MerchantApply] 地址解析经纬度失败:', error);
     return undefined;
@@ -46,20 +55,21 @@ async function findPoint({
 }
 
 /**
- * Where the shop lies: picked on the map, or looked up by its address within the chosen city. What was picked stays while
- * people only add to its address.
+ * Where the shop lies: picked on the map, or looked up by its address within the chosen region. What was picked stays
+ * while people only add to its address.
  */
 export function useShopPoint({ values, change }: MerchantForm) {
   const { shopCity, shopDistrict, shopAddress } = values;
 
   useLatest(
-    isWanted(values) ? { shopCity, shopAddress: shopAddress.trim() } : undefined,
+    isWanted(values) ? { shopCity, shopDistrict, shopAddress: shopAddress.trim() } : undefined,
     async (asked, isCurrent) => {
       const point = await findPoint(asked);
       if (!point || !isCurrent()) return;
-      change((present) =>
-        present.shopAddress.trim() === asked.shopAddress && present.shopCity === asked.shopCity ? point : {},
-      );
+      change((present) => {
+        const isSameRegion = present.shopCity === asked.shopCity && present.shopDistrict === asked.shopDistrict;
+        return isSameRegion && present.shopAddress.trim() === asked.shopAddress ? point : {};
+      });
     },
     { delayMs: PAUSE_MS },
   );
@@ -103,5 +113,5 @@ export function useShopPoint({ values, change }: MerchantForm) {
 
 const elsewhere = (region: string) => `这个位置不在您选择的开店区域（${region}）内，请确认是否使用。`;
 
-/** A point that was looked up in one city says nothing in another. */
+/** A point that was looked up in one region says nothing in another. */
 export const pointAfterMoving = ({ pickedAddress }: MerchantForm['values']) => (pickedAddress ? {} : NO_POINT);

@@ -62,7 +62,8 @@ export function RegionStep({ apply }: { apply: MerchantApply }) {
             shopDistrict: district,
             shopCityId: cityId,
             shopDistrictId: districtId,
-            ...(city !== present.shopCity && { shopProvince: '', ...pointAfterMoving(present) }),
+            ...(city !== present.shopCity && { shopProvince: '' }),
+            ...((city !== present.shopCity || district !== present.shopDistrict) && pointAfterMoving(present)),
             ...(isWhole && isOther && NO_AGENT_CODE),
           }));
         }}
