@@ -77,8 +77,9 @@ export function useShopPoint({ values, change }: MerchantForm) {
   const openMapPicker = useChoice(
     'MapPicker',
     async ({ address, latitude, longitude, province = '', city = '', district = '' }) => {
-      const isThere =
-        isInCity({ city, province }, shopCity) && (!shopDistrict || !district || district === shopDistrict);
+      // Of 东莞市, which has no districts, the map says its own name once more.
+      const isInDistrict = !shopDistrict || !district || district === city || district === shopDistrict;
+      const isThere = isInCity({ city, province }, shopCity) && isInDistrict;
       if (
         !isThere &&
         !(await ask(press(), '提示', elsewhere(shopCity + shopDistrict), { yes: '仍然使用', no: '重新选择' }))
