@@ -121,6 +121,29 @@ it('a place picked in a municipality is in that city', async () => {
   expect(place().currentCity).toBe('北京市');
 });
 
+it('leads back to a picked place also where another city has a district of the same name', async () => {
+  const township = '新市街道';
+  const baiyun = {
+    latitude: 26.7,
+    longitude: 106.6,
+    address: '',
+    province: '贵州省',
+    city: '贵阳市',
+    district: '白云区',
+  };
+  await choosePickedPlace({ ...baiyun, township });
+  expect(place().currentPreciseLocation).toBe('白云区新市街道');
+  await choosePickedPlace({ ...baiyun, province: '北京市', city: '' });
+  await choosePickedPlace({ ...baiyun, province: '广东省', city: '东莞市', district: '东莞市' });
+  await choosePickedPlace({ ...baiyun, district: '', address: '贵州省贵阳市林城路1号' });
+  expect(await recentPlaces.read()).toEqual([
+    '贵州省贵阳市林城路1号',
+    '东莞市',
+    '北京市白云区',
+    '贵阳市白云区新市街道',
+  ]);
+});
+
 it('finds a recent place anew', async () => {
   await chooseRecentPlace('贵州省 贵阳 云岩区');
   expect(place()).toMatchObject({ currentCity: '贵阳市', searchAreaId: (await districtNamed('云岩区')).id });

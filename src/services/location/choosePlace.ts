@@ -116,9 +116,12 @@ export async function choosePickedPlace(picked: MapPickerResult): Promise<void> 
   // A municipality is its own province, and has no city beside it.
   const municipality = province?.endsWith('市') ? province : '';
   const city = picked.city || municipality || store.getState().city.currentCity;
-  const precise = joined([district, township]) || address || joined([province, picked.city, district], ' ') || city;
+  const area = joined([district, township]);
+  const precise = area || address || joined([province, picked.city, district], ' ') || city;
   choice.apply(setCityAndPreciseLocation({ city, preciseLocation: precise }));
-  void recentPlaces.add(precise);
+  // It is looked for by these words later, and many cities have a district of the same name.
+  const within = picked.city || province || '';
+  void recentPlaces.add(area && !area.startsWith(within) ? within + area : precise);
 
   const ids = await findPlatformIds({ latitude, longitude, city, province, district });
   choice.apply(setNearbyAllowAreaFilter(true), setSearchAnchor({ latitude, longitude, ...ids }));
