@@ -130,6 +130,10 @@ function entryOfPoi(poi: Poi, compact: boolean): PlaceEntry | null {
   );
 }
 
+/** "贵州省贵阳市花溪区" says no more than where to look around. */
+export const isRegion = ({ fullAddress, province, city, district }: PlaceEntry): boolean =>
+  fullAddress === [...new Set([province, city, district])].join('');
+
 /** What a text finds among place names and addresses, the nearest to `centre` first. */
 export async function placesNamed(
   text: string,

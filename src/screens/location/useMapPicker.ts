@@ -10,7 +10,15 @@ import { getDevicePositionWgs84, isRefusal } from '../../platform/device/deviceP
 import { log } from '../../platform/log';
 import type { Coordinates } from '../../services/location/coordinates';
 import { geocodeAddressToGcj } from '../../services/location/mapService';
-import { devicePoint, placesNamed, placesNear, resultOf, type PlaceEntry, type SearchOptions } from './nearbyPlaces';
+import {
+  devicePoint,
+  isRegion,
+  placesNamed,
+  placesNear,
+  resultOf,
+  type PlaceEntry,
+  type SearchOptions,
+} from './nearbyPlaces';
 
 const TYPING_PAUSE_MS = 500;
 
@@ -81,7 +89,7 @@ export function useMapPicker({ compact, within, isPermitted, onRefused, onMove }
   const leave = useEffectEvent(stop);
   useEffect(() => () => leave(), []);
 
-  const findNear = (point: Coordinates, isFromDevice: boolean, pressed = press()) => {
+  const findNear = (point: Coordinates, isFromDevice: boolean, pressed = press(), chosen?: PlaceEntry) => {
     if (!getAmapWebApiKey()) {
       mark('locating', false);
       return tell(pressed, '错误', '地图Key未配置');
@@ -93,8 +101,9 @@ export function useMapPicker({ compact, within, isPermitted, onRefused, onMove }
       onMove(place);
       const found = await placesNear(place, point, options);
       if (options.signal.aborted || !found[0]) return;
-      setNearby(found);
-      select(found[0]);
+      // What people have looked for stays chosen: restaurants, for one, aren't among the places around.
+      setNearby(chosen ? [chosen, ...found.filter(({ name }) => name !== chosen.name)] : found);
+      select(chosen ?? found[0]);
     });
   };
 
@@ -153,7 +162,7 @@ export function useMapPicker({ compact, within, isPermitted, onRefused, onMove }
     hasChosen.current = true;
     select(entry);
     clear();
-    findNear(entry.location, false);
+    findNear(entry.location, false, press(), isRegion(entry) ? undefined : entry);
   };
 
   const confirm = () => {

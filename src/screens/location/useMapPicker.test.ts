@@ -1,0 +1,31 @@
+import { act, renderHook, waitFor } from '@testing-library/react-native';
+
+import { sandboxForEachTest } from '../../../tests/sandboxForEachTest';
+import { useMapPicker } from './useMapPicker';
+
+const mockAnswer = jest.fn();
+jest.mock('../../hooks/useChoice', () => ({ useAnswer: () => ({ answer: mockAnswer }) }));
+
+const sandbox = sandboxForEachTest();
+
+const REGION = { pname: '贵州省', cityname: '贵阳市', adname: '云岩区', location: '106.63,26.65' };
+const RESTAURANT = { ...REGION, name: '老凯里酸汤鱼', address: '省府路55号' };
+const DISTRICT = { ...REGION, name: '云岩区', address: [] };
+const NEIGHBOUR = { ...REGION, name: '一树药业', address: '省府路53号', distance: '9' };
+
+test.each([
+  ['a restaurant', RESTAURANT, '省府路55号'],
+  ['a mere district', DISTRICT, '省府路53号'],
+])('whoever looks for %s, and taps it, hands over the right place', async (_what, place, street) => {
+  sandbox.platform.faked.add({ path: '/v3/place/text', body: { status: '1', pois: [place] } });
+  sandbox.platform.faked.add({ path: '/v3/place/around', body: { status: '1', pois: [NEIGHBOUR] } });
+  const { result } = renderHook(() =>
+    useMapPicker({ compact: false, isPermitted: false, onRefused: () => {}, onMove: () => {} }),
+  );
+  act(() => result.current.changeText(place.name));
+  await waitFor(() => expect(result.current.results).not.toEqual([]));
+  act(() => result.current.chooseResult(result.current.results.find(({ name }) => name === place.name)!));
+  await waitFor(() => expect(result.current.nearby.map(({ name }) => name)).toContain(NEIGHBOUR.name));
+  act(result.current.confirm);
+  expect(mockAnswer).toHaveBeenLastCalledWith(expect.objectContaining({ address: `贵州省贵阳市云岩区${street}` }));
+});
