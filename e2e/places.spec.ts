@@ -105,7 +105,7 @@ test('a district that can not be found says so instead of loading for ever', asy
   await page.getByRole('tab', { name: '国内城市' }).click();
   await page.getByPlaceholder('搜索城市或区县').fill('碧江区');
   await page.getByRole('button', { name: '碧江区' }).click();
-  await expect(page.getByRole('button', { name: '当前位置：铜仁碧江区' })).toBeVisible();
+  await expect(page.getByRole('button', { name: '当前位置：碧江区' })).toBeVisible();
   await page.clock.runFor(16_000);
   await expect(page.getByText('当前城市解析失败，暂无法加载附近店铺。请先选择城市后重试。')).toBeVisible();
 

@@ -5,6 +5,9 @@ const AREA = /[^省市区县旗乡镇街道]{1,20}(?:区|县|旗|市)/g;
 
 /** What the place chip shows of a location: its district where the text names one. */
 export function formatLocationAreaText(text?: string | null): string {
+  // An address, or a district that was chosen: province, city and district stand apart in front.
+  const district = (text ?? '').trim().split(/\s+/)[2];
+  if (district && /[区县旗市]$/.test(district)) return district;
   const place = (text ?? '').replace(/\s/g, '');
   const last = [...place.matchAll(AREA)].at(-1);
   const found = { name: last?.[0] ?? place, start: last?.index ?? 0, end: last ? last.index + last[0].length : 0 };
