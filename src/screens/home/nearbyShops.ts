@@ -12,6 +12,7 @@ import {
   type Region,
 } from '../../services/location/searchAnchor';
 import { requestNearbyShops, type FoundShops } from '../../services/shops/requestNearbyShops';
+import { noPlaceYet } from '../../store/city';
 import { store } from '../../store/store';
 
 /** Why the list is not what the user might expect. */
@@ -49,7 +50,7 @@ export async function findNearbyShops(isCurrent: () => boolean, refresh = false)
 }
 
 async function loadNearbyFromGcj(point: Coordinates, known: Region): Promise<NearbyShops> {
-  const region = known.cityId ? known : await resolveNearbyRegion();
+  const region = known.cityId ? known : await resolveNearbyRegion(point);
   if (typeof region === 'string') return { shops: [], failure: region };
   if (!region) {
     log.info('[Recommend/nearbyShops] 缺少 cityId，跳过 nearby 请求');
@@ -74,12 +75,13 @@ async function resolveRegion(place: { city?: string } & Partial<Coordinates>): P
 }
 
 /** By the anchor first, then as it was stored, at last by the city's name. */
-async function resolveNearbyRegion(): Promise<RegionAnswer> {
+async function resolveNearbyRegion(point: Coordinates): Promise<RegionAnswer> {
   const { city } = store.getState();
   const anchor = anchorOf(city);
   const byAnchor = anchor && (await resolveRegion(anchor));
   if (byAnchor && typeof byAnchor !== 'string') return byAnchor;
   if (city.searchCityId) return regionOf(city);
   if (byAnchor) return byAnchor;
-  return resolveRegion({ city: city.currentCity, ...anchor });
+  // The city that the app begins with says nothing of where people are.
+  return resolveRegion(city.currentCity === noPlaceYet.currentCity ? point : { city: city.currentCity, ...anchor });
 }
