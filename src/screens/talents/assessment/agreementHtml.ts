@@ -1,3 +1,5 @@
+import { isHtml } from '../../../components/richText/isHtml';
+
 const ESCAPES: [string, string][] = [
   ['&', '&amp;'],
   ['<', '&lt;'],
@@ -12,6 +14,6 @@ const escapeHtmlPlain = (text: string) =>
 export function agreementHtmlForRender(content: unknown): string {
   const text = typeof content === 'string' ? content : '';
   if (!text.trim()) return '<p></p>';
-  if (/<[a-z][^]*>/i.test(text)) return text;
+  if (isHtml(text)) return text;
   return `<p>${escapeHtmlPlain(text).replaceAll('\r\n', '\n').replaceAll('\n', '<br/>')}</p>`;
 }
