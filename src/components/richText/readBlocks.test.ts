@@ -61,6 +61,13 @@ test('words that their author marked in any harmless way stay, and what no longe
   ]);
 });
 
+test('an element that nobody knows takes no words with it', () => {
+  const html = `<fieldset><legend>合同</legend>自<st1:chsdate year="2026">5月1日</st1:chsdate>起<o:p></o:p></fieldset>
+    <p>联系 <service@lumora.example>，电话 400</p><p>甲方 <Lumora>，乙方</p><p>终止</p>`;
+  const said = readBlocks(html).map((block) => block.kind === 'words' && block.spans.map(({ text }) => text).join(''));
+  expect(said).toEqual(['合同', '自5月1日起', '联系 ，电话 400', '甲方 ，乙方', '终止']);
+});
+
 test('nothing that runs, loads or asks gets through', () => {
   const html = `<script>alert(1)</script><style>p{}</style><iframe src="https://evil.example"></iframe>
     <form action="https://evil.example"><input name="密码"><button>登录</button></form>

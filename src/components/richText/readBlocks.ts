@@ -37,7 +37,7 @@ const named = <T>(names: string, value: T) => names.split(' ').map((name): [stri
 /** Elements that stand on lines of their own. */
 const ROLES = new Map<string, Role>([
   ...named('html body div section article header footer main center figure figcaption li', 'text' as const),
-  ...named('address aside details summary nav hgroup', 'text' as const),
+  ...named('address aside details summary nav hgroup fieldset legend marquee', 'text' as const),
   ...named('caption thead tbody tfoot tr td th dl dt dd', 'text' as const),
   ...named('p', 'paragraph' as const),
   ...named('pre', 'preformatted' as const),
@@ -46,17 +46,20 @@ const ROLES = new Map<string, Role>([
   ...named('h3 h4 h5 h6', 'heading3' as const),
 ]);
 
-/** Elements within a line, with what they change about its words. */
+/** What elements within a line change about its words. Any that isn't named in this file changes nothing. */
 const LOOKS = new Map<string, Look>([
-  ...named('a span font u ins mark small big sub sup label', {}),
-  ...named('abbr acronym bdi bdo cite data dfn kbd nobr picture q rp rt ruby samp time tt var', {}),
   ...named('s strike del', { struck: true }),
   // Chinese signs are never slanted.
   ...named('b strong i em', { strong: true }),
   ...named('code', { code: true }),
 ]);
 
-/** Reads the elements named in this file. Any other (scripts, frames, forms…) is dropped with all that it holds. */
+/** Elements that run, load or ask, or are never read: they are dropped with all that they hold. */
+const DROPPED = new Set(
+  'title style xml script noscript iframe object audio video canvas svg math form button select textarea'.split(' '),
+);
+
+/** Nothing of it runs: it only becomes words and pictures. */
 export const readBlocks = (html: string): Block[] => read(parseHtml(html));
 
 function read(nodes: HtmlNode[]): Block[] {
@@ -80,19 +83,17 @@ class Reader {
   private element(element: HtmlElement, role: Role, look: Look): void {
     const { name, attributes, children } = element;
     const ownRole = ROLES.get(name);
-    const ownLook = LOOKS.get(name);
+    const blocks = blocksOf(element, look.link);
     if (name === 'br') {
       this.line.push({ text: '\n' });
-    } else if (ownLook) {
-      const link = name === 'a' ? address(attributes.href, /^(https?|tel|mailto):/i) : look.link;
-      this.nodes(children, role, { ...look, ...ownLook, link });
     } else if (ownRole) {
       this.endLine(role);
       this.nodes(children, ownRole, look);
       this.endLine(ownRole);
-    } else {
-      const blocks = blocksOf(element, look.link);
-      if (blocks.length === 0) return;
+    } else if (!blocks) {
+      const link = name === 'a' ? address(attributes.href, /^(https?|tel|mailto):/i) : look.link;
+      this.nodes(children, role, { ...look, ...LOOKS.get(name), link });
+    } else if (blocks.length > 0) {
       this.endLine(role);
       this.blocks.push(...blocks);
     }
@@ -122,7 +123,8 @@ class Reader {
   }
 }
 
-function blocksOf({ name, attributes, children }: HtmlElement, link?: string): Block[] {
+/** What stands apart from the line around it; nothing of it for elements that belong to the line. */
+function blocksOf({ name, attributes, children }: HtmlElement, link?: string): Block[] | undefined {
   switch (name) {
     case 'img': {
       const uri = address(attributes.src, /^(https?:|data:image\/)/i);
@@ -141,7 +143,7 @@ function blocksOf({ name, attributes, children }: HtmlElement, link?: string): B
     case 'table':
       return tableOf(children);
     default:
-      return [];
+      return DROPPED.has(name) ? [] : undefined;
   }
 }
 
