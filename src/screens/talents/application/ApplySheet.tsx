@@ -17,7 +17,7 @@ import { Bullets } from '../../../components/lists/Bullets';
 import { FailedCard } from '../../../components/page/PageState';
 import { PaleForm } from '../../../components/page/Pale';
 import { RichText } from '../../../components/richText/RichText';
-import { wordsOf } from '../../../components/richText/wordsOf';
+import { hasContent } from '../../../components/richText/wordsOf';
 import { colors, radius, space } from '../../../components/tokens';
 import { useForm } from '../../../hooks/useForm';
 import { useScreenData, type ScreenData } from '../../../hooks/useScreenData';
@@ -56,7 +56,7 @@ export function ApplySheet({ visible, application, onClose }: Props) {
   const [isReading, setReading] = useState(false);
   const info = application.data;
   const stage = stageOf(info);
-  const hasRules = wordsOf(rules.data?.content) !== '';
+  const hasRules = hasContent(rules.data?.content);
   const rulesTitle = readText(rules.data?.title) || RULES_TITLE;
 
   const loadOnOpening = useEffectEvent(() => {

@@ -33,8 +33,8 @@ const WHOLE_SHARE = 0.62;
 /** Reading the agreement, agreeing to it, and signing. Nobody signs what has not come. */
 export function SignTab({ header, progress, result, contract }: Props) {
   const agreement = useAgreement();
-  const { version, hasWords, reload } = agreement;
-  const maySign = progress.examPassed && !progress.contractSigned && hasWords;
+  const { version, isThere, reload } = agreement;
+  const maySign = progress.examPassed && !progress.contractSigned && isThere;
   const agreed = contract.agreedVersion === version;
   return (
     <Screen
@@ -92,8 +92,8 @@ interface TextProps {
   share: number;
 }
 
-function AgreementText({ agreement: { data, failure, html, version, hasWords, reload }, share }: TextProps) {
-  if (hasWords) return <AgreementBox html={html} version={version} share={share} />;
+function AgreementText({ agreement: { data, failure, html, version, isThere, reload }, share }: TextProps) {
+  if (isThere) return <AgreementBox html={html} version={version} share={share} />;
   if (failure || data) return <FailedCard message={failure ?? '协议内容未能加载'} onRetry={() => void reload()} />;
   return <PaleAgreement share={share} />;
 }

@@ -2,7 +2,7 @@ import { useState } from 'react';
 
 import { apiService } from '../../../api/ApiService';
 import { readText } from '../../../api/core/fields';
-import { wordsOf } from '../../../components/richText/wordsOf';
+import { hasContent } from '../../../components/richText/wordsOf';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
 import { useScreenData } from '../../../hooks/useScreenData';
 import { showAlert } from '../../../platform/alerts/alert';
@@ -15,11 +15,11 @@ import { takeStep } from './standing';
 export const useAgreementText = () =>
   useScreenData(() => apiService.getTalentAssessmentAgreement(), { shared: 'assessment agreement', none: 'failed' });
 
-/** The agreement as it is to be read; without words when there is nothing that could be agreed to. */
+/** The agreement as it is to be read, if there is anything that could be agreed to. */
 export function useAgreement() {
   const agreement = useAgreementText();
   const html = agreementHtmlForRender(agreement.data?.content);
-  return { ...agreement, html, hasWords: wordsOf(html) !== '', version: readText(agreement.data?.version) || 'v1' };
+  return { ...agreement, html, isThere: hasContent(html), version: readText(agreement.data?.version) || 'v1' };
 }
 
 /** What somebody has agreed to and signed so far, on whichever tab they are. */
