@@ -15,6 +15,7 @@ import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
 import { ScrollToTopFab } from '../../components/page/ScrollToTopFab';
 import { ProductDetailRichText } from '../../components/richText/ProductDetailRichText';
+import { hasContent } from '../../components/richText/wordsOf';
 import { space, TOUCH_SIZE } from '../../components/tokens';
 import { useOneAtATime } from '../../hooks/useOneAtATime';
 import { useScreenData } from '../../hooks/useScreenData';
@@ -168,7 +169,7 @@ function Detail({ id }: { id: string }) {
       <AppText kind="title" accessibilityRole="header">
         商品详情
       </AppText>
-      {detail.data ? (
+      {hasContent(detail.data) ? (
         <ProductDetailRichText surface="plain" html={detail.data} contentWidth={Math.max(280, width - 2 * space.l)} />
       ) : detail.failure ? (
         <FailedCard message={detail.failure} onRetry={() => void detail.reload()} />

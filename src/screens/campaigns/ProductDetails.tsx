@@ -2,6 +2,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { AppText } from '../../components/base/AppText';
 import { ProductDetailRichText } from '../../components/richText/ProductDetailRichText';
+import { hasContent } from '../../components/richText/wordsOf';
 import { space } from '../../components/tokens';
 import { useScreenSize } from '../../hooks/useScreenSize';
 
@@ -14,13 +15,14 @@ interface Props {
 /** What the platform says at length about the product. */
 export function ProductDetails({ html, otherwise }: Props) {
   const { width } = useScreenSize();
-  if (!html && !otherwise) return null;
+  const isTold = hasContent(html);
+  if (!isTold && !otherwise) return null;
   return (
     <View style={styles.part}>
       <AppText kind="title" accessibilityRole="header">
         商品详情
       </AppText>
-      {html ? (
+      {isTold ? (
         <ProductDetailRichText html={html} surface="plain" contentWidth={Math.max(280, width - 2 * space.l)} />
       ) : (
         <AppText color="textSoft">{otherwise}</AppText>

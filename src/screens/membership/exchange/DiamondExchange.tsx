@@ -14,6 +14,7 @@ import { Bone, Pale } from '../../../components/page/Pale';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { ProductDetailRichText } from '../../../components/richText/ProductDetailRichText';
+import { hasContent } from '../../../components/richText/wordsOf';
 import { colors, radius, space } from '../../../components/tokens';
 import { useEarlierTold } from '../../../hooks/useEarlierTold';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
@@ -157,7 +158,7 @@ function Exchange({ good, reload }: { good: DiamondProductDetail; reload: () => 
         )}
         {isSent && <DeliveryAddress of={delivery} />}
         <Bullets title="兑换说明" lines={notesOn(terms, isSent)} />
-        {readText(good.detail_content) !== '' && (
+        {hasContent(good.detail_content) && (
           <View style={styles.details}>
             <AppText kind="title" accessibilityRole="header">
               商品详情
