@@ -1,4 +1,4 @@
-import type { Id } from '../../api/core/fields';
+import type { Id, Numeric } from '../../api/core/fields';
 import { ownedList, type Owned } from '../session/owned';
 
 const MOST_ENTRIES = 300;
@@ -17,7 +17,7 @@ export interface HistoryItem extends Owned {
   distance?: Id;
   rating?: number;
   author?: string;
-  likes?: number;
+  likes?: Numeric;
   duration?: string;
   comments?: number;
 }

@@ -19,7 +19,8 @@ export function useWatched(video: VideoItem | undefined, inFront: boolean): void
       name: readText(title),
       image: readText(cover),
       author: readText(author),
-      likes: Number.parseInt(readText(likes), 10) || 0,
+      // A count comes as it is shown, such as 1.2万.
+      likes: readText(likes) || 0,
       duration: readText(duration),
     }).catch((error: unknown) => log.warn('保存浏览记录失败:', error));
   });
