@@ -2,6 +2,7 @@ import { useRef } from 'react';
 
 import { apiService } from '../../../api/ApiService';
 import type { VideoItem } from '../../../api/base/videos';
+import { orNone } from '../../../api/core/ApiResult';
 import { readId, readRows, readText, type Id } from '../../../api/core/fields';
 import { changeShown } from '../../../api/core/lastChange';
 import { useLatest } from '../../../hooks/useLatest';
@@ -46,11 +47,12 @@ export function useMarks(edition: number | undefined) {
   /** Another person's are none. */
   const known = () => marks && newest.current;
 
-  const load = async (): Promise<Marks | undefined> => {
+  const load = async (refused?: { list: [] }): Promise<Marks | undefined> => {
     // One that was just set or removed may take a moment to show.
     await changeShown();
     const before = changes.current;
-    const { success, data } = await apiService.getFavorites({ item_type: 'video', page_size: ALL });
+    const answer = await apiService.getFavorites({ item_type: 'video', page_size: ALL });
+    const { success, data } = refused ? orNone(answer, refused) : answer;
     if (!success || !Array.isArray(data?.list)) return undefined;
     const found: Marks = {};
     for (const { id, item_id } of readRows(data.list)) {
@@ -65,7 +67,8 @@ export function useMarks(edition: number | undefined) {
   /** Yields why it didn't come about, as does `remove`. */
   const add = async ({ id, title = '', cover = '', author, likes, duration, video_url }: VideoItem) => {
     // Marked twice, a video would still be marked after the mark is removed.
-    const before = known() ?? (await load());
+    // Whoever has none yet may be refused a list.
+    const before = known() ?? (await load({ list: [] }));
     if (!before) return '收藏失败';
     if (id in before) return undefined;
     const { success, message, unanswered } = await apiService.addFavorite({

@@ -1,0 +1,34 @@
+import { act, renderHook, waitFor } from '@testing-library/react-native';
+
+import { apiService } from '../../../api/ApiService';
+import type { VideoItem } from '../../../api/base/videos';
+import { showAlert } from '../../../platform/alerts/alert';
+import { useInFront } from '../../../services/navigation/useInFront';
+import { useAuth } from '../../../services/session/AuthContext';
+import { login, sessionState } from '../../../services/session/session';
+import { useMarks } from './useMarks';
+
+jest.mock('../../../platform/alerts/alert', () => ({ showAlert: jest.fn() }));
+jest.mock('../../../services/navigation/useInFront');
+jest.mock('../../../services/session/AuthContext');
+
+test.each([
+  ['暂无收藏', true],
+  ['系统繁忙，请稍后再试', false],
+])('where the platform says %s in place of a list, a film can be marked: %j', async (message, isMarked) => {
+  await login('token', { phone: '13800000001' });
+  jest.mocked(useAuth).mockReturnValue(sessionState() as ReturnType<typeof useAuth>);
+  jest.mocked(useInFront).mockReturnValue(true);
+  jest.mocked(showAlert).mockClear();
+  jest.spyOn(apiService, 'getFavorites').mockResolvedValue({ success: false, message });
+  const add = jest.spyOn(apiService, 'addFavorite').mockResolvedValue({ success: true });
+  add.mockClear();
+
+  const { result } = renderHook(() => useMarks(1));
+  const film = { id: '7' } as VideoItem;
+  act(() => result.current.toggleMark(film));
+  // A press ends in one of both.
+  await waitFor(() => expect(add.mock.calls.length + jest.mocked(showAlert).mock.calls.length).toBe(1));
+  expect(add).toHaveBeenCalledTimes(isMarked ? 1 : 0);
+  await waitFor(() => expect(result.current.isMarked(film)).toBe(isMarked));
+});
