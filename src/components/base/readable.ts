@@ -21,8 +21,16 @@ const darkened = (color: string) =>
     .map((part) => part.toString(16).padStart(2, '0'))
     .join('')}`;
 
+/** As #RRGGBB, perhaps with its transparency behind it; nothing for colours that are written otherwise. */
+function inFull(color: string): string[] {
+  const full = color.replace(/^#(.)(.)(.)$/, '#$1$1$2$2$3$3');
+  return /^#([\da-f]{2}){3,4}$/i.test(full) ? [full] : [];
+}
+
 /** For colours that came with the data: the ground, and words that can be read all over it. */
-export function readable(colours: string[]): { ground: string[]; words: Color } {
+export function readable(written: string[]): { ground: string[]; words: Color } {
+  const colours = written.flatMap(inFull);
+  if (colours.length === 0) return { ground: [colors.ink], words: 'onAccent' };
   const worst = (words: Color) => Math.min(...colours.map((c) => contrast(brightness(colors[words]), brightness(c))));
   const words = worst('onGold') >= worst('onAccent') ? 'onGold' : 'onAccent';
   if (worst(words) >= LEAST_CONTRAST) return { ground: colours, words };
