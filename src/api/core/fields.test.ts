@@ -1,4 +1,4 @@
-import { byNewestId, readFlag, readId, readTexts } from './fields';
+import { beginningOf, byNewestId, readFlag, readId, readTexts } from './fields';
 
 test.each([
   [[true, 1, '1', 'true', 'True'], true],
@@ -25,4 +25,8 @@ test('the newest id comes first, also among those that are too long for a number
   expect(ids.map((id) => ({ id })).toSorted(byNewestId)).toEqual(
     ['9007199254740994', '9007199254740993', '10', 9].map((id) => ({ id })),
   );
+});
+
+test('the beginning of a text never ends in half an emoji', () => {
+  expect([2, 3, 4].map((longest) => beginningOf('咖啡😀', longest))).toEqual(['咖啡', '咖啡', '咖啡😀']);
 });

@@ -71,11 +71,12 @@ export function readTexts(value: unknown): string[] {
 /** A text that is only sent when there is something in it. */
 export const optionalText = (value: unknown): string | undefined => trimmed(value) || undefined;
 
-/** What the user searches for, as long as the platform takes it. Half an emoji at the end could not be sent. */
-export const searchText = (value: unknown): string | undefined =>
-  trimmed(value)
-    .slice(0, 64)
-    .replace(/[\uD800-\uDBFF]$/, '') || undefined;
+/** The beginning of a text. Half an emoji at the end could not be sent. */
+export const beginningOf = (text: string, longest: number): string =>
+  text.slice(0, longest).replace(/[\uD800-\uDBFF]$/, '');
+
+/** What the user searches for, as long as the platform takes it. */
+export const searchText = (value: unknown): string | undefined => beginningOf(trimmed(value), 64) || undefined;
 
 /** The present moment, for endpoints that want to know when they were called. */
 export const timestamp = (): string => String(Date.now());

@@ -1,6 +1,7 @@
 import { useEffect, useEffectEvent, useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
 
+import { beginningOf } from '../../api/core/fields';
 import { AppText } from '../../components/base/AppText';
 import { Figure } from '../../components/base/Figure';
 import { Picture } from '../../components/base/Picture';
@@ -192,7 +193,7 @@ export function PostVideo() {
         accessibilityLabel="文案"
         placeholder="写点什么吧..."
         value={text}
-        onChangeText={(typed) => change({ text: typed.slice(0, LONGEST_TEXT) })}
+        onChangeText={(typed) => change({ text: beginningOf(typed, LONGEST_TEXT) })}
       />
     </Screen>
   );
