@@ -58,7 +58,7 @@ function GroupBuyPage({ groupBuy, order }: { groupBuy: GroupBuy; order: GroupBuy
   const { busy, run } = useOneAtATime();
   const [cancelling, setCancelling] = useState(false);
   const [infoOpen, setInfoOpen] = useState(false);
-  const receiver = useGroupBuyReceiver(order);
+  const receiver = useGroupBuyReceiver(order, groupBuy.group.change);
   const { creating, handlePayGroupBuy } = usePayGroupBuy(groupBuy);
   const { preparing, presentDrTalentShareChooser, sheet } = useTalentShare();
 

@@ -4,12 +4,14 @@ import type { ShippingAddress } from '../../../api/account/addresses';
 import { apiService } from '../../../api/ApiService';
 import { useChoice } from '../../../hooks/useChoice';
 import { showAlert } from '../../../platform/alerts/alert';
-import { groupBuyOrderFromApi } from '../../../services/campaigns/groupBuyOrder';
+import { groupBuyHasReceiver, groupBuyOrderFromApi } from '../../../services/campaigns/groupBuyOrder';
 import { login } from '../../../services/session/session';
 import { useGroupBuyReceiver } from './useGroupBuyReceiver';
 
 jest.mock('../../../hooks/useChoice', () => ({ useChoice: jest.fn() }));
 jest.mock('../../../platform/alerts/alert', () => ({ showAlert: jest.fn() }));
+
+const ORDER = groupBuyOrderFromApi({ id: 7 });
 
 test.each([
   ['arrives after that', '13800000001', ['陈', '林']],
@@ -24,7 +26,7 @@ test.each([
     arrived.push(receiver_name);
     return { success: true };
   });
-  renderHook(() => useGroupBuyReceiver(groupBuyOrderFromApi({ id: 7 })));
+  renderHook(() => useGroupBuyReceiver(ORDER, jest.fn()));
   const [, choose] = jest.mocked(useChoice).mock.calls.at(-2)!;
   const chosen = ['陈', '林'].map((receiver_name) => choose({ receiver_name } as ShippingAddress as never));
   await login('later token', { phone });
@@ -37,8 +39,17 @@ test('an address that finds the session ended says nothing over the sign-in', as
   const answer = { success: false, message: '登录已过期，请重新登录', requiresLogin: true };
   jest.spyOn(apiService, 'updateTalentGroupBuyOrderReceiver').mockResolvedValue(answer);
   jest.mocked(showAlert).mockClear();
-  renderHook(() => useGroupBuyReceiver(groupBuyOrderFromApi({ id: 7 })));
+  renderHook(() => useGroupBuyReceiver(ORDER, jest.fn()));
   const [, choose] = jest.mocked(useChoice).mock.calls.at(-2)!;
   expect(await choose({} as never)).toBe(false);
   expect(showAlert).not.toHaveBeenCalled();
+});
+
+test('an address that the platform has taken is the one of the order, before that has loaded anew', async () => {
+  jest.spyOn(apiService, 'updateTalentGroupBuyOrderReceiver').mockResolvedValue({ success: true });
+  let group = { order: ORDER, isJoined: false };
+  renderHook(() => useGroupBuyReceiver(ORDER, (change) => (group = change(group))));
+  const [, choose] = jest.mocked(useChoice).mock.calls.at(-2)!;
+  await choose({ receiver_name: '陈', mobile: '13800000001', detail_address: '宽窄巷子1号' } as never);
+  expect(groupBuyHasReceiver(group.order)).toBe(true);
 });

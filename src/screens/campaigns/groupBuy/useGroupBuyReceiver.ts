@@ -4,26 +4,32 @@ import { useChoice } from '../../../hooks/useChoice';
 import { tell } from '../../../platform/alerts/ask';
 import { named, press } from '../../../platform/alerts/matter';
 import { receiverOf } from '../../../services/addresses/addresses';
-import type { GroupBuyOrder } from '../../../services/campaigns/groupBuyOrder';
+import { groupBuyOrderFromApi, type GroupBuyOrder } from '../../../services/campaigns/groupBuyOrder';
 import { sessionState } from '../../../services/session/session';
 import { settle } from '../../../services/settle/settle';
 import { tellUndone } from '../../../services/settle/tellUndone';
 import { turns } from '../../../services/settle/turns';
 import { readOwnPart } from './ownPart';
+import type { GroupBuy } from './useGroupBuy';
 
 /** The goods go to the address that comes last. */
 const inTurn = turns();
 
 /** Both lead to the address book, which stays open while the platform refuses. */
-export function useGroupBuyReceiver({ id, shareUuid, title }: GroupBuyOrder) {
+export function useGroupBuyReceiver({ id, shareUuid, title }: GroupBuyOrder, changeGroup: GroupBuy['group']['change']) {
   const change = useChoice('Address', (address: ShippingAddress) => {
     const matter = named(`「${title}」的收货地址`, `receiver of ${id}`, press());
     const { personKey } = sessionState();
     return inTurn(async () => {
       if (sessionState().personKey !== personKey) return false;
-      const answer = await apiService.updateTalentGroupBuyOrderReceiver(id, receiverOf(address));
-      if (answer.success) tell(matter, '提示', '收货地址已保存');
-      else if (!answer.requiresLogin)
+      const receiver = receiverOf(address);
+      const answer = await apiService.updateTalentGroupBuyOrderReceiver(id, receiver);
+      if (answer.success) {
+        const { receiverName, receiverPhone, receiverAddress } = groupBuyOrderFromApi(receiver);
+        // It holds until newer has come.
+        changeGroup((known) => ({ ...known, order: { ...known.order, receiverName, receiverPhone, receiverAddress } }));
+        tell(matter, '提示', '收货地址已保存');
+      } else if (!answer.requiresLogin)
         tell(matter, answer.unanswered ? '提示' : '保存失败', answer.message || '请稍后重试');
       return answer.success;
     });
