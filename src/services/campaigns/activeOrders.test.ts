@@ -3,8 +3,9 @@ import type { TalentOrderRow } from '../../api/base/talentCampaigns';
 import type { ApiResult, Rows } from '../../api/core/ApiResult';
 import { loadAllPages } from '../loadAllPages';
 import { presentOwner } from '../session/owned';
-import { cutOneProgress, loadTalentCatalogActiveGroupBuy } from './activeOrders';
+import { cutOneProgress, isGroupBuyActiveForCatalog, loadTalentCatalogActiveGroupBuy } from './activeOrders';
 import { cutOneOrderFromApi } from './cutOneOrder';
+import { groupBuyOrderFromApi } from './groupBuyOrder';
 
 jest.mock('../session/owned');
 
@@ -125,3 +126,13 @@ test.each([
 ])('a bargain with %j has come as far as %j', (row, progress) => {
   expect(cutOneProgress(cutOneOrderFromApi(row))).toEqual(progress);
 });
+
+test.each([
+  [{ status: 'pending_payment' }, true],
+  [{ status: 'ongoing' }, true],
+  [{ status: 'success' }, false],
+  [{ status: 'success', paymentStatus: 'refunded' }, false],
+  [{ status: 'pending_payment', paymentStatus: 'expired' }, false],
+])('a group with %j keeps people from starting another one: %j', (row, isActive) =>
+  expect(isGroupBuyActiveForCatalog(groupBuyOrderFromApi(row))).toBe(isActive),
+);

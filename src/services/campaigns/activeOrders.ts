@@ -88,9 +88,8 @@ function entriesOf<Order extends { id: Id; productId?: Id }>(
 
 export function isGroupBuyActiveForCatalog(order: GroupBuyOrder): boolean {
   const payment = groupBuyEffectivePaymentStatus(order);
-  if (order.status === 'failed' || order.status === 'cancelled') return false;
-  if (payment === 'expired' || payment === 'cancelled') return false;
-  return !(order.status === 'success' && payment === 'paid');
+  if (order.status !== 'pending_payment' && order.status !== 'ongoing') return false;
+  return payment !== 'expired' && payment !== 'cancelled';
 }
 
 /** As long as it can be called off, it runs. */
