@@ -2,6 +2,7 @@ import { apiService } from '../../api/ApiService';
 import type { ApiResult } from '../../api/core/ApiResult';
 import { readRows, readText } from '../../api/core/fields';
 import type { DarenRule, HelpFaq } from '../../api/help/helpCentre';
+import { stripHtmlToPlain } from '../formats/stripHtmlToPlain';
 import { HOW_TO_REACH } from './words';
 
 /** What the app can answer by itself, also without a network. */
@@ -110,36 +111,3 @@ export function getIdleAutoReply(text: string): string {
   const known = LOCAL_FAQS.find(([question]) => asked.includes(question.replace(/[？?]/g, '')));
   return known?.[1] ?? '感谢您的咨询。如需更详细的解答，请点击下方的"联系人工"按钮连接在线客服。';
 }
-
-const NAMED: Record<string, string> = {
-  quot: '"',
-  apos: "'",
-  ldquo: '“',
-  rdquo: '”',
-  lsquo: '‘',
-  rsquo: '’',
-  hellip: '…',
-  mdash: '—',
-  ndash: '–',
-  middot: '·',
-  times: '×',
-  yen: '¥',
-};
-
-/** An impossible code stands for nothing. */
-const character = (code: number) => (code > 0 && code <= 0x10ffff ? String.fromCodePoint(code) : '');
-
-/** The words of an HTML text in one line. */
-export const stripHtmlToPlain = (html: unknown): string =>
-  readText(html)
-    .replace(/<(script|style)\b[\s\S]*?<\/\1\s*>/gi, '')
-    .replace(/<[^>]*>/g, ' ')
-    .replace(/&nbsp;/gi, ' ')
-    .replace(/&amp;/g, '&')
-    .replace(/&lt;/g, '<')
-    .replace(/&gt;/g, '>')
-    .replace(/&#(\d+);/g, (_, digits: string) => character(Number(digits)))
-    .replace(/&#x([\da-f]+);/gi, (_, digits: string) => character(Number.parseInt(digits, 16)))
-    .replace(/&([a-z]+);/gi, (whole, name: string) => NAMED[name.toLowerCase()] ?? whole)
-    .replace(/\s+/g, ' ')
-    .trim();

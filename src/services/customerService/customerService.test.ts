@@ -2,15 +2,9 @@ import { waitFor } from '@testing-library/react-native';
 
 import type { Entry } from '../chat/store/entries';
 import { forgetDrafts } from '../forms/Draft';
-import { getIdleAutoReply, stripHtmlToPlain } from './answers';
+import { getIdleAutoReply } from './answers';
 import { rowsOf, type Line } from './transcript';
 import { talkOf } from './useServiceTalk';
-
-test.each([
-  ['<style>p{}</style><p>满 30 元</p><p>可用</p>', '满 30 元 可用'],
-  ['a&#99999999;b&#x4e2d;&quot;c&ldquo;', 'ab中"c“'],
-  ['&amp;lt;', '<'],
-])('the words of %s', (html, words) => expect(stripHtmlToPlain(html)).toBe(words));
 
 test.each([
   ['如何下单，找人工', '点击下方的"联系人工"按钮'],
