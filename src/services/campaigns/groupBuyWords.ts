@@ -1,5 +1,6 @@
 import { readNumber, trimmed } from '../../api/core/fields';
 import { formatReceiptTime } from '../formats/displayDate';
+import { withoutDust } from '../formats/money';
 import { groupBuyStanding, type GroupBuyOrder, type GroupBuyStatus } from './groupBuyOrder';
 
 /** For a choice among all: one order's own word is `groupBuyStatusWord`. */
@@ -34,7 +35,10 @@ export const formatDateTimeMs = (ms: unknown): string =>
   typeof ms === 'number' && Number.isFinite(ms) ? formatReceiptTime(new Date(ms)) : '—';
 
 /** As the platform sent it, without decimals that say nothing. */
-export const priceText = (yuan: unknown): string => String(readNumber(yuan) ?? '—');
+export function priceText(yuan: unknown): string {
+  const sum = readNumber(yuan);
+  return sum === null ? '—' : String(withoutDust(sum));
+}
 
 /** Who sends the parcel, and its number. */
 export const parcelText = ({ shippingCompany, trackingNo }: Pick<GroupBuyOrder, 'shippingCompany' | 'trackingNo'>) =>

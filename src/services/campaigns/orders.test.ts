@@ -10,7 +10,7 @@ import {
   isGroupBuyPayable,
   joinedGroupBuyFromApi,
 } from './groupBuyOrder';
-import { groupBuyStatusWord } from './groupBuyWords';
+import { groupBuyStatusWord, priceText } from './groupBuyWords';
 import { parseTalentProductCoverImages } from './orderRow';
 
 test.each([
@@ -126,3 +126,9 @@ test.each([
 ])('a bargain with %j has the heads %s and %s', (row, targetHelpHeads, helpHeadSum) => {
   expect(cutOneOrderFromApi(row)).toMatchObject({ targetHelpHeads, helpHeadSum });
 });
+
+test.each([
+  [99 - 3.27 - 32.93, '62.8'],
+  ['10.00', '10'],
+  [null, '—'],
+])('a price that came as %j is shared as %s', (price, text) => expect(priceText(price)).toBe(text));
