@@ -13,6 +13,16 @@ const NAMED: Record<string, string> = {
   middot: '·',
   times: '×',
   yen: '¥',
+  bull: '•',
+  deg: '°',
+  copy: '©',
+  le: '≤',
+  ge: '≥',
+  larr: '←',
+  rarr: '→',
+  ensp: ' ',
+  emsp: ' ',
+  thinsp: ' ',
 };
 
 /** An impossible code stands for nothing. */
