@@ -177,6 +177,13 @@ test.describe('a talk with a person', () => {
     await expect(page.getByText('消息发送失败', { exact: true })).toBeVisible();
   });
 
+  test('people read their place in the queue, also where it comes as text', async ({ page, sandbox }) => {
+    const session = { session_id: 2601, status: 'queued', queue_position: '2' };
+    sandbox.platform.faked.add({ path: '/frontend/cs/session', body: { success: true, data: session } });
+    await openService(page);
+    await expect(page.getByText('排队中(第3位)')).toBeVisible();
+  });
+
   test('a lost answer costs no place, leaving the queue takes words along, and another agent gets the next ones', async ({
     page,
     sandbox,

@@ -1,6 +1,7 @@
 import { useEffect, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
+import { readNumber } from '../../api/core/fields';
 import { AppText } from '../../components/base/AppText';
 import { Button } from '../../components/controls/Button';
 import { Chip, ChipRow } from '../../components/controls/Chip';
@@ -156,7 +157,7 @@ export function Service() {
 
 function noteOf({ phase, session }: Pick<ShownTalk, 'phase' | 'session'>): string | undefined {
   if (phase === 'serving') return session?.staff_nickname || '人工客服';
-  return phase === 'queued' ? `排队中(第${(session?.queue_position ?? 0) + 1}位)` : undefined;
+  return phase === 'queued' ? `排队中(第${(readNumber(session?.queue_position) ?? 0) + 1}位)` : undefined;
 }
 
 const PATIENCE_MS = 2000;
