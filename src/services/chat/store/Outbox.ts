@@ -41,11 +41,12 @@ export interface Talk {
 }
 
 /**
- * What the user sends in one conversation: it leaves in the order in which it was written, and nothing overtakes. When
- * nobody can be reached, all of it waits until the line is back.
+ * What the user sends in one conversation: it leaves in the order in which it was written, and nothing overtakes but a
+ * film, which takes minutes to be stored. When nobody can be reached, all of it waits until the line is back.
  */
 export class Outbox {
   private readonly inTurn = turns();
+  private readonly filmsInTurn = turns();
   /** It was told that nothing goes out at present, which is said once. */
   private isStuck = false;
 
@@ -94,7 +95,9 @@ export class Outbox {
 
   private deliver = (key: string): Promise<SendFailure | undefined> =>
     // The one before it may have found that nothing goes out: then this one waits as well.
-    this.inTurn(async () => (this.isWanted(key) ? this.sendNow(key) : undefined));
+    (this.held(key)?.type === 'video' ? this.filmsInTurn : this.inTurn)(async () =>
+      this.isWanted(key) ? this.sendNow(key) : undefined,
+    );
 
   private async sendNow(key: string): Promise<SendFailure | undefined> {
     if (!(await mayLeave())) {

@@ -10,10 +10,13 @@ import { unfinishedForms } from '../../forms/unfinishedForms';
 import { login, logout } from '../../session/session';
 import type { IMessage } from '../IMessage';
 import { IMService } from '../IMService';
+import { uploadChatMediaToCos } from '../media/uploadChatMedia';
 import type { ConversationStore } from './ConversationStore';
 import { ConversationStores, conversationStores } from './conversationStores';
 import { withMessage, withNewestPage, withPage, type Entry } from './entries';
 import { Unsent } from './unsent';
+
+jest.mock('../media/uploadChatMedia');
 
 const sandbox = sandboxForEachTest();
 const inChat: IMService[] = [];
@@ -93,6 +96,24 @@ test('what two people write in a hurry, over a line that breaks, stands once and
   const again = (await enter('person-lin')).stores.of('c2c_person-he');
   await again.open();
   expect(words(again)).toEqual(words(he).slice(-20));
+});
+
+test('words wait for no film that is still being stored, and it arrives once, behind them', async () => {
+  const lin = (await enter('person-lin')).stores.of('c2c_person-he');
+  const he = (await enter('person-he')).stores.of('c2c_person-lin');
+  await Promise.all([lin.open(), he.open()]);
+  const data = { bucket: 'chat', region: 'gz', key: 'a.mp4' };
+  sandbox.platform.faked.add({ path: '/user/cos/chat-media-credentials', body: { success: true, data }, times: 1 });
+  let store = (_url: string) => {};
+  jest.mocked(uploadChatMediaToCos).mockReturnValueOnce(new Promise((resolve) => (store = resolve)));
+  const film = lin.send({ type: 'video', content: '视频', videoUri: 'file:///a.mp4' });
+  expect(await write(lin, '我到楼下了')).toBeUndefined();
+  store('https://lumora.example/a.mp4');
+  expect(await film).toBeUndefined();
+
+  const newest = (talk: ConversationStore) => talk.getShown().entries.slice(-2);
+  await until(he, () => newest(he)[1]?.type === 'video');
+  for (const talk of [lin, he]) expect(newest(talk)).toMatchObject([{ content: '我到楼下了' }, { type: 'video' }]);
 });
 
 test('a long conversation is read back to its beginning, each message once', async () => {
