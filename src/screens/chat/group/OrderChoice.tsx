@@ -2,7 +2,7 @@ import { ScrollView } from 'react-native';
 
 import type { OfflineOrder } from '../../../api/account/offlineOrders';
 import { apiService } from '../../../api/ApiService';
-import { readNumber, readRows } from '../../../api/core/fields';
+import { readFlag, readNumber, readRows } from '../../../api/core/fields';
 import { Money } from '../../../components/figures/Money';
 import { Sheet } from '../../../components/layers/Sheet';
 import { Row } from '../../../components/lists/Row';
@@ -12,7 +12,7 @@ import { PaleList } from '../../../components/page/Pale';
 import { useScreenData } from '../../../hooks/useScreenData';
 import type { OrderData } from '../../../services/chat/IMessage';
 import { formatReceiptTime } from '../../../services/formats/displayDate';
-import { STATUSES } from '../../../services/wallet/orderWords';
+import { STATUSES, unpaidWord } from '../../../services/wallet/orderWords';
 
 interface Props {
   visible: boolean;
@@ -54,10 +54,10 @@ function Orders({ onChoose }: Pick<Props, 'onChoose'>) {
 }
 
 const PAID = '已支付';
-const SHOWN: Record<string, string> = { ...STATUSES, finished: PAID, closed: '已关闭' };
+const SHOWN: Record<string, string> = { ...STATUSES, finished: PAID };
 
 /** Only what an order card shows. */
-function shownToOthers({ id, orderNumber, shopName, status, amount, products }: OfflineOrder): OrderData {
+function shownToOthers({ id, orderNumber, shopName, status, isRefunded, amount, products }: OfflineOrder): OrderData {
   const bought = readRows(products).map(({ id: product, name, image = '' }) => ({
     id: product,
     name,
@@ -69,6 +69,6 @@ function shownToOthers({ id, orderNumber, shopName, status, amount, products }: 
     shopName,
     products: bought.length > 0 ? bought : [{ id, name: '到店消费', image: '', price: readNumber(amount) ?? 0 }],
     totalPrice: readNumber(amount) ?? 0,
-    status: SHOWN[status] ?? PAID,
+    status: readFlag(isRefunded) ? '已退款' : (unpaidWord({ status }) ?? SHOWN[status] ?? PAID),
   };
 }

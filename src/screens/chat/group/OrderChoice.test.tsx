@@ -1,0 +1,31 @@
+import { fireEvent, render } from '@testing-library/react-native';
+
+import type { OfflineOrder } from '../../../api/account/offlineOrders';
+import { apiService } from '../../../api/ApiService';
+import { useInFront } from '../../../services/navigation/useInFront';
+import { useAuth } from '../../../services/session/AuthContext';
+import { OrderChoice } from './OrderChoice';
+
+jest.mock('../../../services/navigation/useInFront');
+jest.mock('../../../services/session/AuthContext');
+
+test.each([
+  [{ status: 'finished' }, '已支付'],
+  [{ status: 'finished', isRefunded: 1 }, '已退款'],
+  [{ status: 'cancelled' }, '已关闭'],
+])('an order with %j is shown to the group as %s', async (standing, word) => {
+  jest.mocked(useInFront).mockReturnValue(true);
+  jest.mocked(useAuth).mockReturnValue({ isLoggedIn: true, personKey: 'lin' } as ReturnType<typeof useAuth>);
+  const order: OfflineOrder = {
+    id: '7',
+    shopName: '老陈牛肉粉',
+    amount: 28,
+    createdAt: '2026-12-30 12:00:00',
+    ...standing,
+  };
+  jest.spyOn(apiService, 'getMyOfflineOrders').mockResolvedValue({ success: true, data: { list: [order] } });
+  const choose = jest.fn();
+  const { findByText } = render(<OrderChoice visible onClose={() => {}} onChoose={choose} />);
+  fireEvent.press(await findByText('老陈牛肉粉'));
+  expect(choose).toHaveBeenCalledWith(expect.objectContaining({ status: word }));
+});
