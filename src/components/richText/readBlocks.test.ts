@@ -38,6 +38,15 @@ test('only preformatted text keeps its lines', () => {
   ]);
 });
 
+test.each([
+  ['\n一、退款\r\n1. 打开订单\n\n二、满<10元&nbsp;不退', '一、退款\n1. 打开订单\n\n二、满<10元\u00a0不退'],
+  ['<b>一、退款</b>\n1. 打开订单', '一、退款 1. 打开订单'],
+])('%j reads as its author meant it', (text, words) => {
+  const [block, ...others] = readBlocks(text);
+  expect(others).toEqual([]);
+  expect(block?.kind === 'words' && block.spans.map((span) => span.text).join('')).toBe(words);
+});
+
 test('words that their author marked in any harmless way stay, and what no longer holds is struck through', () => {
   const html = `原价<strike>199</strike>元，<del><b>99</b></del><time datetime="2026-12-31">月底</time><cite>止</cite>
     <details><summary>须知</summary>见<abbr title="有限公司">公司</abbr>说明</details>

@@ -1,6 +1,7 @@
 import { readNumber } from '../../api/core/fields';
 import { webAddress } from '../../platform/otherApps/links';
 import { parseHtml, type HtmlElement, type HtmlNode } from '../../platform/page/parseHtml';
+import { isHtml } from './isHtml';
 
 interface Look {
   strong?: boolean;
@@ -59,8 +60,17 @@ const DROPPED = new Set(
   'title style xml script noscript iframe object audio video canvas svg math form button select textarea'.split(' '),
 );
 
+/** Staff may have written plain text, whose lines stay lines. */
+const asHtml = (text: string) =>
+  isHtml(text)
+    ? text
+    : text
+        .replace(/^\s*\n/, '')
+        .replaceAll('<', '&lt;')
+        .replace(/\r?\n/g, '<br>');
+
 /** Nothing of it runs: it only becomes words and pictures. */
-export const readBlocks = (html: string): Block[] => read(parseHtml(html));
+export const readBlocks = (html: string): Block[] => read(parseHtml(asHtml(html)));
 
 function read(nodes: HtmlNode[]): Block[] {
   const reader = new Reader();
