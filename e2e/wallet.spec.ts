@@ -228,7 +228,9 @@ test('a card is bound in the name of its holder, to the bank of its last number'
   // The first number is looked up slowly; its bank must not come for the second one.
   await number.fill('6212260012345671234');
   await page.waitForRequest('**/user/bankcard/bin**');
-  await number.fill('6228480012345675934');
+  // It comes out of a chat.
+  await number.press('ControlOrMeta+a');
+  await page.keyboard.insertText('户名：林晓雨 卡号：6228480012345675934');
   // Digits are corrected where they stand, before a blank and behind it.
   const keys = ['End', ...Array<string>(4).fill('ArrowLeft'), 'Backspace', '1', 'Delete', 'Delete', '2'];
   for (const key of keys) await number.press(key);

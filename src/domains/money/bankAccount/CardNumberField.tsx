@@ -10,8 +10,8 @@ interface Props extends Pick<
   label?: string;
 }
 
-/** 19 of them in groups of four. */
-const DIGITS = { inputMode: 'numeric', maxLength: 23 } as const;
+/** A limit would cut what is pasted before its words are taken out, and its last digits with it. */
+const DIGITS = { inputMode: 'numeric' } as const;
 /** A phone's number pad has none. */
 const LETTERS_TOO = { inputMode: 'text', autoCapitalize: 'characters' } as const;
 
