@@ -47,6 +47,17 @@ test.each<[string, Partial<BankAccount>, Step[], string]>([
   expect(account.current.account).toMatchObject({ bankName, bankCode });
 });
 
+test.each([
+  ['户名：林晓雨 卡号：6222 0212 3456 7890 123', false, '6222 0212 3456 7890 123'],
+  ['６２２２ 0212', false, '6222 0212'],
+  ['开户行及账号：山城银行贵阳城北支行 5200 1433 6360 5000 1234', true, '5200 1433 6360 5000 1234'],
+  ['FTN7300 1234-5678', true, 'FTN73001234-5678'],
+])('of "%s", all that belongs to the number stays', (pasted, ofCompany, cardNumber) => {
+  const account = open({}, { ofCompany });
+  act(() => account.current.writeNumber(pasted));
+  expect(account.current.account.cardNumber).toBe(cardNumber);
+});
+
 test('a bank counts as read while it is the one that this number has told', async () => {
   const account = open(SAVED);
   expect(account.current.isBankRead).toBe(false);

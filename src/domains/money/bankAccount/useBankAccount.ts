@@ -95,7 +95,8 @@ export function useBankAccount(
     /** The number has told the bank just now. */
     isBankRead: told?.bankName === account.bankName && told.digits === digitsToAsk(account.cardNumber),
     writeNumber: (text: string) => {
-      const cardNumber = ofCompany ? inFours(text) : formatCardNumber(text);
+      const plain = text.normalize('NFKC');
+      const cardNumber = ofCompany ? inFours(plain.replace(/[^\da-z-]/gi, '')) : formatCardNumber(plain);
       // Another blank makes no other number of it.
       if (cardNumber === account.cardNumber) return;
       const isFirst = isBankFirst && isTypedOn(account.cardNumber, cardNumber);
