@@ -58,9 +58,9 @@ export function ChangeSheet({ info, visible, countdown, onChanged, onClose }: Pr
     { method: methodOf(info), smsCode: '', ...NO_ACCOUNT, ...stored },
     { check: (filled) => checksOf(filled, info), passing: ['smsCode'] },
   );
-  const account = useBankAccount(values, change, { keepsBank: true });
-  const [room, setRoom] = useState(ROOM_FOR_HEAD);
   const isCorporate = values.method === 'corporate';
+  const account = useBankAccount(values, change, { keepsBank: true, ofCompany: isCorporate });
+  const [room, setRoom] = useState(ROOM_FOR_HEAD);
 
   const switchMethod = (method: Change['method']) => {
     if (busy || method === values.method) return;
@@ -115,7 +115,12 @@ export function ChangeSheet({ info, visible, countdown, onChanged, onClose }: Pr
         </View>
         <View style={styles.form}>
           <SentCode countdown={countdown} {...field('smsCode')} />
-          <CardNumberField of={account} label="新银行卡号" placeholder="请输入 16–19 位卡号" {...mark('cardNumber')} />
+          <CardNumberField
+            of={account}
+            label="新银行卡号"
+            placeholder={isCorporate ? '请输入公司账户的账号' : '请输入 16–19 位卡号'}
+            {...mark('cardNumber')}
+          />
           <BankField
             {...mark('bankName')}
             of={account}

@@ -24,9 +24,10 @@ test.each<[string, Partial<Change>, string | undefined]>([
   ['a card of 15 digits', { cardNumber: '6228 4800 1234 567' }, '请输入 16–19 位数字银行卡号'],
   ['five digits of the code', { smsCode: '60421' }, '请输入 6 位短信验证码'],
   ['a number too short to be a paper', { back: '20260' }, '请上传银行卡正反面，或使用「恢复进件已传」。'],
+  ['half the account of a company', { method: 'corporate', cardNumber: '5200 143' }, '请填写完整的对公账号'],
   [
-    'a company without a name',
-    { method: 'corporate' },
+    'a whole one of 20 digits, but no name of the company',
+    { method: 'corporate', cardNumber: '5200 1433 6360 5000 1234' },
     '进件缺少营业执照企业名称，无法使用对公结算，请联系客服完善资料。',
   ],
 ])('%s', (_, changed, problem) => {

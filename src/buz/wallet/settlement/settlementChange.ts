@@ -46,7 +46,7 @@ export const holderOf = (info: SettlementAccountInfo, method: Change['method']):
       : info.settlement_account_name_canonical_legal_person,
   ).replace(/\s+/g, ' ');
 
-const digitsOf = ({ cardNumber }: Change) => cardNumber.replace(/\s/g, '');
+const numberOf = ({ cardNumber }: Change) => cardNumber.replace(/\s/g, '');
 
 export function checksOf(change: Change, info: SettlementAccountInfo): Check<Change>[] {
   const isCorporate = change.method === 'corporate';
@@ -55,7 +55,9 @@ export function checksOf(change: Change, info: SettlementAccountInfo): Check<Cha
     : '进件缺少法定代表人姓名，无法使用法人个人卡结算，请联系客服完善资料。';
   const isMissing = (paper: Paper) => (paper === 'permit') === isCorporate && !isThere(change[paper]);
   return [
-    [!/^\d{16,19}$/.test(digitsOf(change)) && '请输入 16–19 位数字银行卡号', 'cardNumber'],
+    // A company's account is as long as its bank makes it.
+    [isCorporate && !/^[\da-z-]{8,}$/i.test(numberOf(change)) && '请填写完整的对公账号', 'cardNumber'],
+    [!isCorporate && !/^\d{16,19}$/.test(numberOf(change)) && '请输入 16–19 位数字银行卡号', 'cardNumber'],
     [!/^\d{6}$/.test(change.smsCode) && '请输入 6 位短信验证码', 'smsCode'],
     [!holderOf(info, change.method) && noHolder],
     [isMissing('permit') && '请上传开户许可证，或使用「恢复进件已传」。', 'permit'],
@@ -71,7 +73,7 @@ export function bodyOf(change: Change): SettlementAccountChange {
   const branchName = optionalText(change.cnapsName);
   return {
     sms_code: change.smsCode,
-    account_number: digitsOf(change),
+    account_number: numberOf(change),
     settlement_method: change.method,
     corporate_open_permit_url: change.permit || null,
     settlement_bank_card_front_url: change.front || null,
