@@ -53,12 +53,43 @@ test('each kind of subject is known by the words of its licence', () =>
 
 test.each([
   ['nothing', [], undefined],
+  [
+    '"无" in each place',
+    [
+      { name: '单位名称', value: '无' },
+      { name: '有效期', value: '无' },
+    ],
+    undefined,
+  ],
   ['a licence without a term', [{ name: '单位名称', value: '面馆' }], '长期'],
+  [
+    'a licence of the term "无"',
+    [
+      { name: '单位名称', value: '面馆' },
+      { name: '有效期', value: '无' },
+    ],
+    '长期',
+  ],
   ['a term that is no date', [{ name: '有效期', value: '见副本' }], ''],
 ])('%s that was read gives the end "%s"', async (_what, res, end) => {
   const answer = { success: true, data: { error_code: 0, result: { res } } };
   jest.mocked(apiService.verifyBusinessLicenseOcr).mockResolvedValue(answer);
   expect((await readBusinessLicense('https://cdn/licence.jpg')).fields?.businessLicenseValidTo).toBe(end);
+});
+
+test('what a licence has no word for stays empty', async () => {
+  const res = [
+    { name: '单位名称', value: '***' },
+    { name: '法人', value: '无' },
+    { name: '地址', value: '无名路1号' },
+  ];
+  const answer = { success: true, data: { error_code: 0, result: { res } } };
+  jest.mocked(apiService.verifyBusinessLicenseOcr).mockResolvedValue(answer);
+  expect((await readBusinessLicense('https://cdn/licence.jpg')).fields).toMatchObject({
+    subjectName: '',
+    businessLicenseLegalRepresentative: '',
+    businessLicenseRegisteredAddress: '无名路1号',
+  });
 });
 
 test('papers are read also where the platform writes as text that they could be', async () => {

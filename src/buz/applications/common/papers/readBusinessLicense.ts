@@ -8,6 +8,9 @@ import { subjectTypeIn } from './subjectTypes';
 /** What a photograph tells, or why it tells nothing. */
 export type Reading<Fields> = { fields: Fields; problem?: undefined } | { fields?: undefined; problem: string };
 
+/** What is written, or recognised, in a place where a licence says nothing. */
+const NOTHING = /^(无|\*+)$/;
+
 const UNREADABLE = '营业执照识别失败，请手动填写';
 
 /** Reads a licence from its photograph. Both forms name the fields so; what it doesn't say is empty. */
@@ -15,7 +18,9 @@ export async function readBusinessLicense(address: string) {
   const { success, message, data } = await acrossSignIns(() => apiService.verifyBusinessLicenseOcr(address));
   if (!success || !data) return { problem: message || UNREADABLE };
   if (readNumber(data.error_code)) return { problem: data.reason || UNREADABLE };
-  const words = new Map(readRows(data.result?.res).map(({ name, value }) => [name, readText(value)]));
+  const words = new Map(
+    readRows(data.result?.res).map(({ name, value }) => [name, readText(value).replace(NOTHING, '')]),
+  );
   if (![...words.values()].some(Boolean)) return { problem: UNREADABLE };
 
   const say = (...names: string[]) => names.map((name) => words.get(name)).find(Boolean) ?? '';
