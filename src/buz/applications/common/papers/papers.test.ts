@@ -92,6 +92,15 @@ test('what a licence has no word for stays empty', async () => {
   });
 });
 
+test.each([
+  ['张　伟', '张伟'],
+  ['JOHN SMITH', 'JOHN SMITH'],
+])('the representative "%s" is called "%s"', async (value, name) => {
+  const answer = { success: true, data: { error_code: 0, result: { res: [{ name: '法人', value }] } } };
+  jest.mocked(apiService.verifyBusinessLicenseOcr).mockResolvedValue(answer);
+  expect((await readBusinessLicense('https://cdn/licence.jpg')).fields?.businessLicenseLegalRepresentative).toBe(name);
+});
+
 test('papers are read also where the platform writes as text that they could be', async () => {
   // As some of its numbers are.
   const error_code = '0' as unknown as number;

@@ -13,6 +13,9 @@ const NOTHING = /^(无|\*+)$/;
 
 const UNREADABLE = '营业执照识别失败，请手动填写';
 
+/** Short names are printed with one, by which the bank wouldn't know them. */
+const withoutGaps = (name: string) => name.replace(/(\p{Script=Han})\s+(?=\p{Script=Han})/gu, '$1');
+
 /** Reads a licence from its photograph. Both forms name the fields so; what it doesn't say is empty. */
 export async function readBusinessLicense(address: string) {
   const { success, message, data } = await acrossSignIns(() => apiService.verifyBusinessLicenseOcr(address));
@@ -35,7 +38,7 @@ export async function readBusinessLicense(address: string) {
       businessLicenseValidTo: term ? endIn(term) : FOREVER,
       businessLicenseRegisteredAddress: say('地址'),
       businessLicenseBusinessScope: say('经营范围'),
-      businessLicenseLegalRepresentative: say('法人'),
+      businessLicenseLegalRepresentative: withoutGaps(say('法人')),
     } satisfies Partial<CompanyPapers> & { licenseNumber: string },
   };
 }
