@@ -42,14 +42,15 @@ test('an ID number keeps its digits and one X at the end', () => {
   expect(numbers.map(isValidChineseIdCardNumberForApply)).toEqual([true, true, false, false]);
 });
 
-test('each kind of subject is known by the words of its licence', () =>
-  expect(['个人独资企业', '事业单位法人', '有限责任公司', '社会团体', ''].map(subjectTypeIn)).toEqual([
-    'SUBJECT_TYPE_INDIVIDUAL',
-    'SUBJECT_TYPE_INSTITUTIONS',
-    'SUBJECT_TYPE_ENTERPRISE',
-    'SUBJECT_TYPE_OTHERS',
-    '',
-  ]));
+test.each([
+  ['个人独资企业', 'SUBJECT_TYPE_INDIVIDUAL'],
+  ['事业单位法人', 'SUBJECT_TYPE_INSTITUTIONS'],
+  ['有限责任公司', 'SUBJECT_TYPE_ENTERPRISE'],
+  ['社会团体法人', 'SUBJECT_TYPE_OTHERS'],
+  ['民办非企业单位（个体）', 'SUBJECT_TYPE_OTHERS'],
+  ['合伙', 'SUBJECT_TYPE_OTHERS'],
+  ['', ''],
+])('the words "%s" on a licence mean the type "%s"', (words, type) => expect(subjectTypeIn(words)).toBe(type));
 
 test.each([
   ['nothing', [], undefined],

@@ -16,6 +16,8 @@ export const subjectTypeName = (type: string): string =>
   SUBJECT_TYPES.find(({ key }) => key === type)?.fullName ?? type;
 
 const SIGNS: [SubjectType, RegExp][] = [
+  // These also call themselves enterprises, legal persons or, in brackets, individuals.
+  ['SUBJECT_TYPE_OTHERS', /民办非企业|社会团体|基金会/],
   ['SUBJECT_TYPE_INDIVIDUAL', /个体|个人独资|农民专业/],
   ['SUBJECT_TYPE_INSTITUTIONS', /事业单位|机关/],
   ['SUBJECT_TYPE_ENTERPRISE', /有限|股份|企业|公司|集体|国有|法人|组织/],
