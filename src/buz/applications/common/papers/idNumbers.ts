@@ -1,6 +1,7 @@
 const LENGTH = 18;
 
-const plain = (text: string) => text.replace(/\s/g, '').toUpperCase();
+/** Chinese keyboards may write wide digits. */
+const plain = (text: string) => text.normalize('NFKC').replace(/\s/g, '').toUpperCase();
 
 /** Keeps of an ID number what belongs there: digits, and an X at the very end. */
 export function sanitizeMainlandIdCardKeyboardInput(text: string): string {
