@@ -170,6 +170,8 @@ test('a letter is asked for when somebody else stands on the licence, whatever b
   const named = (businessLicenseLegalRepresentative: string) => ({ ...EMPTY, businessLicenseLegalRepresentative });
   expect(needsAuthorizationLetter(named('周　哲 '), HOLDER)).toBe(false);
   expect(needsAuthorizationLetter(named('许佳宁'), HOLDER)).toBe(true);
+  for (const onLicence of ['买买提•艾力', '买买提.艾力', '买买提艾力'])
+    expect(needsAuthorizationLetter(named(onLicence), { ...HOLDER, realName: '买买提·艾力' })).toBe(false);
 });
 
 describe('nothing goes on', () => {

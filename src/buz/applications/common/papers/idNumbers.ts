@@ -17,8 +17,8 @@ export function sanitizeMainlandIdCardKeyboardInput(text: string): string {
 export const isValidChineseIdCardNumberForApply = (text: string): boolean =>
   /^[1-9](\d{16}[\dX]|\d{14})$/.test(plain(text));
 
-/** Names are the same whatever blanks stand in them. */
-export const normalizeNameForCompare = (name = ''): string => name.replace(/\s/g, '');
+/** Names are the same whatever blanks stand in them, and however the dot in 买买提·艾力 is written. */
+export const normalizeNameForCompare = (name = ''): string => name.replace(/[\s·•‧∙・･．.]/g, '');
 
 /** Nor does it matter how the last letter of an ID number is written. */
 export const normalizeIdCardForCompare = (idCard = ''): string => plain(idCard);
