@@ -25,7 +25,7 @@ export interface CategoryQualification {
   is_required: Flag;
   /** "image" or the kind of a document */
   license_type: string;
-  template?: string;
+  template?: string | null;
   /** For `getQualificationTemplateImageUrl` */
   template_image?: string;
 }

@@ -8,6 +8,7 @@ import { capitalOf } from './capital';
 import { chooseField, toggleCategory } from './categoryChoice';
 import { needsAuthorizationLetter, regionChecks, submissionChecks, type Known } from './checks';
 import { EMPTY, hasContent, type MerchantApplyFormData } from './merchantForm';
+import { qualificationPaper } from './papers';
 import { merchantDrafts, restoreDraft } from './restoreDraft';
 import { recordSections } from './summary';
 
@@ -165,6 +166,11 @@ test('the main category is always one of the chosen, of which there are five at 
   expect(toggleCategory(full, 605)).toEqual(full);
   expect(toggleCategory({ ...full, primaryId: 602 }, 602)).toEqual({ primaryId: 6, ids: [6, 601, 603, 604] });
 });
+
+test('a permit without a template is asked for without a word of one', () =>
+  expect(qualificationPaper(62, '消防合格证', null).text).toBe(
+    '用途说明：消防合格证用于特殊行业资质审核。\n\n请选择图片来源：',
+  ));
 
 test('a letter is asked for when somebody else stands on the licence, whatever blanks the names have', () => {
   const named = (businessLicenseLegalRepresentative: string) => ({ ...EMPTY, businessLicenseLegalRepresentative });

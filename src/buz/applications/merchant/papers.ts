@@ -87,9 +87,9 @@ export const mccPaper = (requirement: string, count: number): WantedPhoto =>
     `资质要求：${requirement}\n\n请上传符合要求的资质证明图片，可多张（最多 ${count} 张）。`,
   );
 
-export const qualificationPaper = (id: number, name: string, template = ''): WantedPhoto =>
+export const qualificationPaper = (id: number, name: string, template?: string | null): WantedPhoto =>
   paper(
     `qualification-${id}`,
     `上传${name}`,
-    `用途说明：${name}用于特殊行业资质审核。${template && `\n\n范本说明：${template}`}`,
+    `用途说明：${name}用于特殊行业资质审核。${template ? `\n\n范本说明：${template}` : ''}`,
   );
