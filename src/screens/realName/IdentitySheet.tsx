@@ -16,7 +16,7 @@ import { space } from '../../components/tokens';
 import type { ScreenData } from '../../hooks/useScreenData';
 import { useScreenSize } from '../../hooks/useScreenSize';
 import { toDay } from '../../services/formats/calendar';
-import { dateToYyyyMMdd, isComplete, yyyyMMddToDate, type Side } from './identityForm';
+import { dateToYyyyMMdd, idNumberIn, isComplete, yyyyMMddToDate, type Side } from './identityForm';
 import { ImagePickerComponent } from './ImagePickerComponent';
 import type { IdentityForm } from './useIdentityForm';
 
@@ -121,10 +121,9 @@ export function IdentitySheet({ visible, onClose, agreement: { data: agreement, 
         required
         label="身份证号"
         placeholder="请输入身份证号"
-        maxLength={18}
         autoCapitalize="characters"
         {...field('idCard')}
-        onChangeText={(idCard) => change({ idCard: idCard.toUpperCase() })}
+        onChangeText={(idCard) => change({ idCard: idNumberIn(idCard) })}
       />
       <Label text="性别、民族" />
       <TextField accessibilityLabel="性别" placeholder="性别（必填/上传正面识别）" {...field('sex')} />

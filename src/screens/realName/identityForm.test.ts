@@ -1,4 +1,4 @@
-import { EMPTY_FORM, findMistake, recognized, yyyyMMddToDate } from './identityForm';
+import { EMPTY_FORM, findMistake, idNumberIn, recognized, yyyyMMddToDate } from './identityForm';
 
 const FILLED = {
   realName: '林晓雨',
@@ -28,6 +28,11 @@ test.each([
 ])('with %j the form lacks %s', (changes, mistake) => {
   expect(findMistake({ ...FILLED, ...changes })).toBe(mistake);
 });
+
+test.each([
+  ['身份证号：110105 19491231 002x', '11010519491231002X'],
+  ['１１０１０５194912310021', '110105194912310021'],
+])('of "%s", the ID number stays', (typed, idNumber) => expect(idNumberIn(typed)).toBe(idNumber));
 
 test('what the card does not say stays as it was typed', () => {
   const typed = { ...EMPTY_FORM, address: '观山湖区', nation: '苗' };

@@ -63,6 +63,13 @@ export const recognized = (side: Side, result: IdCardFields): Partial<RealNameAu
     }),
   );
 
+/** Out of whatever is typed or pasted, such as "身份证号：110105 19491231 002x". A digit too many stays to be seen. */
+export const idNumberIn = (text: string): string =>
+  text
+    .normalize('NFKC')
+    .toUpperCase()
+    .replace(/[^\dX]/g, '');
+
 const ID_NUMBER = /^(?:\d{15}|\d{17}[\dXx])$/;
 
 const WANTED: [keyof RealNameAuthForm, string][] = [
