@@ -23,7 +23,7 @@ const MESSAGE = '权限说明：您选择的照片将用于设置个人头像，
 /** The face of the account; a press changes it. */
 export function AvatarButton({ avatar, nickname, isReviewed, busy, onAlbum, onCamera }: Props) {
   const [choosing, setChoosing] = useState(false);
-  const letter = initialLetter(avatar || nickname || 'U');
+  const letter = initialLetter((!avatar.startsWith('http') && avatar) || nickname || 'U');
   return (
     <View style={styles.area}>
       <Touchable accessibilityLabel="更换头像" aria-busy={busy} disabled={busy} onPress={() => setChoosing(true)}>
