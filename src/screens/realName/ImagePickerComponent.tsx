@@ -37,12 +37,15 @@ export function ImagePickerComponent({ imageUri, onImageSelected, size, cameraOn
 
   const pick = async (from: 'camera' | 'album') => {
     const pressed = { ...press(), called: placeholder };
+    // What comes whole may be upright, with the card across it: its words have to stay readable.
+    const longest = Math.max(size.width, size.height);
+    const { width, height } = from === 'album' ? { width: longest, height: longest } : size;
     try {
       const [photo] = await pickPhotos({
         from,
         cropping: from === 'camera',
-        compressImageMaxWidth: size.width,
-        compressImageMaxHeight: size.height,
+        compressImageMaxWidth: width,
+        compressImageMaxHeight: height,
       });
       if (photo) onImageSelected(photo.path);
     } catch (error) {
