@@ -5,6 +5,7 @@ import { showAlert } from '../../../platform/alerts/alert';
 import { isMobileNumber } from '../../../services/formats/contactFormats';
 import { maskPhone } from '../../../services/formats/maskPhone';
 import { useAuth } from '../../../services/session/AuthContext';
+import { useAppSelector } from '../../../store/useAppSelector';
 
 export const SEND_FAILURE = { title: '提示', message: '发送验证码失败，请稍后重试' };
 
@@ -12,7 +13,9 @@ export const SEND_FAILURE = { title: '提示', message: '发送验证码失败�
 export function useAccountCode(noPhone = '无法获取当前用户手机号，请重新登录') {
   const { userInfo } = useAuth();
   const code = useSmsCode(SEND_FAILURE);
-  const phone = userInfo?.phone ?? '';
+  const profile = useAppSelector(({ user }) => user.profile);
+  // The session knows none where the profile didn't come at a sign-in by WeChat or Apple.
+  const phone = userInfo?.phone || profile?.phone || '';
 
   /** The phone that codes go to, or nothing when the user has been told that there is none. */
   const requirePhone = (missing = noPhone) => (phone.trim() ? phone : void showAlert('提示', missing));
