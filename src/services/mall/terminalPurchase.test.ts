@@ -60,16 +60,15 @@ test('two articles out of the cart fit into what WeChat takes', () => {
         specLabel: '颜色:深棕 / 网络:4G',
       }),
     ),
-    receiver: { name: '陈建国', phone: '13800000002', address: '贵州省贵阳市观山湖区锦川街道花果街15号' },
+    receiver: { name: '陈建国', phone: '13800000002', address: '贵州省贵阳市观山湖区锦川街道 花果街15号' },
   };
   const query = buildTerminalMiniQuery(goods, ['image']).set('pay_bridge', 'x'.repeat(36));
   const path = miniProgramPath('packageBuz/pages/terminal-checkout/index', query, true);
   expect(path.length).toBeLessThanOrEqual(1024);
-  const read = new URLSearchParams(path.split('?')[1]);
-  expect(JSON.parse(read.get('items')!)[1]).toMatchObject({
-    name: '云音响 4G版 收款实时播报',
-    specLabel: '颜色:深棕 / 网络:4G',
-  });
+  // As its page may read it, for which "+" is no blank.
+  const read = (name: string) => JSON.parse(decodeURIComponent(new RegExp(`[?&]${name}=([^&]*)`).exec(path)![1]!));
+  expect(read('items')[1]).toMatchObject({ name: '云音响 4G版 收款实时播报', specLabel: '颜色:深棕 / 网络:4G' });
+  expect(read('receiver').full_address).toBe('贵州省贵阳市观山湖区锦川街道 花果街15号');
 });
 
 test('an empty serial never hides a known one', () => {

@@ -88,7 +88,8 @@ export async function launchWechatMiniProgramPay({
 export function miniProgramPath(page: string, query: MiniProgramQuery, isLong = false): string {
   const sent = [...query].filter(([, value]) => value !== undefined && value !== null);
   const text = new URLSearchParams(sent.map(([name, value]) => [name, String(value)])).toString();
-  const written = isLong ? text.replace(/%(3A|2C|2F)/g, decodeURIComponent) : text;
+  // Such a page shows names and addresses, and may take the "+" that stands for a blank for a plus.
+  const written = isLong ? text.replaceAll('+', '%20').replace(/%(3A|2C|2F)/g, decodeURIComponent) : text;
   return page.replace(/^\//, '') + (written && `?${written}`);
 }
 
