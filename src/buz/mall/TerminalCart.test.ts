@@ -156,10 +156,18 @@ test.each([
   expect(held()).toMatchObject([{ quantity: 2 }, { quantity: 2 }]);
 });
 
-test('an emptied cart is empty for every phone', async () => {
+test('an emptied cart is empty at once, for every phone, and as it was where the mall refuses', async () => {
   await enter();
   await cart.addToCart(PLATE);
   await cart.addToCart(SPEAKER);
+  const before = shown();
+  const refusal = { success: false, message: '稍后再试' };
+  sandbox.platform.faked.add({ method: 'DELETE', path: CART, body: refusal, times: 2 });
+  const refused = cart.emptyCart();
+  expect(shown()).toEqual([]);
+  expect(await refused).toMatchObject(refusal);
+  expect(shown()).toEqual(before);
+
   expect((await cart.emptyCart()).success).toBe(true);
   expect(held()).toEqual([]);
   expect(shown()).toEqual([]);

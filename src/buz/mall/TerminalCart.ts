@@ -134,6 +134,9 @@ export class TerminalCart {
     this.clearCart();
     const { merchantId } = this.shown.getState();
     if (!merchantId) return Promise.resolve(DONE);
+    const gone = { quantity: 0 };
+    for (const { id } of this.lines) this.wanted.set(id, gone);
+    this.show();
     return this.inOwnTurn(async (isTheirs) => {
       let refusal = DONE;
       for (const { id, cartItemId } of this.lines) {
@@ -144,6 +147,8 @@ export class TerminalCart {
       }
       const isEmpty = () => this.lines.length === 0;
       const loaded = await this.loadAfter(refusal, merchantId, isEmpty);
+      for (const [id, change] of this.wanted) if (change === gone) this.wanted.delete(id);
+      this.show();
       return this.ended(loaded.success && isEmpty() ? DONE : refusal);
     });
   };
