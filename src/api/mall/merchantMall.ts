@@ -37,7 +37,8 @@ export interface MallCartRow {
   spec_label?: string;
   specLabel?: string;
   spec_desc?: string;
-  spec?: string;
+  /** Its words, or the variant's own list. */
+  spec?: string | TerminalSku['spec'];
 }
 
 export interface MallOrderDraft {

@@ -62,12 +62,14 @@ test('a row of the cart is read once, whatever came as text', () => {
     skuId: 9002,
     specLabel: '米白',
   });
+  expect(cartLineOf({ id: 31, goods_id: 8002, spec }).specLabel).toBe('颜色:深棕 / 网络:4G');
 });
 
 test.each([
   ['a variant by its number, whatever the mall calls it', { sku_id: '9002', spec: '米白 4G' }, 9002, '颜色:米白'],
   ['an article without variants, of which the mall writes 0', { sku_id: 0, spec_label: '' }, undefined, undefined],
   ['an article without variants, of which the mall writes nothing', { sku_id: '' }, undefined, undefined],
+  ['an article without variants, of which the mall lists none', { spec: [] }, undefined, undefined],
 ])('the cart knows %s', (_what, row, skuId, label) => {
   const wanted = { productId: '8002', skuId, specLabel: label };
   expect(isSameGoods(cartLineOf({ id: 31, goods_id: 8002, ...row }), wanted)).toBe(true);

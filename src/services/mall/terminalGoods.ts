@@ -62,7 +62,7 @@ export function wholeNumber(value: unknown): number | undefined {
 }
 
 /** "颜色:深棕 / 网络:4G" */
-export const specLabel = (sku?: TerminalSku): string | undefined =>
+export const specLabel = (sku?: Partial<TerminalSku>): string | undefined =>
   readRows(sku?.spec)
     .map(({ name, value }) => `${name}:${value}`)
     .join(' / ') || undefined;
@@ -95,7 +95,9 @@ export const cartLineOf = (row: MallCartRow): TerminalCartItem => ({
   price: readNumber(row.price) ?? 0,
   quantity: readNumber(row.quantity) ?? 1,
   skuId: skuIdOf({ id: row.sku_id ?? undefined }),
-  specLabel: [row.spec_label, row.specLabel, row.spec_desc, row.spec].find(Boolean),
+  specLabel: [row.spec_label, row.specLabel, row.spec_desc, row.spec]
+    .map((spec) => (typeof spec === 'string' ? spec : specLabel({ spec })))
+    .find(Boolean),
 });
 
 type Chosen = Pick<TerminalCartItem, 'productId' | 'skuId' | 'specLabel'>;
