@@ -314,5 +314,13 @@ test('the order that WeChat names is the one that was paid, whatever it cost the
   expect(told()).toEqual(['支付成功']);
 });
 
+test('the same holds where WeChat names the payment, and the mall has numbered the order itself', async () => {
+  await openPayments.keep(await wechatPaymentFor(purchase(), { orderNumber: 'ORD5', total: 60, ordersBefore: [] }));
+  const made = { id: 5, order_no: 'M2026', lianlian_txn_seqno: 'WX5', status: 'paid', total_amount: '78.00' };
+  sandbox.platform.faked.add({ path: `${ORDER}s`, body: { success: true, data: { list: [made], total: 1 } } });
+  await hearFromWechat({ scene: 'merchant_mall_terminal_checkout', paid: true, order_no: 'WX5' });
+  expect(told()).toEqual(['支付成功']);
+});
+
 const RECEIVER = { receiver_name: '陈建国', receiver_phone: '1', receiver_address: '花果街' };
 const ITEMS = { items: [{ goods_id: 8001, quantity: 2 }], payment_method: 'wechat' };

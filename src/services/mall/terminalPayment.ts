@@ -103,7 +103,11 @@ async function lookForOrder(thing: MallWechatPayment, mayAppear: boolean): Promi
   const { data = [], ...answer } = await answerWithin(LOOK_LIMIT_MS, ownMallOrders(thing.purchase.merchantId));
   // The mall may refuse to tell of orders where there is none yet. Only people know then whether they have paid.
   if (!answer.success) return isRefusal(answer) ? { standing: 'open' } : UNKNOWN;
-  const named = data.filter(({ orderNumber }) => orderNumber !== '' && orderNumber === thing.paidOrder);
+  const { paidOrder } = thing;
+  // The mall may number it itself, with the payment's own number beside it.
+  const named = data.filter(
+    ({ orderNumber, lianlianTxnSeqno }) => paidOrder && [orderNumber, lianlianTxnSeqno].includes(paidOrder),
+  );
   const isNew = ({ id }: ReadOrder) => thing.ordersBefore?.includes(id) === false;
   const fitting = named.length > 0 ? named : data.filter((order) => isNew(order) && isFor(thing, order));
   if (fitting.some(provesPayment)) return { standing: 'paid' };
