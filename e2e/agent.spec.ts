@@ -34,6 +34,21 @@ test('the agent has their part of a payment in the region a moment later, to the
   await expect(page.getByText(`¥${balance.toFixed(2)}`)).toBeVisible();
 });
 
+test('whoever has just become an agent reads that there is nothing yet where the platform refuses to list it', async ({
+  page,
+  sandbox,
+}) => {
+  for (const path of ['/user/buz/agent-wallet-ledger', '/user/buz/agent-region-shops'])
+    sandbox.platform.faked.add({ path, body: { success: false, message: '未查询到记录' } });
+  await openWorkbench(page);
+  await expect(page.getByText('暂无账变记录')).toBeVisible();
+  await page.getByRole('link', { name: '查看全部' }).click();
+  await expect(page.getByText('暂无交易记录')).toBeVisible();
+  await page.goBack();
+  await tab(page, '店铺').click();
+  await expect(page.getByText('暂无店铺')).toBeVisible();
+});
+
 test('nobody is told that there is nothing to take out before the platform has said so', async ({ page, sandbox }) => {
   sandbox.platform.faked.add({ path: '/user/buz/agent-wallet', status: 500 });
   await openScreen(page, 'Buz', { screen: 'AgentWallet' });

@@ -47,6 +47,8 @@ const EMPTY: [string, RegExp, string][] = [
   ['ConsumptionTrajectory', /\/dividend-right\/region-pools/, '暂无有效分红池数据'],
   ['DrMyActivities', /\/talent-group-buy-orders\/my/, '暂无发起记录'],
   ['Promote', /\/user\/promoter\/records/, '暂无记录'],
+  ['Favorite', /\/user\/favorites/, '暂无收藏'],
+  ['MyVideos', /\/videos\/my/, '暂无视频'],
 ];
 
 test.describe('a new talent', () => {

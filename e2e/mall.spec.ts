@@ -266,6 +266,12 @@ test('a payment that Alipay takes no more is followed by a new one, after one qu
   expect(payments(sandbox)).toHaveLength(2);
 });
 
+test('who has never ordered reads so where the mall refuses to list nothing', async ({ page, sandbox }) => {
+  sandbox.platform.faked.add({ path: `${ORDER}s`, body: { success: false, message: '未查询到订单' } });
+  await openScreen(page, 'Buz', { screen: 'TerminalOrders' });
+  await expect(page.getByText('暂无订单')).toBeVisible();
+});
+
 test('a receipt whose answer got lost is told as done', async ({ page, sandbox }) => {
   const order = sandbox.platform.of(TerminalMall).orders.find(({ status }) => status === 'shipped')!;
   await openScreen(page, 'Buz', { screen: 'TerminalOrders' });

@@ -107,6 +107,24 @@ test('where the total may count the page alone, only one that is not full is the
   expect(ids()).toEqual([1, 2, 3, 4, 5]);
 });
 
+test('a refusal means that there is none where the list may be refused, unless the platform is busy or rows are known', async () => {
+  let reply: Reply = { success: false, message: '系统繁忙，请稍后再试' };
+  const { result } = renderHook(() =>
+    usePagedList(async () => reply, { keyOf: ({ id }) => String(id), refused: 'none' }),
+  );
+  await waitFor(() => expect(result.current.phase).toBe('failed'));
+  reply = { success: false, message: '您还没有订单' };
+  await act(async () => result.current.refresh());
+  expect(result.current).toMatchObject({ phase: 'ready', items: [], message: undefined });
+
+  const rows = orders(1);
+  reply = ok(rows);
+  await act(async () => result.current.renew());
+  reply = { success: false, message: '您还没有订单' };
+  await act(async () => result.current.renew());
+  expect(result.current).toMatchObject({ phase: 'ready', items: rows, message: '您还没有订单' });
+});
+
 test('a platform that sends the same page for ever is not asked for ever', async () => {
   const { result, ids } = await open(async () => ok({ list: orders(1, 2), has_more: true }));
   await act(async () => result.current.loadMore());

@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 
-import { REQUEST_FAILED_MESSAGE, type ApiResult } from '../api/core/ApiResult';
+import { REQUEST_FAILED_MESSAGE, saysNone, type ApiResult } from '../api/core/ApiResult';
 import { readFlag, readNumber, readRows, withoutRepeats, type Flag, type Numeric } from '../api/core/fields';
 import { tell } from '../platform/alerts/ask';
 import { press } from '../platform/alerts/matter';
@@ -30,6 +30,8 @@ interface Options<T> {
   countsPage?: boolean;
   /** The platform lists it for people who aren't signed in, too. */
   guests?: boolean;
+  /** For what people may not have yet, as in `useScreenData`: what a refusal means as long as no row is known. */
+  refused?: 'none';
 }
 
 interface State<T, Facts> {
@@ -102,7 +104,7 @@ export function usePagedList<T extends object, Facts, Q extends Question>(
 ): PagedListState<T, Facts>;
 export function usePagedList<T extends object, Facts = object>(...asked: Asked<Options<T>>): PagedListState<T, Facts> {
   const { question, load, options } = splitAsked<Options<T>, ApiResult<Page<T, Facts>>>(asked);
-  const { keyOf, pageSize = DEFAULT_PAGE_SIZE, countsPage = false, guests = false } = options!;
+  const { keyOf, pageSize = DEFAULT_PAGE_SIZE, countsPage = false, guests = false, refused } = options!;
   const { isLoading, isLoggedIn, personKey } = useAuth();
   const inFront = useInFront();
   const subject = JSON.stringify([personKey, nameOf(question)]);
@@ -117,6 +119,11 @@ export function usePagedList<T extends object, Facts = object>(...asked: Asked<O
   const renewedAt = useRef(0);
   const changes = useRowChanges<T>();
 
+  const ask = async (page: number): ReturnType<typeof load> => {
+    const answer = await load(page);
+    return refused && page === 1 && state.items.length === 0 && saysNone(answer) ? { success: true } : answer;
+  };
+
   /** Adds pages to `before`, up to the given one. Nothing when somebody else's answers count now. */
   const fetchPages = async (before: State<T, Facts>, upTo: number) => {
     const run = (lastRun.current += 1);
@@ -127,7 +134,7 @@ export function usePagedList<T extends object, Facts = object>(...asked: Asked<O
       const total = readNumber(next.facts?.total);
       const left = total === null ? PAGES_AT_ONCE : Math.max(1, Math.ceil(total / pageSize) - next.pages);
       const together = Math.min(PAGES_AT_ONCE, left, Math.max(first, upTo) - next.pages);
-      const answers = await Promise.all(Array.from({ length: together }, (_, index) => load(first + index)));
+      const answers = await Promise.all(Array.from({ length: together }, (_, index) => ask(first + index)));
       if (run !== lastRun.current || answers.some(({ requiresLogin }) => requiresLogin)) return undefined;
       for (const { success, data, message } of answers) {
         const counted = readNumber(next.facts?.total);

@@ -157,6 +157,23 @@ test('a list that is loaded again behind another page has come to rest when peop
   await waitFor(() => expect(list().refreshing).toBe(false));
 });
 
+test('a refusal means that there is none where the list may be refused, and takes no known rows away', async () => {
+  let isRefused = true;
+  const { result } = renderHook(() =>
+    useWholeList(async (page: number) => (isRefused ? { success: false, message: '暂无记录' } : load(page)), {
+      keyOf: ({ id }: Entry) => String(id),
+      refused: 'none',
+    }),
+  );
+  await waitFor(() => expect(result.current).toMatchObject({ complete: true, items: [], message: undefined }));
+  entries = entries.slice(0, 1);
+  isRefused = false;
+  await act(async () => result.current.renew());
+  isRefused = true;
+  await act(async () => result.current.renew());
+  expect(result.current).toMatchObject({ items: entries, message: '暂无记录' });
+});
+
 test('a total that counts the page alone ends no list', async () => {
   const { result } = renderHook(() =>
     useWholeList(

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 
-import { REQUEST_FAILED_MESSAGE, type ApiResult, type Rows } from '../api/core/ApiResult';
+import { REQUEST_FAILED_MESSAGE, saysNone, type ApiResult, type Rows } from '../api/core/ApiResult';
 import { readNumber, readRows } from '../api/core/fields';
 import { tell } from '../platform/alerts/ask';
 import { press } from '../platform/alerts/matter';
@@ -16,8 +16,9 @@ interface Options<T> {
   keyOf: (item: T) => string;
   /** None for endpoints that send everything at once. */
   pageSize?: number;
-  /** As in `usePagedList`. */
+  /** Both as in `usePagedList`. */
   countsPage?: boolean;
+  refused?: 'none';
 }
 
 interface Held<T, Facts> {
@@ -54,7 +55,7 @@ export function useWholeList<T extends object, Facts, Q extends Question>(
 ): WholeListState<T, Facts>;
 export function useWholeList<T extends object, Facts = object>(...asked: Asked<Options<T>>): WholeListState<T, Facts> {
   const { question, load, options } = splitAsked<Options<T>, ApiResult<Rows<T> & Partial<Facts>>>(asked);
-  const { keyOf, pageSize = Number.POSITIVE_INFINITY, countsPage = false } = options!;
+  const { keyOf, pageSize = Number.POSITIVE_INFINITY, countsPage = false, refused } = options!;
   const { isLoading, isLoggedIn, personKey } = useAuth();
   const inFront = useInFront();
   const subject = JSON.stringify([personKey, nameOf(question)]);
@@ -63,6 +64,11 @@ export function useWholeList<T extends object, Facts = object>(...asked: Asked<O
   const mayAsk = isLoggedIn && !isLoading;
   const [pulled, setPulled] = useState(false);
   const changes = useRowChanges<T>();
+
+  const ask = async (page: number): ReturnType<typeof load> => {
+    const answer = await load(page);
+    return refused && page === 1 && held.items.length === 0 && saysNone(answer) ? { success: true } : answer;
+  };
 
   /** Whoever pulls wants all of it anew: an old entry may have changed. */
   const renew = async (isCurrent: () => boolean, isPulled = false, isAgain = false): Promise<string | undefined> => {
@@ -78,7 +84,7 @@ export function useWholeList<T extends object, Facts = object>(...asked: Asked<O
       const left = total === null ? PAGES_AT_ONCE : Math.ceil(total / pageSize) - page + 1;
       const together = page === 1 ? 1 : Math.max(1, Math.min(PAGES_AT_ONCE, left));
       const first = page;
-      const answers = await Promise.all(Array.from({ length: together }, (_, index) => load(first + index)));
+      const answers = await Promise.all(Array.from({ length: together }, (_, index) => ask(first + index)));
       if (!isCurrent() || answers.some(({ requiresLogin }) => requiresLogin)) return undefined;
       for (const { success, data, message } of answers) {
         if (!success || isPageMissing(data, { received, counted: total, pageSize })) {

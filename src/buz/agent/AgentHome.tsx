@@ -30,7 +30,10 @@ const NEWEST = { type: 'all', category: 'all', status: 'all', page: 1, pageSize:
 export function AgentHome() {
   const navigation = useAppNavigation();
   const status = useAgentStatus();
-  const newest = useScreenData(async () => withRecord(await apiService.getBuzAgentWalletLedger(NEWEST)));
+  const newest = useScreenData(async () => withRecord(await apiService.getBuzAgentWalletLedger(NEWEST)), {
+    none: 'failed',
+    refused: { list: [] },
+  });
   const { busy: refreshing, run } = useOneAtATime();
   const reload = async () => void (await Promise.all([status.reload(), newest.reload()]));
 

@@ -18,7 +18,7 @@ const KIND_NAMES: Record<string, string> = { product: '商品', shop: '店铺', 
 export function Favorite() {
   const navigation = useAppNavigation();
   const [kind, setKind] = useState<Kind>('all');
-  const list = useKeptList(() => loadMarks(kind), { key: kind, most: MOST_LISTED });
+  const list = useKeptList(() => loadMarks(kind), { key: kind, most: MOST_LISTED, refused: 'none' });
   const { busy, run } = useOneAtATime();
 
   const handleItemPress = (item: FavoriteItem) => {

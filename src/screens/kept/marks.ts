@@ -33,10 +33,13 @@ export function transformFavoriteItem(record: FavoriteRecord): FavoriteItem {
 /** The newest marks of one kind, or of all; the platform is never asked for more of them. */
 export const MOST_LISTED = 100;
 
+const FAILED = '加载失败，请稍后重试';
+
 export async function loadMarks(item_type: string): Promise<ApiResult<FavoriteItem[]>> {
   const { data, ...answer } = await apiService.getFavorites({ item_type, page: 1, page_size: MOST_LISTED });
-  if (!answer.success) return { ...answer, message: answer.message || '加载失败' };
-  if (!Array.isArray(data?.list)) return { success: false, message: '加载失败，请稍后重试' };
+  // A refusal without words doesn't say that there are none.
+  if (!answer.success) return { ...answer, message: answer.message || FAILED };
+  if (!Array.isArray(data?.list)) return { success: false, message: FAILED };
   return { ...answer, data: readRows(data.list).map(transformFavoriteItem) };
 }
 

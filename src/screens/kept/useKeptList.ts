@@ -21,6 +21,8 @@ interface Options {
   key?: string;
   /** It doesn't belong to an account. */
   guests?: boolean;
+  /** As in `usePagedList`. */
+  refused?: 'none';
   /** Only so many are ever asked for. */
   most?: number;
 }
@@ -30,7 +32,7 @@ const NONE: ReadonlySet<Id> = new Set();
 /** What somebody has kept, in one piece, looked up each time that people come to the screen. */
 export function useKeptList<T extends { id: Id }>(
   load: () => Promise<ApiResult<T[]>>,
-  { key = '', guests, most }: Options = {},
+  { key = '', guests, refused, most }: Options = {},
 ): KeptList<T> {
   const [leaving, setLeaving] = useState<ReadonlySet<Id>>(NONE);
   /** Only the newest look-up is waited for: one that was given up may take long to fail. */
@@ -46,7 +48,7 @@ export function useKeptList<T extends { id: Id }>(
     );
     return { ...answer, data: data && { list: data, has_more: false } };
   };
-  const list = usePagedList({ key, round }, loadAll, { keyOf: ({ id }) => String(id), guests });
+  const list = usePagedList({ key, round }, loadAll, { keyOf: ({ id }) => String(id), guests, refused });
 
   return {
     ...list,

@@ -51,7 +51,7 @@ function Posted({ status }: { status: number }) {
   const videos = usePagedList(
     { status },
     (wanted, page) => apiService.getMyVideos({ ...wanted, page, page_size: PAGE_SIZE }),
-    { keyOf, pageSize: PAGE_SIZE },
+    { keyOf, pageSize: PAGE_SIZE, refused: 'none' },
   );
   const open = (video: VideoItem) =>
     navigation.navigate('VideoDetail', { fromMyVideos: true, videoId: video.id, videos: [video], initialIndex: 0 });

@@ -45,7 +45,7 @@ export function AgentWalletDetails() {
       const { first: startDate, last: endDate } = asked();
       return apiService.getBuzAgentWalletLedger({ ...filter, startDate, endDate, page, pageSize: PAGE_SIZE });
     },
-    { keyOf, pageSize: PAGE_SIZE },
+    { keyOf, pageSize: PAGE_SIZE, refused: 'none' },
   );
   const { items } = ledger;
   const total = readNumber(ledger.facts?.total) ?? items.length;

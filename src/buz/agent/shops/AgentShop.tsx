@@ -40,7 +40,10 @@ const getFilteredShops = (shops: AgentRegionShop[], tab: Tab) =>
 
 /** The shops of the agent's region, those that have named the agent's code, and the ones that ask to join. */
 export function AgentShop() {
-  const shops = useWholeList<AgentRegionShop, { hint: string }>(apiService.getBuzAgentRegionShops, { keyOf });
+  const shops = useWholeList<AgentRegionShop, { hint: string }>(apiService.getBuzAgentRegionShops, {
+    keyOf,
+    refused: 'none',
+  });
   const [tab, setTab] = useState<Tab>('all');
   const hint = readText(shops.facts?.hint);
   return (

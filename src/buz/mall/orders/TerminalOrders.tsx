@@ -49,7 +49,7 @@ function Orders({ merchantId, tab }: { merchantId: Id; tab: OrderTab }) {
   const orders = usePagedList(
     { merchant_id: merchantId, status },
     (wanted, page) => getMerchantMallOrders({ ...wanted, page, pageSize: PAGE_SIZE }),
-    { keyOf, pageSize: PAGE_SIZE },
+    { keyOf, pageSize: PAGE_SIZE, refused: 'none' },
   );
   const showNewOrder = useEffectEvent(orders.renew);
   useEffect(() => mallPayments.onEnd(() => showNewOrder()), []);

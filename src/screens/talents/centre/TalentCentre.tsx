@@ -3,8 +3,6 @@ import { StyleSheet, View } from 'react-native';
 
 import type { PromoterRecord } from '../../../api/account/talent';
 import { apiService } from '../../../api/ApiService';
-import { orNone } from '../../../api/core/ApiResult';
-import { readRows } from '../../../api/core/fields';
 import { AppText } from '../../../components/base/AppText';
 import { Card } from '../../../components/base/Card';
 import { Touchable } from '../../../components/base/Touchable';
@@ -47,19 +45,14 @@ export function TalentCentre() {
     refused: { hasReferrer: false },
   });
   const centre = useScreenData(() => apiService.getPromoterCenterData(), { none: {} });
-  /** The days of which some have come: to refuse them later doesn't say that there are none. */
-  const listed = useRef('');
   // The platform sends all of them at once.
   const records = usePagedList(
     period,
-    async ({ asked }) => {
+    ({ asked }) => {
       const { first, last } = asked();
-      const days = `${first} ${last}`;
-      const answer = await apiService.getPromoterRecords({ startDate: first, endDate: last });
-      if (readRows(answer.data).length > 0) listed.current = days;
-      return listed.current === days ? answer : orNone(answer, []);
+      return apiService.getPromoterRecords({ startDate: first, endDate: last });
     },
-    { keyOf, pageSize: Infinity },
+    { keyOf, pageSize: Infinity, refused: 'none' },
   );
 
   const talent = centre.data && readPromoterCenter(centre.data);
