@@ -1,4 +1,4 @@
-import { AGREED, drawSlider, expect, openScreen, test } from './lumora';
+import { AGREED, drawSlider, expect, holdAnswer, openScreen, test } from './lumora';
 
 test.use({ stored: AGREED });
 
@@ -68,6 +68,43 @@ test('a shop is found by its name, wherever the list was left', async ({ page, s
   await page.goBack();
   await page.getByRole('button', { name: '清空' }).click();
   await expect(page.getByRole('button', { name: '山城记忆老火锅' })).toHaveCount(0);
+});
+
+test('who searches for another shop sees none of those before', async ({ page }) => {
+  await page.goto('/');
+  await page.getByRole('button', { name: '搜索店铺' }).click();
+  const field = page.getByPlaceholder('全站搜索店铺（名称/地址）');
+  await field.fill('老火锅');
+  await field.press('Enter');
+  await expect(page.getByRole('button', { name: '山城记忆老火锅' }).first()).toBeVisible();
+  await page.getByRole('button', { name: '清空' }).click();
+  await expect(page.getByRole('button', { name: '山城记忆老火锅' })).toHaveCount(0);
+
+  const arrive = await holdAnswer(page, '**/api/public/shops/search*');
+  await field.fill('牛肉粉');
+  await field.press('Enter');
+  await expect(page.getByRole('progressbar', { name: '搜索中…' })).toBeVisible();
+  await expect(page.getByRole('button', { name: '山城记忆老火锅' })).toHaveCount(0);
+  arrive();
+  await expect(page.getByRole('button', { name: '花溪牛肉粉' }).first()).toBeVisible();
+});
+
+test('a search begins by itself once people are found', async ({ page }) => {
+  await page.addInitScript(() => {
+    const { geolocation } = navigator;
+    const locate = geolocation.getCurrentPosition.bind(geolocation);
+    const waiting: (() => void)[] = [];
+    geolocation.getCurrentPosition = (...asked) => void waiting.push(() => locate(...asked));
+    Object.assign(globalThis, { find: () => waiting.splice(0).forEach((go) => go()) });
+  });
+  await page.goto('/');
+  await page.getByRole('button', { name: '搜索店铺' }).click();
+  const field = page.getByPlaceholder('全站搜索店铺（名称/地址）');
+  await field.fill('老火锅');
+  await field.press('Enter');
+  await expect(page.getByRole('progressbar', { name: '正在获取位置用于计算距离…' })).toBeVisible();
+  await page.evaluate('find()');
+  await expect(page.getByRole('button', { name: '山城记忆老火锅' }).first()).toBeVisible();
 });
 
 test.describe('signed in', () => {

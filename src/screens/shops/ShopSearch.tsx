@@ -36,9 +36,6 @@ export function ShopSearch() {
   const { shops, failure, searching, retry } = useShopSearch(keyword, position);
   const list = useResults(keyword, keyword && !searching && !failure ? shops.length : undefined);
 
-  const submit = () => {
-    if (position || !text.trim()) setKeyword(text.trim());
-  };
   return (
     <Screen
       scroll={false}
@@ -51,7 +48,7 @@ export function ShopSearch() {
           value={text}
           onChangeText={setText}
           onClear={() => setKeyword('')}
-          onSubmit={submit}
+          onSubmit={() => setKeyword(text.trim())}
         />
       }
     >
@@ -99,10 +96,12 @@ function usePosition(): Coordinates | undefined {
 
 function useShopSearch(keyword: string, position: Coordinates | undefined) {
   const region = useAppSelector(({ city }) => JSON.stringify(regionOf(city)));
-  const search = keyword && position ? { keyword, position, region } : undefined;
+  // Without a word, too: what the former one has found goes.
+  const search = position && { keyword, position, region };
   const { latest, loading, retry } = useLatest(
     search,
     async (asked): Promise<FoundShops> => {
+      if (!asked.keyword) return NOTHING;
       const { cityId, areaId } = JSON.parse(asked.region);
       const { success, data, message } = await apiService.searchShops({
         keyword: asked.keyword,
@@ -119,10 +118,10 @@ function useShopSearch(keyword: string, position: Coordinates | undefined) {
         shops: readRows(data).map((row) => ({ ...readShopRow(row), rating: readNumber(row.rating) })),
       };
     },
-    { delayMs: SETTLE_MS },
+    { delayMs: keyword ? SETTLE_MS : 0 },
   );
   const found = (keyword && latest) || NOTHING;
-  return { ...found, searching: Boolean(search) && loading, retry };
+  return { ...found, searching: keyword !== '' && (!search || loading), retry };
 }
 
 const NOTHING: FoundShops = { shops: [] };
