@@ -115,6 +115,14 @@ test('whoever signs in through another app over the session of somebody else fin
   expect(await storedKeys()).toEqual(['other-token', null, uuid, null]);
 });
 
+test('who gets a new token before their profile has come, as with a new number, stays who they are', async () => {
+  await openApp();
+  await act(() => screens.current.login('token', undefined, { im_uid: 'wang' }));
+  await act(() => screens.current.login('other-token'));
+  expect(screens.current).toMatchObject({ token: 'other-token', personKey: 'wang' });
+  expect(await storage.getItem(IM_UID_KEY)).toBe('wang');
+});
+
 test('a stored user record that cannot be read counts as signed out, and stays for a later version', async () => {
   await secureStorage.setItem(TOKEN_KEY, 'token');
   await storage.setItem(USER_INFO_KEY, '{"phone":');

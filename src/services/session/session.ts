@@ -93,7 +93,8 @@ export const login = (token: string, userInfo?: SessionUser, chat: ChatCredentia
       // Who signs in through another app is known by their chat account alone, until their profile comes.
       const isOther = !isSameSession && chat.im_uid && chat.im_uid !== last.chat?.im_uid;
       const known = userInfo ?? (isOther ? null : state.userInfo);
-      const personKey = (isSameSession && state.personKey) || keyOf(known, chat.im_uid);
+      // A token that names nobody, as after a change of the number, is for whoever is there.
+      const personKey = (isSameSession && state.personKey) || keyOf(known, chat.im_uid) || state.personKey;
       await changeStoredSession(async () => {
         // From now on, no renewal brings a former one back.
         if (!isSameSession) await storage.removeItem(HAD_TOKENS_KEY);
