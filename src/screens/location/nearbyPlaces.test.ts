@@ -75,3 +75,13 @@ it('ends with the search that it belongs to', async () => {
   leaving.abort();
   await expect(point).rejects.toThrow('aborted');
 });
+
+test.each([
+  ['大十字(公交站)', '1路;2路;6路;17路', '贵州省贵阳市云岩区大十字(公交站)'],
+  ['中石化(花果园加油站)', '花果园大街1号', '贵州省贵阳市云岩区花果园大街1号'],
+])('%s at %s is handed over as %s', async (name, address, expected) => {
+  const place = { name, pname: '贵州省', cityname: '贵阳市', adname: '云岩区', address, location: '106.6,26.6' };
+  answer('/v3/place/around', { status: '1', pois: [place] });
+  const [found] = await placesNear(here, here, options());
+  expect(resultOf(found!).address).toBe(expected);
+});

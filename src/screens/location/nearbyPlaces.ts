@@ -112,14 +112,19 @@ function entryOfPoint(reply: RegeoReply, point: Coordinates, shown: Coordinates,
   return { name: HERE, address, fullAddress, province, city, district, township, location: point };
 }
 
+/** Of a stop, the map gives the lines in the place of a street, such as "1路;2路;6路". */
+const isStop = (name: string) => /[(（](?:公交|地铁)站[)）]$/.test(name);
+
 function entryOfPoi(poi: Poi, compact: boolean): PlaceEntry | null {
   const [province, city, district] = [poi.pname, poi.cityname, poi.adname].map(textOf);
+  const name = textOf(poi.name);
+  const street = isStop(name) ? '' : textOf(poi.address);
   // 重庆市 is its own province, and 东莞市 its own district. Places without a street are known by their name.
-  const fullAddress = [...new Set([province, city, district, textOf(poi.address) || textOf(poi.name)])].join('');
+  const fullAddress = [...new Set([province, city, district, street || name])].join('');
   const location = readPosition(poi.location);
   return (
     location && {
-      name: textOf(poi.name),
+      name,
       address: (compact && district) || fullAddress,
       fullAddress,
       province,
