@@ -49,6 +49,8 @@ const EMPTY: [string, RegExp, string][] = [
   ['Promote', /\/user\/promoter\/records/, '暂无记录'],
   ['Favorite', /\/user\/favorites/, '暂无收藏'],
   ['MyVideos', /\/videos\/my/, '暂无视频'],
+  ['Address', /\/user\/addresses/, '暂无收货地址'],
+  ['LoginHistory', /\/login-history/, '暂无登录记录'],
 ];
 
 test.describe('a new talent', () => {

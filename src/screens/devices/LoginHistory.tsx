@@ -31,7 +31,10 @@ const FILTERS = [
 /** The latest attempts to sign in to the account, successful or not. */
 export function LoginHistory() {
   const [filter, setFilter] = useState('all');
-  const history = useScreenData(filter, (wanted) => apiService.getLoginHistory(1, MOST_SHOWN, wanted));
+  const history = useScreenData(filter, (wanted) => apiService.getLoginHistory(1, MOST_SHOWN, wanted), {
+    none: 'failed',
+    refused: { list: [] },
+  });
 
   return (
     <Screen header={<ScreenHeader title="登录记录" />}>

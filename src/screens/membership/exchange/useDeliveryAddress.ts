@@ -19,7 +19,7 @@ export interface DeliveryAddress {
 export function useDeliveryAddress(needed: boolean): DeliveryAddress {
   const [picked, setPicked] = useState<ShippingAddress>();
   const choose = useChoice('Address', setPicked);
-  const book = useScreenData(needed || undefined, () => apiService.getAddresses());
+  const book = useScreenData(needed || undefined, () => apiService.getAddresses(), { none: [], refused: [] });
 
   const rows = readRows(book.data);
   const usual = rows.find(({ is_default }) => readFlag(is_default)) ?? rows[0];
