@@ -72,6 +72,8 @@ it('reads a reverse geocode, whatever it lacks', () => {
     provinceStr: '北京市',
     districtStr: '东城区',
   });
+  // It belongs to no other city.
+  expect(regeo({ province: '湖北省', city: [], district: '仙桃市' })).toMatchObject({ city: '仙桃市' });
   expect(regeo({}, '某处 1 号')).toMatchObject({ city: '贵阳', precise: '某处 1 号' });
   expect(regeo({ city: [], streetNumber: { number: [] } })).toMatchObject({ city: '贵阳', precise: '当前精确位置' });
   expect(parseAmapRegeoToFields({ status: '0' }, '贵阳')).toBeNull();

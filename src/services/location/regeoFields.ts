@@ -28,8 +28,10 @@ export function addressParts(
 export function parseAmapRegeoToFields(reply: RegeoReply | null | undefined, fallbackCity: string): RegeoFields | null {
   if (reply?.status !== '1' || !reply.regeocode) return null;
   const parts = addressParts(reply);
+  // The map tells no city of a municipality, which is its own province, nor of 仙桃市, which lies right under one.
+  const town = /(?:省|自治区)$/.test(parts.province) ? parts.district : '';
   return {
-    city: parts.city || parts.province || fallbackCity,
+    city: parts.city || town || parts.province || fallbackCity,
     precise:
       parts.district + parts.township ||
       textOf(reply.regeocode.formatted_address) ||
