@@ -5,6 +5,7 @@ import { TextField } from '../../components/controls/TextField';
 import { TextLink } from '../../components/controls/TextLink';
 import { space } from '../../components/tokens';
 import { OFFICIAL_REFERRAL_CODE } from '../../config/settings';
+import { inviteCodeIn } from '../../services/referral/inviteCode';
 import type { Referral } from './useReferral';
 
 interface Props {
@@ -26,7 +27,7 @@ export function ReferralField({ referral, hidden }: Props) {
           autoCapitalize="none"
           autoCorrect={false}
           value={code}
-          onChangeText={setCode}
+          onChangeText={(text) => setCode(inviteCodeIn(text))}
         />
         <View style={styles.help}>
           {!code.trim() && (

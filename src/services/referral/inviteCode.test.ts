@@ -1,4 +1,4 @@
-import { buildPromoteInviteQrUrl, parsePromoteInviteCodeFromQrPayload } from './inviteCode';
+import { buildPromoteInviteQrUrl, inviteCodeIn, parsePromoteInviteCodeFromQrPayload } from './inviteCode';
 
 test.each([
   [' AbC_9-z ', 'AbC_9-z'],
@@ -40,4 +40,13 @@ test.each([
   const link = buildPromoteInviteQrUrl(code);
   expect(parsePromoteInviteCodeFromQrPayload(link)).toBe(carried);
   if (carried) expect(link).toMatch(new RegExp(`/share\\.html\\?ref=${carried}&code=${carried}&source=promote_qr$`));
+});
+
+test.each([
+  ['邀请您加入Lumora！使用我的邀请码 TALENT88 注册，买单既可获得消费券奖励！https://wxaurl.cn/AbCdEfGh', 'TALENT88'],
+  ['来注册https://host/share.html?ref=AB12&code=AB12&source=promote_qr', 'AB12'],
+  ['我的推荐码是：AB-12_x', 'AB-12_x'],
+  ['tal ', 'tal '],
+])('whoever pastes "%s" has filled in %s', (pasted, code) => {
+  expect(inviteCodeIn(pasted)).toBe(code);
 });

@@ -16,6 +16,7 @@ import { useCountdown } from '../../../hooks/useCountdown';
 import { useForm } from '../../../hooks/useForm';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
 import { tell, tellAndWait } from '../../../platform/alerts/ask';
+import { inviteCodeIn } from '../../../services/referral/inviteCode';
 import { settle } from '../../../services/settle/settle';
 import { tellUndone } from '../../../services/settle/tellUndone';
 
@@ -106,6 +107,7 @@ export function RebindSheet({ visible, onClose, onRebound }: Props) {
           autoCapitalize="none"
           autoCorrect={false}
           {...field('referralCode')}
+          onChangeText={(text) => change({ referralCode: inviteCodeIn(text) })}
         />
       </View>
       <View style={styles.field}>

@@ -18,6 +18,7 @@ import { colors, radius, space } from '../../../../components/tokens';
 import { useOneAtATime } from '../../../../hooks/useOneAtATime';
 import { showAlert } from '../../../../platform/alerts/alert';
 import { tell } from '../../../../platform/alerts/ask';
+import { inviteCodeIn } from '../../../../services/referral/inviteCode';
 import { StepHead } from '../../common/ApplicationFrame';
 import { OpenRegionField } from '../../common/OpenRegionField';
 import type { RegionIds } from '../../common/openRegions';
@@ -149,7 +150,7 @@ function TalentCode({ apply: { form, known } }: { apply: MerchantApply }) {
         action="查询"
         busy={busy}
         {...form.field('employeeId')}
-        onChangeText={(text) => form.change({ employeeId: text, businessName: '', recommenderUuid: '' })}
+        onChangeText={(text) => form.change({ employeeId: inviteCodeIn(text), businessName: '', recommenderUuid: '' })}
         onCheck={() => void handleQueryBusiness()}
       />
       {businessName !== '' && <Confirmed text={`已选择：${businessName}`} />}
