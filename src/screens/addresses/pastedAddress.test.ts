@@ -118,6 +118,39 @@ test.each([
     { receiver: '张三', mobile: '13712345678', province: '贵州', city: '贵阳', district: '南明', detail: '阳光城' },
   ],
   ['王小明，13712345678', { receiver: '王小明', mobile: '13712345678' }],
+  [
+    '张三(先生) 13812345678 贵州省贵阳市云岩区中山东路1号',
+    {
+      receiver: '张三',
+      mobile: '13812345678',
+      province: '贵州',
+      city: '贵阳',
+      district: '云岩',
+      detail: '中山东路1号',
+    },
+  ],
+  [
+    '贵州省贵阳市云岩区中华北路电话局宿舍3栋 张（女士） 13812345678',
+    {
+      receiver: '张女士',
+      mobile: '13812345678',
+      province: '贵州',
+      city: '贵阳',
+      district: '云岩',
+      detail: '中华北路电话局宿舍3栋',
+    },
+  ],
+  [
+    '新疆喀什地区莎车县古勒巴格路 阿不都热依木·买买提 13812345678',
+    {
+      receiver: '阿不都热依木·买买提',
+      mobile: '13812345678',
+      province: '新疆',
+      city: '喀什',
+      district: '莎车',
+      detail: '古勒巴格路',
+    },
+  ],
   ['Room 1202, Tower B', { detail: 'Room 1202, Tower B' }],
   ['嗨', {}],
 ])('a pasted "%s" is taken apart', (text, expected) => {

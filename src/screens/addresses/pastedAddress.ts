@@ -14,14 +14,17 @@ const MOBILE = /(?:\+86[ -]?|\b86-)?(1[3-9]\d(?:[ -]?\d{4}){2})/;
 const PHONE = '☎';
 /** What the text calls its parts, not what they say. */
 const LABELS =
-  /(?:(?:收货|收件)信息|(?:收货|收件|联系)人|姓名|手机号码|手机号|手机(?=\s*[:：☎])|(?:收货|收件|联系)?电话|联系方式|所在地区|(?:收货|收件|联系|详细)?地址)\s*[:：]?/g;
+  /(?:(?:收货|收件)信息|(?:收货|收件|联系)人|姓名|手机号码|手机号|手机(?=\s*[:：☎])|(?:收货|收件|联系)?电话(?![局亭大])|联系方式|所在地区|(?:收货|收件|联系|详细)?地址)\s*[:：]?/g;
+/** "张三(先生)", but "张(女士)" has no other name. */
+const TITLED = /([\u4e00-\u9fa5]{1,4}) ?[(（](先生|女士)[)）]/g;
 const PLACE = /[\u4e00-\u9fa5](?:省|自治区|市|区|县|街道|路|号|小区|大厦|广场|花园|村|镇)/;
 const SHORTEST_DETAIL = 6;
 
 /** Takes an address apart that was written or copied in one piece; whoever pasted it looks it over afterwards. */
 export function readPastedAddress(text: string, table: RegionTable): PastedAddress {
   const mobile = MOBILE.exec(text)?.[1]?.replace(/\D/g, '');
-  const named = text.replace(MOBILE, ` ${PHONE} `).replace(LABELS, ' ');
+  const plain = text.replace(TITLED, (_, name: string, title: string) => (name.length > 1 ? name : name + title));
+  const named = plain.replace(MOBILE, ` ${PHONE} `).replace(LABELS, ' ');
   const { rest, ...region } = findRegion(named, table);
   const receiver = findFirstName(named, Object.values(region).join('')) ?? findName(rest);
   const detail = tidy(rest.replace(new RegExp(`${receiver ?? ''}收?`), ' ').replace(PHONE, ' '));
@@ -31,8 +34,9 @@ export function readPastedAddress(text: string, table: RegionTable): PastedAddre
 
 /** The end of a word, when only a number of a house or flat stands before it: "100号李四". */
 const LAST_NAME = /(?:^|[\dA-Za-z](?:号楼?|栋|幢|座|楼|层|室|单元)?)([\u4e00-\u9fa5]{2,4}?)收?$/;
-const FIRST_WORDS = /^[\u4e00-\u9fa5]{2,}/;
-const LONGEST_NAME = 4;
+const FIRST_WORDS = /^[\u4e00-\u9fa5]{2,}(?:[·•・‧][\u4e00-\u9fa5]+)*/;
+/** But for 买买提·艾力. */
+const LONG_NAME = /^([\u4e00-\u9fa5]{4})[\u4e00-\u9fa5]+$/;
 const NO_NAME = /^(?:号|栋|幢|座|楼|层|室|单元)|(?:大道|街|巷|弄|楼|苑|城|中心|公司|学校|大学|医院|酒店|超市)/;
 
 const wordsOf = (text: string) => text.split(/[\s,，;；、。:：()（）]+/).filter(Boolean);
@@ -58,7 +62,7 @@ function findName(text: string): string | undefined {
     ...[words[phone + 1], ...words].map((word) => FIRST_WORDS.exec(word ?? '')?.[0]),
   ]
     .find(isName)
-    ?.slice(0, LONGEST_NAME);
+    ?.replace(LONG_NAME, '$1');
 }
 
 const tidy = (text: string) =>
