@@ -4,19 +4,23 @@ import { StyleSheet } from 'react-native';
 import { Picture } from '../base/Picture';
 import { RichText } from './RichText';
 
-test('a list that goes on after a paragraph keeps its numbers', () => {
-  render(
-    <RichText
-      width={358}
-      html='<ol><li>定义</li><li>期限</li></ol><p>另有约定的除外</p><ol start="3"><li>终止</li></ol>'
-    />,
-  );
-  expect(screen.getAllByText(/^\d$/).map(({ children }) => children.join(''))).toEqual(['1', '2', '3']);
+test.each([
+  [
+    'goes on after a paragraph',
+    '<ol><li>定义</li><li>期限</li></ol><p>另有约定的除外</p><ol start="3"><li>终止</li></ol>',
+    ['1', '2', '3'],
+  ],
+  ['has another right behind an item', '<ol><li>定义</li><ol><li>甲方</li></ol><li>期限</li></ol>', ['1', '1', '2']],
+])('a list that %s keeps its numbers', (_case, html, numbers) => {
+  render(<RichText width={358} html={html} />);
+  expect(screen.getAllByText(/^\d$/).map(({ children }) => children.join(''))).toEqual(numbers);
 });
 
 test.each([
   ['width="24" height="24"', { width: 24, aspectRatio: 1 }, { width: 24, aspectRatio: 1.5 }],
   ['width="24"', { width: 24, aspectRatio: 2 }, { width: 24, aspectRatio: 1.5 }],
+  ['style="width: 24px; height: 24px"', { width: 24, aspectRatio: 1 }, { width: 24, aspectRatio: 1.5 }],
+  ['style="max-width: 24px"', { width: 358, aspectRatio: 2 }, { width: 300, aspectRatio: 1.5 }],
   ['width="750" height="500"', { width: 358, aspectRatio: 1.5 }, { width: 358, aspectRatio: 1.5 }],
   ['width="100%"', { width: 358, aspectRatio: 2 }, { width: 300, aspectRatio: 1.5 }],
   ['', { width: 358, aspectRatio: 2 }, { width: 300, aspectRatio: 1.5 }],

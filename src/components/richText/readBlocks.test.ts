@@ -48,7 +48,7 @@ test.each([
 });
 
 test('words that their author marked in any harmless way stay, and what no longer holds is struck through', () => {
-  const html = `原价<strike>199</strike>元，<del><b>99</b></del><time datetime="2026-12-31">月底</time><cite>止</cite>
+  const html = `原价<strike>199</strike>元，<span style="color: red; text-decoration: line-through;">159</span>，<del><b>99</b></del><time datetime="2026-12-31">月底</time><cite>止</cite>
     <details><summary>须知</summary>见<abbr title="有限公司">公司</abbr>说明</details>
     <address>宽窄巷子</address><aside><q>好吃</q></aside>
     <picture><source srcset="https://lumora.example/1.webp"><img src="https://lumora.example/1.jpg"></picture>`;
@@ -58,6 +58,8 @@ test('words that their author marked in any harmless way stay, and what no longe
       { text: '原价' },
       { text: '199', struck: true },
       { text: '元，' },
+      { text: '159', struck: true },
+      { text: '，' },
       { text: '99', strong: true, struck: true },
       { text: '月底' },
       { text: '止' },

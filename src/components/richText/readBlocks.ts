@@ -90,8 +90,10 @@ class Reader {
     }
   }
 
-  private element(element: HtmlElement, role: Role, look: Look): void {
+  private element(element: HtmlElement, role: Role, around: Look): void {
     const { name, attributes, children } = element;
+    const isStruck = /text-decoration[^;]*line-through/i.test(attributes.style ?? '');
+    const look = isStruck ? { ...around, struck: true } : around;
     const ownRole = ROLES.get(name);
     const blocks = blocksOf(element, look.link);
     if (name === 'br') {
@@ -138,7 +140,7 @@ function blocksOf({ name, attributes, children }: HtmlElement, link?: string): B
   switch (name) {
     case 'img': {
       const uri = address(attributes.src, /^(https?:|data:image\/)/i);
-      const [width, height] = [Number(attributes.width), Number(attributes.height)];
+      const [width, height] = [lengthOf('width', attributes), lengthOf('height', attributes)];
       const size = width > 0 ? { width, height: height > 0 ? height : width / 2 } : undefined;
       return uri ? [{ kind: 'picture', uri, label: attributes.alt, link, size }] : [];
     }
@@ -147,7 +149,13 @@ function blocksOf({ name, attributes, children }: HtmlElement, link?: string): B
     case 'ul':
     case 'ol': {
       const start = readNumber(attributes.start) ?? undefined;
-      const items = elementsIn(children).map((item) => read([item]));
+      const items: Block[][] = [];
+      for (const item of elementsIn(children)) {
+        // Editors put a list that belongs to an item right behind it.
+        const above = item.name === 'ol' || item.name === 'ul' ? items.at(-1) : undefined;
+        if (above) above.push(...read([item]));
+        else items.push(read([item]));
+      }
       return [{ kind: 'list', ordered: name === 'ol', start, items }];
     }
     case 'table':
@@ -156,6 +164,10 @@ function blocksOf({ name, attributes, children }: HtmlElement, link?: string): B
       return DROPPED.has(name) ? [] : undefined;
   }
 }
+
+/** In points: a style counts before the attribute. */
+const lengthOf = (side: 'width' | 'height', { style = '', [side]: told }: Record<string, string>) =>
+  Number(new RegExp(`(?:^|[;\\s])${side}:\\s*([\\d.]+)px`, 'i').exec(style)?.[1] ?? told);
 
 const elementsIn = (nodes: HtmlNode[]) => nodes.filter((node) => typeof node !== 'string');
 
