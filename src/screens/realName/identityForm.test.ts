@@ -36,7 +36,7 @@ test.each([
 
 test('what the card does not say stays as it was typed', () => {
   const typed = { ...EMPTY_FORM, address: '观山湖区', nation: '苗' };
-  expect({ ...typed, ...recognized('front', { realname: '林晓雨', nation: '汉' }) }).toMatchObject({
+  expect({ ...typed, ...recognized('front', { realname: '林晓雨', nation: '汉', address: '' }) }).toMatchObject({
     realName: '林晓雨',
     nation: '汉',
     address: '观山湖区',

@@ -1,5 +1,5 @@
 import type { IdCardFields } from '../../api/base/documentRecognition';
-import { trimmed } from '../../api/core/fields';
+import { readText, trimmed } from '../../api/core/fields';
 import type { Day } from '../../services/formats/calendar';
 
 export type Side = 'front' | 'back';
@@ -58,8 +58,8 @@ const READ: Record<Side, [keyof IdCardFields, keyof RealNameAuthForm][]> = {
 export const recognized = (side: Side, result: IdCardFields): Partial<RealNameAuthForm> =>
   Object.fromEntries(
     READ[side].flatMap(([from, to]) => {
-      const value = result[from];
-      return value === undefined || value === null ? [] : [[to, String(value)]];
+      const value = readText(result[from]);
+      return value ? [[to, value]] : [];
     }),
   );
 
