@@ -21,10 +21,13 @@ interface Props extends Omit<BriefFieldProps, 'end'> {
 
 export const CODE_LENGTH = 6;
 
+/** One with a digit in it, or the name of whoever has sent it would pass for one. */
+const MAILED = /(?:^|[^a-z\d])((?=[a-z]*\d)[a-z\d]{6})(?![a-z\d@])/i;
+
 /** Finds the code in a whole message that was pasted, which may name a phone number, too. */
 function codeIn(pasted: string, letters?: boolean): string {
   const text = pasted.normalize('NFKC');
-  const whole = /(?:^|\D)(\d{6})(?!\d)/.exec(text)?.[1];
+  const whole = (letters ? MAILED : /(?:^|\D)(\d{6})(?!\d)/).exec(text)?.[1];
   return whole ?? text.replace(letters ? /\s/g : /\D/g, '').slice(0, CODE_LENGTH);
 }
 

@@ -19,6 +19,7 @@ test.each([
   ['１２３４５６', false, '123456'],
   ['您的手机13800000003的验证码是 654321，5分钟内有效', false, '654321'],
   ['ab 12cd', true, 'ab12cd'],
+  ['【Lumora】li2026@lumora.example 的验证码是 A3F9K2，30分钟内有效', true, 'A3F9K2'],
 ])('of "%s" (with letters: %s), "%s" leaves as the code', (text, letters, code) => {
   const onChangeText = jest.fn();
   const field = <CodeField letters={letters} placeholder="验证码" value="" onChangeText={onChangeText} />;
