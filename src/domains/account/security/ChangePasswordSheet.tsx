@@ -33,9 +33,9 @@ export function ChangePasswordSheet({ visible, onChanged, onClose }: Props) {
   );
 }
 
+/** Without a `maxLength`: the phone would cut a longer one that is pasted, unseen. */
 const NEW = {
   required: true,
-  maxLength: 20,
   autoComplete: 'new-password',
   textContentType: 'newPassword',
   passwordRules: PASSWORD_RULES,
