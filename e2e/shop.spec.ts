@@ -29,6 +29,12 @@ test('a guest looks at a shop, its photos and licences, and is asked to sign in 
   await expect(page.getByText('请先登录后再收藏')).toBeVisible();
 });
 
+test('a banner that names a shop by its id alone leads to that shop', async ({ page }) => {
+  await openScreen(page, 'ShopSimpleDetail', { shopId: '275001' });
+  await expect(page.getByText(SHOP).filter({ visible: true }).first()).toBeVisible();
+  await expect(page.getByText('示例店铺')).toHaveCount(0);
+});
+
 test('of a shop whose details did not come nobody says that it has none', async ({ page, sandbox }) => {
   sandbox.platform.faked.add({ path: '/api/public/shops/275001', status: 500 });
   await openScreen(page, 'ShopSimpleDetail', { shop: { id: '275001', name: SHOP } });

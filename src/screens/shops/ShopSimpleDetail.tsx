@@ -1,7 +1,7 @@
 import { useEffect } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 
-import { readNumber } from '../../api/core/fields';
+import { readNumber, type Id } from '../../api/core/fields';
 import { Gradient } from '../../components/base/Gradient';
 import { IconButton } from '../../components/controls/IconButton';
 import { Sections } from '../../components/lists/Sections';
@@ -10,6 +10,8 @@ import { FailedCard } from '../../components/page/PageState';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
 import { colors, space } from '../../components/tokens';
 import { SAMPLE_SHOP_PHONE } from '../../config/settings';
+import { useLatest } from '../../hooks/useLatest';
+import { getMerchantFaceUrl, getMerchantInfo, learnMerchants } from '../../services/chat/merchantCache';
 import { useParams } from '../../services/navigation/useParams';
 import { addHistoryItem } from '../../services/shops/browseHistory';
 import { SAMPLE_PICTURE, type ShopSummary } from '../../services/shops/shop';
@@ -24,15 +26,17 @@ import { useShopFavorite } from './useShopFavorite';
 /** One shop: what is known of it at once, completed by what the platform publishes, and the ways to it. */
 export function ShopSimpleDetail() {
   const { shop, shopId } = useParams('ShopSimpleDetail');
-  const known = readSummary(shop ?? sampleShop(shopId));
+  const known = readSummary(shop ?? (shopId ? unnamedShop(shopId) : SAMPLE_SHOP));
   // A link may lead from one shop to another: that one's page begins anew.
   return <ShopPage key={known.id} known={known} />;
 }
 
 function ShopPage({ known }: { known: ShopSummary }) {
   const { detail, loading, failure, retry, read } = useShopDetail(known.id);
+  const merchant = useMerchant(known.name === UNNAMED ? detail?.owner_uuid : undefined);
   const shop: ShopSummary = {
     ...known,
+    ...(merchant && { name: merchant.store_name, image: getMerchantFaceUrl(merchant) || known.image }),
     sales: detail?.sales ?? known.sales,
     offlineProfitRatio: detail ? detail.offline_profit_ratio : known.offlineProfitRatio,
     phone: detail?.contact_phone || known.phone,
@@ -90,8 +94,8 @@ const readSummary = (shop: ShopSummary): ShopSummary => ({
   offlineProfitRatio: readNumber(shop.offlineProfitRatio),
 });
 
-const sampleShop = (id: ShopSummary['id'] = '1'): ShopSummary => ({
-  id,
+const SAMPLE_SHOP: ShopSummary = {
+  id: '1',
   name: '示例店铺',
   rating: 4.8,
   distance: 0.8,
@@ -100,7 +104,27 @@ const sampleShop = (id: ShopSummary['id'] = '1'): ShopSummary => ({
   isGold: true,
   businessHours: '09:00-22:00',
   phone: SAMPLE_SHOP_PHONE,
+};
+
+const UNNAMED = '店铺';
+
+/** A banner may name a shop by its id alone. */
+const unnamedShop = (id: Id): ShopSummary => ({
+  id,
+  name: UNNAMED,
+  rating: 4.8,
+  distance: 0,
+  sales: 0,
+  image: SAMPLE_PICTURE,
+  isGold: false,
 });
+
+/** Whose shop it is: merchants go by its name and picture. */
+const useMerchant = (owner?: string) =>
+  useLatest(owner, async (id) => {
+    await learnMerchants([id]);
+    return getMerchantInfo(id);
+  }).latest;
 
 /** The phone remembers which shops were looked at. */
 function useBrowseHistory({ id, name, image, sales, distance, rating }: ShopSummary): void {
