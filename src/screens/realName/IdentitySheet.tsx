@@ -5,6 +5,7 @@ import type { Agreement } from '../../api/help/helpCentre';
 import { AppText } from '../../components/base/AppText';
 import { Button, ButtonRow } from '../../components/controls/Button';
 import { Checkbox } from '../../components/controls/Checkbox';
+import { Chip, ChipRow } from '../../components/controls/Chip';
 import { TextField } from '../../components/controls/TextField';
 import { TextLink } from '../../components/controls/TextLink';
 import { CancelButton } from '../../components/layers/CloseButton';
@@ -158,6 +159,13 @@ export function IdentitySheet({ visible, onClose, agreement: { data: agreement, 
         opensAt="2030-12-31"
         {...date('idCardExpireDate')}
       />
+      <ChipRow of="失效日期">
+        <Chip
+          label="长期"
+          selected={values.idCardExpireDate === '长期'}
+          onPress={() => change({ idCardExpireDate: '长期' })}
+        />
+      </ChipRow>
 
       <Label text="自拍照" hint="请使用相机现场拍摄本人清晰面部照片，用于与身份证信息比对" />
       <ImagePickerComponent
