@@ -37,19 +37,32 @@ afterEach(() => jest.useRealTimers());
 
 test.each([
   ['begun', { data: { paid: true, failed: true } }, false, '支付成功'],
-  ['begun', { data: { failed: true } }, false, '支付未完成'],
   ['begun', SILENCE, false, '确认中'],
   ['begun', { data: {} }, true, undefined],
   ['begun', REFUSAL, true, undefined],
   ['begun', { success: false, message: '系统繁忙，请稍后再试' }, true, undefined],
   ['never begun here', { data: { paid: true } }, false, '支付成功'],
-  ['never begun here', { data: { failed: true } }, false, '支付未完成'],
   ['never begun here', SILENCE, true, undefined],
 ])('a payment that was %s, and the platform answers %j: may it be paid? %s', async (what, answer, may, title) => {
   if (what === 'begun') await begin();
   platformSays(answer);
   expect(await nothingIsPaid(press(), GROUP)).toBe(may);
   expect(told()).toEqual(title ? [title] : []);
+});
+
+test.each([
+  ['begun', 'cancelled', false, '支付未完成'],
+  ['never begun here', 'cancelled', false, '支付未完成'],
+  ['begun', 'pending_payment', true, undefined],
+  ['never begun here', 'pending_payment', true, undefined],
+])('a payment that was %s has failed, and its order is %s: may it be paid? %s', async (what, status, may, title) => {
+  if (what === 'begun') await begin();
+  platformSays({ data: { failed: true } });
+  orderSays({ status });
+  expect(await nothingIsPaid(press(), GROUP)).toBe(may);
+  expect(told()).toEqual(title ? [title] : []);
+  // Its money may yet come: whoever pays once more is asked first.
+  expect(await begunFor(ORDER)).toHaveLength(what === 'begun' && may ? 1 : 0);
 });
 
 test.each([
@@ -81,6 +94,7 @@ test('whoever has called the order off is not told that its payment failed', asy
   await begin();
   await forgetPayments(ORDER);
   platformSays({ data: { failed: true } });
+  orderSays({ status: 'cancelled' });
   await jest.advanceTimersByTimeAsync(10_000);
   expect(await begunFor(ORDER)).toEqual([]);
   expect(told()).toEqual([]);

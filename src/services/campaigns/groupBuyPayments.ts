@@ -6,7 +6,7 @@ import { named, type Matter } from '../../platform/alerts/matter';
 import { outsidePayments, type Accepted, type Answer } from '../payment/outsidePayment';
 import { begin, unsettledThings, type Unsettled } from '../settle/unsettled';
 import { answerWithin } from '../settle/within';
-import { groupBuyIsSurelyPaid, type GroupBuyOrder } from './groupBuyOrder';
+import { groupBuyIsSurelyPaid, groupBuyOrderFromApi, isGroupBuyPayable, type GroupBuyOrder } from './groupBuyOrder';
 
 const LOOK_LIMIT_MS = 8000;
 
@@ -32,8 +32,12 @@ export const groupBuyPayments = outsidePayments({
   kept,
   called: ({ thing }) => calledBy(thing),
   lookUp: async ({ thing: { orderId } }) => {
-    const [answer, isPaid] = await Promise.all([askPlatform(orderId), isOrderPaid(orderId)]);
-    return isPaid ? { standing: 'paid' } : answer;
+    const [answer, order] = await Promise.all([askPlatform(orderId), readOrder(orderId)]);
+    // Those who confirm payments may not know the one that was made in WeChat.
+    if (order && groupBuyIsSurelyPaid(order)) return { standing: 'paid' };
+    // One try may have come to nothing while the order still waits for its money, which another may bring.
+    const isPayable = order && isGroupBuyPayable(groupBuyOrderFromApi(order));
+    return answer.standing === 'closed' && isPayable ? { standing: 'open' } : answer;
   },
   tellPaid,
   tellClosed,
@@ -59,11 +63,8 @@ async function askPlatform(orderId: Id): Promise<Answer> {
   return { standing: readFlag(data.paid) ? 'paid' : readFlag(data.failed) ? 'closed' : 'open' };
 }
 
-/** Those who confirm payments may not know the one that was made in WeChat. */
-async function isOrderPaid(orderId: Id): Promise<boolean> {
-  const { data } = await answerWithin(LOOK_LIMIT_MS, apiService.getTalentGroupBuyOrderDetail(orderId));
-  return Boolean(data && groupBuyIsSurelyPaid(data));
-}
+const readOrder = async (orderId: Id) =>
+  (await answerWithin(LOOK_LIMIT_MS, apiService.getTalentGroupBuyOrderDetail(orderId))).data;
 
 /** What was begun for this order and has no known end. */
 export const begunFor = async (orderId: Id) => (await kept.list()).filter(({ thing }) => thing.orderId === orderId);
