@@ -7,7 +7,10 @@ import { CAMPAIGNS } from '../campaigns';
 /** The user's running orders of one kind; nothing is said of them until all are known. */
 export function useActiveOrders(variant: CampaignVariant) {
   const navigation = useAppNavigation();
-  const { data, reload } = useScreenData(variant, (wanted) => CAMPAIGNS[wanted].loadActive(), { none: 'failed' });
+  const { data, reload } = useScreenData(variant, (wanted) => CAMPAIGNS[wanted].loadActive(), {
+    none: 'failed',
+    shared: 'running campaigns',
+  });
 
   const viewProgress = ({ orderId }: TalentCatalogActiveEntry) => {
     if (variant === 'cutOne') return navigation.push('DrCutOneDetail', { orderId });
