@@ -116,6 +116,14 @@ test.each([
     { pct: 35, hint: '已砍 35%' },
   ],
   [
+    { originalPrice: 99, targetPrice: 0, currentPrice: '0.49' },
+    { pct: 99, hint: '已砍 99%' },
+  ],
+  [
+    { originalPrice: 99, targetPrice: 0, currentPrice: 99 - 33.3 - 33.3 - 32.4 },
+    { pct: 100, hint: '已砍 100%' },
+  ],
+  [
     { originalPrice: 9, targetPrice: 9, currentPrice: 9 },
     { pct: 100, hint: '已可下单' },
   ],

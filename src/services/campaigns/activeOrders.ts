@@ -1,6 +1,7 @@
 import { apiService } from '../../api/ApiService';
 import { saysNone, type ApiResult } from '../../api/core/ApiResult';
 import { byNewestId, readNumber, type Id } from '../../api/core/fields';
+import { minus } from '../formats/money';
 import { loadAllPages } from '../loadAllPages';
 import { presentOwner } from '../session/owned';
 import { canCancelCutOneItem, cutOneOrderFromApi, type CutOneOrder } from './cutOneOrder';
@@ -110,7 +111,8 @@ export function cutOneProgress({ targetHelpHeads, helpHeadSum, ...prices }: CutO
   const current = readNumber(prices.currentPrice);
   if (original === null || target === null || current === null) return { pct: 0, hint: '砍价中' };
   if (original <= target) return { pct: 100, hint: '已可下单' };
-  const pct = percent((original - current) / (original - target));
+  // The last cuts are small: nobody reads that it is done while there is something left.
+  const pct = Math.min(minus(current, target) > 0 ? 99 : 100, percent((original - current) / (original - target)));
   return { pct, hint: `已砍 ${pct}%` };
 }
 
