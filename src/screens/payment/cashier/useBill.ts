@@ -9,7 +9,8 @@ import { useAppSelector } from '../../../store/useAppSelector';
 /** What is being paid, as far as it is typed, and how it can be paid beside what is `open`. */
 export function useBill(takesCoupons: boolean, open: BegunPayment[], presetAmount?: number) {
   const known = useAppSelector(({ user }) => readNumber(user.consumerAccount?.coupon_balance));
-  const balance = couponsOnOffer(withoutDust(known ?? 0), open);
+  // Parts of a cent can't be paid with.
+  const balance = couponsOnOffer(Math.floor(withoutDust((known ?? 0) * 100)) / 100, open);
   const [amountText, setAmountText] = useState(() =>
     String((presetAmount && presetAmount > 0 && roundToCents(presetAmount)) || ''),
   );

@@ -1,0 +1,15 @@
+import { renderHook } from '@testing-library/react-native';
+
+import type { ConsumerAccount } from '../../../api/account/profile';
+import { store } from '../../../store/store';
+import { setConsumerAccount } from '../../../store/user';
+import { useBill } from './useBill';
+
+test.each([
+  [30.4567, { mode: 'combined', coupons: 30.45, rest: 69.55 }],
+  [30.299999999999997, { mode: 'combined', coupons: 30.3, rest: 69.7 }],
+  [0.0067, { mode: 'noCoupons', coupons: 0, rest: 100 }],
+])('of a balance of %s, coupons pay whole cents, and no more than there are: %j', (balance, bill) => {
+  store.dispatch(setConsumerAccount({ coupon_balance: balance } as ConsumerAccount));
+  expect(renderHook(() => useBill(true, [], 100)).result.current.bill).toMatchObject(bill);
+});
