@@ -24,7 +24,7 @@ export interface PositionOptions {
 /** The network knows the place at once, also indoors. */
 export const ANDROID_LOCATION_NETWORK_FIRST = { enableHighAccuracy: false, timeout: 22_000, maximumAge: 300_000 };
 export const ANDROID_LOCATION_HIGH_ACCURACY = { enableHighAccuracy: true, timeout: 28_000, maximumAge: 120_000 };
-export const IOS_LOCATION_OPTIONS = { enableHighAccuracy: true, timeout: 15_000, maximumAge: 60_000 };
+const IOS_LOCATION_OPTIONS = { enableHighAccuracy: true, timeout: 15_000, maximumAge: 60_000 };
 
 /** The longest that anyone waits for `getDevicePositionWgs84`, should the phone never answer. */
 export const POSITION_LIMIT_MS = Platform.OS === 'android' ? 52_000 : 22_000;
@@ -33,7 +33,7 @@ export const POSITION_LIMIT_MS = Platform.OS === 'android' ? 52_000 : 22_000;
 Geolocation.setRNConfiguration({ skipPermissionRequests: Platform.OS === 'android', authorizationLevel: 'whenInUse' });
 
 /** One position, or the phone's own error with its `code` and `message`. */
-export const requestPosition = (options: PositionOptions): Promise<DevicePosition> =>
+const requestPosition = (options: PositionOptions): Promise<DevicePosition> =>
   new Promise((resolve, reject) => {
     Geolocation.getCurrentPosition(
       ({ coords: { latitude, longitude, accuracy } }) => resolve({ latitude, longitude, accuracy: accuracy ?? null }),

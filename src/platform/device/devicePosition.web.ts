@@ -1,13 +1,13 @@
 import type { DevicePosition, LocationPermission, PositionOptions } from './devicePosition';
 
-export const IOS_LOCATION_OPTIONS = { enableHighAccuracy: true, timeout: 15_000, maximumAge: 60_000 };
+const IOS_LOCATION_OPTIONS = { enableHighAccuracy: true, timeout: 15_000, maximumAge: 60_000 };
 export const POSITION_LIMIT_MS = 22_000;
 
 /** The browser asked whether the page may know the position, and the user has not said anything yet. */
 let isQuestionOpen = false;
 
 /** The browser's own time limit only begins after the user's answer: this one holds in any case. */
-export const requestPosition = (options: PositionOptions): Promise<DevicePosition> =>
+const requestPosition = (options: PositionOptions): Promise<DevicePosition> =>
   new Promise((resolve, reject) => {
     const giveUp = () => {
       isQuestionOpen = true;

@@ -15,7 +15,6 @@ import { space } from '../../components/tokens';
 import { ShopCards } from '../../domains/shops/ShopCards';
 import { useLatest } from '../../hooks/useLatest';
 import { useResults } from '../../hooks/useResults';
-import { IOS_LOCATION_OPTIONS, requestPosition } from '../../platform/device/devicePosition';
 import type { Coordinates } from '../../services/location/coordinates';
 import { locateDevice } from '../../services/location/locateDevice';
 import { anchorOf, FALLBACK_SEARCH_POSITION, regionOf } from '../../services/location/searchAnchor';
@@ -26,6 +25,8 @@ import { useAppSelector } from '../../store/useAppSelector';
 
 const MOST_SHOPS = 40;
 const SETTLE_MS = 120;
+/** An Android phone may look for itself longer: nobody waits so long for shops that they know by name. */
+const LOCATE_LIMIT_MS = 22_000;
 
 /** Finds shops by name or address, with their way from the user. */
 export function ShopSearch() {
@@ -88,7 +89,7 @@ function usePosition(): Coordinates | undefined {
   const anchor = useAppSelector(({ city }) => JSON.stringify(anchorOf(city)));
   const { latest } = useLatest(anchor, async (asked) => {
     const chosen: Coordinates | null = JSON.parse(asked);
-    const place = chosen ?? (await locateDevice(() => requestPosition(IOS_LOCATION_OPTIONS)));
+    const place = chosen ?? (await locateDevice(LOCATE_LIMIT_MS));
     return typeof place === 'string' ? FALLBACK_SEARCH_POSITION : place;
   });
   return latest;

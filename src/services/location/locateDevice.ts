@@ -6,14 +6,14 @@ import { wgs84ToGcj02, type Coordinates } from './coordinates';
 export type LocateFailure = 'permission' | 'system_location' | 'generic';
 
 /** The device's place in GCJ-02 degrees. */
-export async function locateDevice(position = getDevicePositionWgs84): Promise<Coordinates | LocateFailure> {
+export async function locateDevice(limitMs = POSITION_LIMIT_MS): Promise<Coordinates | LocateFailure> {
   if (!(await mayLocate().catch(() => false))) return 'permission';
   let timer: ReturnType<typeof setTimeout> | undefined;
   try {
     const silence = new Promise<never>((_resolve, reject) => {
-      timer = setTimeout(() => reject(new Error('no answer from the phone')), POSITION_LIMIT_MS);
+      timer = setTimeout(() => reject(new Error('no answer from the phone')), limitMs);
     });
-    const { latitude, longitude } = await Promise.race([position(), silence]);
+    const { latitude, longitude } = await Promise.race([getDevicePositionWgs84(), silence]);
     return wgs84ToGcj02(latitude, longitude);
   } catch (error) {
     log.warn('[Location] 定位失败:', error);
