@@ -12,27 +12,31 @@ import { useScreenSize } from '../../hooks/useScreenSize';
 import { openLink } from '../../platform/otherApps/links';
 import { WORDS } from '../../platform/view/fonts';
 import { withDecimals } from '../../services/formats/money';
+import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import { formatProfitRatioPct } from '../../services/shops/format';
 import type { ShopSummary } from '../../services/shops/shop';
 import { SafetyCheck } from './SafetyCheck';
 import { ShopCertificates } from './ShopCertificates';
-import type { ShopPublicDetail } from './useShopDetail';
+import type { ShopPublicDetail, useShopDetail } from './useShopDetail';
 
 interface Props {
   shop: ShopSummary;
   detail: ShopPublicDetail | undefined;
   loading: boolean;
+  read: ReturnType<typeof useShopDetail>['read'];
 }
 
-export function ShopInfo({ shop, detail, loading }: Props) {
+export function ShopInfo({ shop, detail, loading, read }: Props) {
+  const navigation = useAppNavigation();
   const [open, setOpen] = useState<'callCheck' | 'certificateCheck' | 'certificates'>();
   const close = () => setOpen(undefined);
   const missing = (text: string) => (detail ? text : '—');
   const canCall = Boolean(shop.phone) || loading;
 
-  const call = () => {
+  const call = async () => {
     close();
-    if (shop.phone) void openLink(`tel:${shop.phone}`);
+    const phone = shop.phone || (loading && (await read()).data?.contact_phone);
+    if (phone && navigation.isFocused()) void openLink(`tel:${phone}`);
   };
   return (
     <>

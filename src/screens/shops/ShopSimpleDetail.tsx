@@ -77,7 +77,7 @@ function ShopPage({ known }: { known: ShopSummary }) {
         <Sections>
           <ShopHero shop={shop} detail={detail} loading={loading} />
           {failure && <FailedCard message={failure} onRetry={retry} />}
-          <ShopInfo shop={shop} detail={detail} loading={loading} />
+          <ShopInfo shop={shop} detail={detail} loading={loading} read={read} />
           <ShopAlbum shop={shop} detail={detail} />
         </Sections>
       </ScrollView>
