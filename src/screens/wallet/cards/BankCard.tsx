@@ -42,9 +42,11 @@ export function BankCard() {
   const { busy: asking, run } = useOneAtATime();
   const handleAddCard = () =>
     run(async (pressed) => {
-      const { data, message, requiresLogin } = realName.data ? { data: realName.data } : await realName.read();
-      if (requiresLogin || !navigation.isFocused()) return;
-      if (!data) return tell(pressed, '提示', message || REQUEST_FAILED_MESSAGE);
+      // They may have come back from there a moment ago.
+      const newest = isVerified ? undefined : await realName.read();
+      if (newest?.requiresLogin || !navigation.isFocused()) return;
+      const data = newest?.data ?? realName.data;
+      if (!data) return tell(pressed, '提示', newest?.message || REQUEST_FAILED_MESSAGE);
       if (mayAdd(data)) return cards.add();
       const question = '添加银行卡需要先完成实名认证，是否前往实名认证？';
       if (await ask(pressed, '需要实名认证', question, { yes: '去认证', no: '取消' })) goToVerification();
@@ -109,8 +111,8 @@ export function BankCard() {
 }
 
 const checkFor = async (password: string, { id }: Card) => {
-  const { success, message, unanswered } = await apiService.verifyPaymentPassword(password);
-  return success ? { shown: id } : { refusal: (unanswered && message) || '支付密码错误，请重新输入' };
+  const { success, message } = await apiService.verifyPaymentPassword(password);
+  return success ? { shown: id } : { refusal: message || '支付密码错误，请重新输入' };
 };
 
 const Unverified = ({ onPress }: { onPress: () => void }) => (
