@@ -24,6 +24,12 @@ const LEADING_AWAY = new Set<ScannedCode['kind']>(['payment', 'wechat', 'web']);
 const OUT_OF_SIGHT_MS = 1500;
 const isInSight = ({ seenAt }: { seenAt: number }) => Date.now() - seenAt <= OUT_OF_SIGHT_MS;
 
+/** Of any other one, such as that they are friends already, the platform's own words tell. */
+const OUTCOMES: Partial<Record<string, [title: string, words: string]>> = {
+  added: ['添加成功', '已成功添加为好友，可以开始聊天了'],
+  pending: ['申请已发送', '好友申请已发送，等待对方处理'],
+};
+
 /** No answer came to the last friend code. The next one may be refused because they are friends by now. */
 let isUnheard = false;
 
@@ -76,13 +82,8 @@ export function useScanner() {
         message || '扫码添加好友失败，请稍后重试',
         [{ text: '确定' }],
       ));
-    const isAdded = data?.status === 'added';
-    await tellAndWait(
-      pressed,
-      isAdded ? '添加成功' : '申请已发送',
-      isAdded ? '已成功添加为好友，可以开始聊天了' : '好友申请已发送，等待对方处理',
-      [{ text: '确定' }],
-    );
+    const [title, words] = OUTCOMES[data?.status || 'pending'] ?? ['提示', message || '操作成功'];
+    await tellAndWait(pressed, title, words, [{ text: '确定' }]);
     leave(navigation.goBack);
   };
 
