@@ -8,6 +8,7 @@ test.each<[string, React.ComponentProps<typeof Money>]>([
   ['380 钻石', { value: 380, unit: '钻石' }],
   ['-12.00 元', { value: -12, signed: true }],
   ['268 张', { value: 268.5, unit: '张', decimals: 0 }],
+  ['100 张', { value: 33.4 + 33.3 + 33.3, unit: '张', decimals: 0 }],
   ['12.35 万元', { value: 123_456.78, short: true }],
   ['9999.99 元', { value: 9999.99, short: true }],
   ['8.5%', { value: 8.5, unit: '%' }],

@@ -2,7 +2,7 @@ import { StyleSheet, Text, View, type StyleProp, type TextStyle } from 'react-na
 
 import { readNumber, type Numeric } from '../../api/core/fields';
 import { fitting, IN_LINE, WORDS } from '../../platform/view/fonts';
-import { inThousands, roundToCents, withDecimals } from '../../services/formats/money';
+import { inThousands, roundToCents, withDecimals, withoutDust } from '../../services/formats/money';
 import { Figure } from '../base/Figure';
 import { PaleFigure } from '../page/Pale';
 import { figures, space, typography, type Color } from '../tokens';
@@ -91,7 +91,7 @@ function Present({
   const written =
     decimals === 'shortest'
       ? String(roundToCents(amount))
-      : withDecimals(decimals ? amount : Math.floor(amount), decimals);
+      : withDecimals(decimals ? amount : Math.floor(withoutDust(amount)), decimals);
   const [whole, cents] = written.split('.');
   // Of "8.56万" or "1.2 公里" nobody should read the 8 or the 1 alone.
   const hasCents = !inTenThousands && ['¥', ''].includes(unit);
