@@ -51,6 +51,8 @@ const EMPTY: [string, RegExp, string][] = [
   ['MyVideos', /\/videos\/my/, '暂无视频'],
   ['Address', /\/user\/addresses/, '暂无收货地址'],
   ['LoginHistory', /\/login-history/, '暂无登录记录'],
+  ['Coupon', /\/user\/coupon-ledger/, '暂无记录'],
+  ['DiamondLedger', /\/user\/member\/diamond-ledger/, '共 0 条'],
 ];
 
 test.describe('a new talent', () => {

@@ -64,7 +64,7 @@ function OfflineOrders() {
         endDate: last,
       });
     },
-    { keyOf },
+    { keyOf, refused: 'none' },
   );
 
   const renew = useEffectEvent(list.renew);

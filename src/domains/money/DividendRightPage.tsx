@@ -62,7 +62,7 @@ export function DividendRightPage({
       const { status: ofStatus, keyword } = wanted;
       return wanted.load({ page, pageSize: PAGE_SIZE, status: ofStatus, keyword, startDate, endDate });
     },
-    { pageSize: PAGE_SIZE, keyOf: keyOfRight },
+    { pageSize: PAGE_SIZE, keyOf: keyOfRight, refused: 'none' },
   );
 
   const openSchedule = (right: DividendRightDetail) => {

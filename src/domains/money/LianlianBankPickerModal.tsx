@@ -43,7 +43,7 @@ function Banks({ onSelect }: { onSelect: (bank: LianlianBank) => void }) {
   const banks = usePagedList(
     { keyword },
     (wanted, page) => apiService.searchLianlianBanks({ ...wanted, page, pageSize: PAGE_SIZE }),
-    { pageSize: PAGE_SIZE, keyOf },
+    { pageSize: PAGE_SIZE, keyOf, refused: 'none' },
   );
   const search = () => {
     putKeyboardAway();

@@ -49,11 +49,12 @@ export function DiamondLedger() {
       const { first, last } = asked();
       return apiService.getMemberDiamondLedger({ page, date_from: first, date_to: last });
     },
-    { keyOf },
+    { keyOf, refused: 'none' },
   );
   const { first, last } = period.days();
   const isComing = ledger.phase === 'loading';
-  const count = !isComing && `${readNumber(ledger.facts?.total) ?? '—'} 条`;
+  const isEmpty = ledger.phase === 'ready' && ledger.items.length === 0;
+  const count = !isComing && `${isEmpty ? 0 : (readNumber(ledger.facts?.total) ?? '—')} 条`;
   const days = [first, last].map((day) => day?.replaceAll('-', '.')).join(' 至 ');
   const range = period.period === 'all' ? count && `共 ${count}` : [days, count].filter(Boolean).join(' · ');
 

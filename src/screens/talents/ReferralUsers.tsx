@@ -46,7 +46,7 @@ export function ReferralUsers() {
   const people = usePagedList(
     { type },
     (wanted, page) => apiService.getPromoterReferrals({ ...wanted, page, pageSize: PAGE_SIZE }),
-    { keyOf, pageSize: PAGE_SIZE },
+    { keyOf, pageSize: PAGE_SIZE, refused: 'none' },
   );
   useLoadAll(people);
 

@@ -69,7 +69,7 @@ export function WalletDetails() {
       const { first: startDate, last: endDate } = asked();
       return apiService.getBuzWalletTransactions({ ...filter, startDate, endDate, page, pageSize: PAGE_SIZE });
     },
-    { keyOf, pageSize: PAGE_SIZE, countsPage: true },
+    { keyOf, pageSize: PAGE_SIZE, countsPage: true, refused: 'none' },
   );
   const rows = ledger.items.filter((row) => !ELSEWHERE.includes(row.category));
   const coming = ledger.phase === 'loading';

@@ -28,7 +28,7 @@ export const OrderChoice = ({ visible, onClose, onChoose }: Props) => (
 );
 
 function Orders({ onChoose }: Pick<Props, 'onChoose'>) {
-  const orders = useScreenData(() => apiService.getMyOfflineOrders());
+  const orders = useScreenData(apiService.getMyOfflineOrders, { none: 'failed', refused: { list: [] } });
   return (
     <Loaded of={orders} pale={<PaleList />}>
       {({ list }) => {

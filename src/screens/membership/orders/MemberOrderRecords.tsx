@@ -31,7 +31,7 @@ export function MemberOrderRecords() {
       const { first, last } = wanted.period.asked();
       return apiService.getMemberOrders({ page, keyword: wanted.keyword, date_from: first, date_to: last });
     },
-    { keyOf },
+    { keyOf, refused: 'none' },
   );
   const search = () => setKeyword(typed.trim());
 

@@ -59,7 +59,7 @@ export function Coupon() {
   const ledger = useWholeList(
     { type },
     (wanted, page) => apiService.getCouponLedger({ ...wanted, page, pageSize: PAGE_SIZE }),
-    { pageSize: PAGE_SIZE, countsPage: true, keyOf },
+    { pageSize: PAGE_SIZE, countsPage: true, keyOf, refused: 'none' },
   );
   const debt = useScreenData(apiService.getCouponClawbackDebtSummary, { none: {} });
   const hasCome = ledger.phase !== 'loading';

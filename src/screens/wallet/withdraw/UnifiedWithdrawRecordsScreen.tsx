@@ -41,7 +41,7 @@ function Records({ role }: { role: WithdrawRole }) {
   const records = usePagedList(
     { role, status },
     (wanted, page) => apiService.getWithdrawUnifiedRecords({ ...wanted, page, pageSize: 20 }),
-    { keyOf },
+    { keyOf, refused: 'none' },
   );
   const total = readNumber(records.facts?.total) ?? records.items.length;
 
