@@ -110,6 +110,20 @@ async function buyNow(page: Page, name: string): Promise<void> {
   await page.getByRole('radio', { name: /^使用店铺地址，陈建国/ }).click();
 }
 
+test('whoever buys again from an earlier order finds the new one among all their orders', async ({ page, sandbox }) => {
+  const { orders } = sandbox.platform.of(TerminalMall);
+  await openScreen(page, 'Buz', { screen: 'TerminalOrders' });
+  await page.getByRole('tab', { name: '已完成' }).click();
+  await page.getByText(orders.find(({ status }) => status === 'completed')!.orderNo).click();
+  await press(page, '继续购物');
+  await press(page, '购买收款码贴纸 5张');
+  await page.getByRole('radio', { name: /^使用店铺地址，陈建国/ }).click();
+  await submit(page);
+  await alipay(page).getByRole('button', { name: '确认付款' }).click();
+  await press(page, '查看订单');
+  await expect(page.getByText(orders[0]!.orderNo)).toBeVisible();
+});
+
 test('what is paid and can’t be ordered yet keeps nobody from buying other things, and is not sold again', async ({
   page,
   sandbox,

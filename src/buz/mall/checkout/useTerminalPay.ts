@@ -70,6 +70,8 @@ export function useTerminalPay(lines: TerminalCartItem[], onReviewed: (lines: Te
   const leadOn = useEffectEvent(() => {
     navigation.removeBelow('TerminalCart');
     navigation.removeBelow('TerminalCheckout');
+    // Whoever came by way of an earlier order would return to that list as they left it, without the new one.
+    navigation.removeBelow('TerminalOrders');
     navigation.popTo('TerminalOrders');
   });
   useEffect(() => registerCheckout({ orderNumber, lines, leadOn: () => leadOn() }), [orderNumber, lines]);
