@@ -176,6 +176,18 @@ test.each([
   expect(told()).toEqual([]);
 });
 
+test.each([
+  ['交易成功', '订单已关闭或取消，请重新下单。'],
+  ['余额不足', '余额不足'],
+])('a payment that came to nothing, of which the provider says %s, reads %s', async (ret_msg, text) => {
+  const { payment } = await beginPayment();
+  await mallPayments.handOver(payment, async () => {}, press());
+  const data = { ret_code: '0000', ret_msg, txn_status: 'FAIL' };
+  sandbox.platform.faked.add({ path: QUERY, body: { success: true, data } });
+  expect(await standingOf(payment, true)).toBe('closed');
+  expect(jest.mocked(showAlert).mock.calls.map(([title, words]) => [title, words])).toEqual([['支付未完成', text]]);
+});
+
 test('what was paid is ordered as it was paid, also when nobody can read the cart', async () => {
   const { payment, atProvider } = await beginPayment();
   provider.pay(atProvider);

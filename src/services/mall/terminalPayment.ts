@@ -58,7 +58,7 @@ export const mallPayments = outsidePayments<MallPayment['thing'], LianlianOrder>
     ];
     return tellAndWait(matter, '支付成功', '订单已提交', buttons);
   },
-  tellClosed: (matter, facts) => tell(matter, '支付未完成', facts?.ret_msg || '订单已关闭或取消，请重新下单。'),
+  tellClosed: (matter, facts) => tell(matter, '支付未完成', reasonIn(facts) || '订单已关闭或取消，请重新下单。'),
   tellLate: (matter) =>
     tell(
       matter,
@@ -77,6 +77,12 @@ export const mallPayments = outsidePayments<MallPayment['thing'], LianlianOrder>
     return false;
   },
 });
+
+/** The provider may say "交易成功" of a question that it has answered: that is no word about the payment. */
+function reasonIn(facts?: LianlianOrder): string {
+  const words = trimmed(facts?.ret_msg);
+  return /成功|success|^ok$/i.test(words) ? '' : words;
+}
 
 async function askProvider(thing: MallAlipayPayment): Promise<Answer<LianlianOrder>> {
   const query = { mch_id: LIANLIAN_MCH_ID, txn_seqno: thing.orderNumber };
