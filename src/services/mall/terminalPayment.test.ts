@@ -2,6 +2,9 @@ import { PaymentProvider } from '../../../sandbox/mall/PaymentProvider';
 import { TerminalMall } from '../../../sandbox/mall/TerminalMall';
 import { shopOwnedBy } from '../../../sandbox/shops/shopList';
 import { sandboxForEachTest } from '../../../tests/sandboxForEachTest';
+import { apiService } from '../../api/ApiService';
+import { emptyPage } from '../../api/mall/mallCall';
+import * as merchantMall from '../../api/mall/merchantMall';
 import { showAlert } from '../../platform/alerts/alert';
 import { press } from '../../platform/alerts/matter';
 import { login } from '../session/session';
@@ -186,6 +189,25 @@ test.each([
   sandbox.platform.faked.add({ path: QUERY, body: { success: true, data } });
   expect(await standingOf(payment, true)).toBe('closed');
   expect(jest.mocked(showAlert).mock.calls.map(([title, words]) => [title, words])).toEqual([['支付未完成', text]]);
+});
+
+test('a payment that stays open is told as late in Alipay, and not to those who came back from WeChat', async () => {
+  const { payment } = await beginPayment();
+  const inWechat = await wechatPaymentFor(purchase(), { orderNumber: 'ORD2', total: 78, ordersBefore: [] });
+  jest.useFakeTimers();
+  const waiting = { success: true, data: { ret_code: '0000', txn_status: 'WAIT' } };
+  const answers = [
+    jest.spyOn(merchantMall, 'getMerchantMallOrders').mockResolvedValue({ success: true, data: emptyPage() }),
+    jest.spyOn(apiService, 'queryLianlianIpayOrder').mockResolvedValue(waiting),
+  ];
+  for (const open of [inWechat, payment]) {
+    expect(told()).toEqual([]);
+    await mallPayments.handOver(open, async () => {}, press());
+    await jest.advanceTimersByTimeAsync(120_000);
+  }
+  jest.useRealTimers();
+  for (const answer of answers) answer.mockRestore();
+  expect(told()).toEqual(['支付确认超时']);
 });
 
 test('what was paid is ordered as it was paid, also when nobody can read the cart', async () => {

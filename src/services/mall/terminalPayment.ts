@@ -59,12 +59,12 @@ export const mallPayments = outsidePayments<MallPayment['thing'], LianlianOrder>
     return tellAndWait(matter, '支付成功', '订单已提交', buttons);
   },
   tellClosed: (matter, facts) => tell(matter, '支付未完成', reasonIn(facts) || '订单已关闭或取消，请重新下单。'),
-  tellLate: (matter) =>
-    tell(
-      matter,
-      '支付确认超时',
-      '未在连连侧确认到支付成功。若已扣款，请稍后在「Lumora物料商城订单」查看或联系客服，勿重复支付。',
-    ),
+  tellLate: (matter, { thing }) => {
+    // Most who stay here after a visit to WeChat haven't paid there.
+    if (thing.way === 'wechat') return;
+    const text = '未在连连侧确认到支付成功。若已扣款，请稍后在「Lumora物料商城订单」查看或联系客服，勿重复支付。';
+    tell(matter, '支付确认超时', text);
+  },
   mayPayAgain: async (matter, payment, standing) => {
     if (standing === 'owed') return isLate(payment) && mayBuyAgain(matter, payment);
     if (standing === 'open')

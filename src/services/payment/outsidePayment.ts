@@ -51,7 +51,7 @@ interface Domain<Thing extends Accepted, Facts> {
   tellPaid: (matter: Matter, payment: Unsettled<Thing>, facts?: Facts) => Promise<void | false>;
   /** Told to those who wait for the money. */
   tellClosed?: (matter: Matter, facts?: Facts) => void;
-  tellLate?: (matter: Matter) => void;
+  tellLate?: (matter: Matter, payment: Unsettled<Thing>) => void;
   /**
    * Whether people may pay, and want to, although an earlier payment has gone through or may do so yet. Left out where
    * nobody asks by `mayPayBeside`.
@@ -184,7 +184,7 @@ export function outsidePayments<Thing extends Accepted, Facts = undefined>(domai
     await pause(OFFLINE_PAY_POLL_INTERVAL_MS);
     const end = await lookUntilKnown(lookForEnd, { isWaiting });
     // Whoever has gone on by then has no use for it.
-    if (!end && isWaiting() && isHere()) domain.tellLate?.(matterOf(payment));
+    if (!end && isWaiting() && isHere()) domain.tellLate?.(matterOf(payment), payment);
     clearTimeout(timer);
     stopListening();
     if (waits.get(payment.requestId) === wait) letGo(payment);
