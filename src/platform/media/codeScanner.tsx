@@ -1,5 +1,5 @@
 import { Camera, CameraView, type BarcodeScanningResult, type BarcodeType } from 'expo-camera';
-import { useEffect, useState } from 'react';
+import { useEffect, useEffectEvent, useState } from 'react';
 import { StyleSheet } from 'react-native';
 
 import { press } from '../alerts/matter';
@@ -11,7 +11,7 @@ export interface CodeCameraProps {
   torch: boolean;
   /** The text of a code in front of the camera, again and again while it is there. */
   onRead: (text: string) => void;
-  /** It sees something from now on; a phone's does at once, and doesn't say so. */
+  /** It sees something from now on, also once people have come back to the app. */
   onBegin: () => void;
   /** There is no camera, or it can't be used now. */
   onUnavailable: () => void;
@@ -20,7 +20,12 @@ export interface CodeCameraProps {
 const CODES: BarcodeType[] = ['qr', 'ean13', 'ean8', 'code128', 'code39', 'code93', 'codabar', 'upc_a', 'upc_e'];
 
 /** The back camera, filling its parent; it runs for as long as it is drawn. */
-export function CodeCamera({ torch, onRead, onUnavailable }: CodeCameraProps) {
+export function CodeCamera({ torch, onBegin, onRead, onUnavailable }: CodeCameraProps) {
+  const begin = useEffectEvent(onBegin);
+  useEffect(() => {
+    begin();
+    return onForeground(() => begin());
+  }, []);
   return (
     <CameraView
       facing="back"
