@@ -44,11 +44,10 @@ function isWithin({ createdAt }: OfflineOrder, { first, last }: DayRange): boole
   return !day || ((!first || day >= first) && (!last || day <= last));
 }
 
-function mentions({ id, orderNumber, shopName, products }: OfflineOrder, words: string): boolean {
-  if (!words) return true;
-  const isNumbered = readText(orderNumber).toLowerCase().includes(words.toLowerCase());
-  const names = [shopName, id, ...readRows(products).map(({ name }) => name)];
-  return isNumbered || names.some((name) => readText(name).includes(words));
+function mentions({ id, orderNumber, paymentOrderNo, shopName, products }: OfflineOrder, words: string): boolean {
+  const wanted = words.toLowerCase();
+  const names = [orderNumber, paymentOrderNo, shopName, id, ...readRows(products).map(({ name }) => name)];
+  return names.some((name) => readText(name).toLowerCase().includes(wanted));
 }
 
 /** Every city, then every district, each once. */
