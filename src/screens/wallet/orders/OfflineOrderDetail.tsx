@@ -1,3 +1,4 @@
+import { useEffect, useEffectEvent, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import type { OfflineOrder } from '../../../api/account/offlineOrders';
@@ -24,13 +25,18 @@ import { useOfflineOrders } from './useOfflineOrders';
 export function OfflineOrderDetail() {
   const orderId = readText(useParams('OfflineOrderDetail').orderId);
   const orders = useOfflineOrders();
+  const order = readRows(orders.data?.list).find(({ id }) => orderId && readText(id) === orderId);
+  /** What another page has loaded may be older than the order. */
+  const [isAsked, setIsAsked] = useState(false);
+  const ask = useEffectEvent(async () => {
+    if (!order) await orders.reload();
+  });
+  useEffect(() => void ask().then(() => setIsAsked(true)), []);
+  const isUnknown = !order && (!isAsked || orders.failure !== undefined);
   return (
     <Screen header={<ScreenHeader title="线下订单详情" />}>
-      <Loaded of={orders} pale={<PaleCards />}>
-        {(data) => {
-          const order = readRows(data?.list).find(({ id }) => orderId && readText(id) === orderId);
-          return order ? <Order order={order} /> : <Empty title="订单信息不存在" />;
-        }}
+      <Loaded of={isUnknown ? { ...orders, data: undefined } : orders} pale={<PaleCards />}>
+        {() => (order ? <Order order={order} /> : <Empty title="订单信息不存在" />)}
       </Loaded>
     </Screen>
   );
