@@ -37,9 +37,11 @@ export function Wallet() {
 
   const handleBankCards = async () => {
     const pressed = { ...press(), called: '银行卡' };
-    if (!account) await refreshConsumerAccount();
+    const answer = account ? undefined : await refreshConsumerAccount();
+    if (answer?.requiresLogin) return;
     const known = store.getState().user.consumerAccount;
-    if (!known) return tell(pressed, '提示', NO_ANSWER_MESSAGE);
+    if (!known) return tell(pressed, '提示', answer?.message || NO_ANSWER_MESSAGE);
+    if (!pressed.isFocused()) return;
     if (readFlag(known.is_recommender)) return navigation.navigate('BankCard');
     const reason = '只有加入达人才可以使用银行卡提现';
     if (await ask(pressed, '提示', reason, { yes: '去达人中心', no: '取消' })) openTalentCentre();
