@@ -20,10 +20,14 @@ interface Facts extends RegionIds {
 }
 
 /** The proof that a category asks for: uploaded now, or sent with an earlier application. */
-export const qualificationPhoto = (
-  { qualificationUploads, sentLicenses }: Pick<MerchantApplyFormData, 'qualificationUploads' | 'sentLicenses'>,
+export function qualificationPhoto(
+  { qualificationUploads, sentLicenses, foodLicense }: MerchantApplyFormData,
   { id, license_name }: Pick<CategoryQualification, 'id' | 'license_name'>,
-): string => qualificationUploads[id] || sentLicenses[license_name] || '';
+): string {
+  const sent = sentLicenses[license_name] ?? '';
+  // The shop's own step may have another photograph of it since.
+  return qualificationUploads[id] || (sent && license_name === FOOD_LICENSE && foodLicense) || sent;
+}
 
 function licensesOf(form: MerchantApplyFormData, { qualifications, isCatering }: Facts): SpecialLicense[] {
   const requirement = form.mcc?.special_qualification;

@@ -67,6 +67,17 @@ test('a refused application is sent again with each permit under its own name, f
   });
 });
 
+test('a refused food licence that was replaced leaves no more, also where its category names it once more', () => {
+  const qualifications = [qualification(62, '消防合格证'), qualification(63, '食品经营许可证')];
+  const form = { ...formOf(RECORD), foodLicense: 'https://cdn/new.jpg' };
+  const { special_licenses } = applicationOf(form, { ...FACTS, qualifications });
+  expect(JSON.parse(special_licenses)).toEqual([
+    { 执照名称: '消防合格证', 图片: 'https://cdn/fire.jpg' },
+    { 执照名称: '食品经营许可证', 图片: 'https://cdn/new.jpg' },
+    { 执照名称: '特种行业许可证', 图片: 'https://cdn/mcc.jpg' },
+  ]);
+});
+
 test.each([
   ['that the licences name', '特种行业许可证', '特种行业许可证'],
   ['that was named by its own address', 'https://cdn/mcc.jpg', '资质证明'],
