@@ -55,6 +55,8 @@ export interface GeocodeReply extends MapReply {
     province?: MapText;
     city?: MapText;
     district?: MapText;
+    /** How exact it is, such as "门牌号" or "区县". */
+    level?: MapText;
   }[];
 }
 

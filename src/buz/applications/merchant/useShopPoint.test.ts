@@ -64,10 +64,19 @@ test.each([
   ['红花岗区', '人民路12号', 27.7],
   ['新蒲新区', '人民路12号', 27.7],
   ['仁怀市', '仁怀市人民路12号', 27.8],
+  // The street lies in the next district.
+  ['播州区', '人民路12号', 27.7],
+  // The map doesn't know it at all.
+  ['播州区', '新修的路12号', 27.5],
 ])('a shop in 遵义市 %s, at %s, gets the place %d', async (shopDistrict, shopAddress, latitude) => {
   jest.mocked(geocode).mockImplementation(async (_key, address) => {
-    const [district, north] = address.startsWith('遵义市仁怀市') ? ['仁怀市', 27.8] : ['红花岗区', 27.7];
-    const found = { formatted_address: '', location: `106.9,${north}`, province: '贵州省', city: '遵义市', district };
+    const [, district, north, level] = [
+      ['仁怀市人民路', '仁怀市', 27.8, '门牌号'],
+      ['播州区', '播州区', 27.5, '区县'],
+      ['人民路', '红花岗区', 27.7, '门牌号'],
+      ['', [], 27.6, '市'],
+    ].find(([words]) => address.includes(words as string))! as [string, string, number, string];
+    const found = { location: `106.9,${north}`, province: '贵州省', city: '遵义市', district, level };
     return { status: '1', geocodes: [found] };
   });
   const values = { ...EMPTY, shopCity: '遵义市', shopDistrict, shopAddress };

@@ -25,15 +25,25 @@ type Point = Pick<MerchantApplyFormData, 'shopLatitude' | 'shopLongitude' | 'sho
 const isWanted = ({ shopLatitude, shopAddress }: MerchantApplyFormData) =>
   shopLatitude === null && shopAddress.trim().length >= SHORTEST_ADDRESS && getAmapKey() !== '';
 
+/** The map's words for the middle of a region, which is its answer where it doesn't know the street in there. */
+const REGIONS = new Set(['市', '区县', '开发区', '乡镇']);
+
 /** Nothing where the map knows no such address, or finds it outside the region. */
-async function lookUp(address: string, shopCity: string, shopDistrict?: string): Promise<Point | undefined> {
+async function lookUp(
+  address: string,
+  shopCity: string,
+  shopDistrict?: string,
+): Promise<{ point: Point; isExact: boolean } | undefined> {
   const { status, geocodes } = await geocode(getAmapKey(), address, 'base');
   const found = status === '1' ? geocodes?.[0] : undefined;
   const point = readPosition(found?.location);
   const province = textOf(found?.province);
   if (!point || !isInCity({ city: textOf(found?.city), province }, shopCity)) return undefined;
   if (shopDistrict && textOf(found?.district) !== shopDistrict) return undefined;
-  return { shopLatitude: point.latitude, shopLongitude: point.longitude, shopProvince: province };
+  return {
+    point: { shopLatitude: point.latitude, shopLongitude: point.longitude, shopProvince: province },
+    isExact: !REGIONS.has(textOf(found?.level)),
+  };
 }
 
 /** By its address: in the chosen district, since others of the city have a 人民路, too, or else anywhere in the city. */
@@ -44,10 +54,12 @@ async function findPoint({
 }: Pick<MerchantApplyFormData, 'shopCity' | 'shopDistrict' | 'shopAddress'>): Promise<Point | undefined> {
   const address = shopAddress.trim();
   try {
-    if (address.includes(shopCity)) return await lookUp(address, shopCity);
-    const isExact = address.includes(shopDistrict);
-    const near = isExact ? undefined : await lookUp(shopCity + shopDistrict + address, shopCity, shopDistrict);
-    return near ?? (await lookUp(shopCity + address, shopCity));
+    if (address.includes(shopCity)) return (await lookUp(address, shopCity))?.point;
+    const isNamed = address.includes(shopDistrict);
+    const near = isNamed ? undefined : await lookUp(shopCity + shopDistrict + address, shopCity, shopDistrict);
+    if (near?.isExact) return near.point;
+    const anywhere = await lookUp(shopCity + address, shopCity);
+    return (anywhere?.isExact ? anywhere : (near ?? anywhere))?.point;
   } catch (error) {
     log.warn('[MerchantApply] 地址解析经纬度失败:', error);
     return undefined;
