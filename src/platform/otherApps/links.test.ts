@@ -15,6 +15,9 @@ test.each([
   ['0851 8551 2345', '085185512345'],
   ['电话/微信：138 0013 8000', '13800138000'],
   ['//400-800-5000', '4008005000'],
+  ['400-888-8888（9:00-21:00）', '4008888888'],
+  ['(0851) 8555 5555 (前台8001)', '085185555555'],
+  ['400（700）8000', '4007008000'],
 ])('of %s the number alone is dialled', async (written, number) => {
   const opened = jest.spyOn(Linking, 'openURL').mockResolvedValue(true);
   expect(await openLink(`tel:${written}`)).toBe(true);

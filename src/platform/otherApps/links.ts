@@ -34,15 +34,19 @@ async function open(address: string, isAllowed: (address: string) => boolean): P
   }
 }
 
+/** What stands behind a whole number in brackets, such as "（9:00-21:00）", or is another number behind a blank. */
+const BEHIND = /((?:\d[\s-]*){7})(?:[（(]|\s(?:1[3-9]\d{9}|0\d{2,3}-?\d{7}))[\s\S]*/;
+
 /**
  * People write numbers with blanks and dashes, which an iPhone may refuse. What follows a comma is dialled only once somebody
  * has answered, or is another number, as what follows a slash; in "电话/微信：138…" the first number follows one.
- * A whole number behind a blank is another one, too.
  */
 const dialled = (phone: string) => {
   const written = phone.replace(/%([\da-f]{2})/gi, (_, code: string) => String.fromCharCode(Number.parseInt(code, 16)));
-  const first = written.replace(/((?:\d[\s-]*){7})\s(?:1[3-9]\d{9}|0\d{2,3}-?\d{7})[\s\S]*/, '$1');
-  const numbers = first.split(/[,;，；、/|或转]/).map((part) => part.replace(/[^\d+]/g, ''));
+  const numbers = written
+    .replace(BEHIND, '$1')
+    .split(/[,;，；、/|或转]/)
+    .map((part) => part.replace(/[^\d+]/g, ''));
   return numbers.find(Boolean) ?? '';
 };
 
