@@ -90,11 +90,11 @@ export async function answerTo(text: string): Promise<Answer> {
   return { ...answer, related: distinct(related).slice(0, 4) };
 }
 
-/** A question without an answer stands alone. */
-const titled = (title: string, html: unknown): Answer => {
+/** What is explained by pictures alone has no words: people read who can help them instead. */
+function titled(title: string, html: unknown): Answer {
   const text = stripHtmlToPlain(html);
-  return text ? { title, text } : { text: title };
-};
+  return { title, text: text || (title && ownAnswerTo(title)) };
+}
 
 const formatFaqHit = ({ question, answer }: HelpFaq) => titled(readText(question), answer);
 
@@ -108,6 +108,11 @@ export function getIdleAutoReply(text: string): string {
   if (/人工|客服|在线/.test(asked)) return HOW_TO_REACH;
   if (ABOUT_TALENTS.test(asked))
     return '您可在下方快捷问题中查看「达人规则」相关条目，或直接输入关键词（如佣金、推广）搜索；也可点击「联系人工」进一步咨询。';
+  return ownAnswerTo(asked);
+}
+
+/** By the app itself, or by a person. */
+function ownAnswerTo(asked: string): string {
   const known = LOCAL_FAQS.find(([question]) => asked.includes(question.replace(/[？?]/g, '')));
   return known?.[1] ?? '感谢您的咨询。如需更详细的解答，请点击下方的"联系人工"按钮连接在线客服。';
 }

@@ -1,8 +1,9 @@
 import { waitFor } from '@testing-library/react-native';
 
+import { apiService } from '../../api/ApiService';
 import type { Entry } from '../chat/store/entries';
 import { forgetDrafts } from '../forms/Draft';
-import { getIdleAutoReply } from './answers';
+import { answerTo, getIdleAutoReply } from './answers';
 import { rowsOf, type Line } from './transcript';
 import { talkOf } from './useServiceTalk';
 
@@ -12,6 +13,14 @@ test.each([
   ['请问如何退款和如何下单', '立即购买'],
   ['天气', '感谢您的咨询'],
 ])('without a find, "%s" is answered all the same', (text, words) => expect(getIdleAutoReply(text)).toContain(words));
+
+test('who asks what the help centre explains by pictures alone is led to a person', async () => {
+  const found = { id: 1, question: '如何提现？', answer: '<p><img src="1.png"></p>' };
+  jest.spyOn(apiService, 'searchHelpFaqs').mockResolvedValue({ success: true, data: [found] });
+  jest.spyOn(apiService, 'searchDarenRules').mockResolvedValue({ success: true, data: [] });
+  const answer = await answerTo('提现');
+  expect(answer).toMatchObject({ title: '如何提现？', text: expect.stringContaining('"联系人工"') });
+});
 
 const said = (id: string, timestamp: number, more: Partial<Entry> = {}): Entry => ({
   key: id,
