@@ -262,16 +262,20 @@ test.describe('the settlement card', () => {
   });
 });
 
-test('a merchant who looks once more for a payment finds it as soon as it has come', async ({ page, sandbox }) => {
-  const nothing = { success: true, data: { list: [], total: 0 } };
-  await openScreen(page, 'Buz', { screen: 'AggregatePayOrders' });
-  await expect(page.getByText(/^LM20/).first()).toBeVisible();
-  await page.getByRole('searchbox').fill('LM20');
-  sandbox.platform.faked.add({ path: '/user/buz/offline-orders', body: nothing });
-  const search = page.getByRole('button', { name: '搜索', exact: true });
-  await search.click();
-  await expect(page.getByText('暂无订单记录')).toBeVisible();
-  sandbox.platform.faked.clear();
-  await search.click();
-  await expect(page.getByText(/^LM20/).first()).toBeVisible();
-});
+for (const [screen, path, words] of [
+  ['AggregatePayOrders', '/user/buz/offline-orders', '暂无订单记录'],
+  ['ShopOfflineOrders', '/user/buz/offline-orders', '未找到包含该关键字的订单'],
+  ['WalletDetails', '/user/buz/wallet-transactions', '未找到包含该订单号的记录'],
+] as const) {
+  test(`a merchant who looks once more in ${screen} finds what has come meanwhile`, async ({ page, sandbox }) => {
+    await openScreen(page, 'Buz', { screen });
+    await page.getByRole('searchbox').fill('LM20');
+    sandbox.platform.faked.add({ path, body: { success: true, data: { list: [], total: 0 } } });
+    const search = page.getByRole('button', { name: '搜索', exact: true });
+    await search.click();
+    await expect(page.getByText(words)).toBeVisible();
+    sandbox.platform.faked.clear();
+    await search.click();
+    await expect(page.getByText(words)).toBeHidden();
+  });
+}

@@ -16,6 +16,7 @@ import { colors, space, TOUCH_SIZE } from '../../components/tokens';
 import { BehindOrder } from '../../domains/money/BehindOrder';
 import { useEarlierTold } from '../../hooks/useEarlierTold';
 import { usePagedList } from '../../hooks/usePagedList';
+import { putKeyboardAway } from '../../platform/view/enterKey';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import { useParams } from '../../services/navigation/useParams';
 import { scheduleOf } from '../../services/wallet/offlineDividend';
@@ -67,6 +68,13 @@ function OfflineOrders() {
     { keyOf, refused: 'none' },
   );
 
+  const search = () => {
+    putKeyboardAway();
+    // The same word once more asks for what has been paid meanwhile.
+    if (filter.words.trim() === filter.keyword) list.refresh();
+    else filter.search();
+  };
+
   const renew = useEffectEvent(list.renew);
   useEffect(
     () =>
@@ -90,7 +98,7 @@ function OfflineOrders() {
           onScroll={({ nativeEvent }) => setScrolled(nativeEvent.contentOffset.y > FILTERS_HEIGHT)}
           ListHeaderComponent={
             <View style={styles.head}>
-              <OrderFilters filter={filter} onPickDays={pickDays} />
+              <OrderFilters filter={{ ...filter, search }} onPickDays={pickDays} />
               {list.phase === 'ready' && <OrderSums filter={filter} orders={orders} isPart={list.more} />}
             </View>
           }
@@ -108,7 +116,7 @@ function OfflineOrders() {
         {isScrolled && <FilterBar filter={filter} onPress={() => setSheet('filter')} />}
       </View>
       <Sheet visible={sheet === 'filter'} title="筛选订单" onClose={() => setSheet(undefined)}>
-        <OrderFilters onCard filter={filter} onPickDays={pickDays} />
+        <OrderFilters onCard filter={{ ...filter, search }} onPickDays={pickDays} />
       </Sheet>
       <PeriodSheet
         clears
