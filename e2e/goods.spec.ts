@@ -97,6 +97,21 @@ test('a new article is there once with its pictures, though its answer was lost 
   expect(added!.images![1]).toContain('/pictures/coffee/');
 });
 
+test('a slip in the price leaves the former price as it was typed', async ({ page }) => {
+  await openScreen(page, 'Buz', { screen: 'ShopGoodsEdit' });
+  const former = page.getByLabel('商品原价');
+  const price = page.getByLabel('折扣价（售价）');
+  await former.fill('128');
+  for (const [typed, raised] of [
+    ['1200', '1200'],
+    ['120', '128'],
+  ] as const) {
+    await price.fill(typed);
+    await price.blur();
+    await expect(former).toHaveValue(raised);
+  }
+});
+
 test('a session that the platform renews under a picture, and again under its article, holds up neither', async ({
   page,
   sandbox,

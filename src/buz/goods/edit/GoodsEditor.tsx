@@ -97,6 +97,16 @@ export function GoodsEditor({ id, title, shop, stored, read }: Props) {
     onChangeText: (text: string) => change({ [name]: text.normalize('NFKC').replace(/\D/g, '') }),
   });
 
+  /** How the former price rose with the present one, which may have been a slip. */
+  const raised = useRef({ from: '', to: '' });
+  const followPrice = () =>
+    change((typed) => {
+      const { from, to } = raised.current;
+      const original_price = typed.original_price === to ? from : typed.original_price;
+      raised.current = { from: original_price, to: formerPrice({ ...typed, original_price }) };
+      return { original_price: raised.current.to };
+    });
+
   const save = (asDraft: boolean) => {
     const { merchantId } = shop;
     if (!merchantId) return showAlert('提示', '请先完成商家入驻');
@@ -182,7 +192,7 @@ export function GoodsEditor({ id, title, shop, stored, read }: Props) {
             label="折扣价（售价）"
             sign="¥"
             placeholder="请输入折扣价"
-            onBlur={() => change((typed) => ({ original_price: formerPrice(typed) }))}
+            onBlur={followPrice}
             {...decimal('price')}
           />
         </Pair>
