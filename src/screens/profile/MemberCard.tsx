@@ -11,6 +11,7 @@ import { Icon } from '../../components/icons/Icon';
 import { Bone, Pale } from '../../components/page/Pale';
 import { colors, radius, space } from '../../components/tokens';
 import { useScreenSize } from '../../hooks/useScreenSize';
+import { withoutDust } from '../../services/formats/money';
 import { useMemberLevel } from '../../services/membership/memberLevels';
 import { useAppSelector } from '../../store/useAppSelector';
 import type { Open } from './useOpen';
@@ -22,7 +23,7 @@ export function MemberCard({ open, failed }: { open: Open; failed: boolean }) {
   const exp = account?.vip_exp ?? 0;
   const { level, nextLevel } = useMemberLevel(exp);
   const toNextLevel = nextLevel
-    ? `还需成长值 ${Math.max(0, nextLevel.requiredExp - exp)} 升级至 ${nextLevel.name}`
+    ? `还需成长值 ${withoutDust(Math.max(0, nextLevel.requiredExp - exp))} 升级至 ${nextLevel.name}`
     : '已是最高等级';
   const { ground, words } = readable(level.gradient);
   const diamonds = (account?.diamond_balance ?? 0).toLocaleString('zh-CN');

@@ -15,6 +15,7 @@ import { PaleFigure } from '../../../components/page/Pale';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { colors, FILLS, radius, space, TOUCH_SIZE } from '../../../components/tokens';
 import { useScreenSize } from '../../../hooks/useScreenSize';
+import { withoutDust } from '../../../services/formats/money';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { grouped } from '../grouped';
 import type { MemberStanding } from './useMemberCenter';
@@ -82,7 +83,7 @@ export function MemberHead({ of: member }: { of: MemberStanding }) {
           <AppText color={words} style={styles.medium}>
             成长值{' '}
             <Figure size="m" color={words}>
-              {exp ?? '—'}
+              {exp === null ? '—' : withoutDust(exp)}
             </Figure>
             <Figure color={words}> / {isKnown ? (target ?? level.requiredExp) : '—'}</Figure>
           </AppText>
@@ -92,7 +93,7 @@ export function MemberHead({ of: member }: { of: MemberStanding }) {
           <AppText kind="small" color={words} style={[styles.medium, styles.fill]}>
             {isKnown &&
               (nextLevel
-                ? `还需成长值 ${Math.max(0, nextLevel.requiredExp - exp)} 升级至 ${nextLevel.name}`
+                ? `还需成长值 ${withoutDust(Math.max(0, nextLevel.requiredExp - exp))} 升级至 ${nextLevel.name}`
                 : '已是最高等级')}
           </AppText>
           <Button
