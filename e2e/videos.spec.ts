@@ -306,6 +306,16 @@ test('a page that was loaded anew brings back nothing that was posted, and asks 
   await expect(words).toHaveValue('写到一半');
 });
 
+test('why a video was rejected can be read to its end', async ({ page, sandbox }) => {
+  const reason = '视频中出现未授权的第三方商标和联系方式，请删除后重新提交';
+  const { platform } = sandbox;
+  const [film] = platform.of(Films).by(platform.people.withPhone('13800000001')!);
+  Object.assign(film!, { status: 2, reason });
+  await openScreen(page, 'MyVideos', { initialTab: 'rejected' });
+  const words = page.getByText(`原因：${reason}`);
+  expect(await words.evaluate(({ scrollHeight, clientHeight }) => scrollHeight > clientHeight)).toBe(false);
+});
+
 test('what somebody wrote outlives a reload, and waits for them while another person is signed in', async ({
   page,
   sandbox,

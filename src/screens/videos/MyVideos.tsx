@@ -92,7 +92,7 @@ function Words({ video }: { video: VideoItem }) {
       </AppText>
       <Counts video={video} color="textSoft" />
       {reason && (
-        <AppText kind="small" color="danger" numberOfLines={2}>
+        <AppText kind="small" color="danger">
           {`原因：${reason}`}
         </AppText>
       )}
