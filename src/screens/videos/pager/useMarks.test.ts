@@ -25,10 +25,12 @@ test.each([
   add.mockClear();
 
   const { result } = renderHook(() => useMarks(1));
-  const film = { id: '7' } as VideoItem;
+  // The platform's way of saying that it has none.
+  const film = { id: '7', title: null, cover: null } as unknown as VideoItem;
   act(() => result.current.toggleMark(film));
   // A press ends in one of both.
   await waitFor(() => expect(add.mock.calls.length + jest.mocked(showAlert).mock.calls.length).toBe(1));
-  expect(add).toHaveBeenCalledTimes(isMarked ? 1 : 0);
+  const sent = add.mock.calls.map(([{ item_name, item_image }]) => [item_name, item_image]);
+  expect(sent).toEqual(isMarked ? [['', '']] : []);
   await waitFor(() => expect(result.current.isMarked(film)).toBe(isMarked));
 });

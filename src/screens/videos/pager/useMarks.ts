@@ -65,7 +65,7 @@ export function useMarks(edition: number | undefined) {
   useLatest(isAsked ? `${personKey} ${edition}` : undefined, async () => void (await load()));
 
   /** Yields why it didn't come about, as does `remove`. */
-  const add = async ({ id, title = '', cover = '', author, likes, duration, video_url }: VideoItem) => {
+  const add = async ({ id, title, cover, author, likes, duration, video_url }: VideoItem) => {
     // Marked twice, a video would still be marked after the mark is removed.
     // Whoever has none yet may be refused a list.
     const before = known() ?? (await load({ list: [] }));
@@ -74,8 +74,8 @@ export function useMarks(edition: number | undefined) {
     const { success, message, unanswered } = await apiService.addFavorite({
       item_type: 'video',
       item_id: id,
-      item_name: title,
-      item_image: cover,
+      item_name: readText(title),
+      item_image: readText(cover),
       item_data: { author, likes, duration, video_url },
     });
     if (success) change(id, true);
