@@ -27,6 +27,13 @@ test('a link that WeChat refuses goes to the share sheet, and is copied where th
   expect(showAlert).toHaveBeenCalledWith('提示', '分享内容已复制，粘贴给朋友即可', undefined, expect.anything());
 });
 
+test('a caption reaches WeChat in as many bytes as its titles may have', async () => {
+  await shareToWechat({ ...SHARED, title: `${'粉'.repeat(169)}😋${'香'.repeat(80)}` }, 'timeline');
+  const [, title] = bridge.shareWebpage.mock.lastCall!;
+  expect(new TextEncoder().encode(title).length).toBeLessThanOrEqual(512);
+  expect(title).toBe('粉'.repeat(169));
+});
+
 test('a card waits five seconds for its own picture, then takes the usual one', async () => {
   jest.useFakeTimers();
   const usual = new Response(new Uint8Array([1, 2, 3]));

@@ -1,3 +1,4 @@
+import { beginningOf } from '../../api/core/fields';
 import { WECHAT_APPID } from '../../config/settings';
 import { log } from '../../platform/log';
 import { wechatBridge, type Subscription, type WeChatResponse } from '../../platform/otherApps/wechat';
@@ -12,6 +13,9 @@ export interface MiniProgramLaunch {
   /** 0 released, 1 development, 2 trial */
   miniProgramType?: number;
 }
+
+/** On iPhones, WeChat takes no title of more than 512 bytes, and a Chinese character has three. */
+const LONGEST_TITLE = 170;
 
 const getScene = (scene?: ShareScene) => (scene === 'session' ? 0 : 1);
 
@@ -38,7 +42,7 @@ export const WeChatSdk = {
 
   /** `thumbnail` is the Base64 text of a picture of at most 32768 bytes, or empty. */
   shareWebpage: async (url: string, title: string, description: string, thumbnail: string, scene?: ShareScene) =>
-    wechatBridge().shareWebpage(url, title, description, thumbnail, getScene(scene)),
+    wechatBridge().shareWebpage(url, beginningOf(title, LONGEST_TITLE), description, thumbnail, getScene(scene)),
 
   shareImage: async (image: string, scene?: ShareScene) => wechatBridge().shareImage(image, getScene(scene)),
 
