@@ -1,9 +1,6 @@
 import { useRef, useState } from 'react';
 
-import { apiService } from '../../api/ApiService';
-import { useScreenData } from '../../hooks/useScreenData';
-import { useAppNavigation } from '../../services/navigation/useAppNavigation';
-import { useAppSelector } from '../../store/useAppSelector';
+import { usePaymentPassword } from './usePaymentPassword';
 
 /**
  * Something about a card that only the payment password brings to light. `reveal` checks it, and answers what is to be
@@ -12,10 +9,7 @@ import { useAppSelector } from '../../store/useAppSelector';
 export function useReveal<Card, Shown>(
   reveal: (password: string, card: Card) => Promise<{ shown: Shown } | { refusal: string }>,
 ) {
-  const navigation = useAppNavigation();
-  const { data: profile } = useScreenData(apiService.getUserProfile, { none: 'failed' });
-  // Knows of one that was set a moment ago.
-  const own = useAppSelector(({ user }) => user.profile);
+  const { missing, setUp } = usePaymentPassword();
   const [shown, setShown] = useState<Shown>();
   const [asked, setAsked] = useState<Card>();
   /** The card that still waits when the password has been checked. */
@@ -28,10 +22,8 @@ export function useReveal<Card, Shown>(
 
   const show = (card: Card) => {
     // While nobody knows whether there is a password, it is asked for.
-    if (profile && ![profile, own].some((each) => each?.hasPaymentPassword === true)) {
-      return navigation.navigate('AccountSecurity', { openPaymentPasswordModal: true, fromWithdraw: true });
-    }
-    askFor(card);
+    if (missing) setUp();
+    else askFor(card);
   };
 
   const check = async (password: string): Promise<string | void> => {

@@ -1,8 +1,6 @@
 import { useEffect, useEffectEvent, useRef } from 'react';
 
-import { apiService } from '../../../api/ApiService';
-import { useScreenData } from '../../../hooks/useScreenData';
-import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
+import { usePaymentPassword } from '../../../domains/money/usePaymentPassword';
 import { useInFront } from '../../../services/navigation/useInFront';
 
 /**
@@ -10,12 +8,8 @@ import { useInFront } from '../../../services/navigation/useInFront';
  * while they are in the middle of something.
  */
 export function usePaymentPasswordSetUp(waits: boolean) {
-  const navigation = useAppNavigation();
   const inFront = useInFront();
-  const { data: profile } = useScreenData(apiService.getUserProfile, { none: 'failed' });
-  // No answer is not a "no".
-  const missing = Boolean(profile) && profile?.hasPaymentPassword !== true;
-  const setUp = () => navigation.navigate('AccountSecurity', { openPaymentPasswordModal: true, fromWithdraw: true });
+  const { missing, setUp } = usePaymentPassword();
 
   const wasSent = useRef(false);
   const send = useEffectEvent(setUp);
