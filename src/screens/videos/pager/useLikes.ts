@@ -36,7 +36,12 @@ export function useLikes(
   const { wish } = useWishes();
   const keyOf = (id: string) => `${edition} ${id}`;
 
-  const likeOf = (video: VideoItem) => changed[keyOf(video.id)] ?? likeIn(video);
+  const likeOf = (video: VideoItem): Like => {
+    const listed = likeIn(video);
+    const like = changed[keyOf(video.id)] ?? listed;
+    // A video's detail may leave out how many there are.
+    return { ...like, likes: like.likes || listed.likes };
+  };
   const show = (id: string, like: Like) => appEvents.emit('videoLikeChanged', { id, ...like });
   // The same video may lie in the feed and on its author's page.
   const hear = useEffectEvent(({ id, ...like }: LikeChange) => change((old) => ({ ...old, [keyOf(id)]: like })));
