@@ -11,6 +11,7 @@ import { press, type Matter } from '../../platform/alerts/matter';
 import { errorWords } from '../../platform/errorWords';
 import { log } from '../../platform/log';
 import { deleteLocalFile } from '../../platform/storage/localFiles';
+import { asRegistered } from '../../services/formats/registeredName';
 import { settle } from '../../services/settle/settle';
 import { tellUndone } from '../../services/settle/tellUndone';
 import { toLocalFile } from '../../services/uploads/localUploadFile';
@@ -148,7 +149,7 @@ export function useIdentityForm(onSubmitted: () => void) {
 export type IdentityForm = ReturnType<typeof useIdentityForm>;
 
 const applicationOf = (form: RealNameAuthForm) => ({
-  realName: form.realName.trim(),
+  realName: asRegistered(form.realName),
   idCard: form.idCard.trim(),
   idCardFrontUrl: form.idCardFrontUrl ?? '',
   idCardBackUrl: form.idCardBackUrl ?? '',

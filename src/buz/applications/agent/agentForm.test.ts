@@ -1,7 +1,7 @@
 import { firstProblem } from '../../../hooks/useMarks';
 import { applicationOf, formOf } from './agentApplication';
 import { EMPTY, hasContent, restoreDraft } from './agentForm';
-import { authorizationLetterRequired, paperChecks, type Applicant } from './checks';
+import { authorizationLetterRequired, cardHolderOf, paperChecks, type Applicant } from './checks';
 
 const applicant: Applicant = { name: '陈建国', phone: '13800000002', idCard: '52010219780923311X' };
 
@@ -55,6 +55,15 @@ test.each([
       undefined,
   ).toBe(isNeeded),
 );
+
+test('the bank and the platform hear a name as registers write it, however it stands on the licence', () => {
+  const form = { ...papers, legalPersonName: '买买提•艾力', businessLicenseLegalRepresentative: '买买提 . 艾力' };
+  expect(cardHolderOf(form)).toBe('买买提·艾力');
+  expect(applicationOf(form, { cityId: 520100, districtId: 520115 })).toMatchObject({
+    legal_person_name: '买买提·艾力',
+    business_license_legal_representative: '买买提·艾力',
+  });
+});
 
 test('a draft of any version opens on a step that exists, with ids that are numbers', () => {
   const draft = restoreDraft({ step: 7, regionCity: '贵阳市', regionCityId: '520100', legalIdValidTo: '2099-12-31' });

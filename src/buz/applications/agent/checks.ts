@@ -1,5 +1,6 @@
 import type { Check as CheckOf } from '../../../hooks/useMarks';
 import { isEmailAddress } from '../../../services/formats/contactFormats';
+import { asRegistered } from '../../../services/formats/registeredName';
 import { isCnapsPairComplete } from '../../../services/wallet/branchCodes';
 import { normalizeIdCardForCompare, normalizeNameForCompare } from '../common/papers/idNumbers';
 import { needsTransfer } from '../common/transfer/needsTransfer';
@@ -63,7 +64,7 @@ export const paperChecks = (form: AgentApplyForm): Check[] => [
 export const isPersonalCard = ({ settlementAccountType }: AgentApplyForm) => settlementAccountType === 'legal_person';
 
 export const cardHolderOf = ({ legalPersonName, businessLicenseLegalRepresentative }: AgentApplyForm): string =>
-  (legalPersonName || businessLicenseLegalRepresentative).trim();
+  asRegistered(legalPersonName || businessLicenseLegalRepresentative);
 
 /** Why a letter has to allow the application: somebody else represents the company. */
 export function authorizationLetterRequired(

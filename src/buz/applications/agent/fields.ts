@@ -11,6 +11,7 @@ import {
   own,
   ownFlag,
   ownText,
+  personName,
   text,
 } from '../common/fields';
 import { LICENCE_FIELDS } from '../common/papers/companyPapers';
@@ -51,7 +52,7 @@ export const FIELDS = {
   selectedAgentWithdrawCardId: onPapers(own<string | null>(null, (kept) => readText(kept) || null)),
 
   agentCertificateUrl: document('agent_certificate_url', '代理商证书：'),
-  legalPersonName: text('legal_person_name', '姓名：'),
+  legalPersonName: personName('legal_person_name', '姓名：'),
   legalPersonIdCard: onPapers(text('legal_person_id_card', '身份证号：')),
   legalIdFrontUrl: document('legal_id_front_url', '身份证人像面：'),
   legalIdBackUrl: document('legal_id_back_url', '身份证国徽面：'),

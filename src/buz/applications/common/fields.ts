@@ -1,4 +1,5 @@
 import { readNumber, readText } from '../../../api/core/fields';
+import { asRegistered } from '../../../services/formats/registeredName';
 import { isBranchPrcptcdCode } from '../../../services/wallet/branchCodes';
 import { normalizeDateToYYYYMMDD, normalizeEnd } from './papers/days';
 import { readAddresses } from './papers/readAddresses';
@@ -54,6 +55,12 @@ export const text = <At extends string>(at: At, label = ''): Field<string, At, s
 export const demanded = <At extends string>(at: At, label = '') => ({
   ...text(at, label),
   send: (value: string) => value.trim(),
+});
+
+/** Who stands on a paper, as the bank and the register know them. */
+export const personName = <At extends string>(at: At, label = '') => ({
+  ...text(at, label),
+  send: (name: string) => given(asRegistered(name)),
 });
 
 /** Marks what nobody else may read. */

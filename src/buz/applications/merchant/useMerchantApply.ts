@@ -1,4 +1,5 @@
 import { apiService } from '../../../api/ApiService';
+import { asRegistered } from '../../../services/formats/registeredName';
 import { showToast } from '../../../services/toast';
 import { useContactCode, type ContactCode } from '../common/useContactCode';
 import { useSteps, type Proof, type Step } from '../common/useSteps';
@@ -105,7 +106,7 @@ const cardProofs = (form: MerchantApplyFormData): Proof<MerchantApplyFormData>[]
         {
           ask: () =>
             apiService.verifyBankCard3Elements({
-              realName: form.businessLicenseLegalRepresentative.trim(),
+              realName: asRegistered(form.businessLicenseLegalRepresentative),
               idCard: form.legalRepresentativeIdCard.replace(/\s/g, '').toUpperCase(),
               bankcard: form.legalRepresentativeBankCard.replace(/\D/g, ''),
             }),

@@ -1,4 +1,4 @@
-import { day, document, lastDay, text, type ValuesOf } from '../fields';
+import { day, document, lastDay, personName, text, type ValuesOf } from '../fields';
 import type { ApplicationValues } from '../useApplicationForm';
 
 /** What both applications hold of a business licence. */
@@ -9,7 +9,7 @@ export const LICENCE_FIELDS = {
   businessLicenseValidTo: lastDay('business_license_valid_to', '到期日期：'),
   businessLicenseRegisteredAddress: text('business_license_registered_address', '注册地址：'),
   businessLicenseBusinessScope: text('business_license_business_scope', '营业范围：'),
-  businessLicenseLegalRepresentative: text('business_license_legal_representative', '法人代表：'),
+  businessLicenseLegalRepresentative: personName('business_license_legal_representative', '法人代表：'),
 };
 
 interface OfTheirOwn {

@@ -1,5 +1,6 @@
 import { apiService } from '../../../../api/ApiService';
 import { readNumber, readRows, readText } from '../../../../api/core/fields';
+import { asRegistered } from '../../../../services/formats/registeredName';
 import { acrossSignIns } from '../../../../services/session/acrossSignIns';
 import type { CompanyPapers } from './companyPapers';
 import { endIn, firstDayIn, FOREVER } from './days';
@@ -12,9 +13,6 @@ export type Reading<Fields> = { fields: Fields; problem?: undefined } | { fields
 const NOTHING = /^(无|\*+)$/;
 
 const UNREADABLE = '营业执照识别失败，请手动填写';
-
-/** Short names are printed with one, by which the bank wouldn't know them. */
-const withoutGaps = (name: string) => name.replace(/(\p{Script=Han})\s+(?=\p{Script=Han})/gu, '$1');
 
 /** Reads a licence from its photograph. Both forms name the fields so; what it doesn't say is empty. */
 export async function readBusinessLicense(address: string) {
@@ -38,7 +36,7 @@ export async function readBusinessLicense(address: string) {
       businessLicenseValidTo: term ? endIn(term) : FOREVER,
       businessLicenseRegisteredAddress: say('地址'),
       businessLicenseBusinessScope: say('经营范围'),
-      businessLicenseLegalRepresentative: withoutGaps(say('法人')),
+      businessLicenseLegalRepresentative: asRegistered(say('法人')),
     } satisfies Partial<CompanyPapers> & { licenseNumber: string },
   };
 }
