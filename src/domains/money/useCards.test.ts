@@ -1,6 +1,7 @@
 import { act, renderHook, waitFor } from '@testing-library/react-native';
 
 import type { ApiResult, Rows } from '../../api/core/ApiResult';
+import { ask } from '../../platform/alerts/ask';
 import { useInFront } from '../../services/navigation/useInFront';
 import { useAuth } from '../../services/session/AuthContext';
 import { useCards, type CardKeeper } from './useCards';
@@ -8,7 +9,7 @@ import { useCards, type CardKeeper } from './useCards';
 jest.mock('../../services/navigation/useInFront');
 jest.mock('../../services/session/AuthContext');
 jest.mock('../../platform/alerts/alert', () => ({ showAlert: jest.fn() }));
-jest.mock('../../platform/alerts/ask', () => ({ ask: async () => true }));
+jest.mock('../../platform/alerts/ask', () => ({ ask: jest.fn(async () => true) }));
 
 test('what was done with a card is seen though the list does not come again', async () => {
   jest.mocked(useInFront).mockReturnValue(true);
@@ -29,6 +30,22 @@ test('what was done with a card is seen though the list does not come again', as
   await act(() => result.current.remove(cardOf(1, true)));
   await act(() => result.current.makeDefault(cardOf(3)));
   expect(result.current.list).toEqual([cardOf(2), cardOf(3, true)]);
+});
+
+test.each([
+  ['山城银行', '删除山城银行的卡？'],
+  [null, '删除卡？'],
+])('a card of the bank "%s" is asked about as "%s"', async (bankName, words) => {
+  jest.mocked(useInFront).mockReturnValue(true);
+  jest.mocked(useAuth).mockReturnValue({ isLoggedIn: true, personKey: 'lin' } as ReturnType<typeof useAuth>);
+  const card = { id: 1, bankName: bankName as string, isDefault: true };
+  const done = async () => ({ success: true });
+  const list = async () => ({ success: true, data: { list: [card] } });
+  const question = { title: '', text: (bank: string) => `删除${bank}卡？`, yes: '' };
+  const { result } = renderHook(() => useCards({ list, remove: done, makeDefault: done, question }));
+  await waitFor(() => expect(result.current.list).toHaveLength(1));
+  await act(() => result.current.remove(card));
+  expect(jest.mocked(ask).mock.lastCall?.[2]).toBe(words);
 });
 
 test('whoever has no card yet has none, also where the platform refuses to tell of any', async () => {

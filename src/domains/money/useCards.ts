@@ -17,7 +17,7 @@ export interface CardKeeper<Card extends AnyCard> {
   remove: (id: Id) => Promise<ApiResult>;
   makeDefault: (id: Id) => Promise<ApiResult>;
   /** Asked before a card is taken away. */
-  question: { title: string; text: (bankName: string) => string; yes: string };
+  question: { title: string; text: (bank: string) => string; yes: string };
 }
 
 export const isSameCard = (one: AnyCard) => (other: AnyCard) => String(one.id) === String(other.id);
@@ -25,7 +25,9 @@ export const isSameCard = (one: AnyCard) => (other: AnyCard) => String(one.id) =
 /** There is only one of them. */
 const DEFAULT = 'default';
 
-const calledOf = ({ bankName }: AnyCard) => `${readText(bankName)}的银行卡`;
+/** "山城银行的", or nothing where the platform doesn't name the bank. */
+const bankOf = ({ bankName }: AnyCard) => readText(bankName) && `${readText(bankName)}的`;
+const calledOf = (card: AnyCard) => `${bankOf(card)}银行卡`;
 
 /** Somebody's bank cards, and what can be done with them: one thing at a time for each of them. */
 export function useCards<Card extends AnyCard>({ list, remove, makeDefault, question }: CardKeeper<Card>) {
@@ -57,7 +59,7 @@ export function useCards<Card extends AnyCard>({ list, remove, makeDefault, ques
       run(card.id, async (pressed) => {
         const matter = { ...pressed, called: calledOf(card) };
         const sure = { yes: question.yes, no: '取消', danger: true };
-        if (!(await ask(matter, question.title, question.text(card.bankName), sure))) return;
+        if (!(await ask(matter, question.title, question.text(bankOf(card)), sure))) return;
         const isGone = (left: Card[]) => !left.some(isSameCard(card));
         await carryOut(matter, remove(card.id), isGone, (each) => (isSameCard(card)(each) ? [] : [each]), '删除失败');
       }),

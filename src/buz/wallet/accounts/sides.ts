@@ -12,7 +12,7 @@ export interface Side {
   tip: { title: string; lines: string[] };
 }
 
-const question = { title: '删除账户', text: (bankName: string) => `确定要删除${bankName}的提现账户吗？`, yes: '确定' };
+const question = { title: '删除账户', text: (bank: string) => `确定要删除${bank}提现账户吗？`, yes: '确定' };
 
 export const MERCHANT: Side = {
   title: '提现账户',

@@ -8,7 +8,7 @@ const CONSUMERS: CardKeeper<BankCard> = {
   list: apiService.getBankCardList,
   remove: apiService.deleteBankCard,
   makeDefault: apiService.setDefaultBankCard,
-  question: { title: '确认删除', text: (bankName) => `确定要删除${bankName}的银行卡吗？`, yes: '删除' },
+  question: { title: '确认删除', text: (bank) => `确定要删除${bank}银行卡吗？`, yes: '删除' },
 };
 
 /** The consumer's cards. A new one stands among them at once, also when the platform's next list doesn't come. */
