@@ -48,7 +48,9 @@ export function ReportSheet({ userId, nickname, onClose }: Props) {
       const pictured = { ...pressed, called: '举报截图' };
       try {
         const maxCount = MOST_PICTURES - pictures.length;
-        const added = await pickAndUploadMultipleImages({ scope: 'report', maxCount }, pictured);
+        // What proves it is often a long screenshot, which is read by its width.
+        const options = { scope: 'report', maxCount, compressImageMaxHeight: 8000 } as const;
+        const added = await pickAndUploadMultipleImages(options, pictured);
         change((old) => ({ pictures: [...old.pictures, ...added].slice(0, MOST_PICTURES) }));
       } catch (error) {
         tell(pictured, '上传失败', errorWords(error, '截图上传失败，请重试'));

@@ -8,7 +8,8 @@ import type { NewEntry } from '../store/Outbox';
 
 const LARGEST_VIDEO = 28 * 1024 * 1024;
 
-const PHOTO = { maxWidth: 800, maxHeight: 800, quality: 0.8 };
+/** A screenshot is read by its width, however long it is. */
+const PHOTO = { maxWidth: 800, maxHeight: 8000, quality: 0.8 };
 
 interface Options {
   photos?: typeof PHOTO;
