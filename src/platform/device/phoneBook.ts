@@ -16,6 +16,9 @@ export interface PhoneBook {
   people: PhoneBookEntry[];
 }
 
+/** Whether people have allowed it by now, without asking them. */
+export const mayReadPhoneBook = async () => (await getPermissionsAsync()).granted;
+
 /** Asks for leave where that is still open, and reads those who have a number. */
 export async function readPhoneBook(): Promise<PhoneBook> {
   const { granted, canAskAgain, accessPrivileges } = await askOnce(

@@ -1,9 +1,13 @@
 import { act, renderHook, waitFor } from '@testing-library/react-native';
 
+import { onForeground } from '../../../platform/device/foreground';
+import { mayReadPhoneBook } from '../../../platform/device/phoneBook';
 import { matchPhoneBook, type MatchedPhoneBook } from '../../../services/people/phoneBook';
 import { usePhoneBook } from './usePhoneBook';
 
 jest.mock('../../../services/people/phoneBook', () => ({ matchPhoneBook: jest.fn() }));
+jest.mock('../../../platform/device/foreground', () => ({ onForeground: jest.fn(() => () => {}) }));
+jest.mock('../../../platform/device/phoneBook', () => ({ mayReadPhoneBook: jest.fn() }));
 
 const bookOf = (name: string, failure?: string): MatchedPhoneBook => ({
   access: 'granted',
@@ -36,4 +40,20 @@ test('the phone book is read when people want it, again when they say so, and by
   expect(result.current.book).toEqual(bookOf('小顾'));
   await act(() => result.current.reload());
   expect(result.current.book).toEqual(bookOf('小林'));
+});
+
+test('whoever comes back from the settings finds the phone book once they have allowed it, and is asked nothing before', async () => {
+  const read = jest.mocked(matchPhoneBook).mockReset().mockResolvedValue({ access: 'blocked', items: [] });
+  const { result } = renderHook(usePhoneBook, { initialProps: true });
+  await waitFor(() => expect(result.current.book?.access).toBe('blocked'));
+  const comeBack = () => act(async () => jest.mocked(onForeground).mock.calls.forEach(([hear]) => hear()));
+
+  read.mockResolvedValue(bookOf('小顾'));
+  jest.mocked(mayReadPhoneBook).mockResolvedValue(false);
+  await comeBack();
+  expect(read).toHaveBeenCalledTimes(1);
+
+  jest.mocked(mayReadPhoneBook).mockResolvedValue(true);
+  await comeBack();
+  await waitFor(() => expect(result.current.book).toEqual(bookOf('小顾')));
 });

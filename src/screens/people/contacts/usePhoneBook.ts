@@ -1,6 +1,8 @@
 import { useState } from 'react';
 
 import { useLatest } from '../../../hooks/useLatest';
+import { useOnReturn } from '../../../hooks/useOnReturn';
+import { mayReadPhoneBook } from '../../../platform/device/phoneBook';
 import { log } from '../../../platform/log';
 import { matchPhoneBook, type MatchedPhoneBook } from '../../../services/people/phoneBook';
 
@@ -24,6 +26,10 @@ export function usePhoneBook(isWanted: boolean): PhoneBookState {
       log.warn('读取通讯录失败:', error);
       if (isCurrent()) setState((old) => ({ ...old, failed: true }));
     }
+  });
+  // They may have allowed it in the settings.
+  useOnReturn(async () => {
+    if (isWanted && state.book?.access === 'blocked' && (await mayReadPhoneBook())) await run();
   });
   return { ...state, reload: () => run() };
 }
