@@ -9,13 +9,16 @@ import { OrderChoice } from './OrderChoice';
 jest.mock('../../../services/navigation/useInFront');
 jest.mock('../../../services/session/AuthContext');
 
+beforeEach(() => {
+  jest.mocked(useInFront).mockReturnValue(true);
+  jest.mocked(useAuth).mockReturnValue({ isLoggedIn: true, personKey: 'lin' } as ReturnType<typeof useAuth>);
+});
+
 test.each([
   [{ status: 'finished' }, '已支付'],
   [{ status: 'finished', isRefunded: 1 }, '已退款'],
   [{ status: 'cancelled' }, '已关闭'],
 ])('an order with %j is shown to the group as %s', async (standing, word) => {
-  jest.mocked(useInFront).mockReturnValue(true);
-  jest.mocked(useAuth).mockReturnValue({ isLoggedIn: true, personKey: 'lin' } as ReturnType<typeof useAuth>);
   const order: OfflineOrder = {
     id: '7',
     shopName: '老陈牛肉粉',
@@ -28,4 +31,10 @@ test.each([
   const { findByText } = render(<OrderChoice visible onClose={() => {}} onChoose={choose} />);
   fireEvent.press(await findByText('老陈牛肉粉'));
   expect(choose).toHaveBeenCalledWith(expect.objectContaining({ status: word }));
+});
+
+test('whoever has no order yet reads so, also where the platform refuses to list none', async () => {
+  jest.spyOn(apiService, 'getMyOfflineOrders').mockResolvedValue({ success: false, message: '暂无消费记录' });
+  const { findByText } = render(<OrderChoice visible onClose={() => {}} onChoose={() => {}} />);
+  await findByText('暂无订单');
 });
