@@ -6,7 +6,7 @@ export interface FoundUser {
   uuid: string;
   nickname: string;
   avatar?: string;
-  allowPhoneSearch?: boolean;
+  allowPhoneSearch?: Flag;
 }
 
 export interface KnownUser {

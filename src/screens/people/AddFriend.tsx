@@ -2,6 +2,7 @@ import { useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { apiService } from '../../api/ApiService';
+import { readFlag } from '../../api/core/fields';
 import { AppText } from '../../components/base/AppText';
 import { Button } from '../../components/controls/Button';
 import { PhoneField } from '../../components/controls/PhoneField';
@@ -54,7 +55,7 @@ export function AddFriend() {
     const { success, data, message } = await apiService.searchUser({ phone });
     if (typed.current !== phone) return;
     if (!success || !data) return tell(matter, '搜索失败', message || '未找到该用户');
-    if (data.allowPhoneSearch === false) return tell(matter, '提示', '该用户不允许通过手机号搜索添加好友');
+    if (!readFlag(data.allowPhoneSearch ?? true)) return tell(matter, '提示', '该用户不允许通过手机号搜索添加好友');
     setFound({ userId: data.uuid, name: data.nickname || '用户', picture: data.avatar, phone });
   };
   const handleAsked = (matter: Matter, { outcome, isOther, message }: Asked) => {

@@ -1,0 +1,34 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+
+import { apiService } from '../../api/ApiService';
+import { tell } from '../../platform/alerts/ask';
+import { useInFront } from '../../services/navigation/useInFront';
+import { useAuth } from '../../services/session/AuthContext';
+import { AddFriend } from './AddFriend';
+
+jest.mock('../../components/page/Screen', () => ({ Screen: ({ children }: React.PropsWithChildren) => children }));
+jest.mock('../../hooks/useOwnProfile', () => ({ useOwnProfile: () => ({}) }));
+jest.mock('../../platform/alerts/ask', () => ({ tell: jest.fn() }));
+jest.mock('../../services/navigation/useInFront');
+jest.mock('../../services/session/AuthContext');
+
+beforeEach(() => void jest.mocked(tell).mockClear());
+
+test.each([
+  [false, false],
+  [0, false],
+  ['0', false],
+  [1, true],
+  [undefined, true],
+])('somebody whose number may be searched for (%j) is found: %s', async (allowPhoneSearch, isFound) => {
+  jest.mocked(useInFront).mockReturnValue(true);
+  jest.mocked(useAuth).mockReturnValue({ isLoggedIn: true, personKey: 'lin' } as ReturnType<typeof useAuth>);
+  const data = { uuid: 'chen', nickname: '陈姐', allowPhoneSearch };
+  jest.spyOn(apiService, 'searchUser').mockResolvedValue({ success: true, data });
+  render(<AddFriend />);
+  fireEvent.changeText(screen.getByPlaceholderText('请输入手机号'), '13800000002');
+  await act(async () => void fireEvent.press(screen.getByText('搜索')));
+  expect(screen.queryByText('陈姐') !== null).toBe(isFound);
+  const words = '该用户不允许通过手机号搜索添加好友';
+  expect(jest.mocked(tell).mock.calls.map(([, , said]) => said)).toEqual(isFound ? [] : [words]);
+});
