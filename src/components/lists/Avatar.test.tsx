@@ -1,7 +1,7 @@
 import { act, render, screen } from '@testing-library/react-native';
 
 import { ImageFile } from '../base/ImageFile';
-import { Avatar } from './Avatar';
+import { Avatar, initialLetter } from './Avatar';
 
 test('somebody whose picture doesn’t load has a letter until it comes after all', () => {
   render(<Avatar uri="https://lumora.example/gone.png" name="许佳宁" letter="许" />);
@@ -16,3 +16,10 @@ test('somebody whose picture doesn’t load has a letter until it comes after al
   act(() => picture.props.onLoad({ width: 88, height: 88 }));
   expect(letter()).toBeNull();
 });
+
+test.each([
+  ['🇨🇳小陈', '🇨🇳'],
+  ['🇨🇳🇫🇷', '🇨🇳'],
+  ['👩🏽‍🍳陈姐', '👩🏽‍🍳'],
+  ['lin', 'L'],
+])('%s without a picture has %s for a face', (name, letter) => expect(initialLetter(name)).toBe(letter));

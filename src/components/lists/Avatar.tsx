@@ -26,12 +26,19 @@ function changesEmoji(sign: string): boolean {
   return code === 0xfe0f || (code >= 0x1f3fb && code <= 0x1f3ff);
 }
 
+/** Two of these signs make one flag. */
+function isHalfFlag(text: string): boolean {
+  const code = text.codePointAt(0)!;
+  return text.length === 2 && code >= 0x1f1e6 && code <= 0x1f1ff;
+}
+
 /** The whole first sign of a name, for somebody without a picture. */
 export function initialLetter(name: string): string {
   const [first = '?', ...others] = name.trim();
   let letter = first;
   for (const sign of others) {
-    if (sign !== JOINER && !changesEmoji(sign) && !letter.endsWith(JOINER)) break;
+    const isFlag = isHalfFlag(letter) && isHalfFlag(sign);
+    if (sign !== JOINER && !changesEmoji(sign) && !letter.endsWith(JOINER) && !isFlag) break;
     letter += sign;
   }
   return letter.toUpperCase();
