@@ -34,20 +34,27 @@ async function open(address: string, isAllowed: (address: string) => boolean): P
   }
 }
 
-/** What stands behind a whole number in brackets, such as "（9:00-21:00）", or is another number behind a blank. */
-const BEHIND = /((?:\d[\s-]*){7})(?:[（(]|\s(?:1[3-9]\d{9}|0\d{2,3}-?\d{7}))[\s\S]*/;
+/** What stands behind a whole number, such as "（9:00-21:00）", "李经理" or another number behind a blank. */
+const BEHIND = /((?:\d[\s-]*){7})(?:[（(\u4e00-\u9fff]|\s(?:\d{1,2}[:：]|1[3-9]\d{9}|0\d{2,3}-?\d{7}))[\s\S]*/;
+
+/** "24小时", "7×24小时" and "9:00-21:00" are no numbers to dial. */
+const HOURS = /(?:\d\s*[×xX*]\s*)?\d+\s*小时|\d{1,2}[:：]\d\d(?!\d)/g;
 
 /**
  * People write numbers with blanks and dashes, which an iPhone may refuse. What follows a comma is dialled only once somebody
  * has answered, or is another number, as what follows a slash; in "电话/微信：138…" the first number follows one.
  */
 const dialled = (phone: string) => {
-  const written = phone.replace(/%([\da-f]{2})/gi, (_, code: string) => String.fromCharCode(Number.parseInt(code, 16)));
+  const written = phone
+    .normalize('NFKC')
+    .replace(/%([\da-f]{2})/gi, (_, code: string) => String.fromCharCode(Number.parseInt(code, 16)));
   const numbers = written
+    .replace(HOURS, '')
     .replace(BEHIND, '$1')
-    .split(/[,;，；、/|或转]/)
+    .split(/[,:;，：；、/|或转]/)
     .map((part) => part.replace(/[^\d+]/g, ''));
-  return numbers.find(Boolean) ?? '';
+  // The shortest are "95588" and its like; what is shorter counts them, as in "电话1：".
+  return numbers.find(({ length }) => length > 4) ?? numbers.find(Boolean) ?? '';
 };
 
 /** A whole address by http or https. */
