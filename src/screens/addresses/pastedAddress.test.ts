@@ -151,6 +151,14 @@ test.each([
       detail: '古勒巴格路',
     },
   ],
+  [
+    '贵阳市南明区花果园M区3栋1单元1202 13812345678',
+    { mobile: '13812345678', province: '贵州', city: '贵阳', district: '南明', detail: '花果园M区3栋1单元1202' },
+  ],
+  [
+    '贵阳市云岩区保利·溪湖3栋501，张三',
+    { receiver: '张三', province: '贵州', city: '贵阳', district: '云岩', detail: '保利·溪湖3栋501' },
+  ],
   ['Room 1202, Tower B', { detail: 'Room 1202, Tower B' }],
   ['嗨', {}],
 ])('a pasted "%s" is taken apart', (text, expected) => {
