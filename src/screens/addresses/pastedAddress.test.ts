@@ -159,6 +159,18 @@ test.each([
     '贵阳市云岩区保利·溪湖3栋501，张三',
     { receiver: '张三', province: '贵州', city: '贵阳', district: '云岩', detail: '保利·溪湖3栋501' },
   ],
+  [
+    '【收件人】张三\n【电话号码】13812345678\n【地址】中国贵州省贵阳市云岩区中山东路1号',
+    {
+      receiver: '张三',
+      mobile: '13812345678',
+      province: '贵州',
+      city: '贵阳',
+      district: '云岩',
+      detail: '中山东路1号',
+    },
+  ],
+  ['中国贵州省贵阳市云岩区中山东路1号', { province: '贵州', city: '贵阳', district: '云岩', detail: '中山东路1号' }],
   ['Room 1202, Tower B', { detail: 'Room 1202, Tower B' }],
   ['嗨', {}],
 ])('a pasted "%s" is taken apart', (text, expected) => {

@@ -89,6 +89,9 @@ function findUnknown(text: string): FoundRegion & { rest: string } {
   return { rest: text };
 }
 
+/** Maps write it before the province. */
+const COUNTRY = /中国[\s,，]*$/;
+
 /** The first region that a text names, and the text without it. */
 export function findRegion(text: string, table: RegionTable): FoundRegion & { rest: string } {
   const known = findKnown(text, table);
@@ -100,6 +103,6 @@ export function findRegion(text: string, table: RegionTable): FoundRegion & { re
     province: nameOf('province'),
     city: nameOf('city'),
     ...(known.district && { district: nameOf('district') }),
-    rest: `${text.slice(0, index)} ${text.slice(index + words.length)}`,
+    rest: `${text.slice(0, index).replace(COUNTRY, '')} ${text.slice(index + words.length)}`,
   };
 }
