@@ -60,6 +60,14 @@ test('the first goods come into a cart of which the mall refuses to tell while i
   expect(held()).toMatchObject([{ quantity: 1 }]);
 });
 
+test('a cart that is empty again is no failure where the mall refuses to tell of it', async () => {
+  await enter();
+  await cart.addToCart(PLATE);
+  sandbox.platform.faked.add({ method: 'GET', path: CART, body: { success: false, message: '购物车为空' }, times: 3 });
+  await cart.emptyCart();
+  expect(cart.shown.getState()).toMatchObject({ cartItems: [], failure: undefined });
+});
+
 test('quick changes show at once, and only the last number leaves', async () => {
   await enter();
   await cart.addToCart(PLATE);

@@ -240,8 +240,8 @@ export class TerminalCart {
   private async load(merchantId: Id): Promise<ApiResult> {
     this.askedAt = Date.now();
     const answer = await getMerchantMallCart(merchantId);
-    // The mall may refuse to tell of a cart that nobody has put anything into.
-    const { success, data, message } = this.shown.getState().isLoaded ? answer : orNone(answer, []);
+    // The mall may refuse to tell of a cart with nothing in it.
+    const { success, data, message } = this.lines.length > 0 ? answer : orNone(answer, []);
     const isThere = success && Array.isArray(data);
     if (isThere) {
       this.lines = readRows(data).map(cartLineOf);
