@@ -3,7 +3,7 @@ import type { TextsOf } from '../../../../hooks/useForm';
 import type { WantedPhoto } from '../../../../hooks/useUploads';
 import type { CompanyPapers } from './companyPapers';
 import { IdCardDays } from './DocumentDays';
-import { sanitizeMainlandIdCardKeyboardInput } from './idNumbers';
+import { retypedIdNumber } from './idNumbers';
 import { PaperField, type Papers } from './PaperField';
 import { readIdCardBack, readIdCardFront } from './readIdCard';
 
@@ -44,7 +44,7 @@ export function IdCardFields<Values extends CompanyPapers>({
         autoCorrect={false}
         isRead={isRead(numberName)}
         {...number}
-        onChangeText={(text) => number.onChangeText(sanitizeMainlandIdCardKeyboardInput(text))}
+        onChangeText={(text) => number.onChangeText(retypedIdNumber(number.value, text))}
       />
       <PaperField
         required

@@ -13,6 +13,13 @@ export function sanitizeMainlandIdCardKeyboardInput(text: string): string {
   return number;
 }
 
+/** The X at its end also stays while people correct a digit before it: they take one away first. */
+export function retypedIdNumber(former: string, text: string): string {
+  const number = sanitizeMainlandIdCardKeyboardInput(text);
+  const staysX = [former, text].every((each) => plain(each).endsWith('X'));
+  return staysX && number.length < LENGTH ? `${number}X` : number;
+}
+
 /** 18 digits of which the last may be an X, or the 15 of old cards. */
 export const isValidChineseIdCardNumberForApply = (text: string): boolean =>
   /^[1-9](\d{16}[\dX]|\d{14})$/.test(plain(text));

@@ -1,6 +1,6 @@
 import { apiService } from '../../../../api/ApiService';
 import { endIn, normalizeDateToYYYYMMDD, normalizeLegalIdValidToFromDb } from './days';
-import { isValidChineseIdCardNumberForApply, sanitizeMainlandIdCardKeyboardInput } from './idNumbers';
+import { isValidChineseIdCardNumberForApply, retypedIdNumber, sanitizeMainlandIdCardKeyboardInput } from './idNumbers';
 import { readBusinessLicense } from './readBusinessLicense';
 import { readIdCardFront } from './readIdCard';
 import { subjectTypeIn } from './subjectTypes';
@@ -112,4 +112,10 @@ test('papers are read also where the platform writes as text that they could be'
   jest.mocked(apiService.verifyIdCardOcr).mockResolvedValue(card);
   expect((await readBusinessLicense('https://cdn/licence.jpg')).fields?.subjectName).toBe('面馆');
   expect((await readIdCardFront('https://cdn/front.jpg')).fields?.name).toBe('周哲');
+});
+
+test('an ID number that ends in X keeps it while a digit before it is corrected', () => {
+  const texts = ['5201151950612251X', '52011519850612251X', '52011519850612251', '52'];
+  const numbers = texts.map((text, index) => retypedIdNumber(texts[index - 1] ?? '52011519950612251X', text));
+  expect(numbers).toEqual(texts);
 });
