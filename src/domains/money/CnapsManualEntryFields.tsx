@@ -18,6 +18,12 @@ interface Props extends Branch, Pick<TextFieldProps, 'form'> {
 
 const CODE_LENGTH = 14;
 
+/** Out of what was pasted, which may name the account first. */
+function codeIn(text: string): string {
+  const named = /行号\D*(\d(?: ?\d){11})(?! ?\d)/.exec(text)?.[1];
+  return (named ?? text).replace(/\D/g, '').slice(0, CODE_LENGTH);
+}
+
 /** A branch that no list holds, typed by hand. */
 export const CnapsManualEntryFields = ({ form, cnapsCode, cnapsName, onChange, variant = 'default' }: Props) => (
   <View style={variant === 'card' ? styles.card : styles.beside}>
@@ -33,7 +39,7 @@ export const CnapsManualEntryFields = ({ form, cnapsCode, cnapsName, onChange, v
         inputMode="numeric"
         placeholder="如 12 位大额行号"
         value={cnapsCode}
-        onChangeText={(text) => onChange({ cnapsCode: text.replace(/\D/g, '').slice(0, CODE_LENGTH), cnapsName })}
+        onChangeText={(text) => onChange({ cnapsCode: codeIn(text), cnapsName })}
       />
       <TextField
         form={form}

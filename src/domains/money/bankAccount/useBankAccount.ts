@@ -42,6 +42,12 @@ function digitsToAsk(number: string): string {
   return digits.length >= FEWEST_DIGITS ? digits : '';
 }
 
+/** People copy it with its words, and often with the branch's number, the company's tax number or a phone beside it. */
+function companyNumberIn(text: string): string {
+  const named = /[账帐]号\W*([\da-z][\da-z \t-]{7,})/i.exec(text)?.[1];
+  return inFours((named ?? text).replace(/[^\da-z-]/gi, ''));
+}
+
 /** The same number with something behind it. */
 const isTypedOn = (former: string, number: string) => withoutBlanks(number).startsWith(withoutBlanks(former));
 
@@ -96,7 +102,7 @@ export function useBankAccount(
     isBankRead: told?.bankName === account.bankName && told.digits === digitsToAsk(account.cardNumber),
     writeNumber: (text: string) => {
       const plain = text.normalize('NFKC');
-      const cardNumber = ofCompany ? inFours(plain.replace(/[^\da-z-]/gi, '')) : formatCardNumber(plain);
+      const cardNumber = ofCompany ? companyNumberIn(plain) : formatCardNumber(plain);
       // Another blank makes no other number of it.
       if (cardNumber === account.cardNumber) return;
       const isFirst = isBankFirst && isTypedOn(account.cardNumber, cardNumber);
