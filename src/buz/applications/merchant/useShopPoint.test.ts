@@ -45,14 +45,16 @@ test.each([
 );
 
 test.each([
-  ['贵阳市', '贵州省', '贵阳市', true],
-  ['黔南', '贵州省', '黔南布依族苗族自治州', true],
-  ['恩施州', '湖北省', '恩施土家族苗族自治州', true],
-  ['广州', '四川省', '广元市', false],
-  ['重庆市', '重庆市', [], true],
-  ['吉林市', '吉林省', [], false],
-])('a shop in %s, found in %s %s, gets a place: %s', async (shopCity, province, city, isFound) => {
-  const found = { formatted_address: '', location: '106.600000,26.600000', province, city, district: [] };
+  ['贵阳市', '贵州省', '贵阳市', [], true],
+  ['黔南', '贵州省', '黔南布依族苗族自治州', [], true],
+  ['恩施州', '湖北省', '恩施土家族苗族自治州', [], true],
+  ['广州', '四川省', '广元市', [], false],
+  ['重庆市', '重庆市', [], '渝中区', true],
+  ['仙桃市', '湖北省', [], '仙桃市', true],
+  ['仙桃市', '湖北省', [], '潜江市', false],
+  ['吉林市', '吉林省', [], [], false],
+])('a shop in %s, found in %s %s %s, gets a place: %s', async (shopCity, province, city, district, isFound) => {
+  const found = { formatted_address: '', location: '106.600000,26.600000', province, city, district };
   jest.mocked(geocode).mockResolvedValue({ status: '1', geocodes: [found] });
   const values = { ...EMPTY, shopCity, shopAddress: '人民路1号' };
   const { result } = renderHook(() => useShopPoint({ values, change: () => {} } as unknown as MerchantForm));

@@ -12,13 +12,15 @@ const PAUSE_MS = 600;
 
 const NO_POINT = { shopLatitude: null, shopLongitude: null, pickedAddress: '' };
 
+type MapPlace = Record<'province' | 'city' | 'district', string>;
+
+/** The map tells no city of a municipality, which is its own province, nor of 仙桃市, which lies right under its province. */
+const cityOf = ({ province, city, district }: MapPlace) => city || (province.endsWith('市') ? province : district);
+
 /** Whether a place on the map lies in the chosen city, whose name may be shorter: the map says 恩施土家族苗族自治州 for 恩施州. */
-const isInCity = ({ city, province }: { city: string; province: string }, chosen: string) => {
-  // A municipality is its own province, and has no city.
-  const onMap = city || (province.endsWith('市') ? province : '');
+const isInCity = (place: MapPlace, chosen: string) =>
   // 广州 keeps its last sign: 广元 is another city.
-  return chosen !== '' && onMap.startsWith(chosen.replace(/^(..+)(市|州|盟|地区)$/, '$1'));
-};
+  chosen !== '' && cityOf(place).startsWith(chosen.replace(/^(..+)(市|州|盟|地区)$/, '$1'));
 
 type Point = Pick<MerchantApplyFormData, 'shopLatitude' | 'shopLongitude' | 'shopProvince'>;
 
@@ -38,8 +40,9 @@ async function lookUp(
   const found = status === '1' ? geocodes?.[0] : undefined;
   const point = readPosition(found?.location);
   const province = textOf(found?.province);
-  if (!point || !isInCity({ city: textOf(found?.city), province }, shopCity)) return undefined;
-  if (shopDistrict && textOf(found?.district) !== shopDistrict) return undefined;
+  const district = textOf(found?.district);
+  if (!point || !isInCity({ province, city: textOf(found?.city), district }, shopCity)) return undefined;
+  if (shopDistrict && district !== shopDistrict) return undefined;
   return {
     point: { shopLatitude: point.latitude, shopLongitude: point.longitude, shopProvince: province },
     isExact: !REGIONS.has(textOf(found?.level)),
@@ -89,9 +92,10 @@ export function useShopPoint({ values, change }: MerchantForm) {
   const openMapPicker = useChoice(
     'MapPicker',
     async ({ address, latitude, longitude, province = '', city = '', district = '' }) => {
+      const place = { province, city, district };
       // Of 东莞市, which has no districts, the map says its own name once more.
-      const isInDistrict = !shopDistrict || !district || district === city || district === shopDistrict;
-      const isThere = isInCity({ city, province }, shopCity) && isInDistrict;
+      const isInDistrict = !shopDistrict || !district || district === cityOf(place) || district === shopDistrict;
+      const isThere = isInCity(place, shopCity) && isInDistrict;
       if (
         !isThere &&
         !(await ask(press(), '提示', elsewhere(shopCity + shopDistrict), { yes: '仍然使用', no: '重新选择' }))
@@ -103,7 +107,7 @@ export function useShopPoint({ values, change }: MerchantForm) {
         pickedAddress: address || present.shopAddress,
         shopLatitude: latitude,
         shopLongitude: longitude,
-        ...(isInCity({ city, province }, present.shopCity) && { shopProvince: province }),
+        ...(isInCity(place, present.shopCity) && { shopProvince: province }),
       }));
     },
     { title: '选择店铺位置', within: shopCity + shopDistrict },
