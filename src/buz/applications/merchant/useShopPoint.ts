@@ -57,11 +57,11 @@ async function findPoint({
 }: Pick<MerchantApplyFormData, 'shopCity' | 'shopDistrict' | 'shopAddress'>): Promise<Point | undefined> {
   const address = shopAddress.trim();
   try {
-    if (address.includes(shopCity)) return (await lookUp(address, shopCity))?.point;
-    const isNamed = address.includes(shopDistrict);
-    const near = isNamed ? undefined : await lookUp(shopCity + shopDistrict + address, shopCity, shopDistrict);
+    const inCity = address.includes(shopCity) ? address : shopCity + address;
+    const inDistrict = inCity.replace(shopCity, shopCity + shopDistrict);
+    const near = address.includes(shopDistrict) ? undefined : await lookUp(inDistrict, shopCity, shopDistrict);
     if (near?.isExact) return near.point;
-    const anywhere = await lookUp(shopCity + address, shopCity);
+    const anywhere = await lookUp(inCity, shopCity);
     return (anywhere?.isExact ? anywhere : (near ?? anywhere))?.point;
   } catch (error) {
     log.warn('[MerchantApply] 地址解析经纬度失败:', error);
