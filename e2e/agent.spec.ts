@@ -47,6 +47,8 @@ test('whoever has just become an agent reads that there is nothing yet where the
   await page.goBack();
   await tab(page, '店铺').click();
   await expect(page.getByText('暂无店铺')).toBeVisible();
+  // It may be a reason, such as a region that has been stopped.
+  await expect(page.getByText('未查询到记录')).toBeVisible();
 });
 
 test('nobody is told that there is nothing to take out before the platform has said so', async ({ page, sandbox }) => {

@@ -166,9 +166,11 @@ test('a refusal means that there is none where the list may be refused, and take
     }),
   );
   await waitFor(() => expect(result.current).toMatchObject({ complete: true, items: [], message: undefined }));
+  expect(result.current.refusal).toBe('暂无记录');
   entries = entries.slice(0, 1);
   isRefused = false;
   await act(async () => result.current.renew());
+  expect(result.current.refusal).toBeUndefined();
   isRefused = true;
   await act(async () => result.current.renew());
   expect(result.current).toMatchObject({ items: entries, message: '暂无记录' });

@@ -29,6 +29,7 @@ interface Held<T, Facts> {
   facts?: Partial<Facts>;
   /** Nothing is missing. */
   complete: boolean;
+  refusal?: string;
   failure?: string;
 }
 
@@ -37,6 +38,8 @@ export interface WholeListState<T, Facts = object> extends PagedListState<T, Fac
   complete: boolean;
   /** Until then nobody knows them, and they are on their way. */
   coming: boolean;
+  /** The platform's own words where it has refused to list any, which may be more than that there is none. */
+  refusal?: string;
 }
 
 /**
@@ -65,11 +68,6 @@ export function useWholeList<T extends object, Facts = object>(...asked: Asked<O
   const [pulled, setPulled] = useState(false);
   const changes = useRowChanges<T>();
 
-  const ask = async (page: number): ReturnType<typeof load> => {
-    const answer = await load(page);
-    return refused && page === 1 && held.items.length === 0 && saysNone(answer) ? { success: true } : answer;
-  };
-
   /** Whoever pulls wants all of it anew: an old entry may have changed. */
   const renew = async (isCurrent: () => boolean, isPulled = false, isAgain = false): Promise<string | undefined> => {
     changes.forget();
@@ -79,6 +77,13 @@ export function useWholeList<T extends object, Facts = object>(...asked: Asked<O
     let complete = false;
     let total: number | null = null;
     let received = 0;
+    let refusal: string | undefined;
+    const ask = async (page: number): ReturnType<typeof load> => {
+      const answer = await load(page);
+      if (!refused || page > 1 || held.items.length > 0 || !saysNone(answer)) return answer;
+      refusal = answer.message;
+      return { success: true };
+    };
     for (let page = 1; !complete;) {
       // Mostly the first one tells that there is nothing new.
       const left = total === null ? PAGES_AT_ONCE : Math.ceil(total / pageSize) - page + 1;
@@ -120,7 +125,7 @@ export function useWholeList<T extends object, Facts = object>(...asked: Asked<O
         // After a page that did not come, those before it stay while they come anew.
         const isMore = !held.complete && items.length > held.items.length;
         if (complete || isMore)
-          setKept({ subject, items: changes.applyTo(items), facts: facts as Partial<Facts>, complete });
+          setKept({ subject, items: changes.applyTo(items), facts: facts as Partial<Facts>, complete, refusal });
         if (complete) break;
       }
       page += together;
@@ -147,7 +152,7 @@ export function useWholeList<T extends object, Facts = object>(...asked: Asked<O
     });
   };
 
-  const { items, facts, complete, failure } = held;
+  const { items, facts, complete, refusal, failure } = held;
   const isShown = complete || items.length > 0;
   const incomplete = isShown && !complete && failure !== undefined;
   return {
@@ -156,6 +161,7 @@ export function useWholeList<T extends object, Facts = object>(...asked: Asked<O
     facts,
     complete,
     coming: !complete && failure === undefined,
+    refusal,
     message: failure,
     phase: isShown ? 'ready' : failure ? 'failed' : 'loading',
     loaded: items,

@@ -45,7 +45,7 @@ export function AgentShop() {
     refused: 'none',
   });
   const [tab, setTab] = useState<Tab>('all');
-  const hint = readText(shops.facts?.hint);
+  const hint = readText(shops.facts?.hint ?? shops.refusal);
   return (
     <Screen scroll={false} header={<TabHeader title="店铺管理" />}>
       {shops.signedOut ? (
