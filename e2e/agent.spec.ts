@@ -49,6 +49,8 @@ test('whoever has just become an agent reads that there is nothing yet where the
   await expect(page.getByText('暂无店铺')).toBeVisible();
   // It may be a reason, such as a region that has been stopped.
   await expect(page.getByText('未查询到记录')).toBeVisible();
+  await tab(page, '统计').click();
+  await expect(page.getByText('较昨日 持平')).toBeVisible();
 });
 
 test('nobody is told that there is nothing to take out before the platform has said so', async ({ page, sandbox }) => {

@@ -28,7 +28,10 @@ export function AgentStatistics() {
   const [period, setPeriod] = useState<ChartPeriod>('day');
   const wallet = useAgentWallet();
   const today = useToday();
-  const shops = useScreenData({ today }, async () => withRecord(await apiService.getBuzAgentRegionShops()));
+  const shops = useScreenData({ today }, async () => withRecord(await apiService.getBuzAgentRegionShops()), {
+    none: 'failed',
+    refused: { list: [] },
+  });
   const incomes = useIncomes(period, today);
   const parts = [wallet, shops, incomes];
   const failed = parts.filter(({ failure }) => failure);

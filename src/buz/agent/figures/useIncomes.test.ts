@@ -1,4 +1,4 @@
-import { renderHook, waitFor } from '@testing-library/react-native';
+import { act, renderHook, waitFor } from '@testing-library/react-native';
 
 import type { AgentLedgerEntry } from '../../../api/account/agent';
 import { apiService } from '../../../api/ApiService';
@@ -14,11 +14,14 @@ const PAGE_SIZE = 500;
 const YEAR = new Date().getFullYear();
 const income = (id: number) => ({ id, time: `${YEAR}-01-01`, amount: 1 }) as unknown as AgentLedgerEntry;
 
-test('a year comes several pages at a time, and whoever returns waits only for what is new', async () => {
+beforeEach(() => {
   jest
     .mocked(useAuth)
     .mockReturnValue({ ...sessionState(), isLoading: false, isLoggedIn: true } as ReturnType<typeof useAuth>);
   jest.mocked(useInFront).mockReturnValue(true);
+});
+
+test('a year comes several pages at a time, and whoever returns waits only for what is new', async () => {
   let incomes = Array.from({ length: 3200 }, (_, index) => income(5000 - index));
   let asked: number[] = [];
   let answer = () => {};
@@ -63,4 +66,20 @@ test('a year comes several pages at a time, and whoever returns waits only for w
   incomes = incomes.filter(({ id }) => id !== 3000);
   await comeBack();
   expect(asked.length).toBe(7);
+});
+
+test('a refusal means that there are none as long as none are known, however often it comes', async () => {
+  let answer: Awaited<ReturnType<typeof apiService.getBuzAgentWalletLedger>> = { success: false, message: '暂无记录' };
+  jest.spyOn(apiService, 'getBuzAgentWalletLedger').mockImplementation(async () => answer);
+  const { result } = renderHook(() => useIncomes('day', `${YEAR}-06-01`));
+  await waitFor(() => expect(result.current).toMatchObject({ data: { rows: [] }, failure: undefined }));
+  await act(async () => void (await result.current.reload()));
+  expect(result.current).toMatchObject({ data: { rows: [] }, failure: undefined });
+
+  const refusal = answer;
+  answer = { success: true, data: { list: [income(1)], total: 1 } };
+  await act(async () => void (await result.current.reload()));
+  answer = refusal;
+  await act(async () => void (await result.current.reload()));
+  expect(result.current).toMatchObject({ data: { rows: [income(1)] }, failure: '暂无记录' });
 });

@@ -1,6 +1,6 @@
 import type { AgentLedgerEntry } from '../../../api/account/agent';
 import { apiService } from '../../../api/ApiService';
-import { REQUEST_FAILED_MESSAGE } from '../../../api/core/ApiResult';
+import { orNone, REQUEST_FAILED_MESSAGE } from '../../../api/core/ApiResult';
 import { readNumber, readRows, readText } from '../../../api/core/fields';
 import { useLatest } from '../../../hooks/useLatest';
 import { useUsersOwn } from '../../../hooks/useUsersOwn';
@@ -56,7 +56,9 @@ export function useIncomes(period: ChartPeriod, today: Day) {
         const held = present?.rows.length;
         const answers = await Promise.all(pagesAfter(present).map(loadPage));
         if (!isCurrent() || answers.some(({ requiresLogin }) => requiresLogin)) return;
-        for (const { success, data, message } of answers) {
+        for (const answer of answers) {
+          const isNothingKnown = !present && !known?.rows.length;
+          const { success, data, message } = isNothingKnown ? orNone(answer, { list: [] }) : answer;
           if (!success || !data) return setFailure(() => (!success && message) || REQUEST_FAILED_MESSAGE);
           const page = { rows: readRows(data.list), total: readNumber(data.total) ?? 0 };
           present = present ? withOlder(present, page) : begin(page);

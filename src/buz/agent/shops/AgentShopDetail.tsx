@@ -106,7 +106,7 @@ function Orders({ merchantId, head }: { merchantId: string; head: React.ReactNod
       const { first: startDate, last: endDate } = wanted.period.asked();
       return apiService.getBuzAgentRegionShopOrders({ merchant_id: wanted.merchantId, startDate, endDate });
     },
-    { keyOf },
+    { keyOf, refused: 'none' },
   );
   const { items, complete } = orders;
   if (orders.signedOut) return <SignedOut />;
@@ -133,7 +133,7 @@ function Orders({ merchantId, head }: { merchantId: string; head: React.ReactNod
           </View>
         }
         pale={<PaleList />}
-        empty={<Empty drawingWidth={160} title="暂无订单记录" />}
+        empty={<Empty drawingWidth={160} title="暂无订单记录" hint={orders.refusal} />}
       />
       <PeriodSheet
         clears
