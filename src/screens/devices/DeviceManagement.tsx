@@ -64,7 +64,10 @@ export function DeviceManagement() {
       </Card>
       <Loaded of={devices} pale={<PaleCards />}>
         {(data) => {
-          const list = readRows(data?.list);
+          const list = readRows(data?.list).map((device) => ({
+            ...device,
+            device_name: device.device_name || '未知设备',
+          }));
           return (
             <>
               <Section bare title={`已登录设备 (${list.length})`}>

@@ -189,7 +189,8 @@ export const resultOf = ({
   ...location,
   address: fullAddress.trim() || address.trim() || '当前位置',
   province,
-  city,
+  // Of a town right under a province, such as 仙桃市, the map tells no city.
+  city: city || (/(?:省|自治区)$/.test(province ?? '') ? district : city),
   district,
   township,
 });
