@@ -34,26 +34,35 @@ async function open(address: string, isAllowed: (address: string) => boolean): P
   }
 }
 
-/** What stands behind a whole number, such as "（9:00-21:00）", "李经理" or another number behind a blank. */
-const BEHIND = /((?:\d[\s-]*){7})(?:[（(\u4e00-\u9fff]|\s(?:\d{1,2}[:：]|1[3-9]\d{9}|0\d{2,3}-?\d{7}))[\s\S]*/;
+const GAP = '[\\s().–—-]*';
 
-/** "24小时", "7×24小时" and "9:00-21:00" are no numbers to dial. */
-const HOURS = /(?:\d\s*[×xX*]\s*)?\d+\s*小时|\d{1,2}[:：]\d\d(?!\d)/g;
+const SHORT = '1[02]\\d{3}|9[56]\\d{3,4}';
+
+/** A mobile phone, one with its area's code, such as 0851-96811, a hotline, or one of the short ones, such as 95588. */
+const NUMBER = new RegExp(
+  [
+    `(?:\\+?86${GAP})?1[3-9]\\d(?:${GAP}\\d){8}`,
+    `(?:\\+86${GAP}[1-9]\\d{1,2}|(?:\\+86${GAP})?0[1-9]\\d{1,2})${GAP}(?:\\d{3,4}${GAP}\\d{4,5}|${SHORT})`,
+    `[48]00(?:${GAP}\\d){7}`,
+    SHORT,
+  ]
+    .map((kind) => `(?<!\\d)(?:${kind})(?!\\d)`)
+    .join('|'),
+);
 
 /**
- * People write numbers with blanks and dashes, which an iPhone may refuse. What follows a comma is dialled only once somebody
- * has answered, or is another number, as what follows a slash; in "电话/微信：138…" the first number follows one.
+ * People write numbers with blanks and dashes, which an iPhone may refuse, and hours, names and further numbers beside them:
+ * the first is dialled. What follows a comma is dialled only once somebody has answered.
  */
 const dialled = (phone: string) => {
   const written = phone
+    .replace(/%([\da-f]{2})/gi, (_, code: string) => String.fromCharCode(Number.parseInt(code, 16)))
     .normalize('NFKC')
-    .replace(/%([\da-f]{2})/gi, (_, code: string) => String.fromCharCode(Number.parseInt(code, 16)));
-  const numbers = written
-    .replace(HOURS, '')
-    .replace(BEHIND, '$1')
-    .split(/[,:;，：；、/|或转]/)
-    .map((part) => part.replace(/[^\d+]/g, ''));
-  // The shortest are "95588" and its like; what is shorter counts them, as in "电话1：".
+    // Hours: "24小时" and "9:00".
+    .replace(/\d{1,2}(?:\s*小时|:\d\d(?!\d))/g, '');
+  const parts = [NUMBER.exec(written)?.[0] ?? '', ...written.split(/[,:;、/|\u4e00-\u9fff]|(?<=\d{4})\(/)];
+  const numbers = parts.map((part) => part.replace(/[^\d+]/g, ''));
+  // What is shorter than "95588" mostly counts them, as in "电话1：".
   return numbers.find(({ length }) => length > 4) ?? numbers.find(Boolean) ?? '';
 };
 
