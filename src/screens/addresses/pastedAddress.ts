@@ -17,6 +17,8 @@ const LABELS =
   /【?(?:(?:收货|收件)信息|(?:收货|收件|联系)人|姓名|手机号码|手机号|手机(?=\s*[:：☎】])|(?:收货|收件|联系)?电话(?:号码|(?![局亭大]))|联系方式|所在地区|(?:收货|收件|联系|详细)?地址)】?\s*[:：]?/g;
 /** "张三(先生)", but "张(女士)" has no other name. */
 const TITLED = /([\u4e00-\u9fa5]{1,4}) ?[(（](先生|女士)[)）]/g;
+/** The text itself says who it is: 李路 and 陈苑 are no streets then. */
+const NAMED = /(?:(?:收货|收件|联系)人|姓名)】?\s*[:：]?\s*([\u4e00-\u9fa5]{2,3})(?=[\s,，;；]|$)/;
 const PLACE = /[\u4e00-\u9fa5](?:省|自治区|市|区|县|街道|路|号|小区|大厦|广场|花园|村|镇)/;
 const SHORTEST_DETAIL = 6;
 
@@ -24,10 +26,18 @@ const SHORTEST_DETAIL = 6;
 export function readPastedAddress(text: string, table: RegionTable): PastedAddress {
   const mobile = MOBILE.exec(text)?.[1]?.replace(/\D/g, '');
   const plain = text.replace(TITLED, (_, name: string, title: string) => (name.length > 1 ? name : name + title));
-  const named = plain.replace(MOBILE, ` ${PHONE} `).replace(LABELS, ' ');
+  const withoutMobile = plain.replace(MOBILE, ` ${PHONE} `);
+  const named = withoutMobile.replace(LABELS, ' ');
   const { rest, ...region } = findRegion(named, table);
-  const receiver = findFirstName(named, Object.values(region).join('')) ?? findName(rest);
-  const detail = tidy(rest.replace(new RegExp(`${receiver ?? ''}收?`), ' ').replace(PHONE, ' '));
+  const told = NAMED.exec(withoutMobile)?.[1];
+  const isTold = told !== undefined && rest.includes(told);
+  const receiver = isTold ? told : (findFirstName(named, Object.values(region).join('')) ?? findName(rest));
+  const detail = tidy(
+    rest
+      .replace(new RegExp(`${receiver ?? ''}收?`), ' ')
+      .replace(PHONE, ' ')
+      .replace(/[(（] *收? *[)）]/, ' '),
+  );
   const isWorthKeeping = PLACE.test(named) ? detail !== '' : detail.length >= SHORTEST_DETAIL;
   return { mobile, receiver, ...region, ...(isWorthKeeping && { detail }) };
 }
