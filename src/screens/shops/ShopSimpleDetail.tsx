@@ -33,7 +33,10 @@ export function ShopSimpleDetail() {
 
 function ShopPage({ known }: { known: ShopSummary }) {
   const { detail, loading, failure, retry, read } = useShopDetail(known.id);
-  const merchant = useMerchant(known.name === UNNAMED ? detail?.owner_uuid : undefined);
+  const isUnnamed = known.name === UNNAMED;
+  const { latest: merchant, loading: naming } = useMerchant(isUnnamed ? detail?.owner_uuid : undefined);
+  /** Marks and cards keep the name that they are given. */
+  const isNameComing = isUnnamed && (loading || naming);
   const shop: ShopSummary = {
     ...known,
     ...(merchant && { name: merchant.store_name, image: getMerchantFaceUrl(merchant) || known.image }),
@@ -60,13 +63,14 @@ function ShopPage({ known }: { known: ShopSummary }) {
                 filled={isFavorite}
                 color={isFavorite ? 'favorite' : 'onAccent'}
                 label={isFavorite ? '取消收藏' : '收藏'}
+                disabled={isNameComing}
                 onPress={toggleShopFavorite}
               />
               <IconButton
                 name="xa-fenxiangweifenxiang"
                 color="onAccent"
                 label="分享"
-                disabled={sharing}
+                disabled={sharing || isNameComing}
                 onPress={handleShareShopPress}
               />
             </>
@@ -124,7 +128,7 @@ const useMerchant = (owner?: string) =>
   useLatest(owner, async (id) => {
     await learnMerchants([id]);
     return getMerchantInfo(id);
-  }).latest;
+  });
 
 /** The phone remembers which shops were looked at. */
 function useBrowseHistory({ id, name, image, sales, distance, rating }: ShopSummary): void {
