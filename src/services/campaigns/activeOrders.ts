@@ -57,7 +57,7 @@ export async function loadTalentCatalogActiveGroupBuy(): Promise<ApiResult<Activ
 
 /** Whoever has left a group, or never paid for their part, may buy its product in another one. */
 const takesPart = ({ participantPaymentStatus }: GroupBuyOrder) =>
-  !['expired', 'cancelled'].includes(participantPaymentStatus ?? '');
+  !['expired', 'cancelled', 'refunding', 'refunded'].includes(participantPaymentStatus ?? '');
 
 export async function loadTalentCatalogActiveCutOne(): Promise<ApiResult<ActiveOrders>> {
   const { rows, failure } = await loadAllPages(apiService.getMyTalentCutOneOrders, PAGES);

@@ -14,4 +14,4 @@ export async function readOwnPart(orderId: Id): Promise<ApiResult<GroupBuyPartic
 
 /** Whoever has left, or never paid, may join again. */
 export const takesPart = (own?: GroupBuyParticipantRecord): boolean =>
-  own !== undefined && !['expired', 'cancelled'].includes(trimmed(own.paymentStatus));
+  own !== undefined && !['expired', 'cancelled', 'refunding', 'refunded'].includes(trimmed(own.paymentStatus));
