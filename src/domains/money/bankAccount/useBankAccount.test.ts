@@ -39,6 +39,12 @@ test.each<[string, Partial<BankAccount>, Step[], string]>([
   ['stays when only a blank is typed', SAVED, [write('6212 2600 1234 ')], '云岭银行'],
   ['that was chosen first stands for the number that follows', {}, [pick, write('6'), write('62 126')], '云岭银行'],
   ['that was chosen first goes with the next number', {}, [pick, write('6212'), write('6217')], ''],
+  [
+    'stays when one digit too many is typed',
+    { ...SAVED, cardNumber: '6222 0212 3456 7890 123' },
+    [write('6222 0212 3456 7890 1234')],
+    '云岭银行',
+  ],
   ['goes when its number is one that has none', { ...SAVED, cardNumber: '' }, [write('6212')], ''],
 ])('a bank %s', (_what, stored, steps, bankName) => {
   const account = open(stored, { keepsBank: true });
@@ -49,10 +55,13 @@ test.each<[string, Partial<BankAccount>, Step[], string]>([
 
 test.each([
   ['户名：林晓雨 卡号：6222 0212 3456 7890 123', false, '6222 0212 3456 7890 123'],
+  ['6222021234567890123 林晓雨 13800138000', false, '6222 0212 3456 7890 123'],
+  ['林晓雨 身份证号：520115199302071131 卡号：6222021234567890123', false, '6222 0212 3456 7890 123'],
   ['６２２２ 0212', false, '6222 0212'],
   ['开户行及账号：山城银行贵阳城北支行 5200 1433 6360 5000 1234', true, '5200 1433 6360 5000 1234'],
   ['户名：慢时光餐饮 账号：5200 1433 6360 5000 1234 行号：105701002345', true, '5200 1433 6360 5000 1234'],
   ['税号：91520115MA6DLTLA9B\n开户行：山城银行\n帐号: 133012345678\n电话：0851-85555555', true, '1330 1234 5678'],
+  ['税号：91520115MA6DLTLA9B\n银行账户：52001433636050001234', true, '5200 1433 6360 5000 1234'],
   ['FTN7300 1234-5678', true, 'FTN73001234-5678'],
 ])('of "%s", all that belongs to the number stays', (pasted, ofCompany, cardNumber) => {
   const account = open({}, { ofCompany });

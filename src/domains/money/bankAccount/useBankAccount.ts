@@ -33,6 +33,7 @@ interface Options {
 }
 
 const FEWEST_DIGITS = 6;
+const MOST_DIGITS = 19;
 /** After the last digit; people type a number in one go. */
 const PAUSE_MS = 500;
 
@@ -42,9 +43,18 @@ function digitsToAsk(number: string): string {
   return digits.length >= FEWEST_DIGITS ? digits : '';
 }
 
+/** What is pasted may hold a phone number, too. Where two could be that of the card, all stays for people to see. */
+function cardNumberIn(text: string): string {
+  // An ID card's number, which people send along, is as long.
+  const named = /(?:[卡账帐]号|银行卡)[:\s]*(\d[\d -]{15,})/.exec(text)?.[1];
+  const runs = (named ?? text).match(/\d(?:[ -]?\d)*/g) ?? [];
+  const [number, another] = runs.map(formatCardNumber).filter((each) => /^\d{16,19}$/.test(withoutBlanks(each)));
+  return number && !another ? number : formatCardNumber(text);
+}
+
 /** People copy it with its words, and often with the branch's number, the company's tax number or a phone beside it. */
 function companyNumberIn(text: string): string {
-  const named = /[账帐]号\W*([\da-z][\da-z \t-]{7,})/i.exec(text)?.[1];
+  const named = /(?:[账帐]号\W*|(?:[账帐]户|卡号)[:\s]*)([\da-z][\da-z \t-]{7,})/i.exec(text)?.[1];
   return inFours((named ?? text).replace(/[^\da-z-]/gi, ''));
 }
 
@@ -102,10 +112,12 @@ export function useBankAccount(
     isBankRead: told?.bankName === account.bankName && told.digits === digitsToAsk(account.cardNumber),
     writeNumber: (text: string) => {
       const plain = text.normalize('NFKC');
-      const cardNumber = ofCompany ? companyNumberIn(plain) : formatCardNumber(plain);
-      // Another blank makes no other number of it.
-      if (cardNumber === account.cardNumber) return;
-      const isFirst = isBankFirst && isTypedOn(account.cardNumber, cardNumber);
+      const cardNumber = ofCompany ? companyNumberIn(plain) : cardNumberIn(plain);
+      const isMore = isTypedOn(account.cardNumber, cardNumber);
+      const isFull = !ofCompany && withoutBlanks(account.cardNumber).length === MOST_DIGITS;
+      // Another blank makes no other number of it, nor does a digit too many.
+      if (cardNumber === account.cardNumber || (isFull && isMore)) return;
+      const isFirst = isBankFirst && isMore;
       setBankFirst(isFirst);
       begin(cardNumber);
       const staysBank = isFirst && (keepsBank || !digitsToAsk(cardNumber));
