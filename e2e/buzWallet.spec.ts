@@ -263,7 +263,6 @@ test.describe('the settlement card', () => {
 });
 
 for (const [screen, path, words] of [
-  ['AggregatePayOrders', '/user/buz/offline-orders', '暂无订单记录'],
   ['ShopOfflineOrders', '/user/buz/offline-orders', '未找到包含该关键字的订单'],
   ['WalletDetails', '/user/buz/wallet-transactions', '未找到包含该订单号的记录'],
 ] as const) {
@@ -279,3 +278,23 @@ for (const [screen, path, words] of [
     await expect(page.getByText(words)).toBeHidden();
   });
 }
+
+test('a merchant who looks once more for a payment finds it as soon as it has come', async ({ page, sandbox }) => {
+  const nothing = { success: true, data: { list: [], total: 0 } };
+  await openScreen(page, 'Buz', { screen: 'AggregatePayOrders' });
+  await expect(page.getByText(/^LM20/).first()).toBeVisible();
+  const asked = () => sandbox.platform.requests.filter(({ path }) => path === '/user/buz/offline-orders').length;
+  const before = asked();
+  await page.getByRole('searchbox').fill('LM');
+  // A word that was never looked for changes nothing when it goes.
+  await page.getByRole('button', { name: '清空', exact: true }).click();
+  await page.getByRole('searchbox').fill('LM20');
+  sandbox.platform.faked.add({ path: '/user/buz/offline-orders', body: nothing });
+  const search = page.getByRole('button', { name: '搜索', exact: true });
+  await search.click();
+  await expect(page.getByText('暂无订单记录')).toBeVisible();
+  expect(asked()).toBe(before + 1);
+  sandbox.platform.faked.clear();
+  await search.click();
+  await expect(page.getByText(/^LM20/).first()).toBeVisible();
+});

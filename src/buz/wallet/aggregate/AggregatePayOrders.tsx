@@ -59,7 +59,7 @@ export function AggregatePayOrders() {
     { keyOf, pageSize: PAGE_SIZE, countsPage: true },
   );
   /** The same word once more asks for what has been paid meanwhile. */
-  const search = (keyword: string) => (keyword === orderKeyword ? list.refresh() : setOrderKeyword(keyword));
+  const search = (keyword: string) => (keyword && keyword === orderKeyword ? list.refresh() : setOrderKeyword(keyword));
   // The platform tells these apart only in its answers.
   const orders = list.items
     .map(mapRowToOrder)
