@@ -198,7 +198,7 @@ function AgentCode({ apply: { form, known } }: { apply: MerchantApply }) {
         action="验证"
         busy={busy}
         {...form.field('agentInviteCode')}
-        onChangeText={(text) => form.change({ ...NO_AGENT_CODE, agentInviteCode: text })}
+        onChangeText={(text) => form.change({ ...NO_AGENT_CODE, agentInviteCode: inviteCodeIn(text) })}
         onCheck={() => void handleValidateAgentCode()}
       />
       {agentCodeNote !== '' && <Confirmed text={agentCodeNote} />}
