@@ -70,6 +70,7 @@ test.each([
   ['仁怀市', '遵义市红花岗区人民路12号', 27.7],
   // The street lies in the next district.
   ['播州区', '人民路12号', 27.7],
+  ['绥阳县', '人民路12号', 27.9],
   // The map doesn't know it at all.
   ['播州区', '新修的路12号', 27.5],
 ])('a shop in 遵义市 %s, at %s, gets the place %d', async (shopDistrict, shopAddress, latitude) => {
@@ -77,6 +78,7 @@ test.each([
     const [, district, north, level] = [
       ['仁怀市人民路', '仁怀市', 27.8, '门牌号'],
       ['播州区', '播州区', 27.5, '区县'],
+      ['绥阳县', '绥阳县', 27.9, '区县'],
       ['人民路', '红花岗区', 27.7, '门牌号'],
       ['', [], 27.6, '市'],
     ].find(([words]) => address.includes(words as string))! as [string, string, number, string];

@@ -60,7 +60,8 @@ async function findPoint({
     const inCity = address.includes(shopCity) ? address : shopCity + address;
     const inDistrict = inCity.replace(shopCity, shopCity + shopDistrict);
     const near = address.includes(shopDistrict) ? undefined : await lookUp(inDistrict, shopCity, shopDistrict);
-    if (near?.isExact) return near.point;
+    // A county is a town of its own: where the map doesn't know its 人民路, that of another one is far away.
+    if (near && (near.isExact || !shopDistrict.endsWith('区'))) return near.point;
     const anywhere = await lookUp(inCity, shopCity);
     return (anywhere?.isExact ? anywhere : (near ?? anywhere))?.point;
   } catch (error) {
