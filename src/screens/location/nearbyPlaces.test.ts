@@ -59,6 +59,17 @@ it('lists the point itself where nothing around it has a name', async () => {
   expect(unknown).toMatchObject({ name: '当前精确位置', address: 'GPS (26.647000, 106.630000)' });
 });
 
+test.each([
+  [{ street: '中华北路', number: '1号' }, '贵州省贵阳市云岩区中华路街道中华北路1号'],
+  [{ street: '中华北路', number: [] }, '贵州省贵阳市云岩区中华路街道中华北路'],
+])('the point itself at %j is handed over as %s', async (streetNumber, expected) => {
+  const region = { province: '贵州省', city: '贵阳市', district: '云岩区', township: '中华路街道' };
+  answer('/v3/geocode/regeo', { status: '1', regeocode: { addressComponent: { ...region, streetNumber } } });
+  answer('/v3/place/around', { status: '0' });
+  const [place] = await placesNear(here, here, options());
+  expect(resultOf(place!).address).toBe(expected);
+});
+
 it('finds places by name and by address, each spot once and the nearest first', async () => {
   const spot = (name: string, location: string) => ({ name, location, address: '' });
   answer('/v3/place/text', { status: '1', pois: [spot('远的', '106.9,26.9'), spot('近的', '106.63,26.65')] });

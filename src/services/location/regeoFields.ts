@@ -20,8 +20,9 @@ export function addressParts(
     city: textOf(city),
     district: textOf(district),
     township: textOf(township),
-    street: textOf(street),
-    number: textOf(streetNumber?.number) || textOf(streetNumber?.street),
+    // The map names it beside the number.
+    street: textOf(street) || textOf(streetNumber?.street),
+    number: textOf(streetNumber?.number),
   };
 }
 
