@@ -18,7 +18,8 @@ import { voiceEntry } from '../../services/chat/store/entries';
 import type { ServiceTalk, ShownTalk } from '../../services/customerService/ServiceTalk';
 
 const LONGEST = 200;
-const PHOTO = { maxWidth: 1920, maxHeight: 1920, quality: 0.8 };
+/** A screenshot is read by its width, however long it is. */
+const PHOTO = { maxWidth: 1920, maxHeight: 8000, quality: 0.8 };
 /** A touch in passing records nothing. */
 const HOLD_MS = 180;
 
