@@ -1,6 +1,6 @@
 import { apiService } from '../../api/ApiService';
-import type { ShopDetail } from '../../api/base/shops';
-import { readNumber, readRows, readText, readTexts, type Id } from '../../api/core/fields';
+import type { ShopDetail, StoreCertificate } from '../../api/base/shops';
+import { parsed, readNumber, readRows, readText, readTexts, type Id } from '../../api/core/fields';
 import { useScreenData } from '../../hooks/useScreenData';
 
 /** What the platform publishes of a shop, with its gaps filled. */
@@ -16,7 +16,7 @@ export interface ShopPublicDetail
 const readDetail = (detail: ShopDetail): ShopPublicDetail => ({
   ...detail,
   store_address: readText(detail.store_address),
-  store_certificates: readRows(detail.store_certificates),
+  store_certificates: readRows(parsed(detail.store_certificates) as StoreCertificate[]),
   storefront_photos: readTexts(detail.storefront_photos),
   interior_photos: readTexts(detail.interior_photos),
   cashier_photos: readTexts(detail.cashier_photos),
