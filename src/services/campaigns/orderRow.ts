@@ -14,9 +14,8 @@ export function idIn(value: unknown): Id | undefined {
   return /^[1-9]\d*$/.test(String(id)) ? id : undefined;
 }
 
-/** Milliseconds as they are, or the moment of a date that was sent as text. */
-export const instantIn = (value: unknown): number | undefined =>
-  typeof value === 'number' ? numberIn(value) : parseToDate(value)?.getTime();
+/** Milliseconds, or the moment of a date that was sent as text. */
+export const instantIn = (value: unknown): number | undefined => numberIn(value) ?? parseToDate(value)?.getTime();
 
 /** The addresses in a cover: a single one, or a list of them written as JSON. */
 export function parseTalentProductCoverImages(value: unknown): string[] {
