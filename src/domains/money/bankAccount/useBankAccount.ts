@@ -45,11 +45,14 @@ function digitsToAsk(number: string): string {
 
 /** What is pasted may hold a phone number, too. Where two could be that of the card, all stays for people to see. */
 function cardNumberIn(text: string): string {
+  const all = formatCardNumber(text);
+  // A blank or a letter that slips into a number doesn't end it.
+  if (withoutBlanks(all).length <= MOST_DIGITS) return all;
   // An ID card's number, which people send along, is as long.
   const named = /(?:[卡账帐]号|银行卡)[:\s]*(\d[\d -]{15,})/.exec(text)?.[1];
   const runs = (named ?? text).match(/\d(?:[ -]?\d)*/g) ?? [];
   const [number, another] = runs.map(formatCardNumber).filter((each) => /^\d{16,19}$/.test(withoutBlanks(each)));
-  return number && !another ? number : formatCardNumber(text);
+  return number && !another ? number : all;
 }
 
 /** People copy it with its words, and often with the branch's number, the company's tax number or a phone beside it. */
