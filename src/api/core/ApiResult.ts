@@ -27,9 +27,9 @@ export interface ApiResult<T = unknown> {
 export const isRefusal = ({ success, message, unanswered, turnedAway, requiresLogin }: ApiResult): boolean =>
   !success && Boolean(message) && !unanswered && !turnedAway && !requiresLogin;
 
-/** "请绑定后重试" says that something is missing, and not that the platform is busy. */
+/** "请绑定银行卡后重试" says that something is missing, and not that the platform is busy. */
 const ONCE_DONE =
-  '(绑定|绑卡|认证|实名|入驻|开通|开户|注册|激活|签约|申请|创建|(?<!网络)设置|添加|补充|核对|修改|完善|整改)(资料|信息|设备)?后再?';
+  '(绑定|绑卡|认证|实名|入驻|开通|开户|注册|激活|签约|申请|创建|(?<!网络)设置|添加|补充|核对|修改|完善|整改)(.{0,2}(资料|信息|设备|银行卡|账户|密码|地址|手机号?))?后再?';
 
 /** Words that only put people off, as "系统繁忙，请稍后再试" does. 失败 alone may mean that there is nothing. */
 const PUTS_OFF = new RegExp(
@@ -37,7 +37,7 @@ const PUTS_OFF = new RegExp(
     '稍后|稍候|稍等|繁忙|正忙|频繁|超时|开.{0,2}小差|系统忙|不给力|[太过]快|过多|限流|出错|连接失败|内部错误',
     `(?<!${ONCE_DONE})重试`,
     // "您尚未维护结算账户": people have yet to fill it in.
-    '(?<!未|请先?)维护',
+    '(?<!未|没有|请先?)维护',
     // A shop is closed for longer than a service.
     '(?<!(商户|商家|店铺|通道).?)不可用',
     '(系统|服务器?|网络|接口|程序|未知).{0,4}(错误|异常|升级|故障)',
