@@ -61,7 +61,8 @@ const dialled = (phone: string) => {
     // Hours: "24小时" and "9:00".
     .replace(/\d{1,2}(?:\s*小时|:\d\d(?!\d))/g, '');
   const parts = [NUMBER.exec(written)?.[0] ?? '', ...written.split(/[,:;、/|\u4e00-\u9fff]|(?<=\d{4})\(/)];
-  const numbers = parts.map((part) => part.replace(/[^\d+]/g, ''));
+  // The country's code is only dialled behind a plus.
+  const numbers = parts.map((part) => part.replace(/[^\d+]/g, '').replace(/^(?=861\d{10}$)/, '+'));
   // What is shorter than "95588" mostly counts them, as in "电话1：".
   return numbers.find(({ length }) => length > 4) ?? numbers.find(Boolean) ?? '';
 };
