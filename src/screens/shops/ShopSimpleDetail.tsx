@@ -10,8 +10,8 @@ import { FailedCard } from '../../components/page/PageState';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
 import { colors, space } from '../../components/tokens';
 import { SAMPLE_SHOP_PHONE } from '../../config/settings';
-import { useLatest } from '../../hooks/useLatest';
-import { getMerchantFaceUrl, getMerchantInfo, learnMerchants } from '../../services/chat/merchantCache';
+import { useMerchant } from '../../domains/chat/useMerchant';
+import { getMerchantFaceUrl } from '../../services/chat/merchantCache';
 import { useParams } from '../../services/navigation/useParams';
 import { addHistoryItem } from '../../services/shops/browseHistory';
 import { SAMPLE_PICTURE, type ShopSummary } from '../../services/shops/shop';
@@ -122,13 +122,6 @@ const unnamedShop = (id: Id): ShopSummary => ({
   image: SAMPLE_PICTURE,
   isGold: false,
 });
-
-/** Whose shop it is: merchants go by its name and picture. */
-const useMerchant = (owner?: string) =>
-  useLatest(owner, async (id) => {
-    await learnMerchants([id]);
-    return getMerchantInfo(id);
-  });
 
 /** The phone remembers which shops were looked at. */
 function useBrowseHistory({ id, name, image, sales, distance, rating }: ShopSummary): void {

@@ -1,5 +1,5 @@
-import { useLatest } from '../../../hooks/useLatest';
-import { getMerchantFaceUrl, getMerchantInfo, learnMerchants } from '../../../services/chat/merchantCache';
+import { useMerchant } from '../../../domains/chat/useMerchant';
+import { getMerchantFaceUrl } from '../../../services/chat/merchantCache';
 import { isSystemAccount } from '../../../services/chat/messageAbstract';
 import { useParams } from '../../../services/navigation/useParams';
 import { useNameOf } from '../../../services/people/useNameOf';
@@ -13,10 +13,7 @@ export function usePartner() {
     conversationID = `c2c_${userId}`,
   } = useParams('ChatSettings');
   const nickname = useNameOf(userId, given);
-  const { latest: shop } = useLatest(userId && !isSystemAccount(userId) ? userId : undefined, async (id) => {
-    await learnMerchants([id]);
-    return getMerchantInfo(id);
-  });
+  const { latest: shop } = useMerchant(userId && !isSystemAccount(userId) ? userId : undefined);
   return {
     userId,
     conversationID,

@@ -3,12 +3,12 @@ import { StyleSheet, View } from 'react-native';
 
 import { Button, ButtonRow } from '../../../components/controls/Button';
 import { space } from '../../../components/tokens';
-import { useLatest } from '../../../hooks/useLatest';
+import { useMerchant } from '../../../domains/chat/useMerchant';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
 import { useScreenSize } from '../../../hooks/useScreenSize';
 import { ask, tell } from '../../../platform/alerts/ask';
 import type { Matter } from '../../../platform/alerts/matter';
-import { getMerchantFaceUrl, getMerchantInfo, learnMerchants } from '../../../services/chat/merchantCache';
+import { getMerchantFaceUrl } from '../../../services/chat/merchantCache';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { askToBeFriends } from '../../../services/people/friendRequests';
 import { endFriendship, forgetChatWith, setBlocked, type Person } from '../../../services/people/person';
@@ -89,10 +89,7 @@ export function FriendActions({ person, reload }: Props) {
 export function SendMessage({ to: { userId, name, picture } }: { to: Person }) {
   const navigation = useAppNavigation();
   // Merchants chat as their shops, as the list of talks shows them.
-  const { latest: shop } = useLatest(userId, async (id) => {
-    await learnMerchants([id]);
-    return getMerchantInfo(id);
-  });
+  const { latest: shop } = useMerchant(userId);
   const open = () =>
     navigation.popTo('SingleChat', {
       userId,
