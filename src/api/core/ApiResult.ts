@@ -55,6 +55,10 @@ const PUTS_OFF = new RegExp(
  */
 export const saysNone = (answer: ApiResult): boolean => isRefusal(answer) && !PUTS_OFF.test(answer.message!);
 
+/** The question is still open: nobody has answered it, or only with words that put people off. A "no" without a reason is one. */
+export const tellsNothing = (answer: ApiResult): boolean =>
+  Boolean(answer.unanswered || answer.turnedAway || answer.requiresLogin) || (isRefusal(answer) && !saysNone(answer));
+
 /** The answer to a single question about it, asked where nothing is known: `none` in place of such a refusal. */
 export const orNone = <T>(answer: ApiResult<T>, none: T): ApiResult<T> =>
   saysNone(answer) ? { success: true, data: none } : answer;

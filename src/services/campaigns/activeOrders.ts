@@ -8,6 +8,7 @@ import { canCancelCutOneItem, cutOneOrderFromApi, type CutOneOrder } from './cut
 import {
   groupBuyEffectivePaymentStatus,
   groupBuyOrderFromApi,
+  holdsPart,
   joinedGroupBuyFromApi,
   type GroupBuyOrder,
 } from './groupBuyOrder';
@@ -45,7 +46,9 @@ export async function loadTalentCatalogActiveGroupBuy(): Promise<ApiResult<Activ
 
   const own = started.rows.map(groupBuyOrderFromApi);
   const ownIds = new Set(own.map(({ id }) => id));
-  const others = joined.rows.map(joinedGroupBuyFromApi).filter((order) => !ownIds.has(order.id) && takesPart(order));
+  const others = joined.rows
+    .map(joinedGroupBuyFromApi)
+    .filter((order) => !ownIds.has(order.id) && holdsPart(order.participantPaymentStatus));
   return {
     success: true,
     data: {
@@ -54,10 +57,6 @@ export async function loadTalentCatalogActiveGroupBuy(): Promise<ApiResult<Activ
     },
   };
 }
-
-/** Whoever has left a group, or never paid for their part, may buy its product in another one. */
-const takesPart = ({ participantPaymentStatus }: GroupBuyOrder) =>
-  !['expired', 'cancelled', 'refunding', 'refunded'].includes(participantPaymentStatus ?? '');
 
 export async function loadTalentCatalogActiveCutOne(): Promise<ApiResult<ActiveOrders>> {
   const { rows, failure } = await loadAllPages(apiService.getMyTalentCutOneOrders, PAGES);

@@ -136,6 +136,10 @@ export const isGroupBuyClosed = (order: GroupBuyOrder): boolean =>
   order.status === 'cancelled' ||
   (order.status !== 'success' && ['expired', 'cancelled'].includes(groupBuyEffectivePaymentStatus(order) ?? ''));
 
+/** Whether somebody with such a payment is in the group: whoever has left, or never paid, may join this or another one. */
+export const holdsPart = (paymentStatus: unknown): boolean =>
+  !['expired', 'cancelled', 'refunding', 'refunded'].includes(trimmed(paymentStatus));
+
 /** It waits for its starter's money. */
 export const isGroupBuyPayable = (order: GroupBuyOrder): boolean =>
   order.status === 'pending_payment' && groupBuyEffectivePaymentStatus(order) === 'pending';

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 
 import { apiService } from '../../../api/ApiService';
-import { isRefusal, saysNone, type ApiResult } from '../../../api/core/ApiResult';
+import { tellsNothing } from '../../../api/core/ApiResult';
 import { trimmed } from '../../../api/core/fields';
 import { useChoice } from '../../../hooks/useChoice';
 import { useScreenData } from '../../../hooks/useScreenData';
@@ -21,7 +21,7 @@ export function useReceiver(account: ReturnType<typeof useMerchantAccount>) {
         apiService.getUserProfile(),
         apiService.getRealnameIdCardForMerchant(),
       ]);
-      const missing = !profile.success ? profile : isOpen(card) ? card : undefined;
+      const missing = !profile.success ? profile : tellsNothing(card) ? card : undefined;
       if (missing) return { ...missing, success: false, data: undefined };
       return { success: true, data: { phone: trimmed(profile.data?.phone), name: trimmed(card.data?.realName) } };
     },
@@ -48,10 +48,6 @@ export function useReceiver(account: ReturnType<typeof useMerchantAccount>) {
 
   return { ...chosen, shop, hint, isLoading: !shop && !failure, applyShopAddress, openAddressBook };
 }
-
-/** Whether somebody has a real name is yet to be told. A "no" means that there is none, also one without a reason. */
-const isOpen = (card: ApiResult): boolean =>
-  Boolean(card.unanswered || card.requiresLogin || card.turnedAway) || (isRefusal(card) && !saysNone(card));
 
 /** What the shop's own address lacks; empty when nothing is missing. */
 function hintOn({ address, phone, name }: Receiver): string {
