@@ -525,6 +525,20 @@ test.describe('a payment whose page was left before anybody knew how it ended', 
     expect(ordersOf(sandbox)).toHaveLength(1);
   });
 
+  test('asks for no password where people were just agreeing to the parts of the next one', async ({ page }) => {
+    await page.goBack();
+    await closeAlert(page, '这笔付款还没有结果', '已经付款');
+    await page.getByLabel('付款金额（元）').fill('300');
+    await page.getByRole('button', { name: '消费券 ¥268.50 + 支付宝支付 ¥31.50' }).click();
+    await closeAlert(page, '刚才的付款还没有结果', '另一笔新消费');
+    await expect(page.getByRole('alert', { name: '确认组合付款' })).toBeVisible();
+    await page.unroute(STATUS);
+    await expect.poll(() => page.evaluate(() => localStorage.getItem('@pay:unsettled'))).toContain('toldBy');
+    await closeAlert(page, '确认组合付款', '确认付款');
+    await closeAlert(page, '上一笔付款已成功');
+    await expect(page.getByLabel('支付密码', { exact: true })).toHaveCount(0);
+  });
+
   test('is told wherever people are', async ({ page }) => {
     await goBack(page);
     await closeAlert(page, '这笔付款还没有结果', '已经付款');

@@ -1,3 +1,4 @@
+import { readId, type Id } from '../../api/core/fields';
 import { alone, isStillRunning, THIS_RUN } from '../../platform/device/runs';
 import { turns } from '../settle/turns';
 import { begin, mayStillCome, unsettledThings, type Unsettled } from '../settle/unsettled';
@@ -5,8 +6,10 @@ import type { Accepted } from './outsidePayment';
 
 /** What a consumer pays at a counter. Amounts in yuan. */
 export type CounterPayment = {
-  /** The token of the merchant's collection code. */
+  /** The token of the merchant's collection code. A shop may have several. */
   share: string;
+  /** Known to the phone alone; earlier versions of the app have kept none. */
+  merchantId?: Id;
   amount: number;
 } & (
   | { kind: 'coupon' }
@@ -17,6 +20,8 @@ export type CounterPayment = {
   /** The mini-program in WeChat makes this one, also with coupons; the platform hears of it from there. */
   | { kind: 'wechat'; couponAmount?: number }
 );
+
+export type Payee = Pick<CounterPayment, 'share' | 'merchantId'>;
 
 /**
  * How the money of each is taken:
@@ -69,8 +74,14 @@ export type BegunPayment = Unsettled<Begun>;
 /** What was begun at counters, until people have read how it ended. */
 export const begunPayments = unsettledThings<Begun>('@pay:unsettled');
 
-export const paymentsAt = async (share: string): Promise<BegunPayment[]> =>
-  (await begunPayments.list()).filter(({ thing }) => thing.payment.share === share);
+/** Also by another code of the same shop. */
+export function isSamePayee(one: Payee, other: Payee): boolean {
+  const merchantId = readId(one.merchantId);
+  return one.share === other.share || (Boolean(merchantId) && merchantId === readId(other.merchantId));
+}
+
+export const paymentsAt = async (payee: Payee): Promise<BegunPayment[]> =>
+  (await begunPayments.list()).filter(({ thing }) => isSamePayee(thing.payment, payee));
 
 /** As it stands now; undefined once people have read how it ended. */
 export const presentOf = async ({ requestId }: BegunPayment): Promise<BegunPayment | undefined> =>

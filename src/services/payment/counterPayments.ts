@@ -80,12 +80,12 @@ export function called({ begunAt, thing: { shop = NAMELESS_SHOP, payment } }: Be
 
 async function wordsFor(begun: BegunPayment, order: FoundOrder): Promise<[title: string, text: string]> {
   if (wasRefunded(order)) return ['上一笔付款已退款', `${called(begun)}，商家已退款，款项原路退回。`];
-  const { share } = begun.thing.payment;
+  const { payment } = begun.thing;
   const isAtCashier = routeInFront()?.name === 'PayWithCoupon';
   // People have said so before the next one left. At the cashier they may be about to pay it.
   const isNext = (next: BegunPayment) =>
     next.begunAt > begun.begunAt && next.thing.stage !== 'given up' && (!isAtCashier || isInHand(next));
-  const isFollowed = [...(await paymentsAt(share)), ...(await endedAt(share))].some(isNext);
+  const isFollowed = [...(await paymentsAt(payment)), ...(await endedAt(payment))].some(isNext);
   const advice = isFollowed
     ? '也已付成功，两笔是分开的付款。'
     : '已付成功，请勿重复付款。如果要付另一笔，请再点一次付款。';

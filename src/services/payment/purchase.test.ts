@@ -169,6 +169,17 @@ test('what WeChat makes after people have given it up is being paid: they are as
   expect(asked()).toEqual([QUESTION]);
 });
 
+test.each([
+  ['the same shop', 7, '7', [QUESTION]],
+  ['another shop', 7, 8, []],
+  ['a shop that nobody names', undefined, undefined, []],
+])('after a payment without a known end, another code of %s', async (_, paid, merchantId, questions) => {
+  await open({ ...byWechat, merchantId: paid });
+  answerWith('另一笔新消费');
+  expect(await mayPay(purchaseOf({ ...byWechat, share: 'on the phone', merchantId }))).toBe(true);
+  expect(asked()).toEqual(questions);
+});
+
 test('what was cancelled before WeChat made an order may be paid there all the same, and is told then', async () => {
   const begun = await open(byWechat);
   await cancelPayment(begun);

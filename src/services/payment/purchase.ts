@@ -69,9 +69,9 @@ export function renewOrders(purchase: Purchase): void {
 }
 
 /** What may have paid this purchase, the latest first; also in another window, where people may have read of it since. */
-async function rivalsOf({ payment: { share }, pressedAt, others }: Purchase): Promise<BegunPayment[]> {
-  const endedSince = (await endedAt(share)).filter(({ begunAt }) => begunAt > pressedAt);
-  return [...(await paymentsAt(share)), ...endedSince]
+async function rivalsOf({ payment, pressedAt, others }: Purchase): Promise<BegunPayment[]> {
+  const endedSince = (await endedAt(payment)).filter(({ begunAt }) => begunAt > pressedAt);
+  return [...(await paymentsAt(payment)), ...endedSince]
     .filter(({ requestId }) => !others.includes(requestId))
     .toSorted((one, other) => other.begunAt - one.begunAt);
 }

@@ -21,7 +21,7 @@ const send = async (begun: BegunPayment) => requestPayment(await noteLeaving(beg
 const pay = (payment: CounterPayment) => send(beginPayment(payment));
 
 /** Those whose number nobody has told: the others wait until people have read how they ended. */
-const unanswered = async ({ share }: CounterPayment) => (await paymentsAt(share)).filter(({ thing }) => !thing.orderNo);
+const unanswered = async (payment: CounterPayment) => (await paymentsAt(payment)).filter(({ thing }) => !thing.orderNo);
 
 /** The platform does its work, and the answer gets lost on the way. */
 const loseNextAnswer = () => sandbox.platform.faked.add({ path: '/api/pay/offline', lost: true, times: 1 });
@@ -65,7 +65,7 @@ test('a payment that was sent twice is looked for from its first sending on', as
   clock.mockReturnValue(first + 5 * 60 * 1000);
   loseNextAnswer();
   await send(begun);
-  expect(await paymentsAt(coffee.share)).toMatchObject([{ begunAt: first }]);
+  expect(await paymentsAt(coffee)).toMatchObject([{ begunAt: first }]);
   clock.mockRestore();
 });
 
@@ -107,7 +107,7 @@ test.each([
 
 test.each([BROKE, REPEAT])('%s: where no order shows it, nothing was taken', async (words) => {
   expect(await payTwice(words)).toMatchObject({ message: words, isRefused: true });
-  expect(await paymentsAt(coffee.share)).toEqual([]);
+  expect(await paymentsAt(coffee)).toEqual([]);
 });
 
 test('where nobody tells the orders, a refused repeat may have been paid', async () => {
@@ -135,7 +135,7 @@ test('a refusal that comes after it was sent again says nothing of that', async 
   await sandbox.platform.requested('/api/pay/offline/aggregate');
   const { orderNo } = await send(begun);
   expect(await first).toMatchObject({ message: '支付宝通道维护中', isRefused: false });
-  expect(await paymentsAt(coffee.share)).toMatchObject([{ thing: { orderNo } }]);
+  expect(await paymentsAt(coffee)).toMatchObject([{ thing: { orderNo } }]);
 });
 
 test('a lost payment is remembered, however many follow elsewhere, until its own outcome is known', async () => {
@@ -146,10 +146,10 @@ test('a lost payment is remembered, however many follow elsewhere, until its own
   loseNextAnswer();
   const elsewhere: CounterPayment = { ...coffee, kind: 'aggregate', share: shareOf(counters.takesNoCoupons) };
   await pay(elsewhere);
-  expect(await paymentsAt(coffee.share)).toMatchObject([{ thing: { payment: coffee } }]);
+  expect(await paymentsAt(coffee)).toMatchObject([{ thing: { payment: coffee } }]);
 
   await signIn('13800000002');
-  expect(await paymentsAt(coffee.share)).toEqual([]);
+  expect(await paymentsAt(coffee)).toEqual([]);
   await signIn();
   await send(begun);
   expect(await unanswered(coffee)).toEqual([]);

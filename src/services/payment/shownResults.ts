@@ -2,7 +2,7 @@ import { log } from '../../platform/log';
 import { storage } from '../../platform/storage/storage';
 import { sessionState } from '../session/session';
 import { turns } from '../settle/turns';
-import type { BegunPayment } from './begunPayments';
+import { isSamePayee, type BegunPayment, type Payee } from './begunPayments';
 
 interface Shown {
   orderNo: string;
@@ -37,8 +37,8 @@ export const ordersNotOf = async (requestId: string): Promise<string[]> =>
     .map(({ orderNo }) => orderNo);
 
 /** The payments at this shop whose results were seen. */
-export const endedAt = async (share: string): Promise<BegunPayment[]> =>
-  (await readAll()).flatMap(({ begun }) => (begun?.thing.payment.share === share ? begun : []));
+export const endedAt = async (payee: Payee): Promise<BegunPayment[]> =>
+  (await readAll()).flatMap(({ begun }) => (begun && isSamePayee(begun.thing.payment, payee) ? begun : []));
 
 export const rememberResultShown = (orderNo: string, begun?: BegunPayment): Promise<void> =>
   inTurn(async () => {

@@ -29,11 +29,12 @@ interface Props {
 }
 
 export function CashierPage({ share, presetAmount, counter }: Props) {
-  const { open, readOpen, inWechat } = useOpenPayments(share, counter.open);
+  const payee = { share, merchantId: counter.merchant.merchant_id };
+  const { open, readOpen, inWechat } = useOpenPayments(payee, counter.open);
   const billState = useBill(counter.takesCoupons, open, presetAmount);
   const { bill, isBalanceMissing, amountText, setAmountText, couponText, changeCoupons, handleUseAllCoupon } =
     billState;
-  const cashier = useCashier({ share, counter, bill, amountText, onTried: readOpen });
+  const cashier = useCashier({ payee, counter, bill, amountText, onTried: readOpen });
 
   return (
     <Screen header={<ScreenHeader title="收银台" />}>

@@ -7,7 +7,7 @@ import { ask } from '../../../platform/alerts/ask';
 import type { Matter } from '../../../platform/alerts/matter';
 import { formatYuan } from '../../../services/formats/money';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
-import type { CounterPayment } from '../../../services/payment/begunPayments';
+import { isSamePayee, type CounterPayment, type Payee } from '../../../services/payment/begunPayments';
 import { SMALLEST_AMOUNT, type Bill } from '../../../services/payment/bill';
 import { closeUnpayable } from '../../../services/payment/closeOrder';
 import { counterPayments } from '../../../services/payment/counterPayments';
@@ -31,7 +31,7 @@ const NEEDS_PASSWORD: Record<CounterPayment['kind'], boolean> = {
 };
 
 interface Till {
-  share: string;
+  payee: Payee;
   counter: Counter;
   bill: Bill;
   amountText: string;
@@ -40,7 +40,7 @@ interface Till {
 }
 
 /** Everything that the cashier's buttons do. Each press is a purchase of its own; one runs at a time, from the very press. */
-export function useCashier({ share, counter, bill, amountText, onTried }: Till) {
+export function useCashier({ payee, counter, bill, amountText, onTried }: Till) {
   const navigation = useAppNavigation();
   const left = useLeft();
   const { busy, run } = useOneAtATime();
@@ -53,16 +53,13 @@ export function useCashier({ share, counter, bill, amountText, onTried }: Till) 
 
   // Whoever goes has called off what Alipay was never opened for.
   useEffect(() => () => void closeUnpayable(), []);
-  const hearPaid = useEffectEvent((at: string) => {
-    if (at !== share) return;
+  const hearPaid = useEffectEvent((paid: Payee) => {
+    if (!isSamePayee(paid, payee)) return;
     // People read that they have to press again for another one.
     present.current = undefined;
     proof.cancel();
   });
-  useEffect(
-    () => counterPayments.onEnd(({ thing }, standing) => standing === 'paid' && hearPaid(thing.payment.share)),
-    [],
-  );
+  useEffect(() => counterPayments.onEnd(({ thing }, standing) => standing === 'paid' && hearPaid(thing.payment)), []);
 
   const isAllowed = (): boolean => {
     const refuse = (title: string, reason: string) => {
@@ -100,7 +97,7 @@ export function useCashier({ share, counter, bill, amountText, onTried }: Till) 
       present.current = purchase;
       let isAnother = false;
       await run(async () => void (isAnother = await mayPay(purchase)));
-      if (!isAnother || !(await isConfirmed(pressed))) return;
+      if (!isAnother || !(await isConfirmed(pressed)) || !purchase.isWanted()) return;
       if (NEEDS_PASSWORD[payment.kind])
         await proof.askFor(
           payment,
@@ -124,19 +121,19 @@ export function useCashier({ share, counter, bill, amountText, onTried }: Till) 
   };
 
   const whole: Record<Channel, CounterPayment> = {
-    wechat: { kind: 'wechat', share, amount },
-    alipay: { kind: 'aggregate', share, amount },
+    wechat: { kind: 'wechat', ...payee, amount },
+    alipay: { kind: 'aggregate', ...payee, amount },
   };
   const shared: Record<Channel, CounterPayment> = {
-    wechat: { kind: 'wechat', share, amount, couponAmount: coupons },
-    alipay: { kind: 'combined', share, amount, couponAmount: coupons },
+    wechat: { kind: 'wechat', ...payee, amount, couponAmount: coupons },
+    alipay: { kind: 'combined', ...payee, amount, couponAmount: coupons },
   };
 
   return {
     /** The button whose payment is on its way. */
     busy: busy ? pressed : undefined,
     proof,
-    handlePayFullCoupon: () => press('coupon', { kind: 'coupon', share, amount }),
+    handlePayFullCoupon: () => press('coupon', { kind: 'coupon', ...payee, amount }),
     handlePayCombo: (channel: Channel) =>
       press(`combined ${channel}`, shared[channel], (pressed) => confirmParts(channel, pressed)),
     handlePayByChannel: (channel: Channel) => press(channel, whole[channel]),

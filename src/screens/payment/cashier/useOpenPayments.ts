@@ -3,14 +3,20 @@ import { useEffect, useEffectEvent } from 'react';
 import { useLatest } from '../../../hooks/useLatest';
 import { onForeground } from '../../../platform/device/foreground';
 import { useInFront } from '../../../services/navigation/useInFront';
-import { begunPayments, isUnpayable, type BegunPayment } from '../../../services/payment/begunPayments';
+import {
+  begunPayments,
+  isSamePayee,
+  isUnpayable,
+  type BegunPayment,
+  type Payee,
+} from '../../../services/payment/begunPayments';
 import { closeUnpayable } from '../../../services/payment/closeOrder';
 import { counterPayments } from '../../../services/payment/counterPayments';
 import { ONE_VISIT_MS } from '../../../services/payment/outsidePayment';
 import { ageOf } from '../../../services/settle/unsettled';
 
 /** What was begun at counters and has no known end. Whenever people see this page, it is looked for. */
-export function useOpenPayments(share: string, known: BegunPayment[]) {
+export function useOpenPayments(payee: Payee, known: BegunPayment[]) {
   const inFront = useInFront();
   const { latest: open = known, run: readOpen } = useLatest({ inFront }, () => begunPayments.list());
   const readAgain = useEffectEvent(() => void readOpen());
@@ -27,9 +33,10 @@ export function useOpenPayments(share: string, known: BegunPayment[]) {
     return onForeground(look);
   }, [inFront]);
 
-  const inWechat = open.find(
-    (begun) => begun.thing.payment.share === share && begun.thing.payment.kind === 'wechat' && !isUnpayable(begun),
-  );
+  const inWechat = open.find((begun) => {
+    const { payment } = begun.thing;
+    return isSamePayee(payment, payee) && payment.kind === 'wechat' && !isUnpayable(begun);
+  });
   const isRecent = inWechat && ageOf(inWechat) < ONE_VISIT_MS;
   useEffect(() => {
     if (!isRecent) return undefined;
