@@ -191,7 +191,7 @@ test.each([
   expect(jest.mocked(showAlert).mock.calls.map(([title, words]) => [title, words])).toEqual([['支付未完成', text]]);
 });
 
-test('a payment that stays open is told as late in Alipay, and not to those who came back from WeChat', async () => {
+test('a payment that stays open is told as late in Alipay, and in WeChat only where that has called it paid', async () => {
   const { payment } = await beginPayment();
   const inWechat = await wechatPaymentFor(purchase(), { orderNumber: 'ORD2', total: 78, ordersBefore: [] });
   jest.useFakeTimers();
@@ -205,9 +205,13 @@ test('a payment that stays open is told as late in Alipay, and not to those who 
     await mallPayments.handOver(open, async () => {}, press());
     await jest.advanceTimersByTimeAsync(120_000);
   }
+  expect(told()).toEqual(['支付确认超时']);
+  await mallPayments.handOver(inWechat, async () => {}, press());
+  await hearFromWechat({ scene: 'merchant_mall_terminal_checkout', paid: true, order_no: 'WX2' });
+  await jest.advanceTimersByTimeAsync(120_000);
   jest.useRealTimers();
   for (const answer of answers) answer.mockRestore();
-  expect(told()).toEqual(['支付确认超时']);
+  expect(told()).toEqual(['支付确认超时', '支付确认超时']);
 });
 
 test('what was paid is ordered as it was paid, also when nobody can read the cart', async () => {

@@ -60,8 +60,8 @@ export const mallPayments = outsidePayments<MallPayment['thing'], LianlianOrder>
   },
   tellClosed: (matter, facts) => tell(matter, '支付未完成', reasonIn(facts) || '订单已关闭或取消，请重新下单。'),
   tellLate: (matter, { thing }) => {
-    // Most who stay here after a visit to WeChat haven't paid there.
-    if (thing.way === 'wechat') return;
+    // Most who stay here after a visit to WeChat haven't paid there, unless it has said so.
+    if (thing.way === 'wechat' && !thing.paidOrder) return;
     const text = '未在连连侧确认到支付成功。若已扣款，请稍后在「Lumora物料商城订单」查看或联系客服，勿重复支付。';
     tell(matter, '支付确认超时', text);
   },

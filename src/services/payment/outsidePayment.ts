@@ -184,7 +184,7 @@ export function outsidePayments<Thing extends Accepted, Facts = undefined>(domai
     await pause(OFFLINE_PAY_POLL_INTERVAL_MS);
     const end = await lookUntilKnown(lookForEnd, { isWaiting });
     // Whoever has gone on by then has no use for it.
-    if (!end && isWaiting() && isHere()) domain.tellLate?.(matterOf(payment), payment);
+    if (!end && isWaiting() && isHere()) domain.tellLate?.(matterOf(payment), (await find(payment)) ?? payment);
     clearTimeout(timer);
     stopListening();
     if (waits.get(payment.requestId) === wait) letGo(payment);
