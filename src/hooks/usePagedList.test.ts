@@ -113,6 +113,9 @@ test('a refusal means that there is none where the list may be refused, unless t
     usePagedList(async () => reply, { keyOf: ({ id }) => String(id), refused: 'none' }),
   );
   await waitFor(() => expect(result.current.phase).toBe('failed'));
+  reply = { success: false, message: '获取提现记录失败' };
+  await act(async () => result.current.refresh());
+  expect(result.current).toMatchObject({ phase: 'failed', message: '获取提现记录失败' });
   reply = { success: false, message: '您还没有订单' };
   await act(async () => result.current.refresh());
   expect(result.current).toMatchObject({ phase: 'ready', items: [], message: undefined });

@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 
-import { REQUEST_FAILED_MESSAGE, saysNone, type ApiResult } from '../api/core/ApiResult';
+import { listsNone, REQUEST_FAILED_MESSAGE, type ApiResult } from '../api/core/ApiResult';
 import { readFlag, readNumber, readRows, withoutRepeats, type Flag, type Numeric } from '../api/core/fields';
 import { tell } from '../platform/alerts/ask';
 import { press } from '../platform/alerts/matter';
@@ -121,7 +121,7 @@ export function usePagedList<T extends object, Facts = object>(...asked: Asked<O
 
   const ask = async (page: number): ReturnType<typeof load> => {
     const answer = await load(page);
-    return refused && page === 1 && state.items.length === 0 && saysNone(answer) ? { success: true } : answer;
+    return refused && page === 1 && state.items.length === 0 && listsNone(answer) ? { success: true } : answer;
   };
 
   /** Adds pages to `before`, up to the given one. Nothing when somebody else's answers count now. */

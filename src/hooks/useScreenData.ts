@@ -33,6 +33,8 @@ interface None<T> {
    * known. What is known stays.
    */
   refused?: T;
+  /** Which refusals mean that. */
+  isNone?: (answer: ApiResult) => boolean;
 }
 
 export interface ScreenData<T> {
@@ -80,11 +82,11 @@ export function useScreenData<T, Q extends Question>(
 ): ScreenData<T>;
 export function useScreenData<T>(...asked: Asked<Options & Partial<None<T>>>): ScreenData<T> {
   const { question, load: ask, options } = splitAsked<Options & Partial<None<T>>, ApiResult<T | null>>(asked);
-  const { guests = false, shared, none = 'failed', atFirst, refused } = options ?? {};
+  const { guests = false, shared, none = 'failed', atFirst, refused, isNone = saysNone } = options ?? {};
   const load = async (): Promise<ApiResult<T>> => {
     const { data: known } = answer.getShown();
     const { data, ...rest } = await ask();
-    if (refused !== undefined && saysNone(rest)) return { success: true, data: known ?? refused };
+    if (refused !== undefined && isNone(rest)) return { success: true, data: known ?? refused };
     return { ...rest, data: data ?? (none === 'failed' ? atFirst && (known ?? atFirst) : none) };
   };
   const { isLoading, isLoggedIn, personKey } = useAuth();

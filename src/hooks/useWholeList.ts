@@ -1,6 +1,6 @@
 import { useState } from 'react';
 
-import { REQUEST_FAILED_MESSAGE, saysNone, type ApiResult, type Rows } from '../api/core/ApiResult';
+import { listsNone, REQUEST_FAILED_MESSAGE, type ApiResult, type Rows } from '../api/core/ApiResult';
 import { readNumber, readRows } from '../api/core/fields';
 import { tell } from '../platform/alerts/ask';
 import { press } from '../platform/alerts/matter';
@@ -80,7 +80,7 @@ export function useWholeList<T extends object, Facts = object>(...asked: Asked<O
     let refusal: string | undefined;
     const ask = async (page: number): ReturnType<typeof load> => {
       const answer = await load(page);
-      if (!refused || page > 1 || held.items.length > 0 || !saysNone(answer)) return answer;
+      if (!refused || page > 1 || held.items.length > 0 || !listsNone(answer)) return answer;
       refusal = answer.message;
       return { success: true };
     };

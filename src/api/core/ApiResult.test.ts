@@ -1,4 +1,4 @@
-import { isRefusal, saysNone } from './ApiResult';
+import { isRefusal, listsNone, saysNone } from './ApiResult';
 
 test.each([
   ['未找到记录', true],
@@ -40,4 +40,13 @@ test.each([
 ])('%s says that there is none: %s', (message, isNone) => {
   expect(isRefusal({ success: false, message })).toBe(true);
   expect(saysNone({ success: false, message })).toBe(isNone);
+});
+
+test.each([
+  ['未找到记录', true],
+  ['您还没有订单', true],
+  ['获取提现记录失败', false],
+  ['系统繁忙，请稍后再试', false],
+])('%s says that nothing was done yet: %s', (message, isNone) => {
+  expect(listsNone({ success: false, message })).toBe(isNone);
 });

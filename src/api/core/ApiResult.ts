@@ -55,6 +55,9 @@ const PUTS_OFF = new RegExp(
  */
 export const saysNone = (answer: ApiResult): boolean => isRefusal(answer) && !PUTS_OFF.test(answer.message!);
 
+/** The same about what people have done or own: "获取提现记录失败" may hide a withdrawal, which they would do once more. */
+export const listsNone = (answer: ApiResult): boolean => saysNone(answer) && !answer.message!.includes('失败');
+
 /** The question is still open: nobody has answered it, or only with words that put people off. A "no" without a reason is one. */
 export const tellsNothing = (answer: ApiResult): boolean =>
   Boolean(answer.unanswered || answer.turnedAway || answer.requiresLogin) || (isRefusal(answer) && !saysNone(answer));

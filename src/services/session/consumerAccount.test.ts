@@ -16,6 +16,7 @@ test.each([
   ['says that there is none', { body: { success: false, message: '账户不存在' } }, { coupon_balance: 0 }],
   ['tells of none', { body: { success: true, data: null } }, { coupon_balance: 0 }],
   ['says nothing', { status: 503 }, null],
+  ['fails to tell', { body: { success: false, message: '获取账户信息失败' } }, null],
   ['puts everybody off', { body: { success: false, message: '系统繁忙，请稍后再试' } }, null],
   ['turns everybody away', { status: 429, body: { message: 'Too Many Requests' } }, null],
 ])('what is known of an account of which the platform %s', async (_what, answer, expected) => {

@@ -1,6 +1,6 @@
 import type { ConsumerAccount } from '../../api/account/profile';
 import { apiService } from '../../api/ApiService';
-import { saysNone, type ApiResult } from '../../api/core/ApiResult';
+import { listsNone, type ApiResult } from '../../api/core/ApiResult';
 import { store } from '../../store/store';
 import { setConsumerAccount } from '../../store/user';
 import { sessionState } from './session';
@@ -29,7 +29,7 @@ export async function refreshConsumerAccount(): Promise<ApiResult<ConsumerAccoun
   const result = await apiService.getConsumerAccount();
   const { success, data } = result;
   const isFirst = !store.getState().user.consumerAccount;
-  const isNone = !data && (success || saysNone(result)) && isFirst;
+  const isNone = !data && (success || listsNone(result)) && isFirst;
   const told = success && data ? data : isNone ? EMPTY : undefined;
   // An older answer must not cover a newer one, nor reach whoever signed in since. Until a newer one has come, it tells more
   // than nothing.

@@ -29,6 +29,7 @@ test.each([
   ['that was just paid', '2', { success: true, data: { list: [orderAt('2', '老陈牛肉粉'), EARLIER] } }, '老陈牛肉粉'],
   ['that does not exist', '3', { success: true, data: { list: [EARLIER] } }, MISSING],
   ['of which nobody tells', '4', { success: false, message: '系统繁忙' }, '系统繁忙'],
+  ['that the platform fails to list', '6', { success: false, message: '获取订单失败' }, '获取订单失败'],
   ['of somebody who is told that they have none', '5', { success: false, message: '暂无订单' }, MISSING],
 ])('an order %s is looked for before anything is said of it', async (_what, orderId, answer, words) => {
   jest.mocked(useAppNavigation).mockReturnValue({} as never);

@@ -1,6 +1,6 @@
 import type { OfflineOrder } from '../../../api/account/offlineOrders';
 import { apiService } from '../../../api/ApiService';
-import { withRecord, type Rows } from '../../../api/core/ApiResult';
+import { listsNone, withRecord, type Rows } from '../../../api/core/ApiResult';
 import { useScreenData } from '../../../hooks/useScreenData';
 
 /** All payments at counters. The platform tells of single ones only here, so the list and each order share them. */
@@ -9,4 +9,5 @@ export const useOfflineOrders = () =>
     shared: 'offline orders',
     none: 'failed',
     refused: { list: [] },
+    isNone: listsNone,
   });
