@@ -1,5 +1,6 @@
 import type { OfflineOrder } from '../../api/account/offlineOrders';
 import { apiService } from '../../api/ApiService';
+import { listsNone } from '../../api/core/ApiResult';
 import { readFlag, readRows } from '../../api/core/fields';
 import { parseToDate } from '../formats/displayDate';
 import { toCents } from '../formats/money';
@@ -33,11 +34,15 @@ const UNKNOWN = { standing: 'unknown' } as const;
 
 export type FoundOrder = Partial<OfflineOrder>;
 
-async function newestOrders(limitMs: number): Promise<OfflineOrder[] | undefined> {
-  const { success, data } = await answerWithin(limitMs, apiService.getMyOfflineOrders());
+const askForOrders = (limitMs: number) => answerWithin(limitMs, apiService.getMyOfflineOrders());
+
+function ordersIn({ success, data }: Awaited<ReturnType<typeof askForOrders>>): OfflineOrder[] | undefined {
   if (!success || !Array.isArray(data?.list)) return undefined;
   return readRows(data.list).filter(({ orderNumber }) => orderNumber);
 }
+
+const newestOrders = async (limitMs: number) => ordersIn(await askForOrders(limitMs));
+const numbersOf = (orders?: OfflineOrder[]) => orders?.map(({ orderNumber }) => String(orderNumber));
 
 /** What the platform knows of an order, such as its time; only the number where it doesn't tell at once. */
 export const orderNumbered = async (orderNumber: string): Promise<FoundOrder> =>
@@ -50,15 +55,16 @@ export const orderNumbered = async (orderNumber: string): Promise<FoundOrder> =>
 export async function orderNumbersBefore(): Promise<string[] | undefined> {
   for (const ms of PAUSES_MS) {
     if (ms > 0) await pause(ms);
-    const numbers = await orderNumbersNow();
-    if (numbers) return numbers;
+    const answer = await askForOrders(LOOK_LIMIT_MS);
+    const numbers = numbersOf(ordersIn(answer));
+    // Whoever has never paid may be refused the list, however often they ask.
+    if (numbers || listsNone(answer)) return numbers;
   }
   return undefined;
 }
 
 /** The same, asked for once. */
-export const orderNumbersNow = async (): Promise<string[] | undefined> =>
-  (await newestOrders(LOOK_LIMIT_MS))?.map(({ orderNumber }) => String(orderNumber));
+export const orderNumbersNow = async (): Promise<string[] | undefined> => numbersOf(await newestOrders(LOOK_LIMIT_MS));
 
 /** What was paid, though the shop has given the money back since. */
 export const wasRefunded = ({ status, isRefunded }: FoundOrder) => status === 'afterSale' || readFlag(isRefunded);

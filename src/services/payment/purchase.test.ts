@@ -360,6 +360,16 @@ test('an order for Alipay leaves soon, also where the list is slow from the pres
   expect((await leave(purchaseOf(withAlipay)))!.thing.ordersBefore).toBeUndefined();
 });
 
+test.each([
+  ['says that there is none', '您还没有订单', 1],
+  ['fails to tell of them', '获取订单失败', 3],
+])('the orders of before are asked for until the platform %s', async (_, message, times) => {
+  const ask = jest.spyOn(apiService, 'getMyOfflineOrders').mockResolvedValue({ success: false, message });
+  expect(await purchaseOf(byWechat).ordersBefore).toBeUndefined();
+  expect(ask).toHaveBeenCalledTimes(times);
+  ask.mockRestore();
+});
+
 test('whoever has gone back has called it off', async () => {
   const purchase = purchaseOf(byCoupons);
   await mayPay(purchase);
