@@ -38,8 +38,8 @@ const PUTS_OFF = new RegExp(
     `(?<!${ONCE_DONE})重试`,
     // "您尚未维护结算账户": people have yet to fill it in.
     '(?<!未|没有|请先?)维护',
-    // A shop is closed for longer than a service.
-    '(?<!(商户|商家|店铺|门店|通道)(.|暂时|当前|目前)?)不可用',
+    // A shop is closed, or its code taken back, for longer than a service. Its name may stand between, or why: "已打烊，".
+    '(?<!(商户|商家|店铺?|[款维该]码|通道)([（(「“][^)）」”]*[)）」”])?(已[^，,]{1,6}[，,])?(.|暂时|当前|目前)?)不可用',
     '(系统|服务器?|网络|接口|程序|未知).{0,4}(错误|异常|升级|故障)',
     // "最多查询90天" is about the days that were asked for, in which there may be much.
     '跨度|范围.{0,3}(超|过大)|(仅|只|最[多长]).{0,4}查.{0,6}(天|月|年)|不[能得可]超过.{0,4}(天|月|年)',
