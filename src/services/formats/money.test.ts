@@ -1,4 +1,4 @@
-import { cleanAmountText, formatYuan, minus, readAmount, toCents } from './money';
+import { cleanAmountText, formatYuan, minus, readAmount, toCents, wholeCents } from './money';
 
 test.each([
   [0, 0],
@@ -15,6 +15,14 @@ test.each([
   [-12.5, -1250],
 ])('%d yuan are %d cents', (yuan, cents) => {
   expect(toCents(yuan)).toBe(cents);
+});
+
+test.each([
+  [268.507, 268.5],
+  [30.299999999999997, 30.3],
+  [0.0067, 0],
+])('of a balance of %d, %d can be withdrawn', (balance, available) => {
+  expect(wholeCents(balance)).toBe(available);
 });
 
 test.each([

@@ -14,6 +14,9 @@ export const toCents = (yuan: number): number => inUnits(yuan, 2);
 /** A sum as it was meant: one that a platform has added up in binary numbers may lie a hair beside it. */
 export const withoutDust = (yuan: number): number => Number(yuan.toFixed(6));
 
+/** What can be paid or withdrawn of a balance: parts of a cent can't. */
+export const wholeCents = (yuan: number): number => Math.floor(withoutDust(yuan * 100)) / 100;
+
 /** What is left of an amount, to the cent. */
 export const minus = (yuan: number, taken: number): number => (toCents(yuan) - toCents(taken)) / 100;
 

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 
 import { readNumber } from '../../../api/core/fields';
-import { cleanAmountText, readAmount, roundToCents, withoutDust } from '../../../services/formats/money';
+import { cleanAmountText, readAmount, roundToCents, wholeCents } from '../../../services/formats/money';
 import type { BegunPayment } from '../../../services/payment/begunPayments';
 import { couponsOnOffer, makeBill } from '../../../services/payment/bill';
 import { useAppSelector } from '../../../store/useAppSelector';
@@ -9,8 +9,7 @@ import { useAppSelector } from '../../../store/useAppSelector';
 /** What is being paid, as far as it is typed, and how it can be paid beside what is `open`. */
 export function useBill(takesCoupons: boolean, open: BegunPayment[], presetAmount?: number) {
   const known = useAppSelector(({ user }) => readNumber(user.consumerAccount?.coupon_balance));
-  // Parts of a cent can't be paid with.
-  const balance = couponsOnOffer(Math.floor(withoutDust((known ?? 0) * 100)) / 100, open);
+  const balance = couponsOnOffer(wholeCents(known ?? 0), open);
   const [amountText, setAmountText] = useState(() =>
     String((presetAmount && presetAmount > 0 && roundToCents(presetAmount)) || ''),
   );

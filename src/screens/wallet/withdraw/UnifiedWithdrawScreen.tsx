@@ -26,7 +26,7 @@ import { useScreenData } from '../../../hooks/useScreenData';
 import { showAlert } from '../../../platform/alerts/alert';
 import { ask, tell, tellAndWait } from '../../../platform/alerts/ask';
 import type { Matter } from '../../../platform/alerts/matter';
-import { formatYuan, readAmount, withoutDust } from '../../../services/formats/money';
+import { formatYuan, readAmount, wholeCents } from '../../../services/formats/money';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { useParams } from '../../../services/navigation/useParams';
 import { cardWords, maskedNumberOf } from '../../../services/wallet/cardNumbers';
@@ -80,7 +80,7 @@ function Withdrawal({ role }: { role: WithdrawRole }) {
       return;
     }
     const amount = readAmount(text);
-    if (amount < 0.01 || amount > withoutDust(readNumber(context.data?.availableAmount) ?? 0)) {
+    if (amount < 0.01 || amount > wholeCents(readNumber(context.data?.availableAmount) ?? 0)) {
       return showAlert('提示', '金额无效或超过可提现余额');
     }
     sheetIsOpen.current = true;
@@ -201,6 +201,7 @@ function useChosenCard(cards: BankCard[]): [BankCard | undefined, (card: BankCar
 }
 
 function Available({ role, wallet }: { role: WithdrawRole; wallet: WithdrawUnifiedContext }) {
+  const available = readNumber(wallet.availableAmount);
   const frozen = role === 'agent' ? (readNumber(wallet.frozenAmount) ?? 0) : 0;
   return (
     <View style={styles.available}>
@@ -210,7 +211,7 @@ function Available({ role, wallet }: { role: WithdrawRole; wallet: WithdrawUnifi
         </AppText>
         <View style={styles.sum}>
           <AppText strong>可提现</AppText>
-          <Money size="m" color="accentText" value={wallet.availableAmount} />
+          <Money size="m" color="accentText" value={available && wholeCents(available)} />
         </View>
         {frozen > 0 && (
           <View style={styles.sum}>
