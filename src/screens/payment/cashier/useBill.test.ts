@@ -1,8 +1,8 @@
-import { renderHook } from '@testing-library/react-native';
+import { act, renderHook } from '@testing-library/react-native';
 
 import type { ConsumerAccount } from '../../../api/account/profile';
 import { store } from '../../../store/store';
-import { setConsumerAccount } from '../../../store/user';
+import { clearConsumerAccount, setConsumerAccount } from '../../../store/user';
 import { useBill } from './useBill';
 
 test.each([
@@ -12,4 +12,12 @@ test.each([
 ])('of a balance of %s, coupons pay whole cents, and no more than there are: %j', (balance, bill) => {
   store.dispatch(setConsumerAccount({ coupon_balance: balance } as ConsumerAccount));
   expect(renderHook(() => useBill(true, [], 100)).result.current.bill).toMatchObject(bill);
+});
+
+test('how many coupons there are is missing until the account has come, though it may name none', () => {
+  store.dispatch(clearConsumerAccount());
+  const { result } = renderHook(() => useBill(true, []));
+  expect(result.current.isBalanceMissing).toBe(true);
+  act(() => store.dispatch(setConsumerAccount({} as ConsumerAccount)));
+  expect(result.current).toMatchObject({ isBalanceMissing: false, bill: { balance: 0 } });
 });

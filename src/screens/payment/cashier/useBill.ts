@@ -8,8 +8,8 @@ import { useAppSelector } from '../../../store/useAppSelector';
 
 /** What is being paid, as far as it is typed, and how it can be paid beside what is `open`. */
 export function useBill(takesCoupons: boolean, open: BegunPayment[], presetAmount?: number) {
-  const known = useAppSelector(({ user }) => readNumber(user.consumerAccount?.coupon_balance));
-  const balance = couponsOnOffer(wholeCents(known ?? 0), open);
+  const account = useAppSelector(({ user }) => user.consumerAccount);
+  const balance = couponsOnOffer(wholeCents(readNumber(account?.coupon_balance) ?? 0), open);
   const [amountText, setAmountText] = useState(() =>
     String((presetAmount && presetAmount > 0 && roundToCents(presetAmount)) || ''),
   );
@@ -25,7 +25,7 @@ export function useBill(takesCoupons: boolean, open: BegunPayment[], presetAmoun
   return {
     bill,
     /** Nobody has said yet how many coupons there are. */
-    isBalanceMissing: known === null && balance === 0,
+    isBalanceMissing: !account && balance === 0,
     amountText,
     setAmountText,
     couponText: typedCoupons ?? String(bill.coupons || ''),
