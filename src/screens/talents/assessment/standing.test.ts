@@ -12,14 +12,25 @@ jest.mock('../../../services/session/AuthContext');
 // What this is about: the platform may refuse to tell of what nobody has begun.
 const sandbox = sandboxForEachTest({ habits: { nothingYet: 'refused' } });
 
-test('whoever has yet to begin can learn and take the exam', async () => {
+/** What the person with this phone number reads of their standing. */
+async function standingOf(phone: string) {
   const { people } = sandbox.platform;
-  const newcomer = people.withPhone('13800000002')!;
-  await login(people.signIn(newcomer), { phone: newcomer.profile.phone });
+  const person = people.withPhone(phone)!;
+  await login(people.signIn(person), { phone });
   jest.mocked(useInFront).mockReturnValue(true);
-  jest.mocked(useAuth).mockReturnValue({ isLoggedIn: true, personKey: 'own' } as ReturnType<typeof useAuth>);
-
+  jest.mocked(useAuth).mockReturnValue({ isLoggedIn: true, personKey: phone } as ReturnType<typeof useAuth>);
   const { result } = renderHook(useStanding);
   await waitFor(() => expect(result.current.coming).toBe(false));
-  expect(result.current).toMatchObject({ failure: undefined, data: { examPassed: false, certified: false } });
+  return result.current;
+}
+
+test('whoever has yet to begin can learn and take the exam', async () => {
+  const standing = await standingOf('13800000002');
+  expect(standing).toMatchObject({ failure: undefined, data: { examPassed: false, certified: false } });
+});
+
+test('certified talents stay certified where the platform fails to tell how far they are', async () => {
+  const path = '/api/public/talent-assessment/progress';
+  sandbox.platform.faked.add({ path, body: { success: false, message: '获取考核进度失败' } });
+  expect(await standingOf('13800000004')).toMatchObject({ failure: undefined, data: { certified: true } });
 });

@@ -1,6 +1,6 @@
 import { apiService } from '../../../api/ApiService';
 import type { TalentAssessmentProgress } from '../../../api/base/talentAssessment';
-import { orNone, type ApiResult } from '../../../api/core/ApiResult';
+import { orNone, saysNone, type ApiResult } from '../../../api/core/ApiResult';
 import { readFlag } from '../../../api/core/fields';
 import { useScreenData } from '../../../hooks/useScreenData';
 import type { Matter } from '../../../platform/alerts/matter';
@@ -21,6 +21,7 @@ export interface Standing {
 }
 
 const BEGINNER: Standing = { practiceCompleted: false, examPassed: false, contractSigned: false, certified: false };
+const CERTIFIED: Standing = { practiceCompleted: true, examPassed: true, contractSigned: true, certified: true };
 
 /** How far the user is. The platform may refuse to tell of somebody who has yet to begin. */
 export const useStanding = () => useScreenData(loadStanding, { none: 'failed', refused: BEGINNER });
@@ -35,6 +36,8 @@ async function loadStanding(): Promise<ApiResult<Standing>> {
       ? undefined
       : apiService.getPromoterCenterData().then((answer) => orNone(answer, {})),
   ]);
+  const { certified } = readPromoterCenter(centre?.data ?? {});
+  if (certified && saysNone(progress)) return { success: true, data: CERTIFIED };
   if (!progress.success) return { ...progress, data: undefined };
   if (centre && !centre.success) return { ...centre, data: undefined };
   return {
@@ -43,7 +46,7 @@ async function loadStanding(): Promise<ApiResult<Standing>> {
       practiceCompleted: readFlag(progress.data?.practiceCompleted),
       examPassed: readFlag(progress.data?.examPassed),
       contractSigned: readFlag(progress.data?.contractSigned),
-      certified: readPromoterCenter(centre?.data ?? {}).certified,
+      certified,
     },
   };
 }
