@@ -49,8 +49,13 @@ test('the phone book tells who is here, asks for each number once, and says when
   ]);
   expect(sandbox.platform.requests.at(-1)?.body).toEqual({ phones: ['13808512290', '13700000000'] });
 
-  sandbox.platform.faked.add({ path: '/user/friend/contacts-check', body: { success: false, message: '太频繁' } });
-  expect(await matchPhoneBook()).toMatchObject({ failure: '太频繁', items: [{}, {}, {}] });
+  for (const [message, failure] of [
+    ['太频繁', '太频繁'],
+    ['暂无已注册的联系人', undefined],
+  ]) {
+    sandbox.platform.faked.add({ path: '/user/friend/contacts-check', body: { success: false, message }, times: 1 });
+    expect(await matchPhoneBook()).toMatchObject({ failure, items: [{}, {}, {}] });
+  }
 });
 
 test('a chat service without an answer is not taken for a user without friends', async () => {

@@ -1,5 +1,6 @@
 import type { KnownUser } from '../../api/account/friends';
 import { apiService } from '../../api/ApiService';
+import { listsNone } from '../../api/core/ApiResult';
 import { readRows, readText } from '../../api/core/fields';
 import { readPhoneBook, type PhoneBook, type PhoneBookEntry } from '../../platform/device/phoneBook';
 import { isMobileNumber } from '../formats/contactFormats';
@@ -44,11 +45,11 @@ export async function matchPhoneBook(): Promise<MatchedPhoneBook> {
   const phones = [...new Set(items.map(({ normalizedPhone }) => normalizedPhone))];
   if (phones.length === 0) return { access, items };
 
-  const { success, data, message } = await apiService.getContactsCheck(phones);
+  const { data, ...answer } = await apiService.getContactsCheck(phones);
   const users = new Map(readRows(data?.list).map((user) => [normalizePhone(user.phone), user]));
   return {
     access,
     items: items.map((item) => ({ ...item, user: users.get(item.normalizedPhone) })),
-    failure: success ? undefined : message || '暂时查不到哪些联系人已注册',
+    failure: answer.success || listsNone(answer) ? undefined : answer.message || '暂时查不到哪些联系人已注册',
   };
 }

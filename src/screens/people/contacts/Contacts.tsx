@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
+import { listsNone } from '../../../api/core/ApiResult';
 import { IconButton } from '../../../components/controls/IconButton';
 import { SearchField } from '../../../components/controls/SearchField';
 import { Tabs } from '../../../components/controls/Tabs';
@@ -40,7 +41,7 @@ export function Contacts() {
 
   const friends = useScreenData(readFriends);
   const groups = useScreenData(readGroups);
-  const requests = useScreenData(readRequests);
+  const requests = useScreenData(readRequests, { none: [], refused: [], isNone: listsNone });
   const blackList = useScreenData(readBlackList);
   const phoneBook = usePhoneBook(tab === 'phonebook');
 
