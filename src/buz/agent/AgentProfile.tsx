@@ -1,6 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 
 import { apiService } from '../../api/ApiService';
+import { listsNone } from '../../api/core/ApiResult';
 import { readNumber, readRows, readText } from '../../api/core/fields';
 import { AppText } from '../../components/base/AppText';
 import { Touchable } from '../../components/base/Touchable';
@@ -55,7 +56,8 @@ export function AgentProfile() {
       const { data, ...answer } = await apiService.getAgentApplyList({ status: 'approved', page: 1, pageSize: 1 });
       return { ...answer, data: readNumber(readRows(data?.list)[0]?.id) ?? 0 };
     },
-    { none: 'failed' },
+    // Staff may have appointed them without one.
+    { none: 'failed', refused: 0, isNone: listsNone },
   );
   const company = useCompany(application);
   const nameOf = () => {
