@@ -865,8 +865,11 @@ test.describe('in WeChat', () => {
     await paid;
 
     const other = await context.newPage();
-    await openScreen(other, 'Orders');
-    await expect(other.getByText('¥25.00')).toBeVisible();
+    // Platforms may list a payment only a while after it was made.
+    await expect(async () => {
+      await openScreen(other, 'Orders');
+      await expect(other.getByText('¥25.00')).toBeVisible({ timeout: 2000 });
+    }).toPass();
     await expect.poll(() => other.evaluate(() => localStorage.getItem('@pay:unsettled'))).toBe('[]');
     await page.close();
     await goBack(other);
