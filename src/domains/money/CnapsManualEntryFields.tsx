@@ -20,7 +20,7 @@ const CODE_LENGTH = 14;
 
 /** Out of what was pasted, which may name the account first. */
 function codeIn(text: string): string {
-  const named = /行号\D*(\d(?: ?\d){11})(?! ?\d)/.exec(text)?.[1];
+  const named = /行\s*号\D*(\d(?: ?\d){11})(?! ?\d)/.exec(text)?.[1];
   return (named ?? text).replace(/\D/g, '').slice(0, CODE_LENGTH);
 }
 

@@ -55,10 +55,20 @@ function cardNumberIn(text: string): string {
   return number && !another ? number : all;
 }
 
+/** Below a heading such as 账号信息, other numbers may come first. */
+const NO_OTHER = '(?<!(?:税\\s*号|识别号|信用代码|行\\s*号|联系方式|(?:电话|手机)(?:号码?)?)[:\\s()]*)';
+
+const namedAccount = (text: string, condition = '') =>
+  new RegExp(
+    `(?:[账帐]\\s*(?:户\\s*)?号\\W*|(?:[账帐]\\s*户|卡\\s*号)[:\\s]*)${condition}([\\da-z][\\da-z \\t-]{7,})`,
+    'i',
+  ).exec(text)?.[1];
+
 /** People copy it with its words, and often with the branch's number, the company's tax number or a phone beside it. */
 function companyNumberIn(text: string): string {
-  const named = /(?:[账帐]号\W*|(?:[账帐]户|卡号)[:\s]*)([\da-z][\da-z \t-]{7,})/i.exec(text)?.[1];
-  return inFours((named ?? text).replace(/[^\da-z-]/gi, ''));
+  // Behind "账号和行号：", the account comes first.
+  const number = namedAccount(text, NO_OTHER) ?? namedAccount(text) ?? text;
+  return inFours(number.replace(/[^\da-z-]/gi, ''));
 }
 
 /** The same number with something behind it. */
