@@ -30,6 +30,10 @@ const write =
   (number: string): Step =>
   (account) =>
     account.writeNumber(number);
+const see =
+  (number: string): Step =>
+  ({ account }) =>
+    expect(account.cardNumber).toBe(number);
 const pick: Step = (account) => account.chooseBank('云岭银行', '03130000');
 const chooseSaved: Step = (account) => account.chooseAccount(SAVED);
 
@@ -40,9 +44,9 @@ test.each<[string, Partial<BankAccount>, Step[], string]>([
   ['that was chosen first stands for the number that follows', {}, [pick, write('6'), write('62 126')], '云岭银行'],
   ['that was chosen first goes with the next number', {}, [pick, write('6212'), write('6217')], ''],
   [
-    'stays when one digit too many is typed',
+    'stays when one digit too many is typed, seen, and taken away',
     { ...SAVED, cardNumber: '6222 0212 3456 7890 123' },
-    [write('6222 0212 3456 7890 1234')],
+    [write('6222 0212 3456 7890 1234'), see('6222 0212 3456 7890 1234'), write('6222 0212 3456 7890 123')],
     '云岭银行',
   ],
   ['goes when its number is one that has none', { ...SAVED, cardNumber: '' }, [write('6212')], ''],

@@ -37,12 +37,6 @@ const MOST_DIGITS = 19;
 /** After the last digit; people type a number in one go. */
 const PAUSE_MS = 500;
 
-/** Nothing while there are too few to tell a bank. */
-function digitsToAsk(number: string): string {
-  const digits = number.replace(/\D/g, '');
-  return digits.length >= FEWEST_DIGITS ? digits : '';
-}
-
 /** What is pasted may hold a phone number, too. Where two could be that of the card, all stays for people to see. */
 function cardNumberIn(text: string): string {
   const all = formatCardNumber(text);
@@ -84,6 +78,11 @@ export function useBankAccount(
   change: (changes: Partial<BankAccount>) => void,
   { keepsBank = false, ofCompany = false }: Options = {},
 ) {
+  /** Nothing while there are too few to tell a bank. A digit too many makes no other card of it. */
+  const digitsToAsk = (number: string) => {
+    const digits = number.replace(/\D/g, '').slice(0, ofCompany ? undefined : MOST_DIGITS);
+    return digits.length >= FEWEST_DIGITS ? digits : '';
+  };
   /** The same number, typed again, has lost its bank and is another look-up. */
   const [lookUp, setLookUp] = useState({ count: 0, digits: '' });
   const begin = (number = '') => setLookUp(({ count }) => ({ count: count + 1, digits: digitsToAsk(number) }));
@@ -126,14 +125,14 @@ export function useBankAccount(
     writeNumber: (text: string) => {
       const plain = text.normalize('NFKC');
       const cardNumber = ofCompany ? companyNumberIn(plain) : cardNumberIn(plain);
-      const isMore = isTypedOn(account.cardNumber, cardNumber);
-      const isFull = !ofCompany && withoutBlanks(account.cardNumber).length === MOST_DIGITS;
-      // Another blank makes no other number of it, nor does a digit too many.
-      if (cardNumber === account.cardNumber || (isFull && isMore)) return;
-      const isFirst = isBankFirst && isMore;
+      // Another blank makes no other number of it.
+      if (cardNumber === account.cardNumber) return;
+      const digits = digitsToAsk(cardNumber);
+      if (!ofCompany && digits && digits === digitsToAsk(account.cardNumber)) return change({ cardNumber });
+      const isFirst = isBankFirst && isTypedOn(account.cardNumber, cardNumber);
       setBankFirst(isFirst);
       begin(cardNumber);
-      const staysBank = isFirst && (keepsBank || !digitsToAsk(cardNumber));
+      const staysBank = isFirst && (keepsBank || !digits);
       change({ cardNumber, ...(staysBank ? NO_BRANCH : NO_BANK) });
     },
     /** For the same number in other hands. */
