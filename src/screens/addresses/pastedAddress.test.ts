@@ -44,6 +44,21 @@ test.each([
     { receiver: '陈苑', mobile: '13812345678', province: '浙江', city: '杭州', district: '西湖', detail: '文三路1号' },
   ],
   [
+    '收货人信息\n李丰收\n13812345678\n浙江省杭州市西湖区文三路1号',
+    {
+      receiver: '李丰收',
+      mobile: '13812345678',
+      province: '浙江',
+      city: '杭州',
+      district: '西湖',
+      detail: '文三路1号',
+    },
+  ],
+  [
+    '收货人信息\n收件人名称：李路\n电话：13812345678\n地址：浙江省杭州市西湖区文三路1号',
+    { receiver: '李路', mobile: '13812345678', province: '浙江', city: '杭州', district: '西湖', detail: '文三路1号' },
+  ],
+  [
     '浙江省杭州市西湖区文三路1号（李四收）13812345678',
     { receiver: '李四', mobile: '13812345678', province: '浙江', city: '杭州', district: '西湖', detail: '文三路1号' },
   ],
