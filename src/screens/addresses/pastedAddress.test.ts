@@ -183,6 +183,43 @@ test.each([
     { mobile: '13812345678', province: '贵州', city: '贵阳', district: '南明', detail: '花果园M区3栋1单元1202' },
   ],
   [
+    '贵阳市南明区花果园A区 13812345678',
+    { mobile: '13812345678', province: '贵州', city: '贵阳', district: '南明', detail: '花果园A区' },
+  ],
+  [
+    '王芳Lily 13812345678 贵阳市南明区中华南路8号',
+    {
+      receiver: '王芳',
+      mobile: '13812345678',
+      province: '贵州',
+      city: '贵阳',
+      district: '南明',
+      detail: 'Lily 中华南路8号',
+    },
+  ],
+  [
+    '张三 贵阳市南明区中华南路8号菜鸟驿站 13812345678',
+    {
+      receiver: '张三',
+      mobile: '13812345678',
+      province: '贵州',
+      city: '贵阳',
+      district: '南明',
+      detail: '中华南路8号菜鸟驿站',
+    },
+  ],
+  [
+    '贵阳市花溪区石板镇花街村3组李四 13812345678',
+    {
+      receiver: '李四',
+      mobile: '13812345678',
+      province: '贵州',
+      city: '贵阳',
+      district: '花溪',
+      detail: '石板镇花街村3组',
+    },
+  ],
+  [
     '贵阳市云岩区保利·溪湖3栋501，张三',
     { receiver: '张三', province: '贵州', city: '贵阳', district: '云岩', detail: '保利·溪湖3栋501' },
   ],

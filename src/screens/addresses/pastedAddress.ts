@@ -44,12 +44,15 @@ export function readPastedAddress(text: string, table: RegionTable): PastedAddre
 }
 
 /** The end of a word, when only a number of a house or flat stands before it: "100号李四". */
-const LAST_NAME = /(?:^|[\dA-Za-z](?:号楼?|栋|幢|座|楼|层|室|单元)?)([\u4e00-\u9fa5]{2,4}?)收?$/;
-/** No estate, as in "碧桂园3栋" or "花果园M区3栋". */
-const FIRST_WORDS = /^[\u4e00-\u9fa5]{2,}(?:[·•・‧][\u4e00-\u9fa5]+)*(?![\u4e00-\u9fa5·•・‧]|[A-Za-z]?[区座]?\d)/;
+const LAST_NAME =
+  /(?:^|\b[\dA-Za-z]区|[\dA-Za-z](?:号楼?|栋|幢|座|楼|层|室|单元|组团?|社|队|期)?)([\u4e00-\u9fa5]{2,4}?)收?$/;
+/** No estate, as in "碧桂园3栋" or "花果园M区". */
+const FIRST_WORDS =
+  /^[\u4e00-\u9fa5]{2,}(?:[·•・‧][\u4e00-\u9fa5]+)*(?![\u4e00-\u9fa5·•・‧]|[A-Za-z]?[\u4e00-\u9fa5\d])/;
 /** But for 买买提·艾力. */
 const LONG_NAME = /^([\u4e00-\u9fa5]{4})[\u4e00-\u9fa5]+$/;
-const NO_NAME = /^(?:号|栋|幢|座|楼|层|室|单元)|(?:大道|街|巷|弄|楼|苑|城|中心|公司|学校|大学|医院|酒店|超市)/;
+const NO_NAME =
+  /^(?:号|栋|幢|座|楼|层|室|单元|组|社|队|期)|(?:大道|街|巷|弄|楼|苑|城|中心|公司|学校|大学|医院|酒店|超市)|(?:驿站|快递柜|宿舍|单元|附近|隔壁|旁边|[对前后]面|[门路]口|[东南西北大]门)$/;
 
 const wordsOf = (text: string) => text.split(/[\s,，;；、。:：()（）]+/).filter(Boolean);
 
