@@ -89,6 +89,10 @@ test.each([
     { mobile: '13712345678', province: '贵州', city: '贵阳', district: '南明', detail: '绿地中央广场3栋' },
   ],
   ['福建省连江县凤城镇8号', { province: '福建', city: '福州', district: '连江', detail: '凤城镇8号' }],
+  ['湖南省长沙县开元路8号', { province: '湖南', city: '长沙', district: '长沙', detail: '开元路8号' }],
+  ['江苏无锡县前街8号', { province: '江苏', city: '无锡', detail: '县前街8号' }],
+  ['河北省石家庄市赵县永通路8号', { province: '河北', city: '石家庄', district: '赵县', detail: '永通路8号' }],
+  ['沧县朝阳路8号', { district: '沧县', detail: '朝阳路8号' }],
   ['四川峨眉山市名山路1号', { province: '四川', city: '乐山', district: '峨眉山', detail: '名山路1号' }],
   [
     '贵州省黔南州都匀市剑江中路1号',

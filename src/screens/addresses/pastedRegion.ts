@@ -1,6 +1,6 @@
 import type { RegionTable } from '../../services/location/chinaRegionData';
 
-/** Names without their endings. */
+/** Names without their endings, but for those such as 赵县. */
 export interface FoundRegion {
   province?: string;
   city?: string;
@@ -15,7 +15,11 @@ interface City {
 
 type KnownRegion = Required<FoundRegion> & { words: string; index: number };
 
-const ENDINGS = { province: /(?:省|自治区|市)$/, city: /(?:市|自治州|盟|地区)$/, district: /[区县旗市]$/ } as const;
+const ENDINGS = {
+  province: /(?:省|自治区|市)$/,
+  city: /(?:市|自治州|盟|地区)$/,
+  district: /(?<=..)[区县旗市]$/,
+} as const;
 const GAP = '[\\s,，/-]*';
 
 /** People write "杭州" for "杭州市", "广西" for "广西壮族自治区", and "黔南州" for "黔南布依族苗族自治州". */
@@ -30,7 +34,7 @@ const oneOf = (names: string[]) => names.join('|') || '$.';
 
 /** By itself, a city's short name may as well be that of a street: its province or one of its districts is beside it. */
 function patternOf({ province, city, districts }: City, standsAlone: boolean): RegExp {
-  const district = oneOf(districts.filter((name) => ENDINGS.district.test(name)));
+  const district = oneOf(districts.filter((name) => /[区县旗市]$/.test(name)));
   const known = [`${loosely(province)}${GAP}${loosely(city)}`, `${loosely(city)}(?=${GAP}(?:${district}))`];
   if (standsAlone) known.push(city);
   return new RegExp(`(?:${known.join('|')})(?:${GAP}(?<district>${district}))?`);
@@ -53,18 +57,17 @@ function findKnown(text: string, table: RegionTable): KnownRegion | undefined {
         city !== name && districts.some((district) => district.includes(name) && text.includes(district)),
     );
   const findBy = (level: 'province' | 'city', patternFor: (place: City) => RegExp) =>
-    cities
-      .flatMap((place): KnownRegion[] => {
-        const { province, city } = place;
-        const match = text.includes(place[level].slice(0, 2)) && patternFor(place).exec(text);
-        return match
-          ? [{ province, city, district: match.groups?.district ?? '', words: match[0], index: match.index }]
-          : [];
-      })
-      .toSorted((one, other) => one.index - other.index || other.words.length - one.words.length)[0];
-  return (
-    findBy('city', (place) => patternOf(place, !isDistrictElsewhere(place.city))) ?? findBy('province', countyPatternOf)
-  );
+    cities.flatMap((place): KnownRegion[] => {
+      const { province, city } = place;
+      const match = text.includes(place[level].slice(0, 2)) && patternFor(place).exec(text);
+      return match
+        ? [{ province, city, district: match.groups?.district ?? '', words: match[0], index: match.index }]
+        : [];
+    });
+  return [
+    ...findBy('city', (place) => patternOf(place, !isDistrictElsewhere(place.city))),
+    ...findBy('province', countyPatternOf),
+  ].toSorted((one, other) => one.index - other.index || other.words.length - one.words.length)[0];
 }
 
 /** For places that the table doesn't have. No name of a region goes on behind the word for a smaller place. */
@@ -81,7 +84,7 @@ function findUnknown(text: string): FoundRegion & { rest: string } {
     let after = text.slice(index);
     for (const level of ['province', 'city', 'district'] as const) {
       const [words = '', name] = UNKNOWN[level].exec(after) ?? [];
-      if (name) found[level] = name;
+      if (name) found[level] = name.length > 1 ? name : words;
       after = after.slice(words.length).trimStart();
     }
     if (Object.keys(found).length > 0) return { ...found, rest: `${text.slice(0, index)} ${after}` };
