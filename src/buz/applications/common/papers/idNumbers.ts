@@ -3,10 +3,14 @@ const LENGTH = 18;
 /** Chinese keyboards may write wide digits. */
 const plain = (text: string) => text.normalize('NFKC').replace(/\s/g, '').toUpperCase();
 
+/** What is pasted may begin with a phone number. */
+const WHOLE = /(?<!\d)\d{17}[\dX](?![\dX])/i;
+
 /** Keeps of an ID number what belongs there: digits, and an X at the very end. */
 export function sanitizeMainlandIdCardKeyboardInput(text: string): string {
+  const [written] = WHOLE.exec(text.normalize('NFKC')) ?? [text];
   let number = '';
-  for (const sign of plain(text)) {
+  for (const sign of plain(written)) {
     if (number.length === LENGTH) break;
     if (/\d/.test(sign) || (sign === 'X' && number.length === LENGTH - 1)) number += sign;
   }

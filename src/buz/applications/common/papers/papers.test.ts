@@ -39,6 +39,7 @@ test('an ID number keeps its digits and one X at the end', () => {
   expect(sanitizeMainlandIdCardKeyboardInput(' 5201 15x198506122517x9')).toBe('520115198506122517');
   expect(sanitizeMainlandIdCardKeyboardInput('52011519850612251x7')).toBe('52011519850612251X');
   expect(sanitizeMainlandIdCardKeyboardInput('５２０１１５１９８５０６１２２５１Ｘ')).toBe('52011519850612251X');
+  expect(sanitizeMainlandIdCardKeyboardInput('13800138000 52011519850612251x')).toBe('52011519850612251X');
   const numbers = ['52011519850612251x', '520115850612251', '0201151985061225', '02011519850612251X'];
   expect(numbers.map(isValidChineseIdCardNumberForApply)).toEqual([true, true, false, false]);
 });
