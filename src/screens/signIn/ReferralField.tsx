@@ -44,11 +44,13 @@ export function ReferralField({ referral, hidden }: Props) {
 
 const styles = StyleSheet.create({
   field: { paddingTop: space.m },
-  // Keeps its room while a code stands above it, so that nothing moves with the first letter.
+  // Keeps a line's room while a code stands above it, so that little moves with the first letter.
   help: {
     minHeight: 38,
     flexDirection: 'row',
+    flexWrap: 'wrap',
     justifyContent: 'space-between',
+    columnGap: space.m,
     paddingTop: space.xs,
     paddingHorizontal: space.xs,
   },

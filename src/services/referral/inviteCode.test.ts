@@ -46,6 +46,8 @@ test.each([
   ['邀请您加入Lumora！使用我的邀请码 TALENT88 注册，买单既可获得消费券奖励！https://wxaurl.cn/AbCdEfGh', 'TALENT88'],
   ['来注册https://host/share.html?ref=AB12&code=AB12&source=promote_qr', 'AB12'],
   ['我的推荐码是：AB-12_x', 'AB-12_x'],
+  ['注册时填我的推荐码是【TALENT88】', 'TALENT88'],
+  ['邀请码：“AB12”，快来', 'AB12'],
   ['您好，我的代理商识别码：LMRAG-ZHOU，开店时请填上', 'LMRAG-ZHOU'],
   ['tal ', 'tal '],
 ])('whoever pastes "%s" has filled in %s', (pasted, code) => {

@@ -49,5 +49,5 @@ function safeDecode(text: string): string {
 /** Finds the code in a whole invitation that was pasted, as friends send it. */
 export const inviteCodeIn = (pasted: string): string =>
   codeInLink(/https?:\/\/[!-~]+/i.exec(pasted)?.[0] ?? '') ||
-  /(?:邀请码|推荐码|识别码)[是为：:\s]*([\w-]{4,64})/.exec(pasted)?.[1] ||
+  /(?:邀请码|推荐码|识别码)[是为：:\s\p{Ps}\p{Pi}"']*([\w-]{4,64})/u.exec(pasted)?.[1] ||
   pasted;
