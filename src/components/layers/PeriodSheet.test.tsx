@@ -9,12 +9,12 @@ jest.mock('../../platform/alerts/alert', () => ({ showAlert: jest.fn() }));
 
 const onClose = jest.fn();
 
-function List() {
+function List(props: Partial<React.ComponentProps<typeof PeriodSheet>>) {
   const period = usePeriod(['all']);
   return (
     <>
       <Text>{JSON.stringify(period.days())}</Text>
-      <PeriodSheet visible clears of={period} missing="请选择两个日期" onClose={onClose} />
+      <PeriodSheet visible clears of={period} missing="请选择两个日期" onClose={onClose} {...props} />
     </>
   );
 }
@@ -41,4 +41,18 @@ test('one day alone is refused with words, twice the same one is a range, and cl
   press(/12月12日/);
   press('确定');
   expect(screen.getByText('{"first":"2026-12-10","last":"2026-12-12"}')).toBeTruthy();
+});
+
+test.each([
+  ['other days replace both', {}, [/12月12日/, /12月15日/], '12', '15'],
+  ['so does the first of them alone', {}, [/12月8日/], '08', undefined],
+  ['the first day is moved', {}, [/开始日期/, /12月7日/], '07', '10'],
+  ['the last day is moved', {}, [/结束日期/, /12月12日/], '05', '12'],
+  ['the sheet was opened for its last day', { startsAt: 'last' }, [/12月12日/], '05', '12'],
+] as const)('after 5 to 10, %s', (_what, opened, presses, first, last) => {
+  jest.useFakeTimers({ now: new Date(2026, 11, 24) });
+  render(<List live openEnds opensWith={{ first: '2026-12-05', last: '2026-12-10' }} {...opened} />);
+  presses.forEach(press);
+  const day = (date?: string) => date && `2026-12-${date}`;
+  expect(screen.getByText(JSON.stringify({ first: day(first), last: day(last) }))).toBeTruthy();
 });

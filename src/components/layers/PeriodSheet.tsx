@@ -44,10 +44,12 @@ export function PeriodSheet({ of, visible, onClose, title = '选择时间范围'
   // Once it has closed, in whatever way, the list's own days count again.
   if (!visible && touched) setTouched(undefined);
   const range = touched?.range ?? of.picked ?? opensWith;
-  const end = touched?.end ?? startsAt ?? (range.first ? 'last' : 'first');
+  // Whoever presses a day while there are two means other ones, unless they have said which of the two to move.
+  const isReplaced = !touched && !startsAt && Boolean(range.first && range.last);
+  const end = touched?.end ?? startsAt ?? (range.first && !isReplaced ? 'last' : 'first');
 
   const pick = (day: Day) => {
-    const wanted = { ...range, [end]: day };
+    const wanted = { ...(!isReplaced && range), [end]: day };
     const isTurned = wanted.first && wanted.last && wanted.first > wanted.last;
     const next = isTurned ? { first: day } : wanted;
     setTouched({ range: next, end: 'last' });
