@@ -141,6 +141,7 @@ test.each([
   [{ status: 'success' }, false],
   [{ status: 'success', paymentStatus: 'refunded' }, false],
   [{ status: 'pending_payment', paymentStatus: 'expired' }, false],
+  [{ status: 'ongoing', paymentStatus: 'refunded' }, false],
 ])('a group with %j keeps people from starting another one: %j', (row, isActive) =>
   expect(isGroupBuyActiveForCatalog(groupBuyOrderFromApi(row))).toBe(isActive),
 );

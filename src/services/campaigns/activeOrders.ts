@@ -5,13 +5,7 @@ import { minus } from '../formats/money';
 import { loadAllPages } from '../loadAllPages';
 import { presentOwner } from '../session/owned';
 import { canCancelCutOneItem, cutOneOrderFromApi, type CutOneOrder } from './cutOneOrder';
-import {
-  groupBuyEffectivePaymentStatus,
-  groupBuyOrderFromApi,
-  holdsPart,
-  joinedGroupBuyFromApi,
-  type GroupBuyOrder,
-} from './groupBuyOrder';
+import { groupBuyOrderFromApi, holdsPart, joinedGroupBuyFromApi, type GroupBuyOrder } from './groupBuyOrder';
 
 export interface TalentCatalogActiveEntry {
   orderId: Id;
@@ -86,11 +80,8 @@ function entriesOf<Order extends { id: Id; productId?: Id }>(
   return entries;
 }
 
-export function isGroupBuyActiveForCatalog(order: GroupBuyOrder): boolean {
-  const payment = groupBuyEffectivePaymentStatus(order);
-  if (order.status !== 'pending_payment' && order.status !== 'ongoing') return false;
-  return payment !== 'expired' && payment !== 'cancelled';
-}
+export const isGroupBuyActiveForCatalog = ({ status, paymentStatus }: GroupBuyOrder): boolean =>
+  (status === 'pending_payment' || status === 'ongoing') && holdsPart(paymentStatus);
 
 /** As long as it can be called off, it runs. */
 export const isCutOneActiveForCatalog = canCancelCutOneItem;

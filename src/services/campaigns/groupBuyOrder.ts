@@ -119,7 +119,7 @@ const IMPLIED_PAYMENT: Partial<Record<GroupBuyStatus, string>> = { pending_payme
 /** How the starter's payment stands, whatever word the platform has for it. */
 export function groupBuyEffectivePaymentStatus({ status, paymentStatus }: GroupBuyOrder): string | undefined {
   const word = trimmed(paymentStatus) || undefined;
-  if (word === 'expired' || word === 'cancelled') return word;
+  if (!holdsPart(word)) return word;
   if (status === 'pending_payment') return word === 'paid' ? word : 'pending';
   return status === 'ongoing' ? 'paid' : word;
 }
@@ -134,7 +134,7 @@ export function groupBuyIsSurelyPaid(row: TalentOrderRow): boolean {
 export const isGroupBuyClosed = (order: GroupBuyOrder): boolean =>
   order.status === 'failed' ||
   order.status === 'cancelled' ||
-  (order.status !== 'success' && ['expired', 'cancelled'].includes(groupBuyEffectivePaymentStatus(order) ?? ''));
+  (order.status !== 'success' && !holdsPart(order.paymentStatus));
 
 /** Whether somebody with such a payment is in the group: whoever has left, or never paid, may join this or another one. */
 export const holdsPart = (paymentStatus: unknown): boolean =>

@@ -19,6 +19,8 @@ const PAYMENT_WORDS: Record<string, string> = {
   pending: '待支付',
   expired: '已过期',
   cancelled: '已取消',
+  refunding: '退款中',
+  refunded: '已退款',
 };
 
 const CHANNEL_WORDS: Record<string, string> = { wechat: '微信支付', alipay: '支付宝' };

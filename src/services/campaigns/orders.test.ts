@@ -82,6 +82,10 @@ test.each<Case>([
     { payment: 'cancelled', can: 'nothing' },
   ],
   [
+    { status: 'ongoing', paymentStatus: 'refunding', participants: 3 },
+    { payment: 'refunding', can: 'nothing' },
+  ],
+  [
     { status: 'ongoing', paymentStatus: '', payment_status: 'expired' },
     { payment: 'paid', can: 'share', action: '取消拼团' },
   ],
@@ -102,6 +106,7 @@ test.each([
   ['pending_payment', 'paid', '进行中'],
   ['pending_payment', 'expired', '已取消'],
   ['ongoing', 'cancelled', '已取消'],
+  ['ongoing', 'refunded', '已取消'],
   ['failed', 'paid', '未成团'],
 ])('a group buy that is %s and %s reads %s', (status, paymentStatus, word) => {
   expect(groupBuyStatusWord(groupBuyOrderFromApi({ status, paymentStatus }))).toBe(word);
