@@ -1,5 +1,5 @@
 import { REQUEST_FAILED_MESSAGE, saysNone, type ApiResult } from '../api/core/ApiResult';
-import { lastChangeAt, mayBeFromBefore } from '../api/core/lastChange';
+import { isSinceLastChange, lastChangeAt, mayBeFromBefore } from '../api/core/lastChange';
 import { isOlder } from './useOnReturn';
 
 interface Shown<T> {
@@ -66,9 +66,9 @@ export class ScreenAnswer<T> {
     this.show({ ...this.shown, failure, refused: this.shown.refused || saysNone(answer) });
   }
 
-  /** For a screen that comes to the front: another one, or a piece of the same one, may just have asked. */
+  /** For a screen that comes to the front: another one, or a piece of the same one, may have asked since the last change. */
   async loadUnlessFresh(ask: () => Promise<ApiResult<T>>, freshMs = FRESH_MS): Promise<void> {
-    if (isOlder(this.askedAt, freshMs)) await this.load(ask);
+    if (isOlder(this.askedAt, freshMs) || !isSinceLastChange(this.askedAt)) await this.load(ask);
   }
 
   change(change: (data: T) => T): void {

@@ -140,6 +140,24 @@ test('what several screens show is asked for once, and a change on one of them r
   expect(renderHook(useShop).result.current.data).toBeUndefined();
 });
 
+test('what another screen asked right before a change is asked once more, and only once', async () => {
+  const { load, answer } = scriptedLoad();
+  const useOrders = () => useScreenData(load, { shared: 'orders', none: 'failed' });
+  jest.useFakeTimers({ now: Date.now() - 60_000 });
+  renderHook(useOrders);
+  await waitFor(() => expect(load).toHaveBeenCalledTimes(1));
+  await answer({ success: true, data: 'none' });
+
+  jest.advanceTimersByTime(300);
+  act(noteChange);
+  const { result } = renderHook(() => [useOrders(), useOrders()]);
+  await waitFor(() => expect(load).toHaveBeenCalledTimes(2));
+  await answer({ success: true, data: 'one' });
+  expect(result.current.map(({ data }) => data)).toEqual(['one', 'one']);
+  expect(load).toHaveBeenCalledTimes(2);
+  jest.useRealTimers();
+});
+
 test('people who come back to the app find what is true by then, and nothing is asked after a mere moment', async () => {
   const comeBack = () => act(async () => jest.mocked(onForeground).mock.lastCall![0]());
   const { load, answer, result } = await openScreen();
