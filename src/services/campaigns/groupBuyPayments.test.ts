@@ -39,6 +39,7 @@ test.each([
   ['begun', { data: { paid: true, failed: true } }, false, '支付成功'],
   ['begun', SILENCE, false, '确认中'],
   ['begun', { data: {} }, true, undefined],
+  ['begun', {}, true, undefined],
   ['begun', REFUSAL, true, undefined],
   ['begun', { success: false, message: '系统繁忙，请稍后再试' }, true, undefined],
   ['never begun here', { data: { paid: true } }, false, '支付成功'],

@@ -57,10 +57,10 @@ export const groupBuyPayments = outsidePayments({
 async function askPlatform(orderId: Id): Promise<Answer> {
   const answer = await answerWithin(LOOK_LIMIT_MS, apiService.confirmTalentGroupBuyPay(orderId));
   const { success, data } = answer;
-  // It may refuse to tell of a payment that people have left.
+  // It may refuse to tell of a payment that people have left, or have nothing to tell of it.
   if (isRefusal(answer)) return { standing: 'open' };
-  if (!success || !data) return { standing: 'unknown' };
-  return { standing: readFlag(data.paid) ? 'paid' : readFlag(data.failed) ? 'closed' : 'open' };
+  if (!success) return { standing: 'unknown' };
+  return { standing: readFlag(data?.paid) ? 'paid' : readFlag(data?.failed) ? 'closed' : 'open' };
 }
 
 const readOrder = async (orderId: Id) =>
