@@ -50,7 +50,7 @@ export function useUploads(filling: number) {
     { title, text = '请选择图片来源：', cropping, count = 1, ...photo }: WantedPhoto,
     use: (address: string, isCurrent: () => boolean) => Promise<void> | void,
   ) =>
-    run(async (pressed) => {
+    run(place, async (pressed) => {
       const photograph = { ...pressed, called: title };
       const from = await askForSource(title, text);
       if (!from) return;
