@@ -63,6 +63,8 @@ export function useUploads(filling: number) {
       let tooMany = false;
       const photos = await pickPhotos({
         ...photo,
+        // Its height is meant for what is cropped: a whole photograph would become tiny.
+        ...(cropping && from === 'camera' && { compressImageMaxHeight: photo.compressImageMaxWidth }),
         from,
         count,
         cropping: cropping && from === 'album',
