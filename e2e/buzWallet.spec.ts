@@ -265,36 +265,27 @@ test.describe('the settlement card', () => {
 for (const [screen, path, words] of [
   ['ShopOfflineOrders', '/user/buz/offline-orders', '未找到包含该关键字的订单'],
   ['WalletDetails', '/user/buz/wallet-transactions', '未找到包含该订单号的记录'],
+  ['AggregatePayOrders', '/user/buz/offline-orders', '暂无订单记录'],
 ] as const) {
   test(`a merchant who looks once more in ${screen} finds what has come meanwhile`, async ({ page, sandbox }) => {
+    const newest = page.getByText(/LM20\d/).first();
+    // A list may ask for its further pages whenever its end is near.
+    const asked = () =>
+      sandbox.platform.requests.filter((each) => each.path === path && each.query.page === '1').length;
     await openScreen(page, 'Buz', { screen });
+    await expect(newest).toBeVisible();
+    const before = asked();
+    await page.getByRole('searchbox').fill('LM');
+    // A word that was never looked for changes nothing when it goes.
+    await page.getByRole('button', { name: '清空', exact: true }).click();
     await page.getByRole('searchbox').fill('LM20');
     sandbox.platform.faked.add({ path, body: { success: true, data: { list: [], total: 0 } } });
     const search = page.getByRole('button', { name: '搜索', exact: true });
     await search.click();
     await expect(page.getByText(words)).toBeVisible();
+    expect(asked()).toBe(before + 1);
     sandbox.platform.faked.clear();
     await search.click();
-    await expect(page.getByText(words)).toBeHidden();
+    await expect(newest).toBeVisible();
   });
 }
-
-test('a merchant who looks once more for a payment finds it as soon as it has come', async ({ page, sandbox }) => {
-  const nothing = { success: true, data: { list: [], total: 0 } };
-  await openScreen(page, 'Buz', { screen: 'AggregatePayOrders' });
-  await expect(page.getByText(/^LM20/).first()).toBeVisible();
-  const asked = () => sandbox.platform.requests.filter(({ path }) => path === '/user/buz/offline-orders').length;
-  const before = asked();
-  await page.getByRole('searchbox').fill('LM');
-  // A word that was never looked for changes nothing when it goes.
-  await page.getByRole('button', { name: '清空', exact: true }).click();
-  await page.getByRole('searchbox').fill('LM20');
-  sandbox.platform.faked.add({ path: '/user/buz/offline-orders', body: nothing });
-  const search = page.getByRole('button', { name: '搜索', exact: true });
-  await search.click();
-  await expect(page.getByText('暂无订单记录')).toBeVisible();
-  expect(asked()).toBe(before + 1);
-  sandbox.platform.faked.clear();
-  await search.click();
-  await expect(page.getByText(/^LM20/).first()).toBeVisible();
-});

@@ -13,15 +13,19 @@ interface Props {
   /** What the list is searched for now; empty for nothing. */
   applied: string;
   onApply: (keyword: string) => void;
+  /** The same word once more asks for what has come meanwhile. */
+  onAgain: () => void;
 }
 
 /** Finds orders by their number. What is typed counts once it is sent off, and until the next time. */
-export function OrderSearch({ placeholder, applied, onApply }: Props) {
+export function OrderSearch({ placeholder, applied, onApply, onAgain }: Props) {
   const [text, setText] = useState(applied);
   const { isTight } = useScreenSize();
   const apply = () => {
     putKeyboardAway();
-    onApply(searchText(text) ?? '');
+    const keyword = searchText(text) ?? '';
+    if (keyword === applied) onAgain();
+    else onApply(keyword);
   };
   return (
     <View style={styles.field}>

@@ -58,8 +58,6 @@ export function AggregatePayOrders() {
     },
     { keyOf, pageSize: PAGE_SIZE, countsPage: true },
   );
-  /** The same word once more asks for what has been paid meanwhile. */
-  const search = (keyword: string) => (keyword && keyword === orderKeyword ? list.refresh() : setOrderKeyword(keyword));
   // The platform tells these apart only in its answers.
   const orders = list.items
     .map(mapRowToOrder)
@@ -71,7 +69,12 @@ export function AggregatePayOrders() {
   const head = (
     <View style={styles.head}>
       <Card style={styles.filters}>
-        <OrderSearch placeholder="输入订单号或支付单号后点搜索" applied={orderKeyword} onApply={search} />
+        <OrderSearch
+          placeholder="输入订单号或支付单号后点搜索"
+          applied={orderKeyword}
+          onApply={setOrderKeyword}
+          onAgain={list.refresh}
+        />
         <ChipLine label="渠道" options={CHANNELS} chosen={channel} onChoose={setChannel} />
         <ChipLine label="状态" options={STATUSES} chosen={status} onChoose={setStatus} />
         <ChipLine

@@ -71,15 +71,18 @@ export function WalletDetails() {
     },
     { keyOf, pageSize: PAGE_SIZE, countsPage: true, refused: 'none' },
   );
-  /** The same word once more asks for what has come meanwhile. */
-  const search = (keyword: string) => (keyword === orderKeyword ? ledger.refresh() : setOrderKeyword(keyword));
   const rows = ledger.items.filter((row) => !ELSEWHERE.includes(row.category));
   const coming = ledger.phase === 'loading';
 
   const head = (
     <View style={styles.head}>
       <Card style={styles.filters}>
-        <OrderSearch placeholder="输入订单号后点搜索" applied={orderKeyword} onApply={search} />
+        <OrderSearch
+          placeholder="输入订单号后点搜索"
+          applied={orderKeyword}
+          onApply={setOrderKeyword}
+          onAgain={ledger.refresh}
+        />
         <ChipLine label="类型" options={TYPES} chosen={type} onChoose={setType} />
         <ChipLine label="分类" options={CATEGORIES} chosen={category} onChoose={setCategory} />
         <ChipLine label="状态" options={STATUSES} chosen={status} onChoose={setStatus} />
