@@ -1,6 +1,7 @@
 import { useDeferredValue } from 'react';
 import { StyleSheet, View } from 'react-native';
 
+import { withoutRepeats } from '../../api/core/fields';
 import { Appear } from '../../components/base/Appear';
 import { Bone, Pale } from '../../components/page/Pale';
 import { radius, space } from '../../components/tokens';
@@ -20,11 +21,12 @@ interface Props {
 export function ShopCards({ shops, showPoints }: Props) {
   const navigation = useAppNavigation();
   const drawn = useDeferredValue(shops, shops.slice(0, FIRST));
+  const keyOf = (shop: ShopItem) => shop.id || `row ${drawn.indexOf(shop)}`;
   return (
     <Appear style={styles.cards}>
-      {drawn.map((shop, index) => (
+      {withoutRepeats(drawn, keyOf).map((shop) => (
         <ShopCard
-          key={shop.id || `row ${index}`}
+          key={keyOf(shop)}
           shop={shop}
           showPoints={showPoints}
           onPress={
