@@ -56,6 +56,8 @@ export function useMapPicker({ compact, within, isPermitted, onRefused, onMove }
   const [busy, setBusy] = useState<Record<Work, boolean>>({ locating: true, searching: false });
   const mark = (kind: Work, isBusy: boolean) => setBusy((old) => ({ ...old, [kind]: isBusy }));
   const [text, setText] = useState('');
+  /** Of the text, what was looked for already: the search waits until people pause. */
+  const [searched, setSearched] = useState('');
   const [failure, setFailure] = useState<PickerFailure>();
   /** Counts how often the device was looked for. */
   const [attempt, setAttempt] = useState(0);
@@ -140,6 +142,7 @@ export function useMapPicker({ compact, within, isPermitted, onRefused, onMove }
   useEffect(() => (isPermitted ? locate(attempt) : undefined), [isPermitted, attempt]);
 
   const search = useEffectEvent((words: string) => {
+    setSearched(words);
     if (!words.trim()) return setResults([]);
     void run('searching', async (options) => {
       const found = await placesNamed(words, centre, options);
@@ -156,6 +159,7 @@ export function useMapPicker({ compact, within, isPermitted, onRefused, onMove }
     running.current.searching?.abort();
     mark('searching', false);
     setText('');
+    setSearched('');
     setResults([]);
   };
   const chooseResult = (entry: PlaceEntry) => {
@@ -166,7 +170,8 @@ export function useMapPicker({ compact, within, isPermitted, onRefused, onMove }
   };
 
   const confirm = () => {
-    const entry = selected ?? nearby[0];
+    // What was chosen before a search isn't on the screen until that is over.
+    const entry = text !== searched || busy.searching || results.length > 0 ? undefined : (selected ?? nearby[0]);
     if (!entry) return showAlert('提示', '地址列表仍在加载，请稍候或从列表中选择一项后再点确定');
     stop();
     void answer(resultOf(entry));
