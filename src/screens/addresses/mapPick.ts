@@ -27,12 +27,11 @@ export function renewRegion(before: Region, found: Partial<Region>): Region {
   return { province, city, district };
 }
 
-/** A place from the map, as the form's fields. The map knows the four municipalities as provinces without a city. */
+/** A place from the map, as the form's fields. */
 export function addressFieldsOf(picked: MapPickerResult, before: Region) {
-  const city = picked.city || (/^(北京|上海|天津|重庆)市?$/.test(picked.province ?? '') ? picked.province : '');
   const { latitude, longitude } = picked;
   return {
-    ...renewRegion(before, { province: picked.province, city, district: picked.district }),
+    ...renewRegion(before, picked),
     latitude,
     longitude,
     ...(picked.address && { detail_address: detailOf(picked) }),

@@ -70,6 +70,20 @@ test.each([
   expect(resultOf(place!).address).toBe(expected);
 });
 
+test.each([
+  ['北京市', '东城区', '北京市'],
+  ['湖北省', '仙桃市', '仙桃市'],
+  ['新疆维吾尔自治区', '石河子市', '石河子市'],
+])(
+  'a place in %s %s, of which the map tells no city, is handed over as one in %s',
+  async (province, district, city) => {
+    answer('/v3/geocode/regeo', { status: '1', regeocode: { addressComponent: { province, city: [], district } } });
+    answer('/v3/place/around', { status: '0' });
+    const [place] = await placesNear(here, here, options());
+    expect(resultOf(place!).city).toBe(city);
+  },
+);
+
 it('finds places by name and by address, each spot once and the nearest first', async () => {
   const spot = (name: string, location: string) => ({ name, location, address: '' });
   answer('/v3/place/text', { status: '1', pois: [spot('远的', '106.9,26.9'), spot('近的', '106.63,26.65')] });

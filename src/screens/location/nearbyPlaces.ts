@@ -12,7 +12,7 @@ import {
   type Poi,
   type RegeoReply,
 } from '../../services/location/mapService';
-import { addressParts } from '../../services/location/regeoFields';
+import { addressParts, cityOf } from '../../services/location/regeoFields';
 
 /** A row of the map picker. */
 export interface PlaceEntry {
@@ -177,20 +177,11 @@ export async function placesNamed(
   return [...spots.values()].toSorted((a, b) => away(a) - away(b));
 }
 
-export const resultOf = ({
-  fullAddress,
-  address,
-  location,
-  province,
-  city,
-  district,
-  township,
-}: PlaceEntry): MapPickerResult => ({
-  ...location,
-  address: fullAddress.trim() || address.trim() || '当前位置',
-  province,
-  // Of a town right under a province, such as 仙桃市, the map tells no city.
-  city: city || (/(?:省|自治区)$/.test(province ?? '') ? district : city),
-  district,
-  township,
+export const resultOf = (entry: PlaceEntry): MapPickerResult => ({
+  ...entry.location,
+  address: entry.fullAddress.trim() || entry.address.trim() || '当前位置',
+  province: entry.province,
+  city: cityOf(entry),
+  district: entry.district,
+  township: entry.township,
 });

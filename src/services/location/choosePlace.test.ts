@@ -106,7 +106,7 @@ it('a place picked in a municipality is in that city', async () => {
     longitude: 116.41,
     address: '王府井大街 1 号',
     province: '北京市',
-    city: '',
+    city: '北京市',
     district: '东城区',
     township: '东华门街道',
   };
@@ -117,7 +117,7 @@ it('a place picked in a municipality is in that city', async () => {
     searchCityId: (await named('北京市')).id,
   });
 
-  await choosePickedPlace({ ...beijing, province: '新疆维吾尔自治区' });
+  await choosePickedPlace({ ...beijing, province: '新疆维吾尔自治区', city: '' });
   expect(place().currentCity).toBe('北京市');
 });
 
@@ -133,7 +133,7 @@ it('leads back to a picked place also where another city has a district of the s
   };
   await choosePickedPlace({ ...baiyun, township });
   expect(place().currentPreciseLocation).toBe('白云区新市街道');
-  await choosePickedPlace({ ...baiyun, province: '北京市', city: '' });
+  await choosePickedPlace({ ...baiyun, province: '北京市', city: '北京市' });
   await choosePickedPlace({ ...baiyun, province: '广东省', city: '东莞市', district: '东莞市' });
   await choosePickedPlace({ ...baiyun, district: '', address: '贵州省贵阳市林城路1号' });
   expect(await recentPlaces.read()).toEqual([

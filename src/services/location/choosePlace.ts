@@ -113,9 +113,7 @@ function pointOfAddress({ latitude, longitude }: ShippingAddress): Coordinates |
 export async function choosePickedPlace(picked: MapPickerResult): Promise<void> {
   const choice = startPlaceChoice();
   const { latitude, longitude, address, province, district, township } = picked;
-  // A municipality is its own province, and has no city beside it.
-  const municipality = province?.endsWith('市') ? province : '';
-  const city = picked.city || municipality || store.getState().city.currentCity;
+  const city = picked.city || store.getState().city.currentCity;
   const area = joined([district, township]);
   const precise = area || address || joined([province, picked.city, district], ' ') || city;
   choice.apply(setCityAndPreciseLocation({ city, preciseLocation: precise }));

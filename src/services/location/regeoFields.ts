@@ -1,3 +1,4 @@
+import type { MapPickerResult } from './mapPickerResult';
 import { textOf, type RegeoReply } from './mapService';
 
 /** What a reverse geocode tells, in the words that the app shows and searches by. */
@@ -26,13 +27,19 @@ export function addressParts(
   };
 }
 
+/** The map tells no city of a municipality, which is its own province, nor of 仙桃市, which lies right under one. */
+export const cityOf = ({
+  province = '',
+  city,
+  district = '',
+}: Pick<MapPickerResult, 'province' | 'city' | 'district'>) =>
+  city || (/(?:省|自治区)$/.test(province) ? district : province);
+
 export function parseAmapRegeoToFields(reply: RegeoReply | null | undefined, fallbackCity: string): RegeoFields | null {
   if (reply?.status !== '1' || !reply.regeocode) return null;
   const parts = addressParts(reply);
-  // The map tells no city of a municipality, which is its own province, nor of 仙桃市, which lies right under one.
-  const town = /(?:省|自治区)$/.test(parts.province) ? parts.district : '';
   return {
-    city: parts.city || town || parts.province || fallbackCity,
+    city: cityOf(parts) || parts.province || fallbackCity,
     precise:
       parts.district + parts.township ||
       textOf(reply.regeocode.formatted_address) ||

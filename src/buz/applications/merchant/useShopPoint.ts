@@ -5,6 +5,7 @@ import { ask } from '../../../platform/alerts/ask';
 import { press } from '../../../platform/alerts/matter';
 import { log } from '../../../platform/log';
 import { geocode, readPosition, textOf } from '../../../services/location/mapService';
+import { cityOf } from '../../../services/location/regeoFields';
 import type { MerchantApplyFormData, MerchantForm } from './merchantForm';
 
 const SHORTEST_ADDRESS = 4;
@@ -13,9 +14,6 @@ const PAUSE_MS = 600;
 const NO_POINT = { shopLatitude: null, shopLongitude: null, pickedAddress: '' };
 
 type MapPlace = Record<'province' | 'city' | 'district', string>;
-
-/** The map tells no city of a municipality, which is its own province, nor of 仙桃市, which lies right under its province. */
-const cityOf = ({ province, city, district }: MapPlace) => city || (province.endsWith('市') ? province : district);
 
 /** Whether a place on the map lies in the chosen city, whose name may be shorter: the map says 恩施土家族苗族自治州 for 恩施州. */
 const isInCity = (place: MapPlace, chosen: string) =>
