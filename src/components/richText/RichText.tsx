@@ -113,9 +113,15 @@ function cellLook(look: RichTextLook, named: boolean): RichTextLook {
   return { ...look, text, paragraph: text, gap: space.xs };
 }
 
-const Words = ({ text, strong, struck, code, link, look }: Span & { look: RichTextLook }) => (
+const Words = ({ text, strong, struck, underlined, code, link, look }: Span & { look: RichTextLook }) => (
   <Text
-    style={[strong && look.strong, code && look.code, link && look.link, struck && styles.struck]}
+    style={[
+      strong && look.strong,
+      code && look.code,
+      link && look.link,
+      underlined && styles.underlined,
+      struck && (underlined ? styles.both : styles.struck),
+    ]}
     {...(link && { accessibilityRole: 'link', onPress: () => void openLink(link) })}
   >
     {text}
@@ -150,6 +156,8 @@ const MARKER = 20;
 const styles = StyleSheet.create({
   gap: { height: 8 },
   struck: { textDecorationLine: 'line-through' },
+  underlined: { textDecorationLine: 'underline' },
+  both: { textDecorationLine: 'underline line-through' },
   name: { ...typography.small, fontWeight: '600' },
   cell: { ...typography.body, fontVariant: ['tabular-nums'] },
   steps: { gap: space.s },

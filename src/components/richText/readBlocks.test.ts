@@ -47,10 +47,10 @@ test.each([
   expect(block?.kind === 'words' && block.spans.map((span) => span.text).join('')).toBe(words);
 });
 
-test('words that their author marked in any harmless way stay, and what no longer holds is struck through', () => {
-  const html = `原价<strike>199</strike>元，<span style="color: red; text-decoration: line-through;">159</span>，<del><b>99</b></del><time datetime="2026-12-31">月底</time><cite>止</cite>
+test('words that their author marked in any harmless way stay, underlined or struck through where they were', () => {
+  const html = `原价<strike>199</strike>元，<span style="color: red; text-decoration: line-through;">159</span>，<del><b>99</b></del>，<u>不退</u><ins>不换</ins><span style="text-decoration: underline; text-decoration: line-through underline">旧</span><time datetime="2026-12-31">月底</time><cite>止</cite>
     <details><summary>须知</summary>见<abbr title="有限公司">公司</abbr>说明</details>
-    <address>宽窄巷子</address><aside><q>好吃</q></aside>
+    <address>宽窄巷子</address><aside><q>好吃</q></aside><div>乙方：<u>&nbsp;&nbsp;</u> </div>
     <picture><source srcset="https://lumora.example/1.webp"><img src="https://lumora.example/1.jpg"></picture>`;
   const line = (...spans: object[]) => ({ kind: 'words', role: 'text', spans });
   expect(readBlocks(html)).toEqual([
@@ -61,6 +61,10 @@ test('words that their author marked in any harmless way stay, and what no longe
       { text: '159', struck: true },
       { text: '，' },
       { text: '99', strong: true, struck: true },
+      { text: '，' },
+      { text: '不退', underlined: true },
+      { text: '不换', underlined: true },
+      { text: '旧', underlined: true, struck: true },
       { text: '月底' },
       { text: '止' },
     ),
@@ -68,6 +72,7 @@ test('words that their author marked in any harmless way stay, and what no longe
     line({ text: '见' }, { text: '公司' }, { text: '说明' }),
     line({ text: '宽窄巷子' }),
     line({ text: '好吃' }),
+    line({ text: '乙方：' }, { text: '\u00a0\u00a0', underlined: true }),
     { kind: 'picture', uri: 'https://lumora.example/1.jpg' },
   ]);
 });

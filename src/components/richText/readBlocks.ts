@@ -6,6 +6,7 @@ import { isHtml } from './isHtml';
 interface Look {
   strong?: boolean;
   struck?: boolean;
+  underlined?: boolean;
   code?: boolean;
   link?: string;
 }
@@ -50,6 +51,7 @@ const ROLES = new Map<string, Role>([
 /** What elements within a line change about its words. Any that isn't named in this file changes nothing. */
 const LOOKS = new Map<string, Look>([
   ...named('s strike del', { struck: true }),
+  ...named('u ins', { underlined: true }),
   // Chinese signs are never slanted.
   ...named('b strong i em', { strong: true }),
   ...named('code', { code: true }),
@@ -92,8 +94,12 @@ class Reader {
 
   private element(element: HtmlElement, role: Role, around: Look): void {
     const { name, attributes, children } = element;
-    const isStruck = /text-decoration[^;]*line-through/i.test(attributes.style ?? '');
-    const look = isStruck ? { ...around, struck: true } : around;
+    const { style = '' } = attributes;
+    const look = {
+      ...around,
+      ...(/text-decoration[^;]*line-through/i.test(style) && { struck: true }),
+      ...(/text-decoration[^;]*underline/i.test(style) && { underlined: true }),
+    };
     const ownRole = ROLES.get(name);
     const blocks = blocksOf(element, look.link);
     if (name === 'br') {
@@ -126,14 +132,17 @@ class Reader {
   endLine(role: Role): void {
     const spans = this.line;
     this.line = [];
-    const last = spans.findLastIndex(({ text }) => text.trim());
+    const last = spans.findLastIndex(withoutEnd);
     const end = spans[last];
     if (end)
-      this.blocks.push({ kind: 'words', role, spans: [...spans.slice(0, last), { ...end, text: end.text.trimEnd() }] });
+      this.blocks.push({ kind: 'words', role, spans: [...spans.slice(0, last), { ...end, text: withoutEnd(end) }] });
     // A line that holds nothing but a break or a hard blank is there to make room.
     else if (spans.length > 0) this.blocks.push({ kind: 'gap' });
   }
 }
+
+/** Without the blanks at its end; hard ones that are underlined are there to be filled in. */
+const withoutEnd = ({ text, underlined }: Span) => (underlined ? text.replace(/[ \n]+$/, '') : text.trimEnd());
 
 /** What stands apart from the line around it; nothing of it for elements that belong to the line. */
 function blocksOf({ name, attributes, children }: HtmlElement, link?: string): Block[] | undefined {
