@@ -10,6 +10,12 @@ test.each([
     '<ol><li>定义</li><li>期限</li></ol><p>另有约定的除外</p><ol start="3"><li>终止</li></ol>',
     ['1', '2', '3'],
   ],
+  [
+    'has breaks and words between its items',
+    '<ol>依次<li>定义</li><br><li>期限</li>注<p>注</p><li>终止</li></ol>',
+    ['1', '2', '3'],
+  ],
+  ['has each item in an element of its own', '<ol><div><li>定义</li></div><div><li>期限</li></div></ol>', ['1', '2']],
   ['has another right behind an item', '<ol><li>定义</li><ol><li>甲方</li></ol><li>期限</li></ol>', ['1', '1', '2']],
 ])('a list that %s keeps its numbers', (_case, html, numbers) => {
   render(<RichText width={358} html={html} />);

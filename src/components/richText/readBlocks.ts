@@ -158,14 +158,15 @@ function blocksOf({ name, attributes, children }: HtmlElement, link?: string): B
     case 'ul':
     case 'ol': {
       const start = readNumber(attributes.start) ?? undefined;
-      const items: Block[][] = [];
-      for (const item of elementsIn(children)) {
-        // Editors put a list that belongs to an item right behind it.
-        const above = item.name === 'ol' || item.name === 'ul' ? items.at(-1) : undefined;
-        if (above) above.push(...read([item]));
-        else items.push(read([item]));
+      // Whatever stands behind an item belongs to it: editors put breaks there, words, and its own list.
+      const parts: HtmlNode[][] = [[]];
+      for (const node of children) {
+        if (beginsItem(node)) parts.push([]);
+        parts.at(-1)!.push(node);
       }
-      return [{ kind: 'list', ordered: name === 'ol', start, items }];
+      const [before = [], ...items] = parts.map(read);
+      if (before.length > 0 && items.length === 0) return before;
+      return [...before, { kind: 'list', ordered: name === 'ol', start, items }];
     }
     case 'table':
       return tableOf(children);
@@ -173,6 +174,10 @@ function blocksOf({ name, attributes, children }: HtmlElement, link?: string): B
       return DROPPED.has(name) ? [] : undefined;
   }
 }
+
+/** Some authors wrap it once more, as in `<div><li>`. */
+const beginsItem = (node: HtmlNode): boolean =>
+  typeof node !== 'string' && (node.name === 'li' || (!/^[ou]l$/.test(node.name) && node.children.some(beginsItem)));
 
 /** In points: a style counts before the attribute. */
 const lengthOf = (side: 'width' | 'height', { style = '', [side]: told }: Record<string, string>) =>

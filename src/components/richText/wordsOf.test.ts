@@ -4,6 +4,7 @@ const PICTURE = '<img src="https://lumora.example/1.jpg">';
 
 test.each([
   ['<p>一、合作</p>', true],
+  ['<ul>一、合作</ul>', true],
   [`<p>${PICTURE}</p>`, true],
   [`<table><tr><td>&nbsp;</td><td>${PICTURE}</td></tr></table>`, true],
   ['<p><br></p><ul><li>&nbsp;</li></ul><blockquote></blockquote>', false],
