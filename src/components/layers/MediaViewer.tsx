@@ -8,6 +8,7 @@ import { useScreenSize } from '../../hooks/useScreenSize';
 import { showAlert } from '../../platform/alerts/alert';
 import { VideoPlayer } from '../../platform/media/videoPlayer';
 import { hasNativeDriver } from '../../platform/view/nativeDriver';
+import { sharpPlace } from '../../platform/view/sharpPlace';
 import { AppText } from '../base/AppText';
 import { Figure } from '../base/Figure';
 import { Picture } from '../base/Picture';
@@ -67,10 +68,17 @@ function Viewer({ onClose, media, first = 0, title, staysOnTap, advanceMs, unpla
   const page = Math.max(0, Math.min(place < 0 ? shown.page : place, media.length - 1));
   const setPage = (next: number) => setShown({ page: next, id: media[next]?.id });
   const [zoomed, setZoomed] = useState(false);
+  /** The last one that was. It stays sharp: it would flicker if it loaded anew whenever two fingers make it small. */
+  const [enlarged, setEnlarged] = useState<string>();
   const [pulled] = useState(() => new Animated.Value(0));
   const count = media.length;
   /** Two media may be the same. */
   const keyOf = (index: number) => media[index]?.id ?? String(index);
+
+  const zoom = (isLarger: boolean) => {
+    setZoomed(isLarger);
+    if (isLarger) setEnlarged(keyOf(page));
+  };
 
   const { moves, rests, toggle } = useOwnMotion();
   const turnTo = useEffectEvent(setPage);
@@ -137,8 +145,14 @@ function Viewer({ onClose, media, first = 0, title, staysOnTap, advanceMs, unpla
                 </View>
               );
             return (
-              <Zoomable key={keyOf(index)} width={width} height={height} onZoom={setZoomed} onTap={tap} onPull={pull}>
-                {isNear && <WholePicture {...medium} onSize={(size) => void (sizes.current[keyOf(index)] = size)} />}
+              <Zoomable key={keyOf(index)} width={width} height={height} onZoom={zoom} onTap={tap} onPull={pull}>
+                {isNear && (
+                  <WholePicture
+                    {...medium}
+                    enlarged={enlarged === keyOf(index)}
+                    onSize={(size) => void (sizes.current[keyOf(index)] = size)}
+                  />
+                )}
               </Zoomable>
             );
           })}
@@ -227,8 +241,14 @@ function fitted(size: Size, width: number, height: number): Size {
   return { width: size.width * scale, height: size.height * scale };
 }
 
-function WholePicture({ uri, label, onSize }: Medium & { onSize: (size: Size) => void }) {
+interface PictureProps extends Medium {
+  enlarged: boolean;
+  onSize: (size: Size) => void;
+}
+
+function WholePicture({ uri, label, enlarged, onSize }: PictureProps) {
   const [failed, setFailed] = useState(false);
+  const [long, setLong] = useState<Medium['uri']>();
   if (!trimmed(uri) || failed) return <Missing words={failed ? '加载失败' : undefined} label={label} />;
   return (
     <View style={styles.whole}>
@@ -236,9 +256,13 @@ function WholePicture({ uri, label, onSize }: Medium & { onSize: (size: Size) =>
         uri={uri}
         fit="contain"
         label={label}
-        style={styles.picture}
-        onSize={onSize}
-        onError={() => setFailed(true)}
+        style={[styles.picture, enlarged && long === uri ? sharpPlace : StyleSheet.absoluteFill]}
+        onSize={(size) => {
+          if (size.height > LONG * size.width) setLong(uri);
+          onSize(size);
+        }}
+        // Where a phone has no room for more points, what is there already stays.
+        onError={() => setFailed(long !== uri)}
       />
       {label && (
         <AppText color="onDark" center style={styles.label}>
@@ -248,6 +272,9 @@ function WholePicture({ uri, label, onSize }: Medium & { onSize: (size: Size) =>
     </View>
   );
 }
+
+/** So many times as high as wide. Sharp, a wider one could have more than 100 MB, and Android closes an app that draws it. */
+const LONG = 4;
 
 const styles = StyleSheet.create({
   room: { flex: 1 },
@@ -268,7 +295,7 @@ const styles = StyleSheet.create({
   dots: { position: 'absolute', left: 0, right: 0 },
   advance: { position: 'absolute', right: space.s },
   whole: { flex: 1, justifyContent: 'center' },
-  picture: { flex: 1, backgroundColor: colors.transparent },
+  picture: { backgroundColor: colors.transparent },
   // Its controls stand above the dots.
   film: { flex: 1, marginTop: 60, marginBottom: 48 },
   start: { position: 'absolute', inset: 0, alignItems: 'center', justifyContent: 'center' },
