@@ -9,8 +9,9 @@ export const isByFinger = matchMedia('(pointer: coarse)').matches;
  */
 export const enterSends = (send: () => void): Pick<TextInputProps, 'onKeyPress'> => ({
   onKeyPress: (event) => {
-    const { key, shiftKey, isComposing } = event.nativeEvent as unknown as KeyboardEvent;
-    if (key !== 'Enter' || shiftKey || isComposing) return;
+    const { key, keyCode, shiftKey, isComposing } = event.nativeEvent as unknown as KeyboardEvent;
+    // Safari has already ended the choice by then, and only tells it by this number.
+    if (key !== 'Enter' || shiftKey || isComposing || keyCode === 229) return;
     event.preventDefault();
     send();
   },
