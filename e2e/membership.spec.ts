@@ -87,8 +87,11 @@ test.describe('an exchange', () => {
     });
     await confirm(page).click();
     await isSent;
-    await page.goto('/');
-    await openScreen(page, 'DiamondExchange', { productUuid: COFFEE });
+    // Platforms may list it only a while after it was made.
+    await expect(async () => {
+      await openScreen(page, 'DiamondExchange', { productUuid: COFFEE });
+      await expect(alert(page, '上一次提交已经成功')).toBeVisible({ timeout: 2000 });
+    }).toPass();
   };
 
   test('that went through unheard is told to whoever comes back', async ({ page, sandbox }) => {
