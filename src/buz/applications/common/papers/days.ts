@@ -16,11 +16,13 @@ export function normalizeDateToYYYYMMDD(value: unknown): Day {
   return instant ? dayInChina(instant) : '';
 }
 
-const endless = /长期|永久|永续|无固定|不约定|^无$/;
+/** Some services that read documents write a day of the year 2999 or 9999 where there is no end. */
+const isEndless = (text: string): boolean =>
+  /长期|永久|永续|无固定|不约定|无期限|^无$/.test(text) || daysIn(text).some((day) => /^[29]999/.test(day));
 
 /** The same for the day on which a document ends. */
 export const normalizeEnd = (value: unknown): string =>
-  endless.test(trimmed(value)) ? FOREVER : normalizeDateToYYYYMMDD(value);
+  isEndless(trimmed(value)) ? FOREVER : normalizeDateToYYYYMMDD(value);
 
 /** The platform keeps an ID card without an end as one of December 2099. */
 export const normalizeLegalIdValidToFromDb = (value: unknown): string =>
@@ -40,4 +42,4 @@ export const firstDayIn = (text: string): Day => daysIn(text)[0] ?? '';
 
 /** The first day of a document is never its last: that stands behind the word for "until". */
 export const endIn = (text: string): string =>
-  endless.test(text) ? FOREVER : (daysIn(text.slice(text.lastIndexOf('至') + 1)).at(-1) ?? '');
+  isEndless(text) ? FOREVER : (daysIn(text.slice(text.lastIndexOf('至') + 1)).at(-1) ?? '');

@@ -1,5 +1,5 @@
 import { apiService } from '../../../../api/ApiService';
-import { endIn, normalizeDateToYYYYMMDD, normalizeLegalIdValidToFromDb } from './days';
+import { endIn, normalizeDateToYYYYMMDD, normalizeEnd, normalizeLegalIdValidToFromDb } from './days';
 import { isValidChineseIdCardNumberForApply, retypedIdNumber, sanitizeMainlandIdCardKeyboardInput } from './idNumbers';
 import { readBusinessLicense } from './readBusinessLicense';
 import { readIdCardFront } from './readIdCard';
@@ -14,6 +14,9 @@ test.each([
   ['自2015-03-01至长期', '长期'],
   ['2012年05月11日至不约定期限', '长期'],
   ['2012年05月11日至无固定期限', '长期'],
+  ['2012年05月11日至2999年12月31日', '长期'],
+  ['29991231', '长期'],
+  ['无期限', '长期'],
   ['2012年05月11日至****', ''],
   ['20400105', '2040-01-05'],
   ['2023年2月30日', ''],
@@ -27,6 +30,13 @@ test.each([
   ['无效', ''],
   [null, ''],
 ])('a record of %s means the day %s in China', (value, day) => expect(normalizeDateToYYYYMMDD(value)).toBe(day));
+
+test.each([
+  ['9999-12-31', '长期'],
+  ['9999-12-31T23:59:59Z', '长期'],
+  ['2029-12-31 23:59:59.999999', '2029-12-31'],
+  [1829990400, '2027-12-28'],
+])('a record of %s means an end on "%s"', (value, end) => expect(normalizeEnd(value)).toBe(end));
 
 test('an ID card of December 2099 has no end', () =>
   expect(['2099-12-30', '2099-11-30', '永久'].map(normalizeLegalIdValidToFromDb)).toEqual([
