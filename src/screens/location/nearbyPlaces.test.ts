@@ -86,10 +86,12 @@ test.each([
 
 it('finds places by name and by address, each spot once and the nearest first', async () => {
   const spot = (name: string, location: string) => ({ name, location, address: '' });
-  answer('/v3/place/text', { status: '1', pois: [spot('远的', '106.9,26.9'), spot('近的', '106.63,26.65')] });
+  // 10.5 km to the north, and 9.9 km to the east
+  const sides = [spot('北边', '106.63,26.742'), spot('东边', '106.73,26.647')];
+  answer('/v3/place/text', { status: '1', pois: [spot('远的', '106.9,26.9'), ...sides, spot('近的', '106.63,26.65')] });
   answer('/v3/geocode/geo', { status: '1', geocodes: [{ formatted_address: '同一处', location: '106.63,26.65' }] });
   const found = await placesNamed('花园', here, options());
-  expect(found.map(({ name }) => name)).toEqual(['近的', '远的']);
+  expect(found.map(({ name }) => name)).toEqual(['近的', '东边', '北边', '远的']);
 });
 
 it('ends with the search that it belongs to', async () => {

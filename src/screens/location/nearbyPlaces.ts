@@ -36,15 +36,21 @@ const MOST_PLACES = 20;
 const SAME_PLACE_METRES = 50;
 const METRES_IN_A_DEGREE = 111_000;
 
+/** Degrees of longitude are narrower than those of latitude, the more so the further north they lie. */
+function metresBetween(one: Coordinates, other: Coordinates): number {
+  const middle = ((one.latitude + other.latitude) / 2) * (Math.PI / 180);
+  const north = other.latitude - one.latitude;
+  const east = (other.longitude - one.longitude) * Math.cos(middle);
+  return Math.hypot(north, east) * METRES_IN_A_DEGREE;
+}
+
 /** By the map service, and by the formula when it doesn't answer. */
 async function wgs84ToGcj02(latitude: number, longitude: number, key: string, signal: AbortSignal) {
   try {
     const reply = await convertFromGps(key, { latitude, longitude }, signal);
     const converted = reply.status === '1' ? readPosition(reply.locations) : null;
     if (!converted) throw new Error('坐标转换API返回失败');
-    const north = (converted.latitude - latitude) * METRES_IN_A_DEGREE;
-    const east = (converted.longitude - longitude) * METRES_IN_A_DEGREE * Math.cos((latitude * Math.PI) / 180);
-    const offset = Math.hypot(north, east);
+    const offset = metresBetween({ latitude, longitude }, converted);
     if (offset >= SAME_PLACE_METRES) return { ...converted, isConverted: true };
     log.info('📍 坐标偏移量很小，可能已经是GCJ02坐标，不转换:', `${offset.toFixed(2)}米`);
     return { latitude, longitude, isConverted: false };
@@ -172,8 +178,7 @@ export async function placesNamed(
     const spot = entry && `${entry.location.latitude},${entry.location.longitude}`;
     if (spot && !spots.has(spot)) spots.set(spot, entry);
   }
-  const away = ({ location }: PlaceEntry) =>
-    centre ? (location.latitude - centre.latitude) ** 2 + (location.longitude - centre.longitude) ** 2 : 0;
+  const away = ({ location }: PlaceEntry) => (centre ? metresBetween(centre, location) : 0);
   return [...spots.values()].toSorted((a, b) => away(a) - away(b));
 }
 
