@@ -18,4 +18,5 @@ test.each([
 test('a sign may be read otherwise in a surname than in a place', () => {
   expect([surnameInitialOf('乐嘉'), initialOf('乐山')]).toEqual(['Y', 'L']);
   expect([surnameInitialOf('单田芳'), surnameInitialOf('王一诺')]).toEqual(['S', 'W']);
+  expect([surnameInitialOf('区家明'), surnameInitialOf('覃勇')]).toEqual(['O', 'Q']);
 });

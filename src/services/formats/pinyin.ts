@@ -13,6 +13,8 @@ const SURNAMES: Record<string, string> = {
   查: 'Z',
   乜: 'N',
   钭: 'T',
+  区: 'O',
+  覃: 'Q',
 };
 
 /** For whatever has no letter: digits, signs, other scripts. */
