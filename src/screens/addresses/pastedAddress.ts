@@ -39,7 +39,7 @@ export function readPastedAddress(text: string, table: RegionTable): PastedAddre
       .replace(PHONE, ' ')
       .replace(/[(（] *收? *[)）]/, ' '),
   );
-  const isWorthKeeping = PLACE.test(named) ? detail !== '' : detail.length >= SHORTEST_DETAIL;
+  const isWorthKeeping = region.province || PLACE.test(named) ? detail !== '' : detail.length >= SHORTEST_DETAIL;
   return { mobile, receiver, ...region, ...(isWorthKeeping && { detail }) };
 }
 

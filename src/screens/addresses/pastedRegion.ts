@@ -7,67 +7,93 @@ export interface FoundRegion {
   district?: string;
 }
 
-interface City {
-  province: string;
-  city: string;
-  districts: string[];
+type KnownRegion = FoundRegion & { province: string; city: string };
+
+interface Mention extends KnownRegion {
+  words: string;
+  index: number;
+  end: number;
+  /** How many levels above it they tell. */
+  told: number;
+  /** How much of its name stands there as in the table: 北戴河区 is not 北戴河新区. */
+  exact: number;
 }
 
-type KnownRegion = Required<FoundRegion> & { words: string; index: number };
-
+const LEVELS = ['province', 'city', 'district'] as const;
 const ENDINGS = {
   province: /(?:省|自治区|市)$/,
   city: /(?:市|自治州|盟|地区)$/,
   district: /(?<=..)[区县旗市]$/,
 } as const;
-const GAP = '[\\s,，/-]*';
+const LEFT_OUT = /(?<=..)(?:(?:壮族|回族|维吾尔)?自治区|特别行政区|地区|[新林]?区|[省市盟]|(?<!自治)[县旗])$/;
+/** Official lists also name levels in which nobody lives. */
+const GAP = '(?:[\\s,，、/|>·-]|市辖区|(?:省|自治区)直辖县级行政(?:区划|单位)|县)*';
+const BEGIN = '(?<=^|[^\\u4e00-\\u9fa5]|中国|[寄到在住])';
 
-/** People write "杭州" for "杭州市", "广西" for "广西壮族自治区", and "黔南州" for "黔南布依族苗族自治州". */
-const LEFT_OUT = /(?:省|市|(?:壮族|回族|维吾尔)?自治区|特别行政区)$/;
-const loosely = (name: string) => {
-  if (!name.endsWith('自治州')) return name.replace(LEFT_OUT, '(?:$&)?');
-  const beginnings = [2, 3, 4].map((length) => name.slice(0, length));
-  return `(?:${name}|(?:${beginnings.join('|')})州)`;
-};
-
-const oneOf = (names: string[]) => names.join('|') || '$.';
-
-/** By itself, a city's short name may as well be that of a street: its province or one of its districts is beside it. */
-function patternOf({ province, city, districts }: City, standsAlone: boolean): RegExp {
-  const district = oneOf(districts.filter((name) => /[区县旗市]$/.test(name)));
-  const known = [`${loosely(province)}${GAP}${loosely(city)}`, `${loosely(city)}(?=${GAP}(?:${district}))`];
-  if (standsAlone) known.push(city);
-  return new RegExp(`(?:${known.join('|')})(?:${GAP}(?<district>${district}))?`);
+/** People write 黔南州 or 黔南 for 黔南布依族苗族自治州, and 浦东区 or 浦东 for 浦东新区. */
+function formsOf(name: string): { whole: string; short: string } {
+  const [ending = ''] = LEFT_OUT.exec(name) ?? [];
+  const stem = name.slice(0, name.length - ending.length);
+  if (!/自治.$/.test(name)) return { whole: stem + ending.replace(/^[新林]/, '$&?'), short: stem };
+  const short = `(?:${[5, 4, 3, 2].map((length) => name.slice(0, length)).join('|')})`;
+  return { whole: `(?:${name}|${short}${name.slice(-1)})`, short };
 }
 
-/** People leave out the city of a county, whose name no other one in its province has. */
-function countyPatternOf({ province, districts }: City): RegExp {
-  const county = oneOf(districts.filter((name) => /[县旗市]$/.test(name)));
-  return new RegExp(`${loosely(province)}${GAP}(?<district>${county})`);
+/**
+ * Finds what names a region, behind what it belongs to, and again where it is written twice. A short name counts only
+ * beside another one of the same region: 南京西路 is in many cities, and 花果园中区 isn't the 中区 of 台中.
+ */
+function patternOf({ province, city, district }: KnownRegion, districts: string[]): RegExp {
+  const { whole, short } = formsOf(district ?? city);
+  const above = (district ? [city, province] : [province]).map(formsOf);
+  /** Each once: 吉林 is a province and a city, and trying both doubles the work with each 吉林 in the text. */
+  const names = new Set([...above.map((forms) => forms.whole), ...above.map((forms) => forms.short)]);
+  const lead = `(?:(?:${[...names].join('|')})${GAP})`;
+  const within = districts.map((name) => formsOf(name).short).join('|') || '$.';
+  const [alone, behind] = district
+    ? [`${BEGIN}(?!.区)${whole}`, `${short}(?![\\u4e00-\\u9fa5])`]
+    : [`${whole}|${BEGIN}${short}(?=${GAP}(?:${within}))`, `${short}(?![东南西北中]?[路街]|大[道街])`];
+  return new RegExp(`(?:(?<above>${lead}+)(?:${whole}|${behind})|${alone})(?:${GAP}${lead}*${whole})*`, 'g');
 }
 
-function findKnown(text: string, table: RegionTable): KnownRegion | undefined {
-  const cities: City[] = Object.entries(table).flatMap(([province, within]) =>
-    Object.entries(within).map(([city, districts]) => ({ province, city, districts })),
-  );
-  /** Such as 眉山市 in "峨眉山市", or 连江县, which two provinces have. */
-  const isDistrictElsewhere = (name: string) =>
-    cities.some(
-      ({ city, districts }) =>
-        city !== name && districts.some((district) => district.includes(name) && text.includes(district)),
-    );
-  const findBy = (level: 'province' | 'city', patternFor: (place: City) => RegExp) =>
-    cities.flatMap((place): KnownRegion[] => {
-      const { province, city } = place;
-      const match = text.includes(place[level].slice(0, 2)) && patternFor(place).exec(text);
-      return match
-        ? [{ province, city, district: match.groups?.district ?? '', words: match[0], index: match.index }]
-        : [];
-    });
-  return [
-    ...findBy('city', (place) => patternOf(place, !isDistrictElsewhere(place.city))),
-    ...findBy('province', countyPatternOf),
-  ].toSorted((one, other) => one.index - other.index || other.words.length - one.words.length)[0];
+function findMentions(text: string, table: RegionTable): Mention[] {
+  const found: Mention[] = [];
+  const look = (region: KnownRegion, districts: string[] = []) => {
+    const name = region.district ?? region.city;
+    for (const { 0: words, index, groups } of text.matchAll(patternOf(region, districts))) {
+      const told = !groups?.above ? 0 : groups.above.includes(region.city.slice(0, 2)) ? 2 : 1;
+      const exact = words.includes(name) ? name.length : 0;
+      found.push({ ...region, words, index, end: index + words.length, told, exact });
+    }
+  };
+  const mayBeNamed = (name: string) => text.includes(name.slice(0, 2));
+  for (const [province, cities] of Object.entries(table)) {
+    for (const [city, districts] of Object.entries(cities)) {
+      if (mayBeNamed(city)) look({ province, city }, districts);
+      for (const district of districts.filter(mayBeNamed)) {
+        if (/[区县旗市]$/.test(district)) look({ province, city, district });
+      }
+    }
+  }
+  /** 峨眉山市 names no 眉山市. */
+  const isWithin = (one: Mention, other: Mention) =>
+    other.index <= one.index && other.end >= one.end && (other.words !== one.words || other.exact > one.exact);
+  return found.filter((one) => !found.some((other) => isWithin(one, other)));
+}
+
+const HOUSE = /\d ?[号栋幢座弄楼室]/;
+/** As 山东单县羊汤馆 does, which is somebody's name. */
+const NAME_GOES_ON = /^(?:(?![路街道巷弄镇乡村])[\u4e00-\u9fa5])+(?![\u4e00-\u9fa5\dA-Za-z])/;
+
+/** What tells most of a region and stands in the first address. They are several where one name has several regions. */
+function findKnown(text: string, table: RegionTable): Mention[] {
+  const mentions = findMentions(text, table);
+  const firstEnd = Math.min(...mentions.map(({ end }) => end));
+  const rankOf = ({ end, told }: Mention) => (NAME_GOES_ON.test(text.slice(end)) ? -1 : told);
+  const [best, ...others] = mentions
+    .filter(({ index }) => !HOUSE.test(text.slice(firstEnd, index)))
+    .toSorted((one, other) => rankOf(other) - rankOf(one) || one.index - other.index);
+  return best ? [best, ...others.filter(({ index }) => index === best.index)] : [];
 }
 
 /** For places that the table doesn't have. No name of a region goes on behind the word for a smaller place. */
@@ -82,7 +108,7 @@ function findUnknown(text: string): FoundRegion & { rest: string } {
   for (const { index } of text.matchAll(/[\u4e00-\u9fa5]+/g)) {
     const found: FoundRegion = {};
     let after = text.slice(index);
-    for (const level of ['province', 'city', 'district'] as const) {
+    for (const level of LEVELS) {
       const [words = '', name] = UNKNOWN[level].exec(after) ?? [];
       if (name) found[level] = name.length > 1 ? name : words;
       after = after.slice(words.length).trimStart();
@@ -97,15 +123,14 @@ const COUNTRY = /中国[\s,，]*$/;
 
 /** The first region that a text names, and the text without it. */
 export function findRegion(text: string, table: RegionTable): FoundRegion & { rest: string } {
-  const known = findKnown(text, table);
-  if (!known) return findUnknown(text);
+  const [known, ...others] = findKnown(text, table);
+  const shared = LEVELS.filter((level) => known?.[level] && others.every((other) => other[level] === known[level]));
+  if (!known || shared.length === 0) return findUnknown(text);
   const { words, index } = known;
-  const nameOf = (level: keyof FoundRegion) =>
-    known[level].replace(words.includes(known[level]) ? ENDINGS[level] : LEFT_OUT, '');
+  const nameOf = (level: (typeof LEVELS)[number]) =>
+    known[level]?.replace(words.includes(known[level]) ? ENDINGS[level] : LEFT_OUT, '');
   return {
-    province: nameOf('province'),
-    city: nameOf('city'),
-    ...(known.district && { district: nameOf('district') }),
+    ...Object.fromEntries(shared.map((level) => [level, nameOf(level)])),
     rest: `${text.slice(0, index).replace(COUNTRY, '')} ${text.slice(index + words.length)}`,
   };
 }
