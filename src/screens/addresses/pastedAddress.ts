@@ -10,11 +10,12 @@ export interface PastedAddress extends FoundRegion {
 
 /** Also as an address book writes it, "+86 138 0000 0001", or the order of a shop, "86-13800000001". */
 const MOBILE = /(?:\+86[ -]?|\b86-)?(1[3-9]\d(?:[ -]?\d{4}){2})/;
+const LANDLINE = /\/?(?<!\d)(?:0\d{2,3}|[(（]0\d{2,3}[)）])[ -]?\d{3,4}[ -]?\d{4}(?:[-转]\d{1,6})?(?!\d)\/?/g;
 /** Stands where the number stood. */
 const PHONE = '☎';
 /** What the text calls its parts, not what they say. */
 const LABELS =
-  /【?(?:(?:收货|收件)信息|(?:收货|收件|联系)人(?:信息|名称)?|姓名|手机号码|手机号|手机(?=\s*[:：☎】])|(?:收货|收件|联系)?电话(?:号码|(?![局亭大]))|联系方式|所在地区|(?:收货|收件|联系|详细)?地址)】?\s*[:：]?/g;
+  /【?(?:(?:收货|收件)信息|(?:收货|收件|联系)人(?:信息|名称)?|姓名|手机号码|手机号|手机(?=\s*[:：☎】])|(?:收货|收件|联系|固定)?[电電][话話](?:号码|(?![局亭大]))|座机|邮(?:编|政编码)(?:[】:：\s]*\d{6}(?!\d)|(?=】?\s*[:：]))|联系方式|所在地区|(?:收货|收件|联系|详细)?地址)】?\s*[:：]?/g;
 /** "张三(先生)", but "张(女士)" has no other name. */
 const TITLED = /([\u4e00-\u9fa5]{1,4}) ?[(（](先生|女士)[)）]/g;
 /** The text itself says who it is: 李路 and 陈苑 are no streets then. */
@@ -28,7 +29,7 @@ export function readPastedAddress(text: string, table: RegionTable): PastedAddre
   const mobile = MOBILE.exec(text)?.[1]?.replace(/\D/g, '');
   const plain = text.replace(TITLED, (_, name: string, title: string) => (name.length > 1 ? name : name + title));
   const withoutMobile = plain.replace(MOBILE, ` ${PHONE} `);
-  const named = withoutMobile.replace(LABELS, ' ');
+  const named = (mobile ? withoutMobile.replace(LANDLINE, ' ') : withoutMobile).replace(LABELS, ' ');
   const { rest, ...region } = findRegion(named, table);
   const told = NAMED.exec(withoutMobile)?.[1];
   const isTold = told !== undefined && rest.includes(told);
