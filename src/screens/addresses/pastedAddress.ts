@@ -20,7 +20,7 @@ const LABELS =
 const TITLED = /([\u4e00-\u9fa5]{1,4}) ?[(（](先生|女士)[)）]/g;
 /** The text itself says who it is: 李路 and 陈苑 are no streets then. */
 const NAMED =
-  /(?:(?:收货|收件|联系)人(?:信息|名称)?|姓名)】?\s*[:：]?\s*(?!信息|名称|姓名)([\u4e00-\u9fa5]{2,3})(?=[\s,，;；]|$)/;
+  /(?:(?:收货|收件|联系)人(?:信息|名称)?|姓名)】?\s*[:：]?\s*(?!信息|名称|姓名)([\u4e00-\u9fa5]{2,20})(?=[\s,，;；]|$)/;
 const PLACE = /[\u4e00-\u9fa5](?:省|自治区|市|区|县|街道|路|号|小区|大厦|广场|花园|村|镇)/;
 const SHORTEST_DETAIL = 6;
 
