@@ -81,18 +81,25 @@ function findMentions(text: string, table: RegionTable): Mention[] {
   return found.filter((one) => !found.some((other) => isWithin(one, other)));
 }
 
-const HOUSE = /\d ?[号栋幢座弄楼室]/;
-/** As 山东单县羊汤馆 does, which is somebody's name. */
+/** Behind a street or an estate, another region is another address's. 羊汤馆 is neither. */
+const PLACED = /\d ?[号栋幢座弄楼室]|[路街巷弄镇乡村园苑厦]|小区|广场/;
+const NEXT_ADDRESS = /[寄发退][件货]|备注|1\d{10}|从$/;
+/** As 山东单县羊汤馆 does, which is somebody's name. No name tells a city and its district. */
 const NAME_GOES_ON = /^(?:(?![路街道巷弄镇乡村])[\u4e00-\u9fa5])+(?![\u4e00-\u9fa5\dA-Za-z])/;
 
 /** What tells most of a region and stands in the first address. They are several where one name has several regions. */
 function findKnown(text: string, table: RegionTable): Mention[] {
-  const mentions = findMentions(text, table);
-  const firstEnd = Math.min(...mentions.map(({ end }) => end));
-  const rankOf = ({ end, told }: Mention) => (NAME_GOES_ON.test(text.slice(end)) ? -1 : told);
-  const [best, ...others] = mentions
-    .filter(({ index }) => !HOUSE.test(text.slice(firstEnd, index)))
-    .toSorted((one, other) => rankOf(other) - rankOf(one) || one.index - other.index);
+  const upTo = (sign: RegExp, mentions: Mention[]) => {
+    const firstEnd = Math.min(...mentions.map(({ end }) => end));
+    return mentions.filter(({ index }) => !sign.test(text.slice(firstEnd, index)));
+  };
+  const mentions = upTo(NEXT_ADDRESS, findMentions(text, table));
+  /** 高新区 is in many cities, and says less than the one that is named behind it. */
+  const certain = mentions.filter((one) => !mentions.some((other) => other !== one && other.index === one.index));
+  const rankOf = ({ end, told }: Mention) => (told < 2 && NAME_GOES_ON.test(text.slice(end)) ? -1 : told);
+  const [best, ...others] = upTo(PLACED, certain.length > 0 ? certain : mentions).toSorted(
+    (one, other) => rankOf(other) - rankOf(one) || one.index - other.index,
+  );
   return best ? [best, ...others.filter(({ index }) => index === best.index)] : [];
 }
 
