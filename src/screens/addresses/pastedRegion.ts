@@ -28,6 +28,8 @@ const ENDINGS = {
 const LEFT_OUT = /(?<=..)(?:(?:壮族|回族|维吾尔)?自治区|特别行政区|地区|[新林]?区|[省市盟]|(?<!自治)[县旗])$/;
 /** Official lists also name levels in which nobody lives. */
 const GAP = '(?:[\\s,，、/|>·-]|市辖区|(?:省|自治区)直辖县级行政(?:区划|单位)|县)*';
+/** 永安市场 is in many cities, but 兴义市场坝 in 兴义市. */
+const NO_MARKET = '(?!(?<=市)场(?![坝口镇]))';
 const BEGIN = '(?<=^|[^\\u4e00-\\u9fa5]|中国|[寄到在住])';
 
 /** People write 黔南州 or 黔南 for 黔南布依族苗族自治州, and 浦东区 or 浦东 for 浦东新区. */
@@ -51,7 +53,7 @@ function patternOf({ province, city, district }: KnownRegion, districts: string[
   const lead = `(?:(?:${[...names].join('|')})${GAP})`;
   const within = districts.map((name) => formsOf(name).short).join('|') || '$.';
   const [alone, behind] = district
-    ? [`${BEGIN}(?!.区)${whole}`, `${short}(?![\\u4e00-\\u9fa5])`]
+    ? [`${BEGIN}(?!.区|工业园区)${whole}${NO_MARKET}`, `${short}(?![\\u4e00-\\u9fa5])`]
     : [`${whole}|${BEGIN}${short}(?=${GAP}(?:${within}))`, `${short}(?![东南西北中]?[路街]|大[道街])`];
   return new RegExp(`(?:(?<above>${lead}+)(?:${whole}|${behind})|${alone})(?:${GAP}${lead}*${whole})*`, 'g');
 }
