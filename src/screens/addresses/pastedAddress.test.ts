@@ -167,6 +167,7 @@ test.each([
   ],
   ['高新区长岭南路1号，贵阳市', { province: '贵州', city: '贵阳', detail: '高新区长岭南路1号' }],
   ['永安市场2楼 贵阳市', { province: '贵州', city: '贵阳', detail: '永安市场2楼' }],
+  ['九龙山庄1号 贵阳市', { province: '贵州', city: '贵阳', detail: '九龙山庄1号' }],
   ['工业园区A座501', { detail: '工业园区A座501' }],
   ['吉林'.repeat(40), { province: '吉林', city: '吉林' }],
   ['朝阳区华联超市对面', { district: '朝阳', detail: '华联超市对面' }],

@@ -43,7 +43,8 @@ function formsOf(name: string): { whole: string; short: string } {
 
 /**
  * Finds what names a region, behind what it belongs to, and again where it is written twice. A short name counts only
- * beside another one of the same region: 南京西路 is in many cities, and 花果园中区 isn't the 中区 of 台中.
+ * beside another one of the same region: 南京西路 is in many cities, 花果园中区 isn't the 中区 of 台中, and 九龙山庄 isn't
+ * in 九龙.
  */
 function patternOf({ province, city, district }: KnownRegion, districts: string[]): RegExp {
   const { whole, short } = formsOf(district ?? city);
@@ -54,7 +55,10 @@ function patternOf({ province, city, district }: KnownRegion, districts: string[
   const within = districts.map((name) => formsOf(name).short).join('|') || '$.';
   const [alone, behind] = district
     ? [`${BEGIN}(?!.区|工业园区)${whole}${NO_MARKET}`, `${short}(?![\\u4e00-\\u9fa5])`]
-    : [`${whole}|${BEGIN}${short}(?=${GAP}(?:${within}))`, `${short}(?![东南西北中]?[路街]|大[道街])`];
+    : [
+        `${city.length > 2 ? whole : '$.'}|${BEGIN}${short}(?=${GAP}(?:${within}))`,
+        `${short}(?![东南西北中]?[路街]|大[道街])`,
+      ];
   return new RegExp(`(?:(?<above>${lead}+)(?:${whole}|${behind})|${alone})(?:${GAP}${lead}*${whole})*`, 'g');
 }
 
