@@ -161,6 +161,9 @@ test.each([
   ['5亿元', 50_000],
   ['0.07亿', 700],
   ['1亿2000万元', 12_000],
+  ['1亿零500万元', 10_500],
+  ['1亿5千万', 15_000],
+  ['3千万元', 3000],
   ['约100', undefined],
 ])('a capital of "%s" counts as %s', (text, capital) => expect(capitalOf(text)).toBe(capital));
 
