@@ -127,6 +127,10 @@ test.each([
     { receiver: '山东单县羊汤馆', province: '贵州', city: '贵阳', detail: '中华南路1号' },
   ],
   [
+    '收货人：山东单县羊汤馆\n地址：贵阳市和平小区',
+    { receiver: '山东单县羊汤馆', province: '贵州', city: '贵阳', detail: '和平小区' },
+  ],
+  [
     '收件人：第一中学高三二班 李四 13812345678 贵阳市',
     { receiver: '李四', mobile: '13812345678', province: '贵州', city: '贵阳', detail: '第一中学高三二班' },
   ],

@@ -87,11 +87,12 @@ function findMentions(text: string, table: RegionTable): Mention[] {
   return found.filter((one) => !found.some((other) => isWithin(one, other)));
 }
 
+const STREET = '[路街巷弄镇乡村园苑厦]|小区|广场';
 /** Behind a street or an estate, another region is another address's. 羊汤馆 is neither. */
-const PLACED = /\d ?[号栋幢座弄楼室]|[路街巷弄镇乡村园苑厦]|小区|广场/;
-const NEXT_ADDRESS = /[寄发退][件货]|备注|1\d{10}|从$/;
+const PLACED = new RegExp(`\\d ?[号栋幢座弄楼室]|${STREET}`);
+const NEXT_ADDRESS = /[寄发退][件货]|备注|1\d\d(?:[ -]?\d{4}){2}|从$/;
 /** As 山东单县羊汤馆 does, which is somebody's name. No name tells a city and its district. */
-const NAME_GOES_ON = /^(?:(?![路街道巷弄镇乡村])[\u4e00-\u9fa5])+(?![\u4e00-\u9fa5\dA-Za-z])/;
+const NAME_GOES_ON = new RegExp(`^(?:(?!${STREET}|道)[\\u4e00-\\u9fa5])+(?![\\u4e00-\\u9fa5\\dA-Za-z])`);
 
 /** What tells most of a region and stands in the first address. They are several where one name has several regions. */
 function findKnown(text: string, table: RegionTable): Mention[] {
