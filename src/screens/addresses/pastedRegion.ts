@@ -101,10 +101,13 @@ function findKnown(text: string, table: RegionTable): Mention[] {
     return mentions.filter(({ index }) => !sign.test(text.slice(firstEnd, index)));
   };
   const mentions = upTo(NEXT_ADDRESS, findMentions(text, table));
-  /** 高新区 is in many cities, 丽江古城饭店 and 单县羊汤馆 may be in any: another region says more than they do. */
+  /**
+   * 高新区 is in many cities, 丽江古城饭店 and 单县羊汤馆 may be in any: another region says more than they do. 徐汇区 is in
+   * the city that stands beside it.
+   */
   const certain = mentions.filter(
     (one) =>
-      (one.told > 0 || (!one.district && one.exact > 0)) &&
+      (one.told > 0 || mentions.some(({ city, district, exact }) => city === one.city && !district && exact > 0)) &&
       !mentions.some((other) => other !== one && other.index === one.index),
   );
   const rankOf = ({ end, told }: Mention) => (told < 2 && NAME_GOES_ON.test(text.slice(end)) ? -1 : told);
