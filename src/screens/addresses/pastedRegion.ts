@@ -119,10 +119,12 @@ function findKnown(text: string, table: RegionTable): Mention[] {
 
 /** For places that the table doesn't have. No name of a region goes on behind the word for a smaller place. */
 const NAME = '^((?:(?![省市区县路街道镇乡村小超社园校])[\\u4e00-\\u9fa5]){1,9})';
+/** 农贸市场 and 红旗路 are no regions. */
+const NO_STREET = '(?![场路街])';
 const UNKNOWN = {
   province: new RegExp(`${NAME}(?:省|自治区)`),
-  city: new RegExp(`${NAME}(?:市|自治州|盟|地区)`),
-  district: new RegExp(`${NAME}[区县旗市]`),
+  city: new RegExp(`${NAME}(?:市|自治州|盟|地区)${NO_STREET}`),
+  district: new RegExp(`${NAME}[区县旗市]${NO_STREET}`),
 } as const;
 
 function findUnknown(text: string): FoundRegion & { rest: string } {
