@@ -64,12 +64,12 @@ function patternOf({ province, city, district }: KnownRegion, districts: string[
 
 function findMentions(text: string, table: RegionTable): Mention[] {
   const found: Mention[] = [];
-  const look = (region: KnownRegion, districts: string[] = []) => {
-    const name = region.district ?? region.city;
-    for (const { 0: words, index, groups } of text.matchAll(patternOf(region, districts))) {
-      const told = !groups?.above ? 0 : groups.above.includes(region.city.slice(0, 2)) ? 2 : 1;
+  const look = ({ province, city, district }: KnownRegion, districts: string[] = []) => {
+    const name = district ?? city;
+    for (const { 0: words, index, groups } of text.matchAll(patternOf({ province, city, district }, districts))) {
+      const told = !groups?.above ? 0 : groups.above.includes(city.slice(0, 2)) ? 2 : 1;
       const exact = words.includes(name) ? name.length : 0;
-      found.push({ ...region, words, index, end: index + words.length, told, exact });
+      found.push({ province, city, district, words, index, end: index + words.length, told, exact });
     }
   };
   const mayBeNamed = (name: string) => text.includes(name.slice(0, 2));
