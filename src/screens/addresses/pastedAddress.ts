@@ -20,9 +20,9 @@ const LABELS =
 const TITLED = /([\u4e00-\u9fa5]{1,4}) ?[(（](先生|女士)[)）]/g;
 /** The text itself says who it is: 李路 and 陈苑 are no streets then. */
 const NAMED =
-  /(?:(?:收货|收件|联系)人(?:信息|名称)?|姓名)】?\s*[:：]?\s*(?!信息|名称|姓名)([\u4e00-\u9fa5]{2,3}(?=[\s,，;；]|$)|[\u4e00-\u9fa5]{4,20}?(?<![路街巷弄镇村]|小区|驿站)(?=收?(?:[\s,，;；]|电话|手机|$)))/;
-/** Behind 第一中学高三二班, somebody's own name may follow. */
-const OWN_NAME = /^[\u4e00-\u9fa5]{4,}[\s,，;；]+[\u4e00-\u9fa5]{2,4}[\s,，;；]+☎/;
+  /(?:(?:收货|收件|联系)人(?:信息|名称)?|姓名)】?\s*[:：]?\s*(?!信息|名称|姓名)([\u4e00-\u9fa5]{2,3}|[\u4e00-\u9fa5]{4,20}?(?<![路街巷弄镇村]|小区|驿站))(?=收?(?:[\s,，;；]|电话|手机|$))/;
+/** Behind 第一中学高三二班, somebody's own name may follow. 欧阳娜娜 is one. */
+const OWN_NAME = /^[\u4e00-\u9fa5]{5,}[\s,，;；]+[\u4e00-\u9fa5]{2,4}[\s,，;；]+☎/;
 const PLACE = /[\u4e00-\u9fa5](?:省|自治区|市|区|县|街道|路|号|小区|大厦|广场|花园|村|镇)/;
 const SHORTEST_DETAIL = 6;
 
