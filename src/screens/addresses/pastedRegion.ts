@@ -13,7 +13,7 @@ interface Mention extends KnownRegion {
   words: string;
   index: number;
   end: number;
-  /** How many levels above it they tell. */
+  /** 2 where they tell its city, 1 where only its province, 0 where neither. */
   told: number;
   /** How much of its name stands there as in the table: 北戴河区 is not 北戴河新区. */
   exact: number;
@@ -90,7 +90,8 @@ function findMentions(text: string, table: RegionTable): Mention[] {
 const STREET = '[路街巷弄镇乡村园苑厦]|小区|广场';
 /** Behind a street or an estate, another region is another address's. 羊汤馆 is neither. */
 const PLACED = new RegExp(`\\d ?[号栋幢座弄楼室]|${STREET}`);
-const NEXT_ADDRESS = /[寄发退][件货]|备注|1\d\d(?:[ -]?\d{4}){2}|从$/;
+/** What begins another address. 深圳市发货 only tells where a parcel comes from. */
+const NEXT_ADDRESS = /(?<!^)[寄发退][件货]|备注|1\d\d(?:[ -]?\d{4}){2}|从$/;
 /** As 山东单县羊汤馆 does, which is somebody's name. No name tells a city and its district. */
 const NAME_GOES_ON = new RegExp(`^(?:(?!${STREET}|道)[\\u4e00-\\u9fa5])+(?![\\u4e00-\\u9fa5\\dA-Za-z])`);
 
