@@ -108,7 +108,8 @@ function findKnown(text: string, table: RegionTable): Mention[] {
    */
   const certain = mentions.filter(
     (one) =>
-      (one.told > 0 || mentions.some(({ city, district, exact }) => city === one.city && !district && exact > 0)) &&
+      (one.told > 0 ||
+        mentions.some(({ city, district, told, exact }) => city === one.city && !district && told + exact > 0)) &&
       !mentions.some((other) => other !== one && other.index === one.index),
   );
   const rankOf = ({ end, told }: Mention) => (told < 2 && NAME_GOES_ON.test(text.slice(end)) ? -1 : told);
