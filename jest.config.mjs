@@ -7,7 +7,8 @@ const platform = process.env.PHONE ?? 'ios';
 const isCloudChat = process.env.CHAT === 'cloud';
 if (isCloudChat) process.env.EXPO_PUBLIC_CHAT_SDK_APP_ID = '1';
 
-const [, babelOptions] = createRequire(import.meta.url)('jest-expo/jest-preset').transform['\\.[jt]sx?$'];
+const preset = createRequire(import.meta.url)('jest-expo/jest-preset');
+const [, babelOptions] = preset.transform['\\.[jt]sx?$'];
 const caller = { ...babelOptions.caller, platform };
 
 // Each worker gets a port for its local platform; the address is known before the app's settings load. They stay below
@@ -26,6 +27,10 @@ export default {
     // Code that the app loads later, with `import()`, comes through `require` here.
     '\\.[jt]sx?$': ['babel-jest', { ...babelOptions, caller, plugins: ['@babel/plugin-transform-dynamic-import'] }],
   },
+  // The list of phones comes as ES modules, which the preset doesn't know.
+  transformIgnorePatterns: preset.transformIgnorePatterns.map((each) =>
+    each.replace('(?!(', '(?!(@shopify/flash-list|'),
+  ),
   moduleNameMapper: {
     '^lucide/.*': '<rootDir>/tests/noDrawing.ts',
     ...(isCloudChat && { '^@tencentcloud/chat$': '<rootDir>/tests/cloudChat/sdk.ts' }),

@@ -41,7 +41,7 @@ export function App() {
           <HydrateLocation />
           <AuthProvider>
             <SafeAreaProvider initialMetrics={initialWindowMetrics ?? WITHOUT_INSETS}>
-              <StatusBar translucent backgroundColor="transparent" barStyle="dark-content" />
+              <StatusBar barStyle="dark-content" />
               {phase !== 'running' && (
                 <PermissionAgreementModal visible={phase === 'gate'} onAgree={agree} onDisagree={refuseAgreement} />
               )}

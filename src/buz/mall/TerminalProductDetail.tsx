@@ -1,5 +1,5 @@
 import { useRef, useState } from 'react';
-import { StyleSheet, View, type ScrollView } from 'react-native';
+import { StyleSheet, View, type ScrollViewInstance } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { readText } from '../../api/core/fields';
@@ -50,7 +50,7 @@ const LONG_WAY = 240;
 function Product({ product }: { product: TerminalProduct }) {
   const navigation = useAppNavigation();
   const { bottom } = useSafeAreaInsets();
-  const page = useRef<ScrollView>(null);
+  const page = useRef<ScrollViewInstance>(null);
   const [isFarDown, setFarDown] = useState(false);
   const { isNarrow } = useScreenSize();
   const { cart } = useMerchantsCart();

@@ -1,5 +1,5 @@
 import { useRef } from 'react';
-import type { ScrollView } from 'react-native';
+import type { ScrollViewInstance } from 'react-native';
 
 import { Tabs, type Choice } from '../../components/controls/Tabs';
 import { PullToRefresh } from '../../components/page/PullToRefresh';
@@ -28,7 +28,7 @@ export function SamplePage<Key extends string = never>({
   onChoose,
   children,
 }: Props<Key>) {
-  const page = useRef<ScrollView>(null);
+  const page = useRef<ScrollViewInstance>(null);
   const choose = (key: Key) => {
     onChoose?.(key);
     page.current?.scrollTo({ y: 0, animated: false });

@@ -1,5 +1,5 @@
 import { useRef } from 'react';
-import { StyleSheet, View, type ScrollView } from 'react-native';
+import { StyleSheet, View, type ScrollViewInstance } from 'react-native';
 
 import { AppText } from '../../components/base/AppText';
 import { Button } from '../../components/controls/Button';
@@ -30,7 +30,7 @@ export function CustomerService() {
   const { values, change } = useForm({ kind: 'assistant', of: 'own' }, { text: '' });
   const { text } = values;
   const setText = (words: string) => change({ text: words });
-  const list = useRef<ScrollView>(null);
+  const list = useRef<ScrollViewInstance>(null);
   const written = text.trim();
 
   const handleSendMessage = () => {

@@ -1,5 +1,5 @@
 import { useRef } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet, View, type ViewInstance } from 'react-native';
 
 import { trimmed } from '../../api/core/fields';
 import { AppText } from '../../components/base/AppText';
@@ -40,7 +40,7 @@ export function ShopPaymentCode() {
   const amount = trimmed(useParams('ShopPaymentCode').qrAmount);
   const account = useMerchantAccount();
   const code = useCollectionLink(account);
-  const poster = useRef<View>(null);
+  const poster = useRef<ViewInstance>(null);
   const saving = useOneAtATime();
   // Whoever signs in again goes on with it.
   const [isSettingBroadcast, setSettingBroadcast] = useUsersOwn(false);

@@ -1,5 +1,5 @@
 import { use } from 'react';
-import { StyleSheet, Text, type TextProps, type TextStyle } from 'react-native';
+import { StyleSheet, Text, type TextInstance, type TextProps, type TextStyle } from 'react-native';
 
 import { LAST_LINE, WORDS } from '../../platform/view/fonts';
 import { colors, READING_GROWTH, typography, type Color } from '../tokens';
@@ -13,7 +13,7 @@ interface Props extends TextProps {
   center?: boolean;
   /** Running text, which has the room to grow. */
   reading?: boolean;
-  ref?: React.Ref<Text>;
+  ref?: React.Ref<TextInstance>;
 }
 
 /** All words in the app: a size of the scale and a colour of the palette. */

@@ -1,4 +1,4 @@
-import { StyleSheet, TextInput, type TextInputProps, type TextStyle } from 'react-native';
+import { StyleSheet, TextInput, type TextInputInstance, type TextInputProps, type TextStyle } from 'react-native';
 
 import { useHeldForm, type HeldForm } from '../../hooks/formFrame';
 import { GROWTH } from '../../hooks/useScreenSize';
@@ -16,7 +16,7 @@ export const ASKING_SIZE = Math.max(typography.body.fontSize, SMALLEST_TYPED);
 export interface InputProps extends TextInputProps {
   /** The form that it fills in; none where what is typed is kept, or soon typed again: a search, a message. */
   form?: HeldForm;
-  ref?: React.Ref<TextInput>;
+  ref?: React.Ref<TextInputInstance>;
 }
 
 /** What people type into. Fields draw their frames around it. */

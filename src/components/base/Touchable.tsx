@@ -1,4 +1,11 @@
-import { Pressable, StyleSheet, type PressableProps, type StyleProp, type View, type ViewStyle } from 'react-native';
+import {
+  Pressable,
+  StyleSheet,
+  type PressableProps,
+  type StyleProp,
+  type ViewInstance,
+  type ViewStyle,
+} from 'react-native';
 
 import { useReducedMotion } from '../../hooks/useReducedMotion';
 import { colors, TOUCH_SIZE, type Color } from '../tokens';
@@ -16,7 +23,7 @@ export interface TouchableProps extends Omit<PressableProps, 'style' | 'children
   about?: string;
   /** For one of several that stays chosen, or not. Browsers know a button that stays pressed, phones a selected one. */
   chosen?: boolean;
-  ref?: React.Ref<View>;
+  ref?: React.Ref<ViewInstance>;
 }
 
 /** Anything that is pressed: it answers the finger at once. While it is busy it takes no press, but keeps the focus. */

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { StyleSheet, View, type TextInput, type TextInputProps } from 'react-native';
+import { StyleSheet, View, type TextInputInstance, type TextInputProps } from 'react-native';
 
 import { useScreenSize } from '../../hooks/useScreenSize';
 import { cleanAmountText } from '../../services/formats/money';
@@ -16,7 +16,7 @@ interface Props extends Pick<TextInputProps, 'placeholder' | 'autoFocus'> {
   onChangeText: (text: string) => void;
   /** What is wrong with it, once the form has told it: see `useMarks`. */
   mark?: string;
-  ref?: React.Ref<TextInput>;
+  ref?: React.Ref<TextInputInstance>;
   hint?: string;
   maxLength?: number;
   /** Not money, and without decimals: percent, a count. */

@@ -1,5 +1,5 @@
 import { useEffect, useRef } from 'react';
-import { Keyboard, StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
+import { Keyboard, StyleSheet, View, type StyleProp, type ViewInstance, type ViewStyle } from 'react-native';
 
 import { useReach } from '../../platform/view/reach';
 import { space } from '../tokens';
@@ -14,7 +14,7 @@ interface Props {
 
 /** What a form is filled in with. While it rests, people can look through it, and change nothing. */
 export function Fields({ resting = false, gap = space.xl, style, children }: Props) {
-  const view = useRef<View>(null);
+  const view = useRef<ViewInstance>(null);
   useReach(view, !resting);
   useEffect(() => {
     if (resting) Keyboard.dismiss();

@@ -1,4 +1,4 @@
-import { View, type Text } from 'react-native';
+import { View, type TextInstance } from 'react-native';
 
 import { AppText } from '../base/AppText';
 
@@ -7,7 +7,7 @@ interface Props {
   hint?: string;
   /** Over the fields of one card. */
   inCard?: boolean;
-  ref?: React.Ref<Text>;
+  ref?: React.Ref<TextInstance>;
 }
 
 /** What a form, or a part of it, is about. */

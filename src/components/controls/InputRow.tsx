@@ -1,4 +1,4 @@
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet, View, type ViewInstance } from 'react-native';
 
 import type { HeldForm } from '../../hooks/formFrame';
 import { useScreenSize } from '../../hooks/useScreenSize';
@@ -39,7 +39,7 @@ export const InputRow = ({ label, note, mark, end, ...props }: Props) => (
 interface ChoiceProps extends RowProps {
   value?: string;
   placeholder: string;
-  ref?: React.Ref<View>;
+  ref?: React.Ref<ViewInstance>;
   /** Opens what it is chosen from. */
   onPress: () => void;
 }

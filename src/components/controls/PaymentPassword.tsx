@@ -1,5 +1,5 @@
 import { useRef, useState } from 'react';
-import { StyleSheet, View, type TextInput } from 'react-native';
+import { StyleSheet, View, type TextInputInstance } from 'react-native';
 
 import { useOneAtATime } from '../../hooks/useOneAtATime';
 import { keepFocus, regainFocus } from '../../platform/view/keepFocus';
@@ -26,7 +26,7 @@ export function PaymentPassword({ onFilled, children }: Props) {
   const { busy, run } = useOneAtATime();
   /** What two quick presses both see, before the screen is drawn anew. */
   const typed = useRef('');
-  const input = useRef<TextInput>(null);
+  const input = useRef<TextInputInstance>(null);
 
   const change = (text: string) => {
     if (busy) return;

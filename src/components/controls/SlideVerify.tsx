@@ -1,5 +1,5 @@
 import { useContext, useImperativeHandle, useRef, useState } from 'react';
-import { Animated, Easing, StyleSheet, View, type GestureResponderEvent } from 'react-native';
+import { Animated, Easing, StyleSheet, View, type GestureResponderEvent, type ViewInstance } from 'react-native';
 
 import { useScreenSize } from '../../hooks/useScreenSize';
 import { vibrate } from '../../platform/device/vibrate';
@@ -126,7 +126,7 @@ function Slider({
     else glide((travel * next) / STEPS, 150);
   };
 
-  const thumb = useRef<View>(null);
+  const thumb = useRef<ViewInstance>(null);
   useArrowKeys(thumb, { onStep: step, onEnd: () => step(STEPS) });
 
   const letGo = () => {

@@ -1,5 +1,5 @@
 import { useEffect, useId, useImperativeHandle, useRef, useState } from 'react';
-import { StyleSheet, View, type TextInput, type TextInputProps } from 'react-native';
+import { StyleSheet, View, type TextInputInstance, type TextInputProps } from 'react-native';
 
 import type { HeldForm } from '../../hooks/formFrame';
 import { useScreenSize } from '../../hooks/useScreenSize';
@@ -50,7 +50,7 @@ export interface TextFieldProps extends Omit<TextInputProps, 'style' | 'value' |
   sign?: string;
   /** At the end of the field: a button or a unit. */
   end?: React.ReactNode;
-  ref?: React.Ref<TextInput>;
+  ref?: React.Ref<TextInputInstance>;
 }
 
 /** Where one types. With `multiline` and `maxLength` it counts what was typed. */
@@ -76,7 +76,7 @@ export function TextField({
 }: TextFieldProps) {
   const [focused, setFocused] = useState(false);
   const { isTight } = useScreenSize();
-  const input = useRef<TextInput>(null);
+  const input = useRef<TextInputInstance>(null);
   const noteId = useId();
   useImperativeHandle(ref, () => input.current!);
   const { value, maxLength, placeholder, passwordRules, onChangeText } = props;

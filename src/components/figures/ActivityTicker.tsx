@@ -1,5 +1,5 @@
 import { useEffect, useRef, useState } from 'react';
-import { ScrollView, StyleSheet, View } from 'react-native';
+import { ScrollView, StyleSheet, View, type ScrollViewInstance } from 'react-native';
 
 import { useOwnMotion } from '../../hooks/useOwnMotion';
 import { IN_ONE_PIECE } from '../../platform/view/fonts';
@@ -24,7 +24,7 @@ const LINE_MS = 3000;
 export function ActivityTicker({ nameColor, ground = 'sunken', ...lot }: Props) {
   const [lines] = useState(() => makeTickerLines(lot));
   const [width, setWidth] = useState(0);
-  const strip = useRef<ScrollView>(null);
+  const strip = useRef<ScrollViewInstance>(null);
   const line = useRef(0);
   const { moves, rests, toggle } = useOwnMotion();
 

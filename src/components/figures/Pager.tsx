@@ -1,5 +1,5 @@
 import { isValidElement, useDeferredValue, useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from 'react';
-import { ScrollView, StyleSheet, View, type PointerEvent, type ViewStyle } from 'react-native';
+import { ScrollView, StyleSheet, View, type PointerEvent, type ScrollViewInstance, type ViewStyle } from 'react-native';
 
 import { dragToScroll } from '../../platform/view/dragToScroll';
 
@@ -19,7 +19,7 @@ interface Props {
 
 /** Pages side by side, moved one at a time by the finger or from outside. What it stands in doesn't move with them. */
 export function Pager({ width, page, onPageChange, onMove, label, scrollEnabled = true, children }: Props) {
-  const view = useRef<ScrollView>(null);
+  const view = useRef<ScrollViewInstance>(null);
   const shown = useRef(page);
   const keyOf = (child: React.ReactNode, index: number) => (isValidElement(child) && child.key) || String(index);
   const key = keyOf(children[page], page);

@@ -1,10 +1,10 @@
-import { StyleSheet, View, type ViewProps } from 'react-native';
+import { StyleSheet, View, type ViewInstance, type ViewProps } from 'react-native';
 
 import { WordGrowth } from '../base/wordGrowth';
 import { colors } from '../tokens';
 
 interface Props extends ViewProps {
-  ref: React.Ref<View>;
+  ref: React.Ref<ViewInstance>;
   width: number;
 }
 

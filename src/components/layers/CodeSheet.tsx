@@ -1,5 +1,5 @@
 import { useEffect, useRef } from 'react';
-import { StyleSheet, View, type Text } from 'react-native';
+import { StyleSheet, View, type TextInstance } from 'react-native';
 
 import type { SmsCode } from '../../hooks/useSmsCode';
 import { moveFocus } from '../../platform/view/moveFocus';
@@ -45,7 +45,7 @@ export function CodeSheet({
   onSubmit,
   onClose,
 }: Props) {
-  const heading = useRef<Text>(null);
+  const heading = useRef<TextInstance>(null);
   const shown = useRef(step);
   useEffect(() => {
     const isNext = shown.current === 1 && step === 2;

@@ -53,11 +53,11 @@ function Cropping(crop: WaitingCrop) {
   };
   const enlarge = (by: number) => show({ scale: view.scale * by, x: view.x * by, y: view.y * by });
 
-  const take = (event: GestureResponderEvent) => (start.current = { grip: gripOf(event, width, height), view });
+  const take = (event: GestureResponderEvent) => void (start.current = { grip: gripOf(event, width, height), view });
   const move = (event: GestureResponderEvent) => {
     const now = gripOf(event, width, height);
     const { grip, view: from } = start.current;
-    if (now.fingers !== grip.fingers) return void take(event);
+    if (now.fingers !== grip.fingers) return take(event);
     const scale = Math.min(GREATEST, Math.max(1, (from.scale * now.apart) / grip.apart));
     // What lay between the fingers stays between them.
     const growth = scale / from.scale;

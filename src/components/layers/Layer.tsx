@@ -7,6 +7,7 @@ import {
   View,
   type ModalProps,
   type StyleProp,
+  type ViewInstance,
   type ViewStyle,
 } from 'react-native';
 
@@ -87,7 +88,7 @@ export function Layer({ visible, onClose, kind, closesBeside, keeps, label, onGo
   if (visible && content !== children) setContent(children);
   useBackStep(held && open, close);
   useSecondTapGuard(held ? open : undefined);
-  const view = useRef<View>(null);
+  const view = useRef<ViewInstance>(null);
   const opener = useRef<unknown>(undefined);
   useEffect(() => {
     if (open) opener.current = focused();
@@ -163,7 +164,7 @@ const WAYS: ModalProps['supportedOrientations'] = ['portrait', 'landscape'];
 const MOVE = { duration: 280, easing: Easing.bezier(0.2, 0.8, 0.2, 1), useNativeDriver: hasNativeDriver };
 
 interface ContentProps extends React.ComponentProps<typeof Animated.View> {
-  view: React.RefObject<View | null>;
+  view: React.RefObject<ViewInstance | null>;
   open: boolean;
   /** `box-none` where what it leaves free lies beside the layer. */
   touches: 'auto' | 'box-none';

@@ -1,5 +1,5 @@
 import { useRef, useState } from 'react';
-import { ScrollView, StyleSheet, View } from 'react-native';
+import { ScrollView, StyleSheet, View, type ScrollViewInstance } from 'react-native';
 
 import { toDay, type Day } from '../../services/formats/calendar';
 import { twoDigits } from '../../services/formats/clock';
@@ -57,7 +57,7 @@ const IN_ROW = 4;
 
 /** Begins with the row above this cell. */
 function Grid({ startsAt = 0, children }: { startsAt?: number; children: React.ReactNode }) {
-  const list = useRef<ScrollView>(null);
+  const list = useRef<ScrollViewInstance>(null);
   const above = Math.max(0, Math.floor(startsAt / IN_ROW) - 1) * (TOUCH_SIZE + space.s);
   return (
     <ScrollView

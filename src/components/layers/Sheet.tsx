@@ -1,4 +1,4 @@
-import { StyleSheet, View, type Text } from 'react-native';
+import { StyleSheet, View, type TextInstance } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { useFormsSending } from '../../hooks/formFrame';
@@ -15,7 +15,7 @@ interface Props {
   visible: boolean;
   onClose: () => void;
   title?: string;
-  titleRef?: React.Ref<Text>;
+  titleRef?: React.Ref<TextInstance>;
   /** Its name where no title heads it. */
   label?: string;
   children: React.ReactNode;

@@ -1,5 +1,5 @@
 import { useEffect, useRef, useState } from 'react';
-import { StyleSheet, View, type GestureResponderEvent, type ViewStyle } from 'react-native';
+import { StyleSheet, View, type GestureResponderEvent, type ViewInstance, type ViewStyle } from 'react-native';
 
 import { Figure } from '../base/Figure';
 import { Touchable } from '../base/Touchable';
@@ -23,7 +23,7 @@ const SHOWN_MS = 500;
  */
 export function LetterIndex({ letters, onPress, whole }: Props) {
   const [pressed, setPressed] = useState<{ letter: string; held: boolean }>();
-  const index = useRef<View>(null);
+  const index = useRef<ViewInstance>(null);
   const box = useRef({ top: 0, height: 1 });
   const shown = whole ? ALPHABET : letters;
 

@@ -1,5 +1,5 @@
 import { useEffect, useRef } from 'react';
-import { ScrollView, StyleSheet, View } from 'react-native';
+import { ScrollView, StyleSheet, View, type ScrollViewInstance } from 'react-native';
 
 import { AppText } from '../base/AppText';
 import { Touchable } from '../base/Touchable';
@@ -24,7 +24,7 @@ export function SideMenu<Key extends string>({
   words = 'small',
   bottom = 0,
 }: Props<Key>) {
-  const menu = useRef<ScrollView>(null);
+  const menu = useRef<ScrollViewInstance>(null);
   const height = useRef(0);
   const tops = useRef(new Map<Key, number>());
   useEffect(() => {

@@ -1,5 +1,12 @@
 import { useRef, useState } from 'react';
-import { ScrollView, StyleSheet, View, type ScrollViewProps } from 'react-native';
+import {
+  ScrollView,
+  StyleSheet,
+  View,
+  type ScrollViewInstance,
+  type ScrollViewProps,
+  type ViewInstance,
+} from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { useResults } from '../../hooks/useResults';
@@ -27,13 +34,13 @@ interface Props extends Pick<ScrollViewProps, 'refreshControl'> {
  */
 export function FilteredPage({ icon, title, filters, count, top, refreshControl, children }: Props) {
   const { bottom } = useSafeAreaInsets();
-  const page = useRef<ScrollView>(null);
+  const page = useRef<ScrollViewInstance>(null);
   const scrolled = useRef(0);
   const [heights, setHeights] = useState({ page: 0, top: 0, head: 0 });
   /** The filter whose panel is open, or will be as soon as the head has reached the top of the page. */
   const [wanted, setWanted] = useState<string>();
   const [open, setOpen] = useState(false);
-  const frame = useRef<View>(null);
+  const frame = useRef<ViewInstance>(null);
   const [begin, setBegin] = useState(0);
   const [isStuck, setStuck] = useState(false);
   useResults(

@@ -1,5 +1,12 @@
 import { use, useState } from 'react';
-import { StatusBar, StyleSheet, View, type ScrollView, type ScrollViewProps, type ViewProps } from 'react-native';
+import {
+  StatusBar,
+  StyleSheet,
+  View,
+  type ScrollViewInstance,
+  type ScrollViewProps,
+  type ViewProps,
+} from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { askToLose, FormFrameContext, useFormFrame, type Loss } from '../../hooks/formFrame';
@@ -35,7 +42,7 @@ interface Props extends Pick<ScrollViewProps, 'refreshControl' | 'onScroll'> {
   /** What the arrow does on a page that has steps of its own: all ways back do the same then. None at its first. */
   stepBack?: () => void;
   /** To scroll it. */
-  page?: React.Ref<ScrollView>;
+  page?: React.Ref<ScrollViewInstance>;
 }
 
 /** What a page begins with when it reaches up to the edges: a coloured head, the pictures of something. */

@@ -1,5 +1,5 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
-import { ScrollView, StyleSheet, View } from 'react-native';
+import { ScrollView, StyleSheet, View, type ScrollViewInstance } from 'react-native';
 
 import { AppText } from '../base/AppText';
 import { Touchable } from '../base/Touchable';
@@ -30,7 +30,7 @@ interface Props {
 
 /** One of the columns in which people go from the general to the particular. */
 export function RegionColumnList({ title, rows, empty, selected, search, onTap }: Props) {
-  const list = useRef<ScrollView>(null);
+  const list = useRef<ScrollViewInstance>(null);
   const [height, setHeight] = useState(0);
   const place = rows.findIndex(({ key }) => key === selected);
 

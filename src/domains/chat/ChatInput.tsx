@@ -1,5 +1,5 @@
 import { useImperativeHandle, useRef, useState } from 'react';
-import { Keyboard, StyleSheet, View, type TextInput } from 'react-native';
+import { Keyboard, StyleSheet, View, type TextInputInstance } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { AppText } from '../../components/base/AppText';
@@ -54,7 +54,7 @@ export function ChatInput({ store, onSend, onEmoji, onFocus, more, onRecorded, t
   const { isTight } = useScreenSize();
   const [panel, setPanel] = useState<Panel>();
   const [isSpeaking, setSpeaking] = useState(false);
-  const input = useRef<TextInput>(null);
+  const input = useRef<TextInputInstance>(null);
   const sentAt = useRef(-Infinity);
   useImperativeHandle(ref, () => ({
     rest: () => setPanel(undefined),

@@ -1,5 +1,5 @@
 import { useRef } from 'react';
-import { StyleSheet, Text, View, type GestureResponderEvent, type TextStyle } from 'react-native';
+import { StyleSheet, Text, View, type GestureResponderEvent, type TextStyle, type ViewInstance } from 'react-native';
 
 import { AppText } from '../../components/base/AppText';
 import { secondaryClick } from '../../components/base/secondaryClick';
@@ -53,7 +53,7 @@ export function MessageBubble(props: BubbleProps) {
   const { entry, speaker, actions, quoted, nameOf, lit, title, foot } = props;
   const { isMe, type, imageUri, replyToMessageId, replyToAbstract } = entry;
   const { onHold } = actions;
-  const room = useRef<View>(null);
+  const room = useRef<ViewInstance>(null);
   const list = () => room.current?.measureInWindow((x, y, width, height) => onHold?.(entry, { x, y, width, height }));
   const hold = onHold && {
     delayLongPress: HOLD_MS,
@@ -102,7 +102,7 @@ export function MessageBubble(props: BubbleProps) {
 }
 
 interface RoomProps {
-  ref: React.Ref<View>;
+  ref: React.Ref<ViewInstance>;
   onSecondaryClick?: () => void;
   children: React.ReactNode;
 }

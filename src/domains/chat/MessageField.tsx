@@ -1,4 +1,4 @@
-import { StyleSheet, View, type TextInput, type TextInputProps } from 'react-native';
+import { StyleSheet, View, type TextInputInstance, type TextInputProps } from 'react-native';
 
 import { AppText } from '../../components/base/AppText';
 import { GrowingInput } from '../../components/base/GrowingInput';
@@ -10,7 +10,7 @@ interface Props extends Pick<
   'value' | 'onChangeText' | 'onFocus' | 'maxLength' | 'placeholder' | 'editable'
 > {
   onSend: () => void;
-  ref?: React.Ref<TextInput>;
+  ref?: React.Ref<TextInputInstance>;
 }
 
 /** From this part of the most characters on, the field counts them. */

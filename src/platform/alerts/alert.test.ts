@@ -6,7 +6,8 @@ import { named, press } from './matter';
 import { setPageInFront } from './page';
 
 /** Android lets one stand: the next one closes it. */
-let shown: { title: string; message?: string; buttons: AlertButton[]; options: AlertOptions } | undefined;
+let shown:
+  { title?: string | null; message?: string | null; buttons: AlertButton[]; options: AlertOptions } | undefined;
 
 beforeEach(() => {
   shown = undefined;

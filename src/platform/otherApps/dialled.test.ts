@@ -41,7 +41,7 @@ test.each([
   ['85512345（2楼）', '85512345'],
   ['110', '110'],
 ])('of %s the number alone is dialled', async (written, number) => {
-  const opened = jest.spyOn(Linking, 'openURL').mockResolvedValue(true);
+  const opened = jest.spyOn(Linking, 'openURL').mockResolvedValue();
   expect(await openLink(`tel:${written}`)).toBe(true);
   expect(opened).toHaveBeenLastCalledWith(`tel:${number}`);
 });

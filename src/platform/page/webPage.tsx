@@ -25,7 +25,7 @@ const SOON_MS = 10_000;
 
 /** A page of the web, filling its parent. It gets no header, token or cookie from the app, and starts anew each time. */
 export function WebPage({ address = '', html, loading, failed, scrolls = true, onMessage }: WebPageProps) {
-  const page = useRef<WebView>(null);
+  const page = useRef<WebView<object>>(null);
   const [beginnings, setBeginnings] = useState(1);
   const [isGone, setGone] = useState(false);
   const wentAt = useRef(-Infinity);
@@ -41,7 +41,7 @@ export function WebPage({ address = '', html, loading, failed, scrolls = true, o
   if (isGone) return over(failed?.(() => setGone(false)));
   return (
     <View style={StyleSheet.absoluteFill}>
-      <WebView
+      <WebView<object>
         key={beginnings}
         ref={page}
         source={html === undefined ? { uri: loadable(address) } : { html }}

@@ -1,5 +1,5 @@
 import { useEffect, useRef, type RefObject } from 'react';
-import { View } from 'react-native';
+import { View, type ViewInstance } from 'react-native';
 
 import { focusFront, focusNear } from './lostFocus.web';
 
@@ -20,7 +20,7 @@ export function focused(): Openers {
  * for it meanwhile gets it.
  */
 export function FocusReturn({ to }: { to: RefObject<unknown> }) {
-  const mark = useRef<View>(null);
+  const mark = useRef<ViewInstance>(null);
   useEffect(() => {
     const openers = to.current as Openers;
     const layer = layerAround(mark.current as unknown as Element);

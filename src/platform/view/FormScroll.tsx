@@ -1,10 +1,10 @@
 import { useImperativeHandle, useRef } from 'react';
-import { ScrollView, TextInput, type ScrollViewProps } from 'react-native';
+import { ScrollView, TextInput, type ScrollViewInstance, type ScrollViewProps } from 'react-native';
 
 import { hiddenBelow } from './hiddenBelow';
 
 interface Props extends ScrollViewProps {
-  ref?: React.Ref<ScrollView>;
+  ref?: React.Ref<ScrollViewInstance>;
 }
 
 /**
@@ -12,7 +12,7 @@ interface Props extends ScrollViewProps {
  * grows with its words. A drag puts the keyboard away.
  */
 export function FormScroll({ ref, onLayout, onContentSizeChange, ...props }: Props) {
-  const own = useRef<ScrollView>(null);
+  const own = useRef<ScrollViewInstance>(null);
   const room = useRef(0);
   const length = useRef(0);
   useImperativeHandle(ref, () => own.current!);
@@ -36,7 +36,7 @@ export function FormScroll({ ref, onLayout, onContentSizeChange, ...props }: Pro
   );
 }
 
-function showFieldInUse(scroll: ScrollView) {
+function showFieldInUse(scroll: ScrollViewInstance) {
   // React Native gives its elements the browser's own ways to find and measure them, and doesn't name them in its types.
   const page = scroll.getNativeScrollRef() as unknown as HTMLElement | null;
   const field = TextInput.State.currentlyFocusedInput() as unknown as HTMLElement | null;

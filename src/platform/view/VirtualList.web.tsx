@@ -10,7 +10,7 @@ import {
   useRef,
   useState,
 } from 'react';
-import { ScrollView, StyleSheet, View, type ViewStyle } from 'react-native';
+import { ScrollView, StyleSheet, View, type ScrollViewInstance, type ViewInstance, type ViewStyle } from 'react-native';
 
 import { controlsIn } from './lostFocus.web';
 import { useRows } from './useRows.web';
@@ -54,9 +54,9 @@ export function VirtualList<T>({
   ref,
   ...props
 }: VirtualListProps<T>) {
-  const scroller = useRef<ScrollView>(null);
+  const scroller = useRef<ScrollViewInstance>(null);
   const scrollerNode = () => scroller.current as unknown as HTMLElement | null;
-  const head = useRef<View>(null);
+  const head = useRef<ViewInstance>(null);
   const box = useRef<HTMLDivElement>(null);
   /** How much of the page lies above the first row. */
   const [above, setAbove] = useState(0);

@@ -1,4 +1,4 @@
-import { TextInput, type HostInstance, type View } from 'react-native';
+import { TextInput, type HostInstance, type ViewInstance } from 'react-native';
 import { KeyboardController } from 'react-native-keyboard-controller';
 
 /**
@@ -11,7 +11,7 @@ export function beginTyping(field: Pick<HostInstance, 'blur' | 'focus'> | null):
 }
 
 /** For a layer that has just opened: Android shows no keyboard for a field that had the cursor before people saw it. */
-export function goOnTyping(layer: View | null): void {
+export function goOnTyping(layer: ViewInstance | null): void {
   const field = TextInput.State.currentlyFocusedInput();
   // React Native gives its elements the browser's own ways to find each other, and doesn't name them in its types.
   if (field && (layer as unknown as Node | null)?.contains(field as unknown as Node)) beginTyping(field);

@@ -1,5 +1,5 @@
-import type { HostInstance, View } from 'react-native';
+import type { HostInstance, ViewInstance } from 'react-native';
 
 export const beginTyping = (field: Pick<HostInstance, 'focus'> | null): void => field?.focus();
 
-export const goOnTyping = (_layer: View | null): void => {};
+export const goOnTyping = (_layer: ViewInstance | null): void => {};

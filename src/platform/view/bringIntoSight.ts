@@ -1,4 +1,4 @@
-import { AccessibilityInfo, type HostInstance, type ScrollView } from 'react-native';
+import { AccessibilityInfo, type HostInstance, type ScrollViewInstance } from 'react-native';
 
 import { beginTyping } from './beginTyping';
 
@@ -16,7 +16,7 @@ export function bringIntoSight(place: Place): void {
   let inner = field;
   for (let outer = field.parentElement; outer; outer = outer.parentElement) {
     if ('scrollTo' in outer) {
-      const page = outer as unknown as ScrollView;
+      const page = outer as unknown as ScrollViewInstance;
       return field.measureLayout(inner, (_x, y) => page.scrollTo({ y: Math.max(0, y - ROOM_ABOVE) }));
     }
     inner = outer as HostInstance;

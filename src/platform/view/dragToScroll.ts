@@ -1,6 +1,6 @@
-import type { ScrollView } from 'react-native';
+import type { ScrollViewInstance } from 'react-native';
 
 /** Fingers scroll by themselves. Returns how to stop. */
 export const dragToScroll =
-  (_view: ScrollView | null, _pageInSight: () => number): (() => void) =>
+  (_view: ScrollViewInstance | null, _pageInSight: () => number): (() => void) =>
   () => {};

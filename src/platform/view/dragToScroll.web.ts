@@ -1,4 +1,4 @@
-import type { ScrollView } from 'react-native';
+import type { ScrollViewInstance } from 'react-native';
 
 /** Further than a hand trembles during a click. */
 const DRAG = 6;
@@ -7,7 +7,7 @@ const DRAG = 6;
  * Lets a mouse pull a row of pages sideways as a finger does; what lies under it is not pressed then. However it was
  * moved, it rests on a page. Returns how to stop.
  */
-export function dragToScroll(view: ScrollView | null, pageInSight: () => number): () => void {
+export function dragToScroll(view: ScrollViewInstance | null, pageInSight: () => number): () => void {
   const row = view?.getScrollableNode() as HTMLElement | undefined;
   if (!row) return () => {};
   let from: { x: number; left: number; page: number } | undefined;

@@ -1,4 +1,4 @@
-import type { TextInput, TextInputProps } from 'react-native';
+import type { TextInputInstance, TextInputProps } from 'react-native';
 
 /** Browsers begin with two lines unless they are told. */
 export const oneLineAtFirst: Pick<TextInputProps, 'numberOfLines'> = { numberOfLines: 1 };
@@ -6,7 +6,7 @@ export const oneLineAtFirst: Pick<TextInputProps, 'numberOfLines'> = { numberOfL
 /** By the style `fieldSizing`, which Safari knows only since 26.2. */
 const GROWS_BY_ITSELF = CSS.supports('field-sizing', 'content');
 
-export function growToWords(field: TextInput): void {
+export function growToWords(field: TextInputInstance): void {
   if (GROWS_BY_ITSELF) return;
   const area = field as unknown as HTMLTextAreaElement;
   const around = area.parentElement!;

@@ -1,5 +1,5 @@
 import type { RefObject } from 'react';
-import type { ScrollViewProps, TextInput } from 'react-native';
+import type { ScrollViewProps, TextInputInstance } from 'react-native';
 
 import { byKeyboard } from './lostFocus.web';
 
@@ -7,12 +7,12 @@ import { byKeyboard } from './lostFocus.web';
 export const keepFocus = { onMouseDown: (event: { preventDefault: () => void }) => event.preventDefault() };
 
 /** For one that goes when it is pressed: whoever pressed it by a key would stand nowhere. */
-export function backToField(field: RefObject<TextInput | null>): void {
+export function backToField(field: RefObject<TextInputInstance | null>): void {
   if (byKeyboard()) field.current?.focus();
 }
 
 /** Where it was lost to nothing at all, what people type would go nowhere. An alert that has come meanwhile keeps it. */
-export function regainFocus(field: RefObject<TextInput | null>): void {
+export function regainFocus(field: RefObject<TextInputInstance | null>): void {
   if (document.activeElement === document.body) field.current?.focus();
 }
 

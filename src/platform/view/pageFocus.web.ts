@@ -1,5 +1,5 @@
 import { useEffect, useRef, type RefObject } from 'react';
-import type { View } from 'react-native';
+import type { ViewInstance } from 'react-native';
 
 import { focusTitle, holdFocus, isSeen } from './lostFocus.web';
 import { scrollBeside } from './scrollBeside.web';
@@ -10,7 +10,7 @@ addEventListener('keydown', scrollBeside);
 let isFirst = true;
 
 /** A page that comes to the front takes the focus: where it was before another page came, else to its title. */
-export function usePageFocus(inPage: RefObject<View | null>, inFront: boolean): void {
+export function usePageFocus(inPage: RefObject<ViewInstance | null>, inFront: boolean): void {
   const last = useRef<HTMLElement>(undefined);
 
   useEffect(() => {
@@ -49,4 +49,5 @@ export function usePageFocus(inPage: RefObject<View | null>, inFront: boolean): 
   }, [inPage, inFront]);
 }
 
-const pageAround = (inPage: RefObject<View | null>) => (inPage.current as unknown as HTMLElement).parentElement!;
+const pageAround = (inPage: RefObject<ViewInstance | null>) =>
+  (inPage.current as unknown as HTMLElement).parentElement!;

@@ -1,8 +1,8 @@
 import { useLayoutEffect, type RefObject } from 'react';
-import type { View } from 'react-native';
+import type { ViewInstance } from 'react-native';
 
 /** What can't be reached loses the focus, too. */
-export function useReach(view: RefObject<View | null>, reachable: boolean): void {
+export function useReach(view: RefObject<ViewInstance | null>, reachable: boolean): void {
   useLayoutEffect(() => {
     (view.current as unknown as HTMLElement).toggleAttribute('inert', !reachable);
   }, [view, reachable]);

@@ -1,5 +1,5 @@
 import type { RefObject } from 'react';
-import type { View } from 'react-native';
+import type { ViewInstance } from 'react-native';
 
 export interface ArrowKeys {
   /** Forwards by 1, or back by -1. */
@@ -8,4 +8,4 @@ export interface ArrowKeys {
 }
 
 /** Phones move a slider by their screen reader's own gestures. */
-export const useArrowKeys = (_slider: RefObject<View | null>, _keys: ArrowKeys): void => {};
+export const useArrowKeys = (_slider: RefObject<ViewInstance | null>, _keys: ArrowKeys): void => {};

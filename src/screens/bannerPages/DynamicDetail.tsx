@@ -1,5 +1,5 @@
 import { Fragment, useEffect, useRef, useState } from 'react';
-import { StyleSheet, View, type ScrollView } from 'react-native';
+import { StyleSheet, View, type ScrollViewInstance } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { readNumber, readText, readTexts } from '../../api/core/fields';
@@ -35,7 +35,7 @@ const KEYBOARD_MS = 300;
 export function DynamicDetail() {
   const { dynamic } = useParams('DynamicDetail');
   const post = dynamic ? readPost(dynamic) : SAMPLE;
-  const page = useRef<ScrollView>(null);
+  const page = useRef<ScrollViewInstance>(null);
   const waiting = useRef<ReturnType<typeof setTimeout>>(undefined);
   const [liked, setLiked] = useState(false);
   const [favorite, setFavorite] = useState(false);

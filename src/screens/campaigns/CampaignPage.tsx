@@ -1,5 +1,5 @@
 import { useRef, useState } from 'react';
-import { StyleSheet, View, type ScrollView } from 'react-native';
+import { StyleSheet, View, type ScrollViewInstance } from 'react-native';
 
 import { Pill } from '../../components/controls/Badge';
 import { IconButton } from '../../components/controls/IconButton';
@@ -50,7 +50,7 @@ const FAR_DOWN = 220;
 export function CampaignPage(props: Props) {
   const { title, images, status, onShare, sharing, reload, edge, footer, children } = props;
   const { width, phoneWidth } = useScreenSize();
-  const page = useRef<ScrollView>(null);
+  const page = useRef<ScrollViewInstance>(null);
   const [isFar, setIsFar] = useState(false);
   const { busy: refreshing, run } = useOneAtATime();
 

@@ -1,5 +1,5 @@
 import { useDeferredValue, useEffect, useRef, useState } from 'react';
-import { StyleSheet, View, type ScrollView } from 'react-native';
+import { StyleSheet, View, type ScrollViewInstance } from 'react-native';
 
 import type { AreaItem, CityItem } from '../../api/base/cities';
 import { AppText } from '../../components/base/AppText';
@@ -28,7 +28,7 @@ interface Props {
 /** Every city of the platform by its letter, or what the search finds among cities and districts. */
 export function CitiesTab({ catalogue, query, onChooseCity, onChooseDistrict }: Props) {
   const { hot, cities, loading, error, fetchCities } = catalogue;
-  const list = useRef<ScrollView>(null);
+  const list = useRef<ScrollViewInstance>(null);
   const positions = useRef<Record<string, number>>({});
   const [recents, setRecents] = useState<CityItem[]>([]);
   useEffect(() => {

@@ -27,7 +27,7 @@ test('whoever comes back from a link with its code still before the phone can st
   jest.mocked(useAppNavigation).mockReturnValue({} as never);
   jest.mocked(useParams).mockReturnValue({});
   jest.mocked(useAuth).mockReturnValue({ isLoggedIn: true } as ReturnType<typeof useAuth>);
-  const open = jest.spyOn(Linking, 'openURL').mockClear().mockResolvedValue(true);
+  const open = jest.spyOn(Linking, 'openURL').mockClear().mockResolvedValue();
   let now = Date.now();
   jest.spyOn(Date, 'now').mockImplementation(() => now);
   const hear = (state: AppStateStatus) =>

@@ -17,7 +17,7 @@ test.each([
 ])('a shop is called once its number has come, if people are still there: %s', async (isFocused, called) => {
   jest.useFakeTimers();
   jest.mocked(useAppNavigation).mockReturnValue({ isFocused: () => isFocused } as ReturnType<typeof useAppNavigation>);
-  const opened = jest.spyOn(Linking, 'openURL').mockReset().mockResolvedValue(true);
+  const opened = jest.spyOn(Linking, 'openURL').mockReset().mockResolvedValue();
   const read = jest
     .fn()
     .mockResolvedValue({ success: true, data: { contact_phone: '0851-85512345' } as ShopPublicDetail });

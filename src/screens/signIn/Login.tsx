@@ -1,5 +1,5 @@
 import { useEffect, useRef, useState } from 'react';
-import { StyleSheet, View, type TextInput } from 'react-native';
+import { StyleSheet, View, type TextInputInstance } from 'react-native';
 
 import { apiService } from '../../api/ApiService';
 import { AppText } from '../../components/base/AppText';
@@ -34,7 +34,7 @@ export function Login() {
   const [code, setCode] = useState('');
   const [password, setPassword] = useState('');
   const [agreed, setAgreed] = useState(true);
-  const codeField = useRef<TextInput>(null);
+  const codeField = useRef<TextInputInstance>(null);
 
   const { busy, signIn, ticket, dropTicket } = useSignIn(agreed, phone);
   const referral = useReferral(phone);

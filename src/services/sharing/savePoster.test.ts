@@ -1,4 +1,4 @@
-import type { View } from 'react-native';
+import type { ViewInstance } from 'react-native';
 
 import { showAlert } from '../../platform/alerts/alert';
 import { saveToAlbum } from '../../platform/media/album';
@@ -16,6 +16,6 @@ test.each([
   ['the phone is full', () => Promise.reject(new Error('磁盘已满')), '保存失败'],
 ])('%s, and people are told so', async (_case, save, title) => {
   jest.mocked(saveToAlbum).mockImplementationOnce(save);
-  await savePoster({} as View, { done: '海报已保存到相册' });
+  await savePoster({} as ViewInstance, { done: '海报已保存到相册' });
   expect(jest.mocked(showAlert).mock.lastCall?.[0]).toBe(title);
 });

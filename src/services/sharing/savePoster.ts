@@ -1,4 +1,4 @@
-import type { View } from 'react-native';
+import type { ViewInstance } from 'react-native';
 
 import { ask, tell } from '../../platform/alerts/ask';
 import { press } from '../../platform/alerts/matter';
@@ -17,7 +17,7 @@ interface Texts {
 const REFUSED = '保存图片需要相册权限，请在系统设置中开启「照片」相关权限。';
 
 /** Puts a `Poster` into the phone's album as one picture, and says how that went. */
-export async function savePoster(poster: View | null, { done, refused = REFUSED }: Texts): Promise<void> {
+export async function savePoster(poster: ViewInstance | null, { done, refused = REFUSED }: Texts): Promise<void> {
   if (!poster) return;
   const pressed = { ...press(), called: '保存图片' };
   try {

@@ -1,5 +1,5 @@
 import { useRef } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet, View, type ViewInstance } from 'react-native';
 
 import { AppText } from '../../../components/base/AppText';
 import { Card } from '../../../components/base/Card';
@@ -206,7 +206,7 @@ const Codes = () => (
 
 /** In the app the poster stands before its `Screen`, which hides it. */
 function Saving() {
-  const poster = useRef<View>(null);
+  const poster = useRef<ViewInstance>(null);
   return (
     <Piece name="SharePoster" use="what the album gets; in a Poster, which nobody sees" not="on the screen itself">
       <View style={styles.poster}>

@@ -1,5 +1,5 @@
 import { createContext, use, useEffect, useRef } from 'react';
-import { StyleSheet, View, type ScrollView, type Text } from 'react-native';
+import { StyleSheet, View, type ScrollViewInstance, type TextInstance } from 'react-native';
 
 import { Fields } from '../../../components/controls/Fields';
 import { FormHead } from '../../../components/controls/FormHead';
@@ -51,15 +51,15 @@ interface StepProps extends Props {
   note?: React.ReactNode;
 }
 
-const StepTitle = createContext<React.RefObject<Text | null> | undefined>(undefined);
+const StepTitle = createContext<React.RefObject<TextInstance | null> | undefined>(undefined);
 
 /** For the heading that a step begins with: who hears the page, or goes through it by keys, begins there, too. */
 export const useStepTitle = () => use(StepTitle);
 
 /** The page around a long form: the way back and the steps. Each step starts at its top. */
 export function StepFrame({ step, right, note, title, labels, hasCards, stepBack, children }: StepProps) {
-  const page = useRef<ScrollView>(null);
-  const stepTitle = useRef<Text>(null);
+  const page = useRef<ScrollViewInstance>(null);
+  const stepTitle = useRef<TextInstance>(null);
   const shown = useRef(step);
   useEffect(() => {
     if (shown.current === step) return;

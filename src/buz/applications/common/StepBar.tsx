@@ -1,5 +1,5 @@
 import { useEffect, useRef } from 'react';
-import { ScrollView, StyleSheet, View } from 'react-native';
+import { ScrollView, StyleSheet, View, type ScrollViewInstance } from 'react-native';
 
 import { AppText } from '../../../components/base/AppText';
 import { Figure } from '../../../components/base/Figure';
@@ -23,7 +23,7 @@ export function StepBar({ labels, step }: Props) {
   const share = width / labels.length;
   const scrolls = share < LEAST_WIDTH;
   const stepWidth = scrolls ? STEP_WIDTH : Math.min(share, STEP_WIDTH);
-  const bar = useRef<ScrollView>(null);
+  const bar = useRef<ScrollViewInstance>(null);
   useEffect(() => {
     bar.current?.scrollTo({ x: Math.max(0, step - 1) * STEP_WIDTH, animated: true });
   }, [step]);

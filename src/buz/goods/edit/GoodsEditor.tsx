@@ -1,5 +1,5 @@
 import { useRef, useState } from 'react';
-import { StyleSheet, View, type ScrollView } from 'react-native';
+import { StyleSheet, View, type ScrollViewInstance } from 'react-native';
 
 import { apiService } from '../../../api/ApiService';
 import type { ApiResult } from '../../../api/core/ApiResult';
@@ -67,7 +67,7 @@ const ABOVE_DESCRIPTION = 100;
 export function GoodsEditor({ id, title, shop, stored, read }: Props) {
   const { goBack } = useAppNavigation();
   const left = useLeft();
-  const page = useRef<ScrollView>(null);
+  const page = useRef<ScrollViewInstance>(null);
   const descriptionTop = useRef(0);
   const [isLate, setLate] = useState(false);
   /** Gives what ends it. */

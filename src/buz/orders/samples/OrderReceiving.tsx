@@ -1,5 +1,5 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
-import { StyleSheet, View, type ScrollView } from 'react-native';
+import { StyleSheet, View, type ScrollViewInstance } from 'react-native';
 
 import { AppText } from '../../../components/base/AppText';
 import { Card } from '../../../components/base/Card';
@@ -40,7 +40,7 @@ const formatTime = (seconds: number): string => `${Math.floor(seconds / 60)}:${t
 export function OrderReceiving() {
   const navigation = useAppNavigation();
   const changed = useChangedOrder();
-  const list = useRef<ScrollView>(null);
+  const list = useRef<ScrollViewInstance>(null);
   const { moves, rests, toggle } = useOwnMotion();
   const [sounds, setSounds] = useState({ 语音: true, 提示音: true });
   const [seconds, setSeconds] = useState(0);

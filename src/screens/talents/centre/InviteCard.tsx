@@ -1,4 +1,4 @@
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet, View, type ViewInstance } from 'react-native';
 
 import type { PromoterCenterData } from '../../../api/account/talent';
 import { AppText } from '../../../components/base/AppText';
@@ -30,7 +30,7 @@ interface Props {
   /** Of the invitation; empty while there is none. */
   link: string;
   theme: TalentTheme;
-  poster: React.RefObject<View | null>;
+  poster: React.RefObject<ViewInstance | null>;
 }
 
 /** The code that brings people to a talent, and every way of handing it out. */

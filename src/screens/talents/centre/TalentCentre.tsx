@@ -1,5 +1,5 @@
 import { useRef } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet, View, type ViewInstance } from 'react-native';
 
 import type { PromoterRecord } from '../../../api/account/talent';
 import { apiService } from '../../../api/ApiService';
@@ -38,7 +38,7 @@ const keyOf = ({ id, time, source, amount }: PromoterRecord) => JSON.stringify([
 export function TalentCentre() {
   const { phoneWidth } = useScreenSize();
   const navigation = useAppNavigation();
-  const poster = useRef<View>(null);
+  const poster = useRef<ViewInstance>(null);
   const period = usePeriod(['all']);
   const referrer = useScreenData(() => apiService.getMyReferrer(), {
     none: { hasReferrer: false },

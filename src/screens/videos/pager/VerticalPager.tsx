@@ -1,5 +1,12 @@
 import { useEffect, useRef, useState } from 'react';
-import { ScrollView, StyleSheet, useWindowDimensions, View, type ViewStyle } from 'react-native';
+import {
+  ScrollView,
+  StyleSheet,
+  useWindowDimensions,
+  View,
+  type ScrollViewInstance,
+  type ViewStyle,
+} from 'react-native';
 
 import { Turned } from '../../../components/base/Turned';
 import { IconButton } from '../../../components/controls/IconButton';
@@ -20,7 +27,7 @@ const KEPT_PAGES = 2;
 
 /** Pages as high as the window, one swipe from one to the next. Only those near the one in sight are drawn. */
 export function VerticalPager({ count, page, onPage, renderPage }: Props) {
-  const view = useRef<ScrollView>(null);
+  const view = useRef<ScrollViewInstance>(null);
   const shown = useRef(page);
   const window = useWindowDimensions();
   const [height, setHeight] = useState(window.height);
