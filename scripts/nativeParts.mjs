@@ -27,16 +27,14 @@ for (const { packageName, projects = [] } of partsOf('android', 'android').modul
       faults.push(`${packageName} would do nothing on Android: see how modules/http-client is found.`);
     // Expo's Gradle plugin refuses modules without a version.
     const build = readFileSync(join(sourceDir, 'build.gradle'), 'utf8');
-    if (build.includes('expo-module-gradle-plugin') && !build.includes('versionName'))
-      faults.push(`${packageName} for Android has no versionName in its build.gradle.`);
+    if (build.includes('expo-module-gradle-plugin') && !/^version\b/m.test(build))
+      faults.push(`${packageName} for Android has no version in its build.gradle.`);
   }
 
-const { modules, configuration, extraDependencies } = partsOf('apple', 'ios');
+const { modules, extraDependencies } = partsOf('apple', 'ios');
 
 // An app ends at its start when a framework that a package brings ready-made loads another one that nothing brings.
-const fromSource = (configuration?.buildFromSource ?? []).map((pattern) => new RegExp(`^${pattern}$`));
 const frameworks = modules
-  .filter(({ packageName }) => !fromSource.some((pattern) => pattern.test(packageName)))
   .map(({ packageName }) => join(root, 'node_modules', packageName, 'prebuilds'))
   .filter((folder) => existsSync(folder))
   .flatMap((folder) => readdirSync(folder, { recursive: true }).map((file) => join(folder, file)))
