@@ -31,6 +31,8 @@ class WeChatEntryActivity : Activity(), IWXAPIEventHandler {
   // The SDK checks that the intent comes from WeChat.
   private fun take(intent: Intent) {
     WeChat.api?.handleIntent(intent, this)
+    // Nothing lies below when people have closed the app meanwhile.
+    if (isTaskRoot) packageManager.getLaunchIntentForPackage(packageName)?.let { startActivity(it) }
     finish()
   }
 
