@@ -63,7 +63,7 @@ export class File extends Entry {
     return TYPES[extname(this.path)] ?? '';
   }
 
-  write(bytes: Uint8Array): void {
+  writeSync(bytes: Uint8Array): void {
     writeFileSync(this.path, bytes);
   }
 
@@ -88,7 +88,9 @@ export class File extends Entry {
     const descriptor = openSync(this.path, 'r');
     return {
       offset: 0,
-      readBytes(length: number): Uint8Array {
+      /** Not before whoever asks has gone on. */
+      async readBytes(length: number): Promise<Uint8Array> {
+        await undefined;
         const bytes = new Uint8Array(length);
         return bytes.subarray(0, readSync(descriptor, bytes, 0, length, this.offset));
       },

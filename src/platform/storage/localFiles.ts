@@ -25,7 +25,7 @@ export async function openLocalFile(path: string): Promise<LocalFile> {
       const handle = file.open(FileMode.ReadOnly);
       try {
         handle.offset = start;
-        return handle.readBytes(end - start);
+        return await handle.readBytes(end - start);
       } finally {
         handle.close();
       }

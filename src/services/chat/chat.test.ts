@@ -178,7 +178,7 @@ test('pictures and voices lie where the other one can fetch them, and say what t
   const atXu = heardBy<IMessage>(xu.addMessageListener);
   const [seen, spoken] = ['seen.jpg', 'spoken.m4a'].map((name) => {
     const file = new File(Paths.cache, name);
-    file.write(new TextEncoder().encode(name));
+    file.writeSync(new TextEncoder().encode(name));
     return file.uri;
   });
   expect(await lin.sendImageMessage('person-xu', seen!)).toMatchObject({ type: 'image', imageUri: seen });

@@ -25,7 +25,7 @@ beforeEach(async () => {
 function fileOf(size: number, name = `${size}.jpg`) {
   const bytes = randomFillSync(new Uint8Array(size));
   const file = new File(Paths.cache, name);
-  file.write(bytes);
+  file.writeSync(bytes);
   return { path: file.uri, bytes };
 }
 
@@ -108,7 +108,7 @@ test.each([
   };
   const film = (note: Buffer) => Buffer.concat([box('mdat', Buffer.alloc(length, 'picture')), box('moov', note)]);
   const file = new File(Paths.cache, 'noted.mp4');
-  file.write(film(box('udta', Buffer.from('+26.6505+106.6262/'.repeat(3)))));
+  file.writeSync(film(box('udta', Buffer.from('+26.6505+106.6262/'.repeat(3)))));
   const { data } = await apiService.getAvatarUploadCredentials();
   sandbox.platform.faked.add({ method: 'PUT', path: '/object-storage', lost: true, times: 1 });
   await uploadAvatarToCos({ uri: file.uri }, data!);

@@ -8,7 +8,7 @@ const KEY = '@life:video_drafts';
 
 function film(name: string): string {
   const file = new File(Paths.cache, name);
-  file.write(new TextEncoder().encode(name));
+  file.writeSync(new TextEncoder().encode(name));
   return file.uri;
 }
 const wordsIn = async (path: string | undefined) => (path ? (await fetchFile(path)).toString() : undefined);

@@ -17,7 +17,7 @@ const SUBMIT = '/api/public/videos/submit';
 
 function file(name: string): string {
   const made = new File(Paths.cache, name);
-  made.write(new Uint8Array(100));
+  made.writeSync(new Uint8Array(100));
   return made.uri;
 }
 

@@ -226,7 +226,7 @@ test('a voice that has waited for its user to come back goes out, though the SDK
   FakeSdk.answers.sendMessage = () => Promise.reject(Object.assign(new Error('timeout'), { code: 2801 }));
   FakeSdk.answers.resendMessage = () => Promise.reject(new TypeError("reading 'payload'"));
   const file = new File(Paths.cache, 'spoken.m4a');
-  file.write(new Uint8Array(3));
+  file.writeSync(new Uint8Array(3));
   const { data } = await chat.createSoundMessage(file.uri, 2);
   const to = { id: data!.id!, receiver: 'friend', groupID: '' };
   expect(await chat.sendMessage(to)).toMatchObject({ code: CODE.NO_ANSWER });
@@ -262,7 +262,7 @@ describe('a file', () => {
     };
     jest.spyOn(globalThis, 'fetch').mockImplementation(answer);
     const file = new File(Paths.cache, 'spoken.m4a');
-    file.write(new Uint8Array(3));
+    file.writeSync(new Uint8Array(3));
     const { data } = await chat.createSoundMessage(file.uri, 2);
     return chat.sendMessage({ id: data!.id!, receiver: 'friend', groupID: '', isWanted });
   }

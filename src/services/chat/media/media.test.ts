@@ -18,7 +18,7 @@ const picture = (name: string) => `${BASE_API_HOST}/pictures/noodles/${name}.svg
 
 function fileOf(content: string, name: string): string {
   const file = new File(Paths.cache, name);
-  file.write(new TextEncoder().encode(content));
+  file.writeSync(new TextEncoder().encode(content));
   return file.uri;
 }
 
