@@ -1,4 +1,5 @@
 import { fireEvent, render, screen } from '@testing-library/react-native';
+import { VideoView } from 'expo-video';
 import { ScrollView, Text } from 'react-native';
 
 import { Pager } from '../components/figures/Pager';
@@ -9,11 +10,7 @@ import { VerticalPager } from '../screens/videos/pager/VerticalPager';
 /** Browsers draw these pieces by code of their own, or another way: the journeys say nothing of their form on phones. */
 
 /** The phone's player is code that only phones have. */
-const mockPlayer = { play: jest.fn(), pause: jest.fn(), addListener: () => ({ remove: () => {} }) };
-jest.mock('expo-video', () => ({
-  VideoView: 'VideoView',
-  useVideoPlayer: () => mockPlayer,
-}));
+jest.mock('expo-video', () => ({ ...jest.requireActual('expo-video'), VideoView: 'VideoView' }));
 
 const WORDS = ['第一页', '第二页', '第三页'];
 const pages = WORDS.map((words) => <Text key={words}>{words}</Text>);
@@ -56,5 +53,5 @@ it('draws pages beside and above each other, and hears where a finger has left t
 
 it('plays a video', () => {
   render(<VideoPlayer playing address="https://lumora.test/cake.mp4" cover="https://lumora.test/cake.jpg" />);
-  expect(mockPlayer.play).toHaveBeenCalled();
+  expect(screen.UNSAFE_getByType(VideoView).props.player.playing).toBe(true);
 });

@@ -1,29 +1,13 @@
-import { act, render } from '@testing-library/react-native';
+import { act, render, type RenderResult } from '@testing-library/react-native';
 import { Image } from 'expo-image';
 import { lockAsync, OrientationLock } from 'expo-screen-orientation';
-import { VideoView } from 'expo-video';
+import { VideoView, type VideoPlayer as Player } from 'expo-video';
 import { AppState, Platform, type AppStateStatus } from 'react-native';
 
 import { VideoPlayer } from './videoPlayer';
 
-/** The phone's own player, as far as ours knows it. */
-const mockPhone = {
-  playing: false,
-  status: 'readyToPlay',
-  play: jest.fn((): void => mockPhone.turn(true)),
-  pause: jest.fn((): void => mockPhone.turn(false)),
-  turn(isPlaying: boolean): void {
-    if (mockPhone.playing === isPlaying) return;
-    mockPhone.playing = isPlaying;
-    mockPhone.listeners.get('playingChange')?.({ isPlaying });
-  },
-  listeners: new Map<string, (event: object) => void>(),
-  addListener: (name: string, listener: (event: object) => void) => {
-    mockPhone.listeners.set(name, listener);
-    return { remove: () => mockPhone.listeners.delete(name) };
-  },
-};
-jest.mock('expo-video', () => ({ useVideoPlayer: () => mockPhone, VideoView: () => null }));
+/** Its players are the package's own stand-ins, which begin another film at 0. */
+jest.mock('expo-video', () => ({ ...jest.requireActual('expo-video'), VideoView: () => null }));
 
 jest.mock('expo-screen-orientation', () => ({
   lockAsync: jest.fn(async () => {}),
@@ -32,23 +16,35 @@ jest.mock('expo-screen-orientation', () => ({
 
 const FILM = { address: 'https://example.com/film.mp4' };
 
-beforeEach(() => {
-  jest.clearAllMocks();
-  Object.assign(mockPhone, { playing: false, status: 'readyToPlay' });
-});
+const playerOf = (view: RenderResult): Player => view.UNSAFE_getByType(VideoView).props.player;
+
+beforeEach(() => jest.clearAllMocks());
 
 test('a phone plays and pauses as it is told, shows the cover until the film is there, and says when it fails', () => {
   const onError = jest.fn();
   const film = { address: 'https://example.com/film.mp4', cover: 'https://example.com/cover.jpg', onError };
   const view = render(<VideoPlayer playing {...film} />);
-  expect(mockPhone.play).toHaveBeenCalledTimes(1);
+  const player = playerOf(view);
+  expect(player.playing).toBe(true);
   expect(view.UNSAFE_queryByType(Image)).not.toBeNull();
   act(() => view.UNSAFE_getByType(VideoView).props.onFirstFrameRender());
   expect(view.UNSAFE_queryByType(Image)).toBeNull();
   view.rerender(<VideoPlayer playing={false} {...film} />);
-  expect(mockPhone.pause).toHaveBeenCalledTimes(1);
-  act(() => mockPhone.listeners.get('statusChange')!({ status: 'error' }));
+  expect(player.playing).toBe(false);
+  act(() => player.emit('statusChange', { status: 'error' }));
   expect(onError).toHaveBeenCalledTimes(1);
+});
+
+test('a film that lies elsewhere by now goes on there from where it was', () => {
+  const view = render(<VideoPlayer playing muted loop {...FILM} />);
+  view.rerender(<VideoPlayer playing muted loop address="https://example.com/moved.mp4" startAt={42} />);
+  expect(playerOf(view)).toMatchObject({
+    source: { uri: 'https://example.com/moved.mp4' },
+    currentTime: 42,
+    playing: true,
+    muted: true,
+    loop: true,
+  });
 });
 
 test('an iPhone turns with its film for as long as that is in full screen; Android has a page of its own for it', () => {
@@ -66,6 +62,7 @@ describe('a film that stops by itself', () => {
   let toState = (_state: AppStateStatus) => {};
   let enterFullScreen = () => {};
   const onStopped = jest.fn();
+  let player: Player;
 
   beforeEach(() => {
     jest.useFakeTimers();
@@ -77,15 +74,16 @@ describe('a film that stops by itself', () => {
       return { remove: () => {} } as ReturnType<typeof AppState.addEventListener>;
     });
     const view = render(<VideoPlayer playing onStopped={onStopped} {...FILM} />);
+    player = playerOf(view);
     ({ onFullscreenEnter: enterFullScreen } = view.UNSAFE_getByType(VideoView).props);
     jest.advanceTimersByTime(60_000);
   });
   afterEach(() => jest.useRealTimers());
 
   const leave = () => toState('background');
-  const stop = () => mockPhone.turn(false);
+  const stop = () => player.pause();
   const stall = () => {
-    mockPhone.status = 'loading';
+    Object.assign(player, { status: 'loading' });
     stop();
   };
   const wait = () => jest.advanceTimersByTime(60_000);
@@ -96,10 +94,10 @@ describe('a film that stops by itself', () => {
     ['while it loads', [stall, wait, leave, wait]],
   ])('%s goes on when people are back', (_what, steps) => {
     for (const step of steps) step();
-    expect(mockPhone.playing).toBe(false);
+    expect(player.playing).toBe(false);
     toState('active');
     wait();
-    expect([mockPhone.playing, onStopped.mock.calls.length]).toEqual([true, 0]);
+    expect([player.playing, onStopped.mock.calls.length]).toEqual([true, 0]);
   });
 
   test('under people’s eyes is told, and stays as it is when they come back later', () => {
@@ -108,7 +106,7 @@ describe('a film that stops by itself', () => {
     expect(onStopped).toHaveBeenCalledTimes(1);
     leave();
     toState('active');
-    expect(mockPhone.playing).toBe(false);
+    expect(player.playing).toBe(false);
   });
 
   test('in Android’s full screen, which lies over the app, stays as it is', () => {
@@ -117,12 +115,12 @@ describe('a film that stops by itself', () => {
     leave();
     stop();
     toState('active');
-    expect(mockPhone.playing).toBe(false);
+    expect(player.playing).toBe(false);
   });
 
   test('and begins anew at once is none that has stopped', () => {
     stop();
-    mockPhone.turn(true);
+    player.play();
     wait();
     expect(onStopped).not.toHaveBeenCalled();
   });

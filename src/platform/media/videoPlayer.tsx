@@ -1,6 +1,6 @@
-import { useEventListener } from 'expo';
+import { useEventListener, useReleasingSharedObject } from 'expo';
 import { Image } from 'expo-image';
-import { useVideoPlayer, VideoView, type VideoPlayer as Player } from 'expo-video';
+import { createVideoPlayer, VideoView, type VideoPlayer as Player } from 'expo-video';
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { Animated, Platform, StyleSheet, type ImageStyle, type StyleProp, type ViewStyle } from 'react-native';
 
@@ -62,10 +62,15 @@ export function VideoPlayer({
 }: VideoPlayerProps) {
   const [shown, setShown] = useState<string>();
   const [opacity] = useState(() => new Animated.Value(fadesIn ? 0 : 1));
-  const player = useVideoPlayer(
-    { uri: loadable(address), useCaching: KEEPS_FILMS && address.startsWith('http') },
-    (created) => set(created, { currentTime: startAt, timeUpdateEventInterval: 0.5, bufferOptions: BUFFER_AT_START }),
-  );
+  // `useVideoPlayer` would keep its player for another address, and begin that at 0.
+  const player = useReleasingSharedObject(() => {
+    const created = createVideoPlayer({
+      uri: loadable(address),
+      useCaching: KEEPS_FILMS && address.startsWith('http'),
+    });
+    set(created, { currentTime: startAt, timeUpdateEventInterval: 0.5, bufferOptions: BUFFER_AT_START });
+    return created;
+  }, [address]);
   useEffect(() => set(player, { muted, loop }), [player, muted, loop]);
   const stopped = useEffectEvent(() => onStopped?.());
   const endFullScreen = useRef<() => void>(undefined);
