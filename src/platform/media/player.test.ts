@@ -1,19 +1,28 @@
-import type { AudioMode, AudioStatus } from 'expo-audio';
+import type { AudioMode, AudioPlayerOptions, AudioStatus } from 'expo-audio';
 import type { VideoPlayer } from 'expo-video';
 import { Platform } from 'react-native';
 
 import { keepPlaying } from './keepPlaying';
 import { pause, play } from './player';
 
-/** Android's own player, as far as silence goes: what was told to play begins anew by itself with the next sound. */
+/**
+ * Android's own player, as far as silence goes: what was told to play begins anew by itself with the next sound, and
+ * whether other apps fall silent stays as it was until something else is said.
+ */
 const mockPhone = {
   isSilenced: true,
   mode: { playsInSilentMode: true } as Partial<AudioMode>,
+  options: {} as AudioPlayerOptions,
+  hasMusic: true,
   modesSet: 0,
   source: undefined as unknown,
   wantsToPlay: false,
   heard: [] as unknown[],
   tell: (_status: Partial<AudioStatus>) => {},
+  finish() {
+    if (!mockPhone.options.keepAudioSessionActive) mockPhone.hasMusic = true;
+    mockPhone.tell({ didJustFinish: true });
+  },
   addListener: (_name: string, tell: (status: Partial<AudioStatus>) => void) => void (mockPhone.tell = tell),
   replace(source: unknown) {
     mockPhone.source = source;
@@ -23,13 +32,14 @@ const mockPhone = {
     if (mockPhone.isSilenced && !mockPhone.mode.playsInSilentMode) return;
     if (!mockPhone.wantsToPlay) mockPhone.heard.push(mockPhone.source);
     mockPhone.wantsToPlay = true;
+    if (mockPhone.mode.interruptionMode !== 'mixWithOthers') mockPhone.hasMusic = false;
   },
   pause: () => void (mockPhone.wantsToPlay = false),
 };
 jest.mock('expo-audio', () => ({
-  createAudioPlayer: (source: unknown) => Object.assign(mockPhone, { source }),
+  createAudioPlayer: (source: unknown, options: AudioPlayerOptions) => Object.assign(mockPhone, { source, options }),
   setAudioModeAsync: async (mode: Partial<AudioMode>) => {
-    mockPhone.mode = mode;
+    mockPhone.mode = { interruptionMode: mockPhone.mode.interruptionMode, ...mode };
     mockPhone.modesSet += 1;
   },
 }));
@@ -45,9 +55,19 @@ beforeEach(() => {
 
 test('a silenced phone lets voices be heard, and no short sound after them', async () => {
   await play('file:///voice.m4a', ignore);
-  mockPhone.tell({ didJustFinish: true });
+  mockPhone.finish();
   await play(NEW_MESSAGE, ignore);
   expect(mockPhone.heard).toEqual(['file:///voice.m4a']);
+});
+
+test('what another app plays is silent on Android for as long as a voice is heard, and for no short sound', async () => {
+  mockPhone.isSilenced = false;
+  await play(NEW_MESSAGE, ignore);
+  expect(mockPhone.hasMusic).toBe(true);
+  await play('file:///voice.m4a', ignore);
+  expect(mockPhone.hasMusic).toBe(false);
+  mockPhone.finish();
+  expect(mockPhone.hasMusic).toBe(true);
 });
 
 test('Android hears of the mode only when it changes: a running call would go on aloud', async () => {

@@ -24,7 +24,8 @@ let mode = VOICE;
  */
 async function setMode(wanted: Partial<AudioMode>): Promise<void> {
   if (Platform.OS === 'android' && mode === wanted) return;
-  await setAudioModeAsync(wanted);
+  // Once a short sound has let other apps be heard, Android would also let them talk over a voice.
+  await setAudioModeAsync(Platform.OS === 'android' ? { interruptionMode: 'doNotMix', ...wanted } : wanted);
   mode = wanted;
 }
 
@@ -50,8 +51,9 @@ export async function play(source: string | number, onChange: Hear): Promise<voi
     player.pause();
     player.replace(found);
   } else {
-    // Otherwise an iPhone turns its sound off soon after each, also for what has begun since.
-    player = createAudioPlayer(found, { keepAudioSessionActive: true });
+    // Otherwise an iPhone turns its sound off soon after each, also for what has begun since. On Android other apps would
+    // stay silent for good.
+    player = createAudioPlayer(found, { keepAudioSessionActive: Platform.OS === 'ios' });
     player.addListener('playbackStatusUpdate', ({ playing, isLoaded, didJustFinish, error }) => {
       if (error) hear?.('failed');
       else if (didJustFinish) hear?.('over');
