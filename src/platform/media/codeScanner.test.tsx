@@ -1,12 +1,40 @@
-import { render } from '@testing-library/react-native';
+import { act, render, renderHook } from '@testing-library/react-native';
 import type { CameraView } from 'expo-camera';
+import { Linking, NativeModules, Platform } from 'react-native';
 
-import { CodeCamera } from './codeScanner';
+import { CodeCamera, useCameraPermission } from './codeScanner';
 
 type View = React.ComponentProps<typeof CameraView>;
 
 const mockView = jest.fn((_view: View) => null);
-jest.mock('expo-camera', () => ({ Camera: {}, CameraView: (view: View) => mockView(view) }));
+jest.mock('expo-camera', () => ({
+  Camera: {
+    getCameraPermissionsAsync: async () => mockAndroid.look(),
+    requestCameraPermissionsAsync: async () => mockAndroid.ask(),
+  },
+  CameraView: (view: View) => mockView(view),
+}));
+
+/** Android takes the second refusal for the last. Expo remembers only what became of its own questions. */
+const mockAndroid = {
+  isGranted: false,
+  refusals: 0,
+  questions: 0,
+  expo: { hasAsked: false, isBlocked: false },
+  look() {
+    const { isGranted, expo } = mockAndroid;
+    const status = isGranted ? 'granted' : expo.hasAsked ? 'denied' : 'undetermined';
+    return { status, granted: isGranted, canAskAgain: !expo.isBlocked };
+  },
+  ask() {
+    if (mockAndroid.refusals < 2) {
+      mockAndroid.questions += 1;
+      mockAndroid.refusals += 1;
+    }
+    mockAndroid.expo = { hasAsked: true, isBlocked: mockAndroid.refusals !== 1 };
+    return mockAndroid.look();
+  },
+};
 
 test.each([
   ['in its own words', { type: 'qr', data: '13800000001', raw: 'tel:13800000001' }, 'tel:13800000001'],
@@ -22,4 +50,39 @@ test.each([
   render(<CodeCamera torch={false} onRead={onRead} onBegin={() => {}} onUnavailable={() => {}} />);
   mockView.mock.lastCall![0].onBarcodeScanned!(code as Parameters<NonNullable<View['onBarcodeScanned']>>[0]);
   expect(onRead).toHaveBeenCalledWith(text);
+});
+
+afterEach(() => jest.useRealTimers());
+
+const ASKED = { hasAsked: true, isBlocked: false };
+
+test.each([
+  ['was never asked is asked at once', { expo: { hasAsked: false, isBlocked: false } }, 1, 1, 0],
+  ['allowed the camera only the last time is asked at once', { expo: ASKED }, 1, 1, 0],
+  ['has refused it once is asked when they press', { expo: ASKED, refusals: 1 }, 0, 1, 0],
+  [
+    'has refused it for good is led to the settings',
+    { expo: { hasAsked: true, isBlocked: true }, refusals: 2 },
+    0,
+    0,
+    1,
+  ],
+  ['took it back in the settings is led there', { expo: ASKED, refusals: 2 }, 0, 0, 1],
+])('whoever %s', async (_who, before, questionsAtOnce, questionsAtPress, settings) => {
+  jest.useFakeTimers();
+  jest.replaceProperty(Platform, 'OS', 'android');
+  NativeModules.PermissionsAndroid = {
+    shouldShowRequestPermissionRationale: async () => mockAndroid.refusals === 1,
+  };
+  const openSettings = jest.spyOn(Linking, 'openSettings').mockResolvedValue();
+  openSettings.mockClear();
+  Object.assign(mockAndroid, { refusals: 0, questions: 0 }, before);
+  const { result } = renderHook(useCameraPermission);
+  const settle = () => act(() => jest.advanceTimersByTimeAsync(1000));
+  await settle();
+  expect(mockAndroid.questions).toBe(questionsAtOnce);
+  mockAndroid.questions = 0;
+  result.current.ask();
+  await settle();
+  expect([mockAndroid.questions, openSettings.mock.calls.length]).toEqual([questionsAtPress, settings]);
 });

@@ -5,7 +5,7 @@ import { StyleSheet } from 'react-native';
 import { press } from '../alerts/matter';
 import { onForeground } from '../device/foreground';
 import { openAppSettings } from '../otherApps/links';
-import { askFor } from './permission';
+import { askFor, untilNow } from './permission';
 
 export interface CodeCameraProps {
   torch: boolean;
@@ -53,9 +53,9 @@ export function useCameraPermission(): CameraPermission {
   const [granted, setGranted] = useState<boolean>();
 
   useEffect(() => {
-    const look = async () => setGranted((await getCameraPermissionsAsync()).granted);
+    const look = async () => setGranted((await lookForCamera()).granted);
     const open = async () => {
-      const { status, canAskAgain } = await getCameraPermissionsAsync();
+      const { status, canAskAgain } = await lookForCamera();
       const hasRefused = status === 'denied' && canAskAgain;
       if (hasRefused) setGranted(false);
       else setGranted((await askForCamera()) === 'granted');
@@ -74,6 +74,6 @@ export function useCameraPermission(): CameraPermission {
   return { granted, ask: () => void ask() };
 }
 
-const { getCameraPermissionsAsync, requestCameraPermissionsAsync } = Camera;
+const lookForCamera = untilNow('android.permission.CAMERA', Camera.getCameraPermissionsAsync);
 const askForCamera = () =>
-  askFor('相机权限：用于扫描二维码和条形码', getCameraPermissionsAsync, requestCameraPermissionsAsync);
+  askFor('相机权限：用于扫描二维码和条形码', lookForCamera, Camera.requestCameraPermissionsAsync);

@@ -7,10 +7,14 @@ import {
 } from 'expo-audio';
 import { Platform } from 'react-native';
 
-import { askFor, type Permission } from './permission';
+import { askFor, untilNow, type Permission } from './permission';
 
 export const askForMicrophone = (): Promise<Permission> =>
-  askFor('麦克风权限：用于录制语音消息', getRecordingPermissionsAsync, requestRecordingPermissionsAsync);
+  askFor(
+    '麦克风权限：用于录制语音消息',
+    untilNow('android.permission.RECORD_AUDIO', getRecordingPermissionsAsync),
+    requestRecordingPermissionsAsync,
+  );
 
 export interface Recording {
   /** Comes when it has ended, also by itself: a browser's microphone can be pulled out. */
