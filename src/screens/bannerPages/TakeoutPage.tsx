@@ -19,6 +19,7 @@ import { LightStatusBar } from '../../components/page/LightStatusBar';
 import { PageScroll } from '../../components/page/PageScroll';
 import { colors, gradients, radius, space } from '../../components/tokens';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
+import { DishName } from './DishName';
 import { SideScroll } from './SideScroll';
 import {
   ENTRIES,
@@ -168,9 +169,7 @@ type DealProps = Deal & { onPress: () => void };
 const LowPrice = ({ image, name, price, note, onPress }: DealProps) => (
   <Touchable feel="shrink" style={styles.lowPrice} onPress={onPress}>
     <Picture uri={image} goods style={styles.lowPicture} />
-    <AppText kind="small" numberOfLines={2} style={styles.dealName}>
-      {name}
-    </AppText>
+    <DishName>{name}</DishName>
     <View style={styles.price}>
       <AppText kind="caption" color="accentText">
         {note}
@@ -184,9 +183,7 @@ const FlashDeal = ({ image, name, price, note, onPress }: DealProps) => (
   <Touchable feel="shrink" style={styles.flash} onPress={onPress}>
     <Picture uri={image} goods style={styles.flashPicture} />
     <View style={styles.flashWords}>
-      <AppText kind="small" numberOfLines={2} style={styles.dealName}>
-        {name}
-      </AppText>
+      <DishName>{name}</DishName>
       <View style={[styles.price, styles.ends]}>
         <Money value={price} decimals="shortest" color="accentText" />
         <AppText kind="caption" strong color="danger">
@@ -233,8 +230,6 @@ const styles = StyleSheet.create({
   grid: { flexDirection: 'row', flexWrap: 'wrap', rowGap: space.l, marginTop: space.s, marginHorizontal: -space.xs },
   price: { flexDirection: 'row', alignItems: 'baseline', columnGap: space.xs },
   ends: { flexWrap: 'wrap', justifyContent: 'space-between' },
-  // Two lines high, so that the prices stand side by side.
-  dealName: { height: 40 },
   lowPrice: { width: 128, gap: space.xs },
   lowPicture: { height: 112, marginBottom: space.xs, borderRadius: radius.m },
   flash: { width: 136, overflow: 'hidden', borderRadius: radius.l, backgroundColor: colors.card },

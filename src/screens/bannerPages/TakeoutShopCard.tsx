@@ -9,6 +9,7 @@ import { AddButton } from '../../components/controls/AddButton';
 import { Tag } from '../../components/controls/Badge';
 import { Money } from '../../components/figures/Money';
 import { colors, radius, space } from '../../components/tokens';
+import { DishName } from './DishName';
 import { SideScroll } from './SideScroll';
 import type { TakeoutShop } from './takeoutSamples';
 
@@ -86,9 +87,7 @@ export function TakeoutShopCard({ shop, onOpen }: { shop: TakeoutShop; onOpen: (
           <View key={name}>
             <Touchable feel="shrink" style={styles.dish} onPress={onOpen}>
               <Picture uri={image} goods style={styles.picture} />
-              <AppText kind="small" numberOfLines={2} style={styles.name}>
-                {name}
-              </AppText>
+              <DishName>{name}</DishName>
               <View style={styles.price}>
                 <Money value={price} former={originPrice} size="xs" decimals="shortest" color="accentText" />
               </View>
@@ -149,7 +148,6 @@ const styles = StyleSheet.create({
   },
   dish: { width: TILE, gap: space.xs },
   picture: { height: 80, borderRadius: radius.m },
-  name: { height: 40 },
   price: { minHeight: 28, justifyContent: 'center', paddingRight: ADD },
   add: { position: 'absolute', right: 0, bottom: space.xxs },
 });

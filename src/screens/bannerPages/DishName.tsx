@@ -1,0 +1,13 @@
+import { AppText } from '../../components/base/AppText';
+import { typography } from '../../components/tokens';
+import { useScreenSize } from '../../hooks/useScreenSize';
+
+/** Always two lines high, so that the prices below stand side by side. */
+export function DishName({ children }: { children: string }) {
+  const { growth } = useScreenSize();
+  return (
+    <AppText kind="small" numberOfLines={2} style={{ height: 2 * typography.small.lineHeight * growth }}>
+      {children}
+    </AppText>
+  );
+}
