@@ -3,7 +3,7 @@ import * as Device from 'expo-device';
 import { getIpAddressAsync } from 'expo-network';
 import { Platform } from 'react-native';
 
-/** What phones tell without Wi-Fi. */
+/** What iPhones tell without Wi-Fi, and other phones without any network. */
 const NO_ADDRESS = '0.0.0.0';
 
 /** What the phone tells about itself; null where it keeps silent. */

@@ -1,6 +1,6 @@
 import { onNetworkBack } from './network';
 
-/** As an iPhone's: it goes deaf for good with its last listener. */
+/** As an iPhone's has been: it goes deaf for good with its last listener. */
 const mockPhone = { hears: new Set<(state: object) => void>(), isDeaf: false };
 
 jest.mock('expo-network', () => ({

@@ -5,7 +5,7 @@ let connected = true;
 let network: string | undefined;
 let watches = false;
 
-/** For the rest of the run: on an iPhone nothing more is heard once nobody has listened for a moment. */
+/** For the rest of the run: `isOffline` is also asked while nobody waits for the network. */
 function watch(): void {
   if (watches) return;
   watches = true;
