@@ -16,6 +16,18 @@ import { UIKit } from './UIKit';
 
 const engineGaps = new vm.Script(readFileSync('tests/engineGaps.js', 'utf8'));
 
+/**
+ * The native side answers with objects of Node.js's own realm. To whoever asks whether they are plain ones, they are of the
+ * app's, as on phones.
+ */
+const takeForPlain = new vm.Script(`(plain) => {
+  const { getPrototypeOf } = Object;
+  Object.getPrototypeOf = (value) => {
+    const prototype = getPrototypeOf(value);
+    return prototype === plain ? Object.prototype : prototype;
+  };
+}`);
+
 /** The level at which `console` writes warnings. */
 const WARNING = 2;
 
@@ -52,6 +64,7 @@ export class Phone {
     this.line = new Line(origin, this.emit);
     this.realm = vm.createContext(this.globals());
     engineGaps.runInContext(this.realm);
+    (takeForPlain.runInContext(this.realm) as (plain: object) => void)(Object.prototype);
     vm.runInContext('globalThis.window = globalThis.self = globalThis.global = globalThis', this.realm);
     vm.runInContext('delete globalThis.WebAssembly', this.realm);
   }
@@ -118,9 +131,8 @@ export class Phone {
   private globals(): object {
     const { kind, clock, screen, line, alerts, position, map, films, camera, question, wechat, stored, uikit, emit } =
       this;
-    const moduleNamed = reactNativeModules({ kind, clock, line, alerts, position, stored, uikit, emit });
+    const moduleNamed = reactNativeModules({ kind, clock, screen, line, alerts, position, stored, uikit, emit });
     const worklets = quiet({ getStaticFeatureFlag: () => false, getSettledUpdates: () => [] }, (value) => ({ value }));
-    const now = () => clock.now;
     return {
       TextEncoder,
       atob,
@@ -131,8 +143,7 @@ export class Phone {
       clearInterval: clock.clear,
       requestAnimationFrame: (work: (now: number) => void) => clock.setTimeout(() => work(clock.now), 16),
       cancelAnimationFrame: clock.clear,
-      nativePerformanceNow: now,
-      performance: { now, mark() {}, measure() {}, timeOrigin: Date.now() },
+      nativePerformanceNow: () => clock.now,
       HermesInternal: {
         hasPromise: () => true,
         enablePromiseRejectionTracker() {},

@@ -12,10 +12,17 @@ export interface Node {
   children: Node[];
   /** React's own record of it. */
   instance: { memoizedProps?: Props };
+  /** By this, worklets know what belongs to the native side. */
+  REANIMATED_MAGIC_KEY: true;
 }
 
 export const SIZE = { width: 390, height: 844 };
 const BOX = [0, 0, SIZE.width, SIZE.height];
+
+const isScroller = ({ viewName }: Node) => /Scroll|Refresh/.test(viewName);
+
+/** Lists draw as many rows as they have room for, and load on until it is full: here, all that there are. */
+const heightOf = (node: Node) => (isScroller(node) || node.children.some(isScroller) ? 100_000 : 60);
 
 const isPage = ({ viewName }: Node) => /^RNSScreen$|RNSModalScreen|ModalHostView/.test(viewName);
 
@@ -50,6 +57,7 @@ const copy = (node: Node, children: Node[], props?: Props): Node => ({
 export class Screen {
   private shown: Node[] = [];
   private readonly laidOut = new Set<number>();
+  private parents = new Map<number, Node>();
   private tell: Tell = () => {};
 
   constructor(
@@ -65,6 +73,7 @@ export class Screen {
       props: { ...props },
       children: [],
       instance,
+      REANIMATED_MAGIC_KEY: true,
     }),
     cloneNode: (node: Node) => copy(node, node.children),
     cloneNodeWithNewChildren: (node: Node, children: Node[] = []) => copy(node, children),
@@ -76,6 +85,7 @@ export class Screen {
     appendChildToSet: (set: Node[], child: Node) => void set.push(child),
     completeRoot: (_root: number, set: Node[]) => {
       this.shown = set;
+      this.parents = new Map();
       set.forEach(this.layOut);
       this.uikit?.draw(set, this.tell);
     },
@@ -103,13 +113,20 @@ export class Screen {
   private readonly layOut = (node: Node): void => {
     if (node.props.onLayout && !this.laidOut.has(node.tag)) {
       this.laidOut.add(node.tag);
-      // Lists draw as many rows as they have room for.
-      const height = /Scroll|Refresh/.test(node.viewName) ? 2400 : 60;
-      const layout = { x: 0, y: 0, width: SIZE.width, height };
+      const layout = { x: 0, y: 0, width: SIZE.width, height: heightOf(node) };
       this.clock.setTimeout(() => this.tell(node.instance, 'topLayout', { layout }), 1);
     }
-    node.children.forEach(this.layOut);
+    for (const child of node.children) {
+      this.parents.set(child.tag, node);
+      this.layOut(child);
+    }
   };
+
+  readonly measureLayout = (node: Node, _other: Node, _fail: unknown, tell: (...box: number[]) => void) =>
+    tell(0, 0, SIZE.width, heightOf(node));
+
+  /** React's record of what it lies in. */
+  readonly around = ({ tag }: Node): Node['instance'] | undefined => this.parents.get(tag)?.instance;
 
   /** All that is drawn, and the page or dialog above all others, each with what it lies in. */
   private look(): { all: Node[][]; front: Node[] } {

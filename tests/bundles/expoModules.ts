@@ -114,7 +114,7 @@ function madeUp(
     const { get, request } = new Permission(kind, question);
     return { getPermissionsAsync: get, requestPermissionsAsync: request };
   };
-  const manifest = { name: 'Lumora', slug: 'lumora', version: '1.0.0', scheme: 'lumora', sdkVersion: '56.0.0' };
+  const manifest = { name: 'Lumora', slug: 'lumora', version: '1.0.0', scheme: 'lumora', sdkVersion: '58.0.0' };
   return {
     NativeModulesProxy: { exportedMethods: {}, modulesConstants: {}, viewManagersMetadata: {} },
     ExponentConstants: { manifest: JSON.stringify(manifest), executionEnvironment: 'bare', statusBarHeight: 24 },
@@ -215,6 +215,9 @@ function madeUp(
   };
 }
 
+/** What measures apps for their makers, and isn't installed. */
+const MISSING = /^Expo(Observe|AppMetrics)$/;
+
 /** What Expo's packages find in `globalThis.expo`. */
 export function expoModules(surroundings: Surroundings): object {
   const thread = surroundings.kind === 'android' ? new ModulesThread() : undefined;
@@ -246,7 +249,10 @@ export function expoModules(surroundings: Surroundings): object {
     getViewConfig: () => ({ validAttributes: {}, directEventTypes: {} }),
     modules: new Proxy(
       {},
-      { get: (_, name) => (typeof name === 'string' ? moduleNamed(name) : undefined), has: () => true },
+      {
+        get: (_, name) => (typeof name === 'string' && !MISSING.test(name) ? moduleNamed(name) : undefined),
+        has: () => true,
+      },
     ),
   };
 }

@@ -2,7 +2,7 @@ import type { Alerts } from './Alerts';
 import type { Clock } from './Clock';
 import type { Line, Request } from './Line';
 import type { Position } from './Position';
-import { SIZE } from './Screen';
+import { SIZE, type Screen } from './Screen';
 import type { UIKit } from './UIKit';
 
 export type PhoneKind = 'android' | 'ios';
@@ -13,6 +13,7 @@ type Tell = (...answer: unknown[]) => void;
 interface Surroundings {
   kind: PhoneKind;
   clock: Clock;
+  screen: Screen;
   line: Line;
   alerts: Alerts;
   position: Position;
@@ -33,7 +34,7 @@ export const quiet = (own: Module, nothing: (given: unknown) => unknown = () => 
 /** Expo has its own way to its modules, and some come with the tools of developers only. */
 const MISSING = /^(EX|Expo|NativeUnimodule|JSC|DevMenu|DevSettings|DevLoading|LogBox|RedBox)/;
 /** What React Native does by itself where a phone doesn't. */
-const LEFT_OUT = /^Native(Performance|IntersectionObserver|MutationObserver)Cxx$/;
+const LEFT_OUT = /^Native(IntersectionObserver|MutationObserver)Cxx$/;
 
 /** React Native's own modules, and those of packages that are built like them. */
 export function reactNativeModules(surroundings: Surroundings): (name: string) => Module | undefined {
@@ -49,7 +50,7 @@ export function reactNativeModules(surroundings: Surroundings): (name: string) =
 }
 
 function constantsOf(kind: PhoneKind): Record<string, object> {
-  const reactNativeVersion = { major: 0, minor: 85, patch: 3 };
+  const reactNativeVersion = { major: 0, minor: 88, patch: 2 };
   const size = { ...SIZE, scale: 3, fontScale: 1 };
   const pixels = { ...size, width: SIZE.width * 3, height: SIZE.height * 3, densityDpi: 480 };
   return {
@@ -79,7 +80,17 @@ function constantsOf(kind: PhoneKind): Record<string, object> {
 /** As long as a phone's screen shows one picture. */
 const FRAME_MS = 1000 / 60;
 
-function madeUp({ kind, clock, line, alerts, position, stored, uikit, emit }: Surroundings): Record<string, Module> {
+function madeUp({
+  kind,
+  clock,
+  screen,
+  line,
+  alerts,
+  position,
+  stored,
+  uikit,
+  emit,
+}: Surroundings): Record<string, Module> {
   const soon = (tell: Tell, ...answer: unknown[]) => void clock.later(tell, 1, ...answer);
   const no = (tell: Tell) => tell(false);
   const yes = async () => true;
@@ -125,6 +136,7 @@ function madeUp({ kind, clock, line, alerts, position, stored, uikit, emit }: Su
   return {
     NativeReactNativeFeatureFlagsCxx: new Proxy({}, { get: () => () => false }),
     NativeMicrotasksCxx: { queueMicrotask },
+    NativePerformanceCxx: { now: () => clock.now, timeOrigin: Date.now },
     NativeIdleCallbacksCxx: {
       requestIdleCallback: (work: Tell) =>
         clock.setTimeout(() => work({ didTimeout: false, timeRemaining: () => 40 }), 30),
@@ -132,10 +144,11 @@ function madeUp({ kind, clock, line, alerts, position, stored, uikit, emit }: Su
     },
     NativeDOMCxx: {
       linkRootNode: () => ({}),
-      getParentNode: () => null,
+      getParentNode: screen.around,
       getChildNodes: () => [],
       isConnected: () => true,
       getBoundingClientRect: () => [0, 0, SIZE.width, SIZE.height],
+      measureLayout: screen.measureLayout,
       measure: (_node: unknown, tell: Tell) => tell(0, 0, SIZE.width, SIZE.height, 0, 0),
       measureInWindow: (_node: unknown, tell: Tell) => tell(0, 0, SIZE.width, SIZE.height),
     },
