@@ -18,15 +18,22 @@ const tasks = all.filter(({ name }) => named.length === 0 || named.includes(name
 let opened = 0;
 let faulty = 0;
 
+/** Only what hangs runs into it, not what waits its turn on a busy machine. */
+const LIMIT_MS = 180_000;
+
 /** Takes one page after the other, as long as there are any. */
 const work = () =>
   new Promise<void>((resolve) => {
     const worker = fork('tests/bundles/open.ts');
     let task: Task | undefined;
+    let limit: NodeJS.Timeout | undefined;
     const next = () => {
+      clearTimeout(limit);
       task = tasks.shift();
-      if (task) worker.send(task);
-      else worker.disconnect();
+      if (!task) return worker.disconnect();
+      worker.send(task);
+      // From here: a page that never rests lets no timer of its own program ring.
+      limit = setTimeout(() => worker.kill('SIGKILL'), LIMIT_MS);
     };
     const note = ({ faults }: Told) => {
       opened += 1;
@@ -38,7 +45,8 @@ const work = () =>
       next();
     });
     worker.on('exit', (code) => {
-      if (task) note({ faults: [`the program ended with ${code}`] });
+      clearTimeout(limit);
+      if (task) note({ faults: [code === null ? 'it hangs' : `the program ended with ${code}`] });
       resolve();
     });
     next();

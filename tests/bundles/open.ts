@@ -31,9 +31,6 @@ const STORED = {
   '@life:search_area_id': '3379',
 };
 
-/** Only what hangs runs into it, not what waits its turn on a busy machine. */
-const LIMIT_MS = 180_000;
-
 /** The icon on Home that opens any route. */
 const OPEN = '打开';
 
@@ -73,10 +70,6 @@ async function come(page: PageName, phone: Phone, sandbox: Sandbox, bundle: vm.S
 }
 
 async function faultsOf({ kind, name }: Task): Promise<string[]> {
-  const limit = setTimeout(() => {
-    console.log(`${kind} ${name} hangs`);
-    process.exit(1);
-  }, LIMIT_MS);
   const sandbox = await startSandbox();
   const phone = new Phone(kind, sandbox.origin, STORED);
   process.on('unhandledRejection', phone.report);
@@ -95,7 +88,6 @@ async function faultsOf({ kind, name }: Task): Promise<string[]> {
   phone.close();
   await sandbox.close();
   process.off('unhandledRejection', phone.report);
-  clearTimeout(limit);
   return [...new Set(phone.faults)];
 }
 
