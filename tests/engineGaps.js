@@ -1,10 +1,10 @@
 // Takes away what Node.js has and the phones' engine, Hermes, lacks. It reads no regular expression with the flag `v`
 // either. `WebAssembly`, which it lacks, too, stays for what measures layouts in tests. A plain script, so that it runs in
-// any realm.
+// any realm. Whether Hermes has a `TextDecoder`, only a phone can tell.
 (() => {
   const iterator = Object.getPrototypeOf(Object.getPrototypeOf([].values()));
   const lacking = [
-    [globalThis, 'Atomics FinalizationRegistry Iterator SharedArrayBuffer'],
+    [globalThis, 'Atomics FinalizationRegistry Iterator SharedArrayBuffer TextDecoder'],
     [Array, 'fromAsync'],
     [Array.prototype, 'toSorted'],
     [Object.getPrototypeOf(Uint8Array.prototype), 'toReversed toSorted with'],

@@ -1,5 +1,5 @@
 import { xchacha20poly1305 } from '@noble/ciphers/chacha';
-import { bytesToHex, bytesToUtf8, concatBytes, hexToBytes, utf8ToBytes } from '@noble/ciphers/utils';
+import { bytesToHex, concatBytes, hexToBytes, utf8ToBytes } from '@noble/ciphers/utils';
 import { getRandomValues } from 'expo-crypto';
 
 import { secureStorage } from './secureStorage';
@@ -32,6 +32,9 @@ async function encipher(text: string): Promise<string> {
   return MARK + bytesToHex(concatBytes(nonce, enciphered));
 }
 
+/** What `TextDecoder` does, of which nobody says whether the phones' engine has one. */
+const textOf = (bytes: Uint8Array): string => decodeURIComponent(bytesToHex(bytes).replace(/../g, '%$&'));
+
 /**
  * For texts with numbers and papers of people, which are too long for the phone's secure store: they lie in plain storage,
  * enciphered with a key that the secure store keeps.
@@ -44,7 +47,7 @@ export const privateStorage = {
     const bytes = hexToBytes(text.slice(MARK.length));
     const cipher = xchacha20poly1305(await ownKey(), bytes.subarray(0, NONCE_LENGTH));
     try {
-      return bytesToUtf8(cipher.decrypt(bytes.subarray(NONCE_LENGTH)));
+      return textOf(cipher.decrypt(bytes.subarray(NONCE_LENGTH)));
     } catch {
       // Its key has gone with another installation of the app: nobody can read it any more.
       return null;
