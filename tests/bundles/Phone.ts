@@ -132,7 +132,12 @@ export class Phone {
     const { kind, clock, screen, line, alerts, position, map, films, camera, question, wechat, stored, uikit, emit } =
       this;
     const moduleNamed = reactNativeModules({ kind, clock, screen, line, alerts, position, stored, uikit, emit });
-    const worklets = quiet({ getStaticFeatureFlag: () => false, getSettledUpdates: () => [] }, (value) => ({ value }));
+    const never = () => false;
+    // Nothing moves by itself here: shared values stay as the app has made them.
+    const worklets = quiet(
+      { getStaticFeatureFlag: never, synchronizableGetDirty: never, getSettledUpdates: () => [] },
+      (value) => ({ value }),
+    );
     return {
       TextEncoder,
       atob,
