@@ -58,14 +58,21 @@ export function installPackages() {
   copyFileSync(lock, installed);
 }
 
-/** Leaves out of the browser version what nothing uses. Without these two it is larger, and works just as well. */
-const TREE_SHAKING = { EXPO_UNSTABLE_TREE_SHAKING: '1', EXPO_UNSTABLE_METRO_OPTIMIZE_GRAPH: '1' };
+/**
+ * Leaves out of the browser version what nothing uses, and the functions by which each module would tell what its exports
+ * have become since: none of them changes. Without these settings it is larger, and works just as well.
+ */
+const SMALLER = {
+  EXPO_UNSTABLE_TREE_SHAKING: '1',
+  EXPO_UNSTABLE_METRO_OPTIMIZE_GRAPH: '1',
+  EXPO_UNSTABLE_LIVE_BINDINGS: '0',
+};
 
 /** The platform that phones are to talk to stands in .env. The browser version has the local one behind it. */
 export const LOCAL_PLATFORM = { EXPO_NO_DOTENV: '1' };
 
 /** What `build` and its like take for browsers. */
-export const FOR_BROWSERS = [['--platform', 'web'], { ...TREE_SHAKING, ...LOCAL_PLATFORM }];
+export const FOR_BROWSERS = [['--platform', 'web'], { ...SMALLER, ...LOCAL_PLATFORM }];
 
 /** Builds the browser version unless nothing has changed since the last time. */
 export const buildBrowserVersion = () =>
