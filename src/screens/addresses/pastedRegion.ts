@@ -104,13 +104,13 @@ function findKnown(text: string, table: RegionTable): Mention[] {
   const mentions = upTo(NEXT_ADDRESS, findMentions(text, table));
   /**
    * 高新区 is in many cities, 丽江古城饭店 and 单县羊汤馆 may be in any: another region says more than they do. 徐汇区 is in
-   * the city that stands beside it.
+   * the city that stands beside it, and 湖南长沙 the city or its 长沙县, but surely in that city.
    */
   const certain = mentions.filter(
     (one) =>
       (one.told > 0 ||
         mentions.some(({ city, district, told, exact }) => city === one.city && !district && told + exact > 0)) &&
-      !mentions.some((other) => other !== one && other.index === one.index),
+      !mentions.some(({ city, index }) => city !== one.city && index === one.index),
   );
   const rankOf = ({ end, told }: Mention) => (told < 2 && NAME_GOES_ON.test(text.slice(end)) ? -1 : told);
   const [best, ...others] = upTo(PLACED, certain.length > 0 ? certain : mentions).toSorted(
