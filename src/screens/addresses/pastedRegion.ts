@@ -88,12 +88,12 @@ function findMentions(text: string, table: RegionTable): Mention[] {
 }
 
 const STREET = '[路街巷弄镇乡村园苑厦]|小区|广场';
-/** Behind a street or an estate, another region is another address's. 羊汤馆 is neither. */
-const PLACED = new RegExp(`\\d ?[号栋幢座弄楼室]|${STREET}`);
+/** Behind a street or an estate, another region is another address's. 羊汤馆3楼 is neither. */
+const PLACED = new RegExp(`\\d ?[号栋幢座弄室]|${STREET}`);
 /** What begins another address. 深圳市发货 only tells where a parcel comes from. */
 const NEXT_ADDRESS = /(?<!^)[寄发退][件货]|备注|1\d\d(?:[ -]?\d{4}){2}|从$/;
-/** As 山东单县羊汤馆 does, which is somebody's name. No name tells a city and its district. */
-const NAME_GOES_ON = new RegExp(`^(?:(?!${STREET}|道)[\\u4e00-\\u9fa5])+(?![\\u4e00-\\u9fa5\\dA-Za-z])`);
+/** As 山东单县羊汤馆 does, which is somebody's name, also with a floor. No name tells a city and its district. */
+const NAME_GOES_ON = new RegExp(`^(?:(?!${STREET}|道)[\\u4e00-\\u9fa5])+(\\d+ ?楼)?(?![\\u4e00-\\u9fa5\\dA-Za-z])`);
 
 /** What tells most of a region and stands in the first address. They are several where one name has several regions. */
 function findKnown(text: string, table: RegionTable): Mention[] {
@@ -103,16 +103,18 @@ function findKnown(text: string, table: RegionTable): Mention[] {
   };
   const mentions = upTo(NEXT_ADDRESS, findMentions(text, table));
   /**
-   * 高新区 is in many cities, 丽江古城饭店 and 单县羊汤馆 may be in any: another region says more than they do. 徐汇区 is in
-   * the city that stands beside it, and 湖南长沙 the city or its 长沙县, but surely in that city.
+   * 高新区 is in many cities, and says less than the one that is named beside it. 湖南长沙 is the city or its 长沙县, but
+   * surely in that city.
    */
   const certain = mentions.filter(
-    (one) =>
-      (one.told > 0 ||
-        mentions.some(({ city, district, told, exact }) => city === one.city && !district && told + exact > 0)) &&
-      !mentions.some(({ city, index }) => city !== one.city && index === one.index),
+    (one) => !mentions.some(({ city, index }) => city !== one.city && index === one.index),
   );
-  const rankOf = ({ end, told }: Mention) => (told < 2 && NAME_GOES_ON.test(text.slice(end)) ? -1 : told);
+  /** People live at 南明区人民医院6楼 rather than at 单县羊汤馆. */
+  const rankOf = ({ end, told }: Mention) => {
+    const name = told < 2 && NAME_GOES_ON.exec(text.slice(end));
+    if (!name) return told;
+    return name[1] ? -1 : -2;
+  };
   const [best, ...others] = upTo(PLACED, certain.length > 0 ? certain : mentions).toSorted(
     (one, other) => rankOf(other) - rankOf(one) || one.index - other.index,
   );
