@@ -18,10 +18,13 @@ const LABELS =
   /【?(?:(?:收货|收件)信息|(?:收货|收件|联系)人(?:信息|名称)?|姓名|手机号码|手机号|手机(?=\s*[:：☎】])|(?:收货|收件|联系|固定)?[电電][话話](?:号码|(?![局亭大]))|座机(?![\u4e00-\u9fa5])|邮(?:编|政编码)(?:[】:：\s]*\d{6}(?!\d)|(?=】?\s*[:：]))|联系方式|所在地区|(?:收货|收件|联系|详细)?地址)】?\s*[:：]?/g;
 /** "张三(先生)", but "张(女士)" has no other name. */
 const TITLED = /([\u4e00-\u9fa5]{1,4}) ?[(（](先生|女士)[)）]/g;
-/** The text itself says who it is: 李路 and 陈苑 are no streets then. */
+/**
+ * The text itself says who it is: 李路 and 陈苑 are no streets then. In 王姐（放门口） it is who stands before the brackets,
+ * in 天天水果店（李四） who stands in them.
+ */
 const NAMED =
-  /(?:(?:收货|收件|联系)人(?:信息|名称)?|姓名)】?\s*[:：]?\s*(?!信息|名称|姓名)([\u4e00-\u9fa5]{2,3}|[\u4e00-\u9fa5]{4,20}?(?<![路街巷弄镇村]|小区|驿站))(?=收?(?:[\s,，;；]|电话|手机|$))/;
-/** Behind 第一中学高三二班, somebody's own name may follow. 欧阳娜娜 is one. */
+  /(?:(?:收货|收件|联系)人(?:信息|名称)?|姓名)】?\s*[:：]?\s*(?!信息|名称|姓名)([\u4e00-\u9fa5]{2,3}|[\u4e00-\u9fa5]{4,20}?(?<![路街巷弄镇村]|小区|驿站))(?=收?(?:[\s,，;；]|(?<![\u4e00-\u9fa5]{5})[(（]|电话|手机|$))/;
+/** Right behind 第一中学高三二班, somebody's own name may follow. 欧阳娜娜 is one. */
 const OWN_NAME = /^[\u4e00-\u9fa5]{5,}[\s,，;；]+[\u4e00-\u9fa5]{2,4}[\s,，;；]+☎/;
 const PLACE = /[\u4e00-\u9fa5](?:省|自治区|市|区|县|街道|路|号|小区|大厦|广场|花园|村|镇)/;
 const SHORTEST_DETAIL = 6;
@@ -34,7 +37,9 @@ export function readPastedAddress(text: string, table: RegionTable): PastedAddre
   const named = (mobile ? withoutMobile.replace(LANDLINE, ' ') : withoutMobile).replace(LABELS, ' ');
   const { rest, ...region } = findRegion(named, table);
   const told = NAMED.exec(withoutMobile)?.[1];
-  const isTold = told !== undefined && rest.includes(told) && !OWN_NAME.test(rest.slice(rest.indexOf(told)));
+  /** In both: 大十字 is no name in "地址：贵阳市大十字". */
+  const isNameNext = [rest, withoutMobile].every((each) => OWN_NAME.test(each.slice(each.indexOf(told ?? ''))));
+  const isTold = told !== undefined && rest.includes(told) && !isNameNext;
   const receiver = isTold ? told : (findFirstName(named, Object.values(region).join('')) ?? findName(rest));
   const detail = tidy(
     rest
