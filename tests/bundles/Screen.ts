@@ -149,20 +149,27 @@ export class Screen {
     return this.shown.flatMap(within);
   }
 
-  /** Presses what bears these words, and tells whether there is anything. */
-  press(words: string | RegExp): boolean {
+  /** What a finger on these words would press. */
+  private find(words: string | RegExp): Node | undefined {
     const isMeant = (text: unknown) =>
       typeof text === 'string' && (typeof words === 'string' ? text === words : words.test(text));
     const { all, front } = this.look();
-    const pressed = all
-      // On the page in front, or around it as tabs are: no other page can be reached.
-      .filter((path) => front.includes(path.find(isPage) ?? path.at(-1)!))
-      .filter(
-        ([node]) =>
-          isMeant(node!.props.accessibilityLabel) || (node!.viewName.endsWith('Text') && isMeant(wordsOf(node!))),
-      )
-      .flat()
-      .find(pressOf);
+    return (
+      all
+        // On the page in front, or around it as tabs are: no other page can be reached.
+        .filter((path) => front.includes(path.find(isPage) ?? path.at(-1)!))
+        .filter(
+          ([node]) =>
+            isMeant(node!.props.accessibilityLabel) || (node!.viewName.endsWith('Text') && isMeant(wordsOf(node!))),
+        )
+        .flat()
+        .find(pressOf)
+    );
+  }
+
+  /** Presses what bears these words, and tells whether there is anything. */
+  press(words: string | RegExp): boolean {
+    const pressed = this.find(words);
     if (!pressed) return false;
     this.touch(pressed);
     pressOf(pressed)!({
@@ -172,6 +179,24 @@ export class Screen {
       preventDefault() {},
     });
     return true;
+  }
+
+  /** A finger taps what bears these words, while a thumb rests on the page and stays there. */
+  tapBesideThumb(words: string | RegExp): void {
+    const page = this.shown[0]!;
+    const button = this.find(words)!;
+    const [thumb, finger] = [page, button].map(({ tag: target }, identifier) => ({
+      target,
+      identifier,
+      pageX: 1,
+      pageY: 1,
+      timestamp: this.clock.now,
+    }));
+    const tell = ({ instance }: Node, event: string, changed: object, touches: object[]) =>
+      this.tell(instance, event, { ...changed, changedTouches: [changed], touches });
+    tell(page, 'topTouchStart', thumb!, [thumb!]);
+    tell(button, 'topTouchStart', finger!, [thumb!, finger!]);
+    tell(button, 'topTouchEnd', finger!, [thumb!]);
   }
 
   /** Something that the phone itself draws calls back, if there is any that has such a callback. */

@@ -1,0 +1,2 @@
+/** Browsers tell a click by itself. */
+export const answerFirstFinger = (): void => {};
