@@ -51,22 +51,27 @@ function start(port: number): Promise<void> {
     env: { ...process.env, ...ALONE, ...WATCHES },
     execArgv: ENDS_TOGETHER,
     // In a terminal of its own it would wait for keys, and take Ctrl+C for one.
-    stdio: ['ignore', 'pipe', 'inherit', 'ipc'],
+    stdio: ['ignore', 'pipe', 'pipe', 'ipc'],
   });
-  const output = server.stdout!;
+  const { stdout, stderr } = server;
   let said = '';
-  server.once('exit', () => {
+  // All that it said has come by then.
+  server.once('close', () => {
     console.error(`${said}\n开发服务器已停止。`);
     process.exit(1);
   });
   return new Promise((resolve) => {
-    output.on('data', function hear(words: Buffer) {
+    // Its first words are told only when it fails: they call every Node.js unsupported that is too old to build for phones.
+    const hear = (words: Buffer) => {
       said += words.toString();
       if (!said.includes(`http://localhost:${port}`)) return;
       said = '';
-      output.off('data', hear).pipe(process.stdout);
+      stdout!.off('data', hear).pipe(process.stdout);
+      stderr!.off('data', hear).pipe(process.stderr);
       resolve();
-    });
+    };
+    stdout!.on('data', hear);
+    stderr!.on('data', hear);
   });
 }
 
