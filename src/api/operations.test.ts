@@ -52,7 +52,7 @@ describe('a refund', () => {
   test('tells why it broke off, without calling it refused', async () => {
     answer(CHECK, { success: true, data: { canRefund: true } });
     sandbox.platform.faked.add({ path: EXECUTE, status: 500, body: { success: false, message: '渠道余额不足' } });
-    expect(await refund()).toMatchObject({ success: false, unanswered: true, said: '渠道余额不足' });
+    expect(await refund()).toMatchObject({ success: false, outcomeUnknown: true, serverText: '渠道余额不足' });
   });
 });
 

@@ -11,8 +11,8 @@ import { useAuth } from '../services/session/AuthContext';
  * is back, whichever side of it is open. What it takes is only loaded when there is something to look after.
  */
 export function UnfinishedPurchases() {
-  const { isLoggedIn, isLoading, personKey } = useAuth();
-  const person = isLoggedIn && !isLoading ? personKey : null;
+  const { isLoggedIn, isLoading, userKey } = useAuth();
+  const person = isLoggedIn && !isLoading ? userKey : null;
   useEffect(() => {
     if (!person) return undefined;
     const catchUp = () => {

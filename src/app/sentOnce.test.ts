@@ -21,16 +21,16 @@ import { addAccount } from '../buz/wallet/accounts/addAccount';
 import { MERCHANT } from '../buz/wallet/accounts/sides';
 import { changeSettlementCard } from '../buz/wallet/settlement/settlementChange';
 import { NO_ACCOUNT } from '../domains/money/bankAccount/useBankAccount';
-import { decide, tellAndWait } from '../platform/alerts/ask';
-import { press } from '../platform/alerts/matter';
+import { createDialogOrigin } from '../platform/alerts/dialogOrigin';
+import { showAlertAndWait, showYesNoDialog } from '../platform/alerts/dialogs';
 import { storage } from '../platform/storage/storage';
 import { saveAddress } from '../screens/addresses/saveAddress';
 import { placeExchange } from '../screens/membership/exchange/placeExchange';
+import type { ActionResult } from '../services/exactlyOnce/exactlyOnceAction';
 import { login } from '../services/session/session';
-import type { Settled } from '../services/settle/deed';
 import { withdraw } from '../services/wallet/withdraw';
 
-jest.mock('../platform/alerts/ask', () => ({ decide: jest.fn(), tellAndWait: jest.fn() }));
+jest.mock('../platform/alerts/dialogs', () => ({ showYesNoDialog: jest.fn(), showAlertAndWait: jest.fn() }));
 jest.mock('../platform/log', () => ({ log: { info: () => {}, warn: () => {} } }));
 
 const DOMAINS = [account, addresses, applications, membership, profile, shop, wallet];
@@ -38,7 +38,7 @@ const DOMAINS = [account, addresses, applications, membership, profile, shop, wa
 const SECOND = 1000;
 const MINUTE = 60 * SECOND;
 
-type Tell = (settled: Settled<unknown>) => Promise<void>;
+type Tell = (result: ActionResult<unknown>) => Promise<void>;
 
 /** Something that people want done once, of which they may first send a version that they correct afterwards. */
 interface Errand {
@@ -98,7 +98,7 @@ const errands: Record<string, Errand> = {
     send: (version, tell, line) => {
       const card = line.platform.of(BankCards).of(person(line, LIN))[Number(version)]!;
       const application = { role: 'consumer', amount: 23.45, bankCardId: card.id, paymentPassword: '123456' } as const;
-      return withdraw(application, { called: '' }, tell, press());
+      return withdraw(application, { called: '' }, tell, createDialogOrigin());
     },
     standing: (line) => {
       const cards = line.platform.of(BankCards).of(person(line, LIN));
@@ -114,8 +114,8 @@ const errands: Record<string, Errand> = {
     send: (productUuid, tell) =>
       placeExchange(
         { productUuid, specIndex: 0, price: 380, called: '', after: 0 },
-        (settled) => tell(settled),
-        press(),
+        (result) => tell(result),
+        createDialogOrigin(),
       ),
     standing: (line) => exchangesIn(line).map(({ order }) => String(order.product_uuid)),
     undo: (line) => {
@@ -134,7 +134,7 @@ const errands: Record<string, Errand> = {
       return changeSettlementCard(
         { ...NO_ACCOUNT, ...papers, method: 'legal_person', cardNumber, smsCode },
         tell,
-        press(),
+        createDialogOrigin(),
       );
     },
     standing: (line) => [line.platform.of(SettlementCards).of(person(line, CHEN)).number],
@@ -153,7 +153,7 @@ const errands: Record<string, Errand> = {
         MERCHANT,
         { ...account, accountType: 'personal', bankName: '黔中银行', cnaps_code },
         tell,
-        press(),
+        createDialogOrigin(),
       );
     },
     standing: (line) => accountsIn(line).map(({ cnapsCode }) => String(cnapsCode)),
@@ -164,7 +164,12 @@ const errands: Record<string, Errand> = {
     who: ZHE,
     versions: ['贵阳云栖商务服务有限公司', '贵阳云栖商务有限公司'],
     send: (subject_name, tell) =>
-      sendApplication(agentDesk, { called: '', body: { subject_name } as AgentApplication }, tell, press()),
+      sendApplication(
+        agentDesk,
+        { called: '', body: { subject_name } as AgentApplication },
+        tell,
+        createDialogOrigin(),
+      ),
     standing: (line) => applicationsIn(line).map(({ name }) => name),
     undo: (line) => line.platform.of(Applications).review(applicationsIn(line)[0], '主体信息有误'),
   },
@@ -178,7 +183,7 @@ const errands: Record<string, Errand> = {
         undefined,
         { ...receiver, ...region, detail_address, latitude: null, longitude: null },
         tell,
-        press(),
+        createDialogOrigin(),
       );
     },
     standing: (line) => addressesIn(line).map(({ detail_address }) => detail_address),
@@ -190,7 +195,7 @@ const errands: Record<string, Errand> = {
   'points ratio': {
     who: CHEN,
     versions: ['10', '12'],
-    send: (ratio, tell) => applyForRatio(Number(ratio), tell, press()),
+    send: (ratio, tell) => applyForRatio(Number(ratio), tell, createDialogOrigin()),
     standing: (line) => ratiosIn(line).map(({ form }) => String(form.offline_profit_ratio)),
     undo: (line) => line.platform.of(ShopChanges).reviewNewest('rejected'),
   },
@@ -306,25 +311,25 @@ async function send(errand: Errand, line: BadLine, attempt: Attempt, version: st
     if (deadMs > 0) deadUntil = Date.now() + takesMs + deadMs;
     return { isLost, takesMs, instead: answer && INSTEAD[answer] };
   };
-  let read: Settled<unknown>['outcome'] | undefined;
-  jest.mocked(decide).mockImplementation(async (_matter, title) => {
+  let read: ActionResult<unknown>['outcome'] | undefined;
+  jest.mocked(showYesNoDialog).mockImplementation(async (_matter, title) => {
     // Nobody wants a second one, but for a correction.
     const isWanted = title === '上一次提交的内容已经成功' && errand.corrects === true;
     note(`  reads “${title}”, says ${isWanted ? 'yes' : 'no'}`);
     if (!isWanted) read = title.endsWith('已经成功') && errand.standing(line).length === 0 ? 'done' : 'earlier';
     return isWanted;
   });
-  jest.mocked(tellAndWait).mockImplementation(async (_matter, title) => {
+  jest.mocked(showAlertAndWait).mockImplementation(async (_matter, title) => {
     note(`  reads “${title}”`);
     read = 'earlier';
   });
-  const tell: Tell = async (settled) => {
+  const tell: Tell = async (result) => {
     // The app is closed just before.
     if (isUnread) return new Promise(() => {});
     // Some refusals say that it is there.
-    const isKnown = 'message' in settled && /^(您已提交过申请|该银行卡已被绑定)/.test(settled.message ?? '');
-    read = isKnown ? 'earlier' : settled.outcome;
-    note(`  reads “${'message' in settled ? settled.message : read}”`);
+    const isKnown = 'message' in result && /^(您已提交过申请|该银行卡已被绑定)/.test(result.message ?? '');
+    read = isKnown ? 'earlier' : result.outcome;
+    note(`  reads “${'message' in result ? result.message : read}”`);
     if (isUndone) return new Promise(() => {});
   };
   void errand.send(version, tell, line);

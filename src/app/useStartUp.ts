@@ -1,8 +1,8 @@
 import { useEffect, useState } from 'react';
 
-import { showAlert } from '../platform/alerts/alert';
-import { tell } from '../platform/alerts/ask';
-import { press } from '../platform/alerts/matter';
+import { presentAlert } from '../platform/alerts/alert';
+import { createDialogOrigin } from '../platform/alerts/dialogOrigin';
+import { showAlert } from '../platform/alerts/dialogs';
 import { log } from '../platform/log';
 import { answerSoFar } from '../services/home/headStart';
 import { hasAgreed, keepAgreement } from '../services/session/agreement';
@@ -29,13 +29,13 @@ export function useStartUp() {
   }, []);
 
   const agree = async () => {
-    const pressed = { ...press(), called: '用户协议' };
+    const origin = { ...createDialogOrigin(), actionName: '用户协议' };
     log.info('[App] 用户点击同意按钮');
     try {
       await keepAgreement();
     } catch (error) {
       log.warn('[App] 保存协议状态失败:', error);
-      tell(pressed, '提示', '保存失败，请重试');
+      showAlert(origin, '提示', '保存失败，请重试');
       return;
     }
     log.info('[App] ✅ 用户已同意协议，保存状态');
@@ -55,7 +55,7 @@ async function openApp(show: () => void): Promise<void> {
 }
 
 export function refuseAgreement(): void {
-  showAlert('提示', '您需要同意用户协议和隐私政策才能使用本应用。', [
+  presentAlert('提示', '您需要同意用户协议和隐私政策才能使用本应用。', [
     { text: '取消', style: 'cancel' },
     { text: '重新查看' },
   ]);

@@ -10,7 +10,7 @@ import { leaveBuz, openBusinessRoute, openNamedRoute, openRoute } from '../servi
 import { rootNavigationRef } from '../services/navigation/rootNavigationRef';
 import type { RouteName } from '../services/navigation/routes';
 import { useAppNavigation } from '../services/navigation/useAppNavigation';
-import { useInFront } from '../services/navigation/useInFront';
+import { useIsScreenVisible } from '../services/navigation/useIsScreenVisible';
 import { useParams } from '../services/navigation/useParams';
 import { buzWith } from './Buz';
 import type { ConsumerScreens } from './buzScreens';
@@ -31,15 +31,15 @@ const page = (name: string): ScreenEntry => ({
   component: function Page() {
     const navigation = useAppNavigation();
     const params = useParams('Buz');
-    const inFront = useInFront();
+    const isScreenVisible = useIsScreenVisible();
     const [chosen, setChosen] = useState('');
     const choose = {
       Address: useChoice('Address', ({ receiver_name }) => setChosen(receiver_name)),
       AddBankCard: useChoice('AddBankCard', (card) => setChosen(card!.bankName)),
     };
     const { answer } = useAnswer('Address');
-    if (inFront) here = { ...navigation, choose, answer };
-    return inFront && <Text>{`${name} ${JSON.stringify(params)}${chosen}`}</Text>;
+    if (isScreenVisible) here = { ...navigation, choose, answer };
+    return isScreenVisible && <Text>{`${name} ${JSON.stringify(params)}${chosen}`}</Text>;
   },
 });
 

@@ -78,7 +78,7 @@ export const colors = {
   /** An icon or a day that can't be pressed. */
   idle: '#B8AEA5',
   /** Pale shapes while a page loads. */
-  bone: '#EFEAE4',
+  skeleton: '#EFEAE4',
 
   success: '#12734A',
   successSoft: '#E6F5ED',

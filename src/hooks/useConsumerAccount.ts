@@ -1,5 +1,5 @@
 import { REQUEST_FAILED_MESSAGE } from '../api/core/ApiResult';
-import { useInFront } from '../services/navigation/useInFront';
+import { useIsScreenVisible } from '../services/navigation/useIsScreenVisible';
 import { useAuth } from '../services/session/AuthContext';
 import { refreshConsumerAccount } from '../services/session/consumerAccount';
 import { useAppSelector } from '../store/useAppSelector';
@@ -7,9 +7,9 @@ import { useLatest } from './useLatest';
 
 /** The consumer's balances, or why they are missing, brought up to date each time that the screen comes to the front. */
 export function useConsumerAccount() {
-  const { isLoggedIn, personKey } = useAuth();
-  const inFront = useInFront();
-  const { latest, retry } = useLatest(inFront && isLoggedIn ? personKey! : undefined, refreshConsumerAccount, {
+  const { isLoggedIn, userKey } = useAuth();
+  const isScreenVisible = useIsScreenVisible();
+  const { latest, retry } = useLatest(isScreenVisible && isLoggedIn ? userKey! : undefined, refreshConsumerAccount, {
     renewed: true,
   });
   const account = useAppSelector(({ user }) => user.consumerAccount);

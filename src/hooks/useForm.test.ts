@@ -1,7 +1,7 @@
 import { act, renderHook } from '@testing-library/react-native';
 import { AppState } from 'react-native';
 
-import { showAlert } from '../platform/alerts/alert';
+import { presentAlert } from '../platform/alerts/alert';
 import { bringIntoSight } from '../platform/view/bringIntoSight';
 import { forgetDrafts } from '../services/forms/Draft';
 import { unfinishedForms } from '../services/forms/unfinishedForms';
@@ -9,7 +9,7 @@ import { useAuth } from '../services/session/AuthContext';
 import { sessionState } from '../services/session/session';
 import { useForm } from './useForm';
 
-jest.mock('../platform/alerts/alert', () => ({ showAlert: jest.fn() }));
+jest.mock('../platform/alerts/alert', () => ({ presentAlert: jest.fn() }));
 jest.mock('../platform/view/bringIntoSight', () => ({ bringIntoSight: jest.fn() }));
 jest.mock('../services/session/AuthContext');
 jest.mock('../services/session/session', () => ({ sessionState: jest.fn() }));
@@ -17,8 +17,8 @@ jest.mock('../services/session/session', () => ({ sessionState: jest.fn() }));
 const SHOP = { kind: 'shop', of: 7 };
 const EMPTY = { name: '', city: '' };
 
-function signIn(personKey: string) {
-  const session = { personKey };
+function signIn(userKey: string) {
+  const session = { userKey };
   jest.mocked(useAuth).mockReturnValue(session as ReturnType<typeof useAuth>);
   jest.mocked(sessionState).mockReturnValue(session as ReturnType<typeof sessionState>);
 }
@@ -65,7 +65,7 @@ describe('a form with something missing', () => {
     const send = jest.fn();
     expect(marksOf(result.current)).toEqual([undefined, undefined]);
     await act(() => result.current.submit(send));
-    expect(jest.mocked(showAlert).mock.lastCall?.slice(0, 2)).toEqual(['提示', '请填写姓名']);
+    expect(jest.mocked(presentAlert).mock.lastCall?.slice(0, 2)).toEqual(['提示', '请填写姓名']);
     expect(marksOf(result.current)).toEqual(['请填写姓名', '请选择城市']);
     act(() => result.current.field('name').onChangeText('陈'));
     expect(marksOf(result.current)).toEqual([undefined, '请选择城市']);
@@ -78,7 +78,7 @@ describe('a form with something missing', () => {
     result.current.field('name').ref({ focus });
     await act(() => result.current.submit(() => true));
     expect(bringIntoSight).not.toHaveBeenCalled();
-    await act(async () => jest.mocked(showAlert).mock.lastCall?.[2]?.[0]?.onPress?.());
+    await act(async () => jest.mocked(presentAlert).mock.lastCall?.[2]?.[0]?.onPress?.());
     expect(bringIntoSight).toHaveBeenCalledWith({ focus });
   });
 

@@ -1,12 +1,12 @@
 import { useEffect, useMemo, useState } from 'react';
 import { useStore } from 'zustand';
 
-import type { Matter } from '../platform/alerts/matter';
+import type { DialogOrigin } from '../platform/alerts/dialogOrigin';
 import { Draft, draftOf, type FormName } from '../services/forms/Draft';
 import { useAuth } from '../services/session/AuthContext';
-import { HeldForm, type Loss } from './formFrame';
-import { useLeft } from './useLeft';
-import { useMarks, type Check, type Mark } from './useMarks';
+import { FormHandle, type UnsavedKind } from './formContainer';
+import { useFieldErrors, type Check, type FieldError } from './useFieldErrors';
+import { useIsUnmounted } from './useIsUnmounted';
 import { useOneAtATime } from './useOneAtATime';
 import { useUploads } from './useUploads';
 
@@ -16,8 +16,8 @@ export type TextsOf<Values> = { [Name in keyof Values]: string extends Values[Na
 export type ChecksOf<Values> = (values: Values) => readonly Check<Values>[];
 
 /** For a field of the kit: the form that it is part of, and what that has said against it. */
-export interface FieldMark extends Mark {
-  form: HeldForm;
+export interface FieldMark extends FieldError {
+  form: FormHandle;
 }
 
 export interface FormOptions<Values> {
@@ -51,23 +51,29 @@ export function useForm<Values extends object>(
   const draft = useDraft<Values>(name, (field) => isStored || passing.includes(field) || unkept.includes(field));
   const { changes, edition, safe } = useStore(draft.filled);
   const values: Values = useMemo(() => ({ ...initial, ...changes }), [initial, changes]);
-  const { mark, tellWrong, refuse, goTo, forget: forgetMarks } = useMarks(values, check(values));
+  const {
+    mark,
+    showFirstProblem,
+    showServerRejection,
+    scrollToField,
+    forget: forgetMarks,
+  } = useFieldErrors(values, check(values));
   const { busy, run } = useOneAtATime();
   const [refills, setRefills] = useState(0);
   const uploads = useUploads(refills);
   /** What comes late for a form that was left changes nothing: it may have been opened again. */
-  const left = useLeft();
+  const isUnmounted = useIsUnmounted();
 
   /** What depends on other fields takes them from the function's argument, since more may have been typed meanwhile. */
   const change = (next: Partial<Values> | ((present: Values) => Partial<Values>)) => {
-    if (left.current) return;
+    if (isUnmounted.current) return;
     draft.edit((typed) => {
       const present = { ...initial, ...typed };
       return changesTo(initial, { ...present, ...(typeof next === 'function' ? next(present) : next) });
     });
   };
   const restart = (next = initial) => {
-    if (left.current) return;
+    if (isUnmounted.current) return;
     draft.secure();
     draft.edit(() => changesTo(initial, next));
     setRefills((count) => count + 1);
@@ -75,8 +81,8 @@ export function useForm<Values extends object>(
   };
 
   const isOpen = !isStored && edition !== safe && Object.keys(changesTo(initial, values, passing)).length > 0;
-  const loss: Loss | undefined = isOpen ? 'words' : uploads.busy ? 'photographs' : undefined;
-  const [form] = useState(() => new HeldForm());
+  const loss: UnsavedKind | undefined = isOpen ? 'words' : uploads.busy ? 'photographs' : undefined;
+  const [form] = useState(() => new FormHandle());
   useEffect(() => form.update({ loss, isSending: busy, forget: draft.secure, restart }));
   useEffect(() => form.leave, [form]);
 
@@ -96,9 +102,9 @@ export function useForm<Values extends object>(
     /** For its other fields: `<PickField {...form.mark('city')} />`. */
     mark: (name: keyof Values): FieldMark => ({ form, ...mark(name) }),
     /** For a value that the platform has refused. */
-    refuse,
+    refuse: showServerRejection,
     /** Leads to a field that is filled in next. */
-    goTo,
+    goTo: scrollToField,
     /** The form's photographs. */
     uploads,
     /** Another one each time the form begins anew: the key of whatever has a state of its own in it. */
@@ -107,18 +113,18 @@ export function useForm<Values extends object>(
     restart,
     busy,
     /** Goes on in the form with what is filled in, or tells what is wrong. One runs at a time, from the very press. */
-    proceed: (action: (values: Values, pressed: Matter) => Promise<void> | void, checks = check(values)) =>
-      run(async (pressed) => {
-        if (!tellWrong(checks)) await action(values, pressed);
+    proceed: (action: (values: Values, origin: DialogOrigin) => Promise<void> | void, checks = check(values)) =>
+      run(async (origin) => {
+        if (!showFirstProblem(checks)) await action(values, origin);
       }),
     /**
      * The same for what ends the form. `action` yields true when it is done: nothing of it has to be kept any more. A
      * draft may be stored whatever is wrong: give it no `checks`.
      */
-    submit: (action: (values: Values, pressed: Matter) => Promise<boolean> | boolean, checks = check(values)) =>
-      run(async (pressed) => {
-        if (tellWrong(checks)) return;
-        if (await action(values, pressed)) draft.secure(edition, makesNew || undefined);
+    submit: (action: (values: Values, origin: DialogOrigin) => Promise<boolean> | boolean, checks = check(values)) =>
+      run(async (origin) => {
+        if (showFirstProblem(checks)) return;
+        if (await action(values, origin)) draft.secure(edition, makesNew || undefined);
         // Its fields may be out of sight by now, and the app may go next.
         else draft.keep();
       }),
@@ -127,9 +133,9 @@ export function useForm<Values extends object>(
 
 /** Of whoever is signed in, or was last. What guests fill in goes with the page. */
 function useDraft<Values extends object>(name: FormName, passing: (field: keyof Values) => boolean): Draft<Values> {
-  const { personKey } = useAuth();
-  const [owner, setOwner] = useState(personKey);
-  if (personKey && personKey !== owner) setOwner(personKey);
+  const { userKey } = useAuth();
+  const [owner, setOwner] = useState(userKey);
+  if (userKey && userKey !== owner) setOwner(userKey);
   const [guests] = useState(() => new Draft<Values>());
   const draft = owner ? draftOf(owner, name, passing) : guests;
   useEffect(() => draft.show(), [draft]);

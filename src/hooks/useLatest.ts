@@ -1,8 +1,8 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 
-import { nameOf, type Question } from './question';
-import { useOnceMore } from './useOnceMore';
-import { AWAY_MS, isOlder, useOnReturn } from './useOnReturn';
+import { queryKeyOf, type Query } from './query';
+import { AWAY_MS, isOlder, useOnAppReturn } from './useOnAppReturn';
+import { useReloadAfterChange } from './useReloadAfterChange';
 
 /** Does the work; asks `isCurrent` between its steps and stops when a newer run has taken over. */
 type Work<T> = (isCurrent: () => boolean) => Promise<T>;
@@ -18,19 +18,19 @@ interface Options {
  * Keeps what `load` yields in step with the question that it is given; undefined means that there is nothing to load yet.
  * Only the newest run counts, whichever answers first. `latest` stays until the next result.
  */
-export function useLatest<T, Q extends Question>(
-  question: Q | undefined,
-  load: (question: Q, isCurrent: () => boolean) => Promise<T>,
+export function useLatest<T, Q extends Query>(
+  query: Q | undefined,
+  load: (query: Q, isCurrent: () => boolean) => Promise<T>,
   { delayMs = 0, renewed = false }: Options = {},
 ) {
-  const key = nameOf(question);
+  const key = queryKeyOf(query);
   const [found, setFound] = useState<{ key: string; value: T }>();
   const lastRun = useRef(0);
   const startedAt = useRef(0);
 
   /** Without `work` it answers the question. */
   const run = async (
-    work: Work<T> | undefined = question === undefined ? undefined : (isCurrent) => load(question, isCurrent),
+    work: Work<T> | undefined = query === undefined ? undefined : (isCurrent) => load(query, isCurrent),
   ) => {
     if (!work) return;
     const number = (lastRun.current += 1);
@@ -49,8 +49,8 @@ export function useLatest<T, Q extends Question>(
       lastRun.current += 1;
     };
   }, [key, delayMs]);
-  useOnReturn(() => void (renewed && isOlder(startedAt.current, AWAY_MS) && run()));
-  useOnceMore(
+  useOnAppReturn(() => void (renewed && isOlder(startedAt.current, AWAY_MS) && run()));
+  useReloadAfterChange(
     () => startedAt.current,
     () => void (renewed && run()),
   );

@@ -2,7 +2,7 @@ import { useSyncExternalStore } from 'react';
 
 import { onForeground } from '../platform/device/foreground';
 import { dayInChina, toDay, type Day } from '../services/formats/calendar';
-import { useInFront } from '../services/navigation/useInFront';
+import { useIsScreenVisible } from '../services/navigation/useIsScreenVisible';
 
 /** One clock for all who show the time, so that they change together. It stands still while nobody looks. */
 const listeners = new Set<() => void>();
@@ -36,8 +36,8 @@ function subscribe(listener: () => void): () => void {
  * only while people see the screen.
  */
 export function useTimeText(text: () => string): string {
-  const inFront = useInFront();
-  return useSyncExternalStore(inFront ? subscribe : never, text);
+  const isScreenVisible = useIsScreenVisible();
+  return useSyncExternalStore(isScreenVisible ? subscribe : never, text);
 }
 
 /** Changes at midnight, and as soon as people come back on another day. */
@@ -60,6 +60,6 @@ function readClock(): number {
  * the component anew: use it in the small text that needs it, as `Countdown` does, not in a whole list.
  */
 export function useNow(running = true): number {
-  const inFront = useInFront();
-  return useSyncExternalStore(running && inFront ? subscribe : never, readClock);
+  const isScreenVisible = useIsScreenVisible();
+  return useSyncExternalStore(running && isScreenVisible ? subscribe : never, readClock);
 }

@@ -1,10 +1,10 @@
 import { useRef, useState } from 'react';
 
-import { press, type Matter } from '../platform/alerts/matter';
-import { useLeft } from './useLeft';
+import { createDialogOrigin, type DialogOrigin } from '../platform/alerts/dialogOrigin';
+import { useIsUnmounted } from './useIsUnmounted';
 
 /** What people do with one press. It asks and tells them by way of the matter that begins there. */
-type Action = (pressed: Matter) => Promise<void>;
+type Action = (origin: DialogOrigin) => Promise<void>;
 
 type Thing = string | number;
 
@@ -24,14 +24,14 @@ const PAGE = 'page';
 export function useOneAtATime() {
   const running = useRef(new Set<Thing>());
   const [busyWith, setBusyWith] = useState<readonly Thing[]>([]);
-  const left = useLeft();
+  const isUnmounted = useIsUnmounted();
 
   const run: Run = async (...asked: [Action] | [Thing, Action]) => {
     const [thing, action] = asked.length === 2 ? asked : ([PAGE, asked[0]] as const);
     if (running.current.has(thing)) return;
     running.current.add(thing);
     setBusyWith([...running.current]);
-    await action(press(() => !left.current)).finally(() => {
+    await action(createDialogOrigin(() => !isUnmounted.current)).finally(() => {
       running.current.delete(thing);
       setBusyWith([...running.current]);
     });

@@ -1,13 +1,13 @@
 import { act, renderHook, waitFor } from '@testing-library/react-native';
 
 import type { ApiResult } from '../api/core/ApiResult';
-import { showAlert } from '../platform/alerts/alert';
-import { useInFront } from '../services/navigation/useInFront';
+import { presentAlert } from '../platform/alerts/alert';
+import { useIsScreenVisible } from '../services/navigation/useIsScreenVisible';
 import { useAuth } from '../services/session/AuthContext';
 import { usePagedList } from './usePagedList';
 
-jest.mock('../platform/alerts/alert', () => ({ showAlert: jest.fn() }));
-jest.mock('../services/navigation/useInFront');
+jest.mock('../platform/alerts/alert', () => ({ presentAlert: jest.fn() }));
+jest.mock('../services/navigation/useIsScreenVisible');
 jest.mock('../services/session/AuthContext');
 
 interface Order {
@@ -23,9 +23,9 @@ const ok = (data: Reply['data']): Reply => ({ success: true, data });
 const signIn = (phone: string) =>
   jest
     .mocked(useAuth)
-    .mockReturnValue({ isLoading: false, isLoggedIn: true, personKey: phone } as ReturnType<typeof useAuth>);
+    .mockReturnValue({ isLoading: false, isLoggedIn: true, userKey: phone } as ReturnType<typeof useAuth>);
 
-const comeToFront = (inFront: boolean) => jest.mocked(useInFront).mockReturnValue(inFront);
+const comeToFront = (isScreenVisible: boolean) => jest.mocked(useIsScreenVisible).mockReturnValue(isScreenVisible);
 
 beforeEach(() => {
   signIn('13800000001');
@@ -144,7 +144,7 @@ test('a page that did not come is asked for again, and a failed refresh keeps th
   await act(async () => result.current.loadMore());
   expect(result.current).toMatchObject({ phase: 'ready', incomplete: true, message: '网络连接失败' });
   await act(async () => result.current.refresh());
-  expect(showAlert).toHaveBeenCalledWith('提示', '网络连接失败', undefined, expect.anything());
+  expect(presentAlert).toHaveBeenCalledWith('提示', '网络连接失败', undefined, expect.anything());
   expect(result.current).toMatchObject({ refreshing: false, facts: { sum: 7 } });
   online = true;
   await act(async () => result.current.loadMore());

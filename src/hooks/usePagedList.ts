@@ -1,15 +1,15 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 
-import { listsNone, REQUEST_FAILED_MESSAGE, type ApiResult } from '../api/core/ApiResult';
+import { meansEmptyList, REQUEST_FAILED_MESSAGE, type ApiResult } from '../api/core/ApiResult';
 import { readFlag, readNumber, readRows, withoutRepeats, type Flag, type Numeric } from '../api/core/fields';
-import { tell } from '../platform/alerts/ask';
-import { press } from '../platform/alerts/matter';
+import { createDialogOrigin } from '../platform/alerts/dialogOrigin';
+import { showAlert } from '../platform/alerts/dialogs';
 import { isPageMissing, PAGES_AT_ONCE } from '../services/loadAllPages';
-import { useInFront } from '../services/navigation/useInFront';
+import { useIsScreenVisible } from '../services/navigation/useIsScreenVisible';
 import { useAuth } from '../services/session/AuthContext';
-import { nameOf, splitAsked, type Asked, type Question } from './question';
-import { useOnceMore } from './useOnceMore';
-import { AWAY_MS, isOlder, useOnReturn } from './useOnReturn';
+import { parseLoadArguments, queryKeyOf, type LoadArguments, type Query } from './query';
+import { AWAY_MS, isOlder, useOnAppReturn } from './useOnAppReturn';
+import { useReloadAfterChange } from './useReloadAfterChange';
 import { changeRows, useRowChanges, type RowChange } from './useRowChanges';
 
 /** What a page may say besides its rows. Some endpoints say nothing, and send the rows alone. */
@@ -97,17 +97,19 @@ export function usePagedList<T extends object, Facts = object>(
   load: (page: number) => Promise<ApiResult<Page<T, Facts>>>,
   options: Options<T>,
 ): PagedListState<T, Facts>;
-export function usePagedList<T extends object, Facts, Q extends Question>(
+export function usePagedList<T extends object, Facts, Q extends Query>(
   question: Q,
-  load: (question: Q, page: number) => Promise<ApiResult<Page<T, Facts>>>,
+  load: (query: Q, page: number) => Promise<ApiResult<Page<T, Facts>>>,
   options: Options<T>,
 ): PagedListState<T, Facts>;
-export function usePagedList<T extends object, Facts = object>(...asked: Asked<Options<T>>): PagedListState<T, Facts> {
-  const { question, load, options } = splitAsked<Options<T>, ApiResult<Page<T, Facts>>>(asked);
+export function usePagedList<T extends object, Facts = object>(
+  ...asked: LoadArguments<Options<T>>
+): PagedListState<T, Facts> {
+  const { question: query, load, options } = parseLoadArguments<Options<T>, ApiResult<Page<T, Facts>>>(asked);
   const { keyOf, pageSize = DEFAULT_PAGE_SIZE, countsPage = false, guests = false, refused } = options!;
-  const { isLoading, isLoggedIn, personKey } = useAuth();
-  const inFront = useInFront();
-  const subject = JSON.stringify([personKey, nameOf(question)]);
+  const { isLoading, isLoggedIn, userKey } = useAuth();
+  const isScreenVisible = useIsScreenVisible();
+  const subject = JSON.stringify([userKey, queryKeyOf(query)]);
   const [kept, setState] = useState<State<T, Facts>>(() => notYetLoaded(subject));
   const state = kept.subject === subject ? kept : notYetLoaded<T, Facts>(subject);
   const mayAsk = guests || (isLoggedIn && !isLoading);
@@ -121,7 +123,7 @@ export function usePagedList<T extends object, Facts = object>(...asked: Asked<O
 
   const ask = async (page: number): ReturnType<typeof load> => {
     const answer = await load(page);
-    return refused && page === 1 && state.items.length === 0 && listsNone(answer) ? { success: true } : answer;
+    return refused && page === 1 && state.items.length === 0 && meansEmptyList(answer) ? { success: true } : answer;
   };
 
   /** Adds pages to `before`, up to the given one. Nothing when somebody else's answers count now. */
@@ -198,14 +200,14 @@ export function usePagedList<T extends object, Facts = object>(...asked: Asked<O
   };
   const start = useEffectEvent((_subject: string) => bringUpToDate());
   useEffect(() => {
-    if (!inFront || !mayAsk) return undefined;
+    if (!isScreenVisible || !mayAsk) return undefined;
     const timer = setTimeout(() => start(subject));
     return () => clearTimeout(timer);
-  }, [subject, inFront, mayAsk]);
-  useOnReturn(() => {
+  }, [subject, isScreenVisible, mayAsk]);
+  useOnAppReturn(() => {
     if (mayAsk && isOlder(renewedAt.current, AWAY_MS)) bringUpToDate();
   });
-  useOnceMore(
+  useReloadAfterChange(
     () => renewedAt.current,
     () => mayAsk && bringUpToDate(),
   );
@@ -214,8 +216,8 @@ export function usePagedList<T extends object, Facts = object>(...asked: Asked<O
     if (!mayAsk) return;
     const isShown = state.phase === 'ready';
     setState(isShown ? { ...state, refreshing: true, loadingMore: false } : notYetLoaded(subject));
-    const pressed = { ...press(), called: '刷新列表' };
-    void renew(1).then((failure) => failure && isShown && tell(pressed, '提示', failure));
+    const origin = { ...createDialogOrigin(), actionName: '刷新列表' };
+    void renew(1).then((failure) => failure && isShown && showAlert(origin, '提示', failure));
   };
 
   const loadMore = (pages = 1) => {

@@ -2,23 +2,23 @@ import { act, renderHook, waitFor } from '@testing-library/react-native';
 
 import { apiService } from '../api/ApiService';
 import type { ApiResult } from '../api/core/ApiResult';
-import { noteChange } from '../api/core/lastChange';
+import { recordChange } from '../api/core/lastChange';
 import { onForeground } from '../platform/device/foreground';
 import { onNetworkBack } from '../platform/device/network';
-import { useInFront } from '../services/navigation/useInFront';
+import { useIsScreenVisible } from '../services/navigation/useIsScreenVisible';
 import { useAuth } from '../services/session/AuthContext';
 import { useScreenData } from './useScreenData';
 
 jest.mock('../platform/device/foreground', () => ({ onForeground: jest.fn(() => () => {}) }));
 jest.mock('../platform/device/network', () => ({ onNetworkBack: jest.fn(() => () => {}) }));
-jest.mock('../services/navigation/useInFront');
+jest.mock('../services/navigation/useIsScreenVisible');
 jest.mock('../services/session/AuthContext');
 
 const signedInAs = (phone?: string) =>
   jest.mocked(useAuth).mockReturnValue({
     isLoading: false,
     isLoggedIn: Boolean(phone),
-    personKey: phone ?? null,
+    userKey: phone ?? null,
   } as ReturnType<typeof useAuth>);
 
 /** Answers come when the test sends them. */
@@ -38,7 +38,7 @@ async function openScreen() {
 
 beforeEach(() => {
   signedInAs('13800000001');
-  jest.mocked(useInFront).mockReturnValue(true);
+  jest.mocked(useIsScreenVisible).mockReturnValue(true);
 });
 
 test('what is shown stays when the screen comes back to the front and the answer is lost', async () => {
@@ -48,9 +48,9 @@ test('what is shown stays when the screen comes back to the front and the answer
   await answer({ success: true, data: '12.50' });
   expect(result.current).toMatchObject({ data: '12.50', failure: undefined });
 
-  jest.mocked(useInFront).mockReturnValue(false);
+  jest.mocked(useIsScreenVisible).mockReturnValue(false);
   rerender({});
-  jest.mocked(useInFront).mockReturnValue(true);
+  jest.mocked(useIsScreenVisible).mockReturnValue(true);
   rerender({});
   await waitFor(() => expect(load).toHaveBeenCalledTimes(2));
   await answer({ success: false, message: '网络连接失败' });
@@ -149,7 +149,7 @@ test('what another screen asked right before a change is asked once more, and on
   await answer({ success: true, data: 'none' });
 
   jest.advanceTimersByTime(300);
-  act(noteChange);
+  act(recordChange);
   const { result } = renderHook(() => [useOrders(), useOrders()]);
   await waitFor(() => expect(load).toHaveBeenCalledTimes(2));
   await answer({ success: true, data: 'one' });
@@ -178,7 +178,7 @@ test('the first question of a device that wakes up may get lost without a word',
   await answer({ success: true, data: 'yesterday' });
   jest.spyOn(Date, 'now').mockReturnValueOnce(Date.now() + 60_000);
   await act(async () => jest.mocked(onForeground).mock.lastCall![0]());
-  await answer({ success: false, unanswered: true, message: '网络连接失败' });
+  await answer({ success: false, outcomeUnknown: true, message: '网络连接失败' });
   expect(result.current).toMatchObject({ data: 'yesterday', failure: undefined });
   await waitFor(() => expect(load).toHaveBeenCalledTimes(3), { timeout: 5000 });
   await answer({ success: true, data: 'today' });
@@ -218,7 +218,7 @@ test('what was asked right after a change is asked once more when the change sur
   const { load, answer, result } = await openScreen();
   await answer({ success: true, data: '12 元' });
 
-  act(noteChange);
+  act(recordChange);
   act(() => void result.current.reload());
   await answer({ success: true, data: '12 元' });
   await waitFor(() => expect(load).toHaveBeenCalledTimes(3), { timeout: 5000 });
@@ -230,7 +230,7 @@ test('what people have just done stays in sight where the platform shows it a mo
   const { load, answer, result } = await openScreen();
   await answer({ success: true, data: 'phone, tablet' });
 
-  act(noteChange);
+  act(recordChange);
   act(() => result.current.change((devices) => devices.replace(', tablet', '')));
   act(() => void result.current.reload());
   await answer({ success: true, data: 'phone, tablet' });
@@ -243,7 +243,7 @@ test('what people have just done stays in sight where the platform shows it a mo
 test('what people have just done gives way to what the platform says once they may have undone it', async () => {
   const { answer, result } = await openScreen();
   await answer({ success: true, data: 'off' });
-  act(noteChange);
+  act(recordChange);
   act(() => result.current.change(() => 'on'));
 
   // Its answer is lost.
@@ -270,7 +270,7 @@ test('a refusal means that there is none yet, but never takes away what is known
   const { load, answer } = scriptedLoad();
   const { result } = renderHook(() => useScreenData(load, { none: 'failed', refused: 'no shop' }));
   await waitFor(() => expect(load).toHaveBeenCalledTimes(1));
-  await answer({ success: false, message: '网络连接失败', unanswered: true });
+  await answer({ success: false, message: '网络连接失败', outcomeUnknown: true });
   expect(result.current).toMatchObject({ data: undefined, failure: '网络连接失败' });
   act(() => void result.current.reload());
   await answer({ success: false, message: '您还不是商家' });

@@ -1,13 +1,13 @@
 import { useEffect, useEffectEvent, useState, useSyncExternalStore } from 'react';
 
-import { saysNone, type ApiResult, type List } from '../api/core/ApiResult';
+import { meansNone, type ApiResult, type List } from '../api/core/ApiResult';
 import { onNetworkBack } from '../platform/device/network';
-import { useInFront } from '../services/navigation/useInFront';
+import { useIsScreenVisible } from '../services/navigation/useIsScreenVisible';
 import { useAuth } from '../services/session/AuthContext';
-import { nameOf, splitAsked, type Asked, type Question } from './question';
-import { ScreenAnswer, sharedAnswer } from './ScreenAnswer';
-import { useOnceMore } from './useOnceMore';
-import { AWAY_MS, useOnReturn } from './useOnReturn';
+import { parseLoadArguments, queryKeyOf, type LoadArguments, type Query } from './query';
+import { ScreenDataStore, sharedScreenDataStore } from './ScreenDataStore';
+import { AWAY_MS, useOnAppReturn } from './useOnAppReturn';
+import { useReloadAfterChange } from './useReloadAfterChange';
 
 interface Options {
   /** The platform tells it to people who aren't signed in, too. */
@@ -70,51 +70,55 @@ export interface ScreenData<T> {
  */
 export function useScreenData<T extends List>(load: () => Promise<ApiResult<T>>, options?: Options): ScreenData<T>;
 export function useScreenData<T>(load: () => Promise<ApiResult<T | null>>, options: Options & None<T>): ScreenData<T>;
-export function useScreenData<T extends List, Q extends Question>(
+export function useScreenData<T extends List, Q extends Query>(
   question: Q | undefined,
-  load: (question: Q) => Promise<ApiResult<T>>,
+  load: (query: Q) => Promise<ApiResult<T>>,
   options?: Options,
 ): ScreenData<T>;
-export function useScreenData<T, Q extends Question>(
+export function useScreenData<T, Q extends Query>(
   question: Q | undefined,
-  load: (question: Q) => Promise<ApiResult<T | null>>,
+  load: (query: Q) => Promise<ApiResult<T | null>>,
   options: Options & None<T>,
 ): ScreenData<T>;
-export function useScreenData<T>(...asked: Asked<Options & Partial<None<T>>>): ScreenData<T> {
-  const { question, load: ask, options } = splitAsked<Options & Partial<None<T>>, ApiResult<T | null>>(asked);
-  const { guests = false, shared, none = 'failed', atFirst, refused, isNone = saysNone } = options ?? {};
+export function useScreenData<T>(...asked: LoadArguments<Options & Partial<None<T>>>): ScreenData<T> {
+  const {
+    question: query,
+    load: ask,
+    options,
+  } = parseLoadArguments<Options & Partial<None<T>>, ApiResult<T | null>>(asked);
+  const { guests = false, shared, none = 'failed', atFirst, refused, isNone = meansNone } = options ?? {};
   const load = async (): Promise<ApiResult<T>> => {
     const { data: known } = answer.getShown();
     const { data, ...rest } = await ask();
     if (refused !== undefined && isNone(rest)) return { success: true, data: known ?? refused };
     return { ...rest, data: data ?? (none === 'failed' ? atFirst && (known ?? atFirst) : none) };
   };
-  const { isLoading, isLoggedIn, personKey } = useAuth();
-  const inFront = useInFront();
-  const mayAsk = question !== undefined && (guests || (isLoggedIn && !isLoading));
-  const key = nameOf(question);
-  const subject = JSON.stringify([personKey, key]);
-  const [own, setOwn] = useState(() => ({ subject, answer: new ScreenAnswer<T>() }));
-  if (own.subject !== subject) setOwn({ subject, answer: new ScreenAnswer<T>() });
-  const answer = shared === undefined ? own.answer : sharedAnswer<T>(personKey, `${shared} ${key}`);
+  const { isLoading, isLoggedIn, userKey } = useAuth();
+  const isScreenVisible = useIsScreenVisible();
+  const mayAsk = query !== undefined && (guests || (isLoggedIn && !isLoading));
+  const key = queryKeyOf(query);
+  const subject = JSON.stringify([userKey, key]);
+  const [own, setOwn] = useState(() => ({ subject, answer: new ScreenDataStore<T>() }));
+  if (own.subject !== subject) setOwn({ subject, answer: new ScreenDataStore<T>() });
+  const answer = shared === undefined ? own.answer : sharedScreenDataStore<T>(userKey, `${shared} ${key}`);
   const shown = useSyncExternalStore(answer.subscribe, answer.getShown);
 
-  const start = useEffectEvent((of: ScreenAnswer<T>) => {
+  const start = useEffectEvent((of: ScreenDataStore<T>) => {
     void (shared === undefined ? of.load(load) : of.loadUnlessFresh(load));
   });
   useEffect(() => {
-    if (!inFront || !mayAsk) return undefined;
+    if (!isScreenVisible || !mayAsk) return undefined;
     const timer = setTimeout(() => start(answer));
     return () => clearTimeout(timer);
-  }, [answer, inFront, mayAsk]);
+  }, [answer, isScreenVisible, mayAsk]);
   // What is missing comes by itself once the line is back.
   const isMissing = shown.failure !== undefined;
   useEffect(
-    () => (isMissing && inFront && mayAsk ? onNetworkBack(() => start(answer)) : undefined),
-    [answer, inFront, isMissing, mayAsk],
+    () => (isMissing && isScreenVisible && mayAsk ? onNetworkBack(() => start(answer)) : undefined),
+    [answer, isScreenVisible, isMissing, mayAsk],
   );
-  useOnReturn(() => void (mayAsk && answer.loadUnlessFresh(() => askOnWaking(load), AWAY_MS)));
-  useOnceMore(
+  useOnAppReturn(() => void (mayAsk && answer.loadUnlessFresh(() => askOnWaking(load), AWAY_MS)));
+  useReloadAfterChange(
     () => answer.askedAt,
     () => void (mayAsk && answer.load(load)),
   );
@@ -130,7 +134,7 @@ export function useScreenData<T>(...asked: Asked<Options & Partial<None<T>>>): S
     subject,
     data: shown.data,
     told: shown.told,
-    coming: question !== undefined && !signedOut && shown.data === undefined && shown.failure === undefined,
+    coming: query !== undefined && !signedOut && shown.data === undefined && shown.failure === undefined,
     failure: shown.failure,
     refused: shown.refused,
     signedOut,
@@ -145,7 +149,7 @@ const WAKING_MS = 2000;
 /** A device that wakes up is often not in its network yet: nobody has to read of that above what they are looking at. */
 async function askOnWaking<T>(load: () => Promise<ApiResult<T>>): Promise<ApiResult<T>> {
   const first = await load();
-  if (!first.unanswered) return first;
+  if (!first.outcomeUnknown) return first;
   await new Promise((resolve) => setTimeout(resolve, WAKING_MS));
   return load();
 }

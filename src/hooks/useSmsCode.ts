@@ -1,13 +1,13 @@
 import { useState } from 'react';
 
 import type { ApiResult } from '../api/core/ApiResult';
-import { tell } from '../platform/alerts/ask';
-import type { Matter } from '../platform/alerts/matter';
+import type { DialogOrigin } from '../platform/alerts/dialogOrigin';
+import { showAlert } from '../platform/alerts/dialogs';
 import { useCountdown } from './useCountdown';
 import { useOneAtATime } from './useOneAtATime';
 
 /** `pressed` has the name of the code. */
-type Send = (pressed: Matter) => Promise<ApiResult>;
+type Send = (origin: DialogOrigin) => Promise<ApiResult>;
 
 /**
  * An SMS code on its way: first the slider, then the sending, then the seconds until the next one. Draw `slider` as a
@@ -21,11 +21,11 @@ export function useSmsCode({ title, message } = { title: '发送失败', message
 
   const sendNow = () =>
     run(async (from) => {
-      const pressed = { ...from, called: '短信验证码' };
+      const origin = { ...from, actionName: '短信验证码' };
       close();
-      const result = await send?.(pressed);
+      const result = await send?.(origin);
       if (result?.success) countdown.start();
-      else tell(pressed, title, result?.message || message, [{ text: '确定' }]);
+      else showAlert(origin, title, result?.message || message, [{ text: '确定' }]);
     });
 
   return {

@@ -1,11 +1,11 @@
 import type { ApiResult } from '../api/core/ApiResult';
-import type { Matter } from '../platform/alerts/matter';
+import type { DialogOrigin } from '../platform/alerts/dialogOrigin';
+import type { ActionResult, ShowResult } from '../services/exactlyOnce/exactlyOnceAction';
+import { showUnlessDone } from '../services/exactlyOnce/showUnlessDone';
 import type { FormName } from '../services/forms/Draft';
-import type { Settled, Tell } from '../services/settle/deed';
-import { tellUndone } from '../services/settle/tellUndone';
+import { firstProblemIn, type Check } from './useFieldErrors';
 import { changesTo, useForm, type FormOptions } from './useForm';
-import { useLeft } from './useLeft';
-import { firstProblem, type Check } from './useMarks';
+import { useIsUnmounted } from './useIsUnmounted';
 
 interface Options<Values, Read> extends FormOptions<Values> {
   /**
@@ -23,30 +23,30 @@ export function useStoredForm<Values extends object, Read extends ApiResult<Valu
   stored: Values,
   { check, read, refusal, ...options }: Options<Values, Read> = {},
 ) {
-  const left = useLeft();
+  const isUnmounted = useIsUnmounted();
   const { submit, draft, ...form } = useForm(name, stored, { check, ...options });
 
   return {
     ...form,
     /** Sends what is filled in, and tells people when that comes to nothing. A draft needs no checks. */
     send: (settle: Settle<Values, Read>, onDone: OnDone<Values>, checks = check) =>
-      submit(async (_values, pressed) => {
+      submit(async (_values, origin) => {
         const { changes } = draft.filled.getState();
         const now = await read?.();
         const sent = { ...(now?.data ?? stored), ...changes };
-        const tell = async (settled: Settled<unknown>, matter: Matter) => {
-          if (settled.outcome === 'done') {
-            await onDone(settled, sent, matter);
+        const tell = async (result: ActionResult<unknown>, origin: DialogOrigin) => {
+          if (result.outcome === 'done') {
+            await onDone(result, sent, origin);
             // The record tells the rest by now. What was typed meanwhile is still to be sent.
-            if (!left.current) draft.edit((typed) => changesTo(sent, typed));
+            if (!isUnmounted.current) draft.edit((typed) => changesTo(sent, typed));
             return true;
           }
-          const isKept = left.current && 'message' in settled;
-          tellUndone(isKept ? { ...settled, message: settled.message + KEPT } : settled, matter, refusal);
+          const isKept = isUnmounted.current && 'message' in result;
+          showUnlessDone(isKept ? { ...result, message: result.message + KEPT } : result, origin, refusal);
           return false;
         };
         const problem = hindrance(now, checks?.(sent));
-        return problem ? tell(problem, pressed) : settle(sent, tell, pressed, now);
+        return problem ? tell(problem, origin) : settle(sent, tell, origin, now);
       }, checks?.(form.values)),
   };
 }
@@ -54,19 +54,19 @@ export function useStoredForm<Values extends object, Read extends ApiResult<Valu
 /** `pressed` is what the deed is a part of. */
 type Settle<Values, Read> = (
   values: Values,
-  tell: Tell<unknown, boolean>,
-  pressed: Matter,
+  showResult: ShowResult<unknown, boolean>,
+  origin: DialogOrigin,
   now?: Read,
 ) => Promise<boolean> | boolean;
 type OnDone<Values> = (
-  done: Extract<Settled<unknown>, { outcome: 'done' }>,
+  done: Extract<ActionResult<unknown>, { outcome: 'done' }>,
   sent: Values,
-  matter: Matter,
+  origin: DialogOrigin,
 ) => Promise<void> | void;
 
 /** Why it isn't even sent: nobody could tell what is stored by now, or together with that it is wrong. */
 function hindrance<Values>(now: ApiResult<Values> | undefined, checks: readonly Check<Values>[] = []) {
-  const message = now && !now.data ? now.message || '加载失败，请稍后重试' : firstProblem(checks);
+  const message = now && !now.data ? now.message || '加载失败，请稍后重试' : firstProblemIn(checks);
   return message ? ({ outcome: 'refused', message, requiresLogin: now?.requiresLogin } as const) : undefined;
 }
 

@@ -1,10 +1,10 @@
 import { act, renderHook } from '@testing-library/react-native';
 
-import { showAlert } from '../platform/alerts/alert';
+import { presentAlert } from '../platform/alerts/alert';
 import { pickMedia } from '../platform/media/pickMedia';
 import { useUploads } from './useUploads';
 
-jest.mock('../platform/alerts/alert', () => ({ showAlert: jest.fn() }));
+jest.mock('../platform/alerts/alert', () => ({ presentAlert: jest.fn() }));
 jest.mock('../platform/media/pickMedia', () => ({ pickMedia: jest.fn() }));
 
 test('while one photograph is prepared, people choose the next, though no second one for its place', async () => {
@@ -12,9 +12,9 @@ test('while one photograph is prepared, people choose the next, though no second
   const { result } = renderHook(() => useUploads(0));
   for (const place of ['front', 'front', 'back']) {
     await act(async () => void result.current.upload(place, { title: place, scope: 'card' }, jest.fn()));
-    await act(async () => jest.mocked(showAlert).mock.lastCall?.[2]?.[1]?.onPress?.());
+    await act(async () => jest.mocked(presentAlert).mock.lastCall?.[2]?.[1]?.onPress?.());
   }
-  expect(jest.mocked(showAlert).mock.calls.map(([title]) => title)).toEqual(['front', 'back']);
+  expect(jest.mocked(presentAlert).mock.calls.map(([title]) => title)).toEqual(['front', 'back']);
 });
 
 test.each([
@@ -31,6 +31,6 @@ test.each([
     compressImageMaxHeight: 400,
   };
   await act(async () => void result.current.upload('cover', cover, jest.fn()));
-  await act(async () => jest.mocked(showAlert).mock.lastCall?.[2]?.[source]?.onPress?.());
+  await act(async () => jest.mocked(presentAlert).mock.lastCall?.[2]?.[source]?.onPress?.());
   expect(pickMedia).toHaveBeenLastCalledWith(expect.objectContaining({ photos: { quality: 0.8, ...photos } }));
 });

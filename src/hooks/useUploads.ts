@@ -1,11 +1,11 @@
 import { useEffect, useRef, useState } from 'react';
 
-import { showAlert } from '../platform/alerts/alert';
-import { tell } from '../platform/alerts/ask';
-import type { Matter } from '../platform/alerts/matter';
-import { errorWords } from '../platform/errorWords';
+import { presentAlert } from '../platform/alerts/alert';
+import type { DialogOrigin } from '../platform/alerts/dialogOrigin';
+import { showAlert } from '../platform/alerts/dialogs';
+import { errorMessageOf } from '../platform/errorMessageOf';
 import { log } from '../platform/log';
-import { turns } from '../services/settle/turns';
+import { createSerialQueue } from '../services/exactlyOnce/createSerialQueue';
 import { pickPhotos, storePhotos, tellTooMany, type PhotoOptions } from '../services/uploads/pickAndUpload';
 import { useOneAtATime } from './useOneAtATime';
 
@@ -34,7 +34,7 @@ const FAILED: Record<Source, string> = {
  */
 export function useUploads(filling: number) {
   const { run } = useOneAtATime();
-  const [inTurn] = useState(turns);
+  const [runInOrder] = useState(createSerialQueue);
   const [places, setPlaces] = useState<string[]>([]);
   const present = useRef<number>(undefined);
   useEffect(() => {
@@ -50,14 +50,14 @@ export function useUploads(filling: number) {
     { title, text = '请选择图片来源：', cropping, count = 1, ...photo }: WantedPhoto,
     use: (address: string, isCurrent: () => boolean) => Promise<void> | void,
   ) =>
-    run(place, async (pressed) => {
-      const photograph = { ...pressed, called: title };
+    run(place, async (origin) => {
+      const photograph = { ...origin, actionName: title };
       const from = await askForSource(title, text);
       if (!from) return;
       const isCurrent = () => present.current === filling;
       const fail = (error: unknown) => {
         log.warn('上传图片失败:', error);
-        if (isCurrent()) tell(photograph, '上传失败', errorWords(error, FAILED[from]));
+        if (isCurrent()) showAlert(photograph, '上传失败', errorMessageOf(error, FAILED[from]));
       };
       setPlaces((busy) => [...busy, place]);
       let tooMany = false;
@@ -71,7 +71,7 @@ export function useUploads(filling: number) {
         onTooMany: () => (tooMany = true),
       }).catch(fail);
       if (!photos?.length) return end(place);
-      void inTurn(async () => {
+      void runInOrder(async () => {
         const addresses = isCurrent() ? await storePhotos(photos, { ...photo, outlivesSession: true }) : [];
         if (tooMany) tellTooMany(photograph, count, addresses.length);
         for (const address of addresses) if (isCurrent()) await use(address, isCurrent);
@@ -81,10 +81,10 @@ export function useUploads(filling: number) {
     });
 
   /** Photographs that a form gets in a way of its own are on their way as well. */
-  const during = (place: string, work: (pressed: Matter) => Promise<void>) =>
-    run(async (pressed) => {
+  const during = (place: string, work: (origin: DialogOrigin) => Promise<void>) =>
+    run(async (origin) => {
       setPlaces((busy) => [...busy, place]);
-      await work(pressed).finally(() => end(place));
+      await work(origin).finally(() => end(place));
     });
 
   return {
@@ -106,5 +106,5 @@ const askForSource = (title: string, text: string) =>
       { text: '从相册选择', onPress: () => resolve('album') },
       { text: '取消', style: 'cancel', onPress: () => resolve(undefined) },
     ] as const;
-    showAlert(title, text, [...choices], { cancelable: true, onDismiss: () => resolve(undefined) });
+    presentAlert(title, text, [...choices], { cancelable: true, onDismiss: () => resolve(undefined) });
   });

@@ -1,10 +1,10 @@
 import { act, renderHook, waitFor } from '@testing-library/react-native';
 
-import { useInFront } from '../services/navigation/useInFront';
+import { useIsScreenVisible } from '../services/navigation/useIsScreenVisible';
 import { useAuth } from '../services/session/AuthContext';
 import { useWholeList } from './useWholeList';
 
-jest.mock('../services/navigation/useInFront');
+jest.mock('../services/navigation/useIsScreenVisible');
 jest.mock('../services/session/AuthContext');
 
 interface Entry {
@@ -23,13 +23,13 @@ const load = async (page: number) => {
   return { success: true, data: { list, ...(withTotal && { total: entries.length }) } };
 };
 
-const comeToFront = (inFront: boolean) => jest.mocked(useInFront).mockReturnValue(inFront);
+const comeToFront = (isScreenVisible: boolean) => jest.mocked(useIsScreenVisible).mockReturnValue(isScreenVisible);
 
 const open = async () => {
   const list = renderHook(() => useWholeList(load, { keyOf: ({ id }) => String(id), pageSize: PAGE_SIZE }));
   await waitFor(() => expect(list.result.current.complete).toBe(true));
-  const turnTo = (inFront: boolean) => {
-    comeToFront(inFront);
+  const turnTo = (isScreenVisible: boolean) => {
+    comeToFront(isScreenVisible);
     list.rerender({});
   };
   const comeBack = async () => {
@@ -43,7 +43,7 @@ const open = async () => {
 };
 
 beforeEach(() => {
-  jest.mocked(useAuth).mockReturnValue({ isLoggedIn: true, personKey: 'lin' } as ReturnType<typeof useAuth>);
+  jest.mocked(useAuth).mockReturnValue({ isLoggedIn: true, userKey: 'lin' } as ReturnType<typeof useAuth>);
   comeToFront(true);
   entries = [9, 8, 6, 5, 4, 3].map((id) => ({ id, sum: 10 }));
   withTotal = true;

@@ -1,13 +1,13 @@
 import { useState } from 'react';
 
-import { listsNone, REQUEST_FAILED_MESSAGE, type ApiResult, type Rows } from '../api/core/ApiResult';
+import { meansEmptyList, REQUEST_FAILED_MESSAGE, type ApiResult, type Rows } from '../api/core/ApiResult';
 import { readNumber, readRows } from '../api/core/fields';
-import { tell } from '../platform/alerts/ask';
-import { press } from '../platform/alerts/matter';
+import { createDialogOrigin } from '../platform/alerts/dialogOrigin';
+import { showAlert } from '../platform/alerts/dialogs';
 import { isPageMissing, PAGES_AT_ONCE } from '../services/loadAllPages';
-import { useInFront } from '../services/navigation/useInFront';
+import { useIsScreenVisible } from '../services/navigation/useIsScreenVisible';
 import { useAuth } from '../services/session/AuthContext';
-import { nameOf, splitAsked, type Asked, type Question } from './question';
+import { parseLoadArguments, queryKeyOf, type LoadArguments, type Query } from './query';
 import { useLatest } from './useLatest';
 import type { PagedListState } from './usePagedList';
 import { changeRows, useRowChanges } from './useRowChanges';
@@ -51,17 +51,19 @@ export function useWholeList<T extends object, Facts = object>(
   load: (page: number) => Promise<ApiResult<Rows<T> & Partial<Facts>>>,
   options: Options<T>,
 ): WholeListState<T, Facts>;
-export function useWholeList<T extends object, Facts, Q extends Question>(
+export function useWholeList<T extends object, Facts, Q extends Query>(
   question: Q,
-  load: (question: Q, page: number) => Promise<ApiResult<Rows<T> & Partial<Facts>>>,
+  load: (query: Q, page: number) => Promise<ApiResult<Rows<T> & Partial<Facts>>>,
   options: Options<T>,
 ): WholeListState<T, Facts>;
-export function useWholeList<T extends object, Facts = object>(...asked: Asked<Options<T>>): WholeListState<T, Facts> {
-  const { question, load, options } = splitAsked<Options<T>, ApiResult<Rows<T> & Partial<Facts>>>(asked);
+export function useWholeList<T extends object, Facts = object>(
+  ...asked: LoadArguments<Options<T>>
+): WholeListState<T, Facts> {
+  const { question: query, load, options } = parseLoadArguments<Options<T>, ApiResult<Rows<T> & Partial<Facts>>>(asked);
   const { keyOf, pageSize = Number.POSITIVE_INFINITY, countsPage = false, refused } = options!;
-  const { isLoading, isLoggedIn, personKey } = useAuth();
-  const inFront = useInFront();
-  const subject = JSON.stringify([personKey, nameOf(question)]);
+  const { isLoading, isLoggedIn, userKey } = useAuth();
+  const isScreenVisible = useIsScreenVisible();
+  const subject = JSON.stringify([userKey, queryKeyOf(query)]);
   const [kept, setKept] = useState<Held<T, Facts>>({ subject, items: [], complete: false });
   const held: Held<T, Facts> = kept.subject === subject ? kept : { subject, items: [], complete: false };
   const mayAsk = isLoggedIn && !isLoading;
@@ -80,7 +82,7 @@ export function useWholeList<T extends object, Facts = object>(...asked: Asked<O
     let refusal: string | undefined;
     const ask = async (page: number): ReturnType<typeof load> => {
       const answer = await load(page);
-      if (!refused || page > 1 || held.items.length > 0 || !listsNone(answer)) return answer;
+      if (!refused || page > 1 || held.items.length > 0 || !meansEmptyList(answer)) return answer;
       refusal = answer.message;
       return { success: true };
     };
@@ -133,8 +135,8 @@ export function useWholeList<T extends object, Facts = object>(...asked: Asked<O
     return undefined;
   };
   const { run } = useLatest(
-    inFront && mayAsk ? subject : undefined,
-    // oxlint-disable-next-line questions/complete -- it goes on from what it has found itself
+    isScreenVisible && mayAsk ? subject : undefined,
+    // oxlint-disable-next-line queries/complete -- it goes on from what it has found itself
     (_subject, isCurrent): Promise<unknown> => renew(isCurrent),
     { renewed: true },
   );
@@ -144,11 +146,11 @@ export function useWholeList<T extends object, Facts = object>(...asked: Asked<O
     const isShown = held.items.length > 0 || held.complete;
     if (isShown) setPulled(true);
     else setKept({ subject, items: [], complete: false });
-    const pressed = { ...press(), called: '刷新列表' };
+    const origin = { ...createDialogOrigin(), actionName: '刷新列表' };
     void run(async (isCurrent) => {
       const failure = await renew(isCurrent, true);
       setPulled(false);
-      if (failure && isShown) tell(pressed, '提示', failure);
+      if (failure && isShown) showAlert(origin, '提示', failure);
     });
   };
 

@@ -1,7 +1,7 @@
 import { trimmed } from '../api/core/fields';
-import { showAlert } from '../platform/alerts/alert';
-import { tell } from '../platform/alerts/ask';
-import { press } from '../platform/alerts/matter';
+import { presentAlert } from '../platform/alerts/alert';
+import { createDialogOrigin } from '../platform/alerts/dialogOrigin';
+import { showAlert } from '../platform/alerts/dialogs';
 import { writeToClipboard } from '../platform/device/clipboard';
 
 /**
@@ -13,14 +13,14 @@ export async function copyText(
   done?: string,
   { title = '提示', empty }: { title?: string; empty?: string } = {},
 ): Promise<boolean> {
-  const pressed = { ...press(), called: '复制' };
+  const origin = { ...createDialogOrigin(), actionName: '复制' };
   const text = trimmed(value);
   if (!text) {
-    if (empty) showAlert('提示', empty);
+    if (empty) presentAlert('提示', empty);
     return false;
   }
   const copied = await writeToClipboard(text);
-  if (!copied) tell(pressed, '提示', '复制失败，请长按文字复制');
-  else if (done) tell(pressed, title, done);
+  if (!copied) showAlert(origin, '提示', '复制失败，请长按文字复制');
+  else if (done) showAlert(origin, title, done);
   return copied;
 }

@@ -1,5 +1,5 @@
 import { readRows } from '../api/core/fields';
-import { alone, isStillRunning, THIS_RUN } from '../platform/device/runs';
+import { INSTANCE_ID, isInstanceRunning, withCrossWindowLock } from '../platform/device/appInstance';
 import { storage } from '../platform/storage/storage';
 
 /**
@@ -13,17 +13,17 @@ const keyIn = (run: string, name: string) => (run ? `${name}@${run}` : name);
 export async function keptUnder(name: string): Promise<string[]> {
   const keys = (await storage.getAllKeys()).filter((key) => key === name || key.startsWith(`${name}@`));
   const isOthers = await Promise.all(
-    keys.map((key) => key !== keyIn(THIS_RUN, name) && isStillRunning(key.slice(name.length + 1))),
+    keys.map((key) => key !== keyIn(INSTANCE_ID, name) && isInstanceRunning(key.slice(name.length + 1))),
   );
   return keys.filter((_, index) => !isOthers[index]);
 }
 
 /** What earlier runs have left is this one's from now on. */
 export const takeOverList = <Item extends object>(name: string): Promise<Item[]> =>
-  alone(name, async () => {
+  withCrossWindowLock(name, async () => {
     const keys = await keptUnder(name);
     const list = (await Promise.all(keys.map((key) => read<Item>(key)))).flat();
-    const former = keys.filter((key) => key !== keyIn(THIS_RUN, name));
+    const former = keys.filter((key) => key !== keyIn(INSTANCE_ID, name));
     if (former.length > 0) {
       await keepList(name, list);
       await storage.multiRemove(former);
@@ -41,6 +41,6 @@ async function read<Item extends object>(key: string): Promise<Item[]> {
 
 /** A phone that is full keeps nothing, which must not stop anybody. */
 export function keepList(name: string, list: object[]): Promise<void> {
-  const key = keyIn(THIS_RUN, name);
+  const key = keyIn(INSTANCE_ID, name);
   return (list.length > 0 ? storage.setItem(key, JSON.stringify(list)) : storage.removeItem(key)).catch(() => {});
 }

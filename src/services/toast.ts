@@ -1,6 +1,6 @@
 import { createStore } from 'zustand/vanilla';
 
-import { SESSION_ENDED } from '../platform/alerts/sessionEnded';
+import { SESSION_ENDED_MESSAGE } from '../platform/alerts/sessionEndedMessage';
 
 export interface Toast {
   text: string;
@@ -19,7 +19,7 @@ export const shownToast = createStore<Toast | undefined>(() => undefined);
  * function that it yields is called, or the outcome is shown.
  */
 export function showToast(text: string, kind: Toast['kind'] = 'done', more?: Pick<Toast, 'atFoot'>): () => void {
-  if (text === SESSION_ENDED) return () => {};
+  if (text === SESSION_ENDED_MESSAGE) return () => {};
   const toast = { text, kind, ...more };
   const hide = () => {
     if (shownToast.getState() === toast) shownToast.setState(undefined, true);

@@ -57,8 +57,8 @@ export const shopRefundsApi = (request: Request) => {
       const refund = await executeBuzOfflineOrderRefund(orderNo, reason);
       if (!refund.success) {
         const failure = stopped(refund.message || '退款执行失败', { stage: 'execute' }, refund.requiresLogin);
-        const { unanswered, said, mayBeDone } = refund;
-        return { ...failure, ...(unanswered && { unanswered, said }), ...(mayBeDone && { mayBeDone }) };
+        const { outcomeUnknown, serverText, mayBeDone } = refund;
+        return { ...failure, ...(outcomeUnknown && { outcomeUnknown, serverText }), ...(mayBeDone && { mayBeDone }) };
       }
       return { success: true, data: { ...refund.data, stage: 'execute', canRefund: true, reason: 'OK' } };
     },

@@ -1,4 +1,4 @@
-import { isRefusal, listsNone, saysNone } from './ApiResult';
+import { isRefusal, meansEmptyList, meansNone } from './ApiResult';
 
 test.each([
   ['未找到记录', true],
@@ -45,7 +45,7 @@ test.each([
   ['timeout of 5000ms exceeded', false],
 ])('%s says that there is none: %s', (message, isNone) => {
   expect(isRefusal({ success: false, message })).toBe(true);
-  expect(saysNone({ success: false, message })).toBe(isNone);
+  expect(meansNone({ success: false, message })).toBe(isNone);
 });
 
 test.each([
@@ -54,5 +54,5 @@ test.each([
   ['获取提现记录失败', false],
   ['系统繁忙，请稍后再试', false],
 ])('%s says that nothing was done yet: %s', (message, isNone) => {
-  expect(listsNone({ success: false, message })).toBe(isNone);
+  expect(meansEmptyList({ success: false, message })).toBe(isNone);
 });

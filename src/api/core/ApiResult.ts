@@ -6,14 +6,14 @@ export interface ApiResult<T = unknown> {
   /** A fresh bearer token; the client has already stored it. */
   token?: string;
   /** No word came from the server itself, which may have carried out the call all the same. */
-  unanswered?: boolean;
+  outcomeUnknown?: boolean;
   /**
    * The platform's own words, where it broke off half-way (HTTP 500): they tell people why, and never whether anything was
    * done.
    */
-  said?: string;
+  serverText?: string;
   /** The platform has not looked at it, as behind a gateway that limits calls: nothing was done, and nothing told. */
-  turnedAway?: boolean;
+  notProcessed?: boolean;
   /** The server rejected the session (HTTP 401); the app is already opening the sign-in screen. */
   requiresLogin?: boolean;
   /**
@@ -24,8 +24,8 @@ export interface ApiResult<T = unknown> {
 }
 
 /** The platform itself says no, for whatever reason. */
-export const isRefusal = ({ success, message, unanswered, turnedAway, requiresLogin }: ApiResult): boolean =>
-  !success && Boolean(message) && !unanswered && !turnedAway && !requiresLogin;
+export const isRefusal = ({ success, message, outcomeUnknown, notProcessed, requiresLogin }: ApiResult): boolean =>
+  !success && Boolean(message) && !outcomeUnknown && !notProcessed && !requiresLogin;
 
 /** "请绑定银行卡后重试" says that something is missing, and not that the platform is busy. */
 const ONCE_DONE =
@@ -53,25 +53,26 @@ const PUTS_OFF = new RegExp(
  * Asked about what people may not have yet, the platform says by such a refusal that there is none, as long as nothing else
  * is known.
  */
-export const saysNone = (answer: ApiResult): boolean => isRefusal(answer) && !PUTS_OFF.test(answer.message!);
+export const meansNone = (answer: ApiResult): boolean => isRefusal(answer) && !PUTS_OFF.test(answer.message!);
 
 /** The same about what people have done or own: "获取提现记录失败" may hide a withdrawal, which they would do once more. */
-export const listsNone = (answer: ApiResult): boolean => saysNone(answer) && !answer.message!.includes('失败');
+export const meansEmptyList = (answer: ApiResult): boolean => meansNone(answer) && !answer.message!.includes('失败');
 
 /** The question is still open: nobody has answered it, or only with words that put people off. A "no" without a reason is one. */
-export const tellsNothing = (answer: ApiResult): boolean =>
-  Boolean(answer.unanswered || answer.turnedAway || answer.requiresLogin) || (isRefusal(answer) && !saysNone(answer));
+export const isInconclusive = (answer: ApiResult): boolean =>
+  Boolean(answer.outcomeUnknown || answer.notProcessed || answer.requiresLogin) ||
+  (isRefusal(answer) && !meansNone(answer));
 
 /** The answer to a single question about it, asked where nothing is known: `none` in place of such a refusal. */
-export const orNone = <T>(answer: ApiResult<T>, none: T): ApiResult<T> =>
-  saysNone(answer) ? { success: true, data: none } : answer;
+export const withNoneFallback = <T>(answer: ApiResult<T>, none: T): ApiResult<T> =>
+  meansNone(answer) ? { success: true, data: none } : answer;
 
 /** What people read where nobody knows whether it was done: the platform's own words first. */
-export const inDoubt = ({ said }: Pick<ApiResult, 'said'>, doubt: string): string =>
-  said ? `${said}\n${doubt}` : doubt;
+export const inDoubtMessage = ({ serverText }: Pick<ApiResult, 'serverText'>, doubt: string): string =>
+  serverText ? `${serverText}\n${doubt}` : doubt;
 
 /** The answer to a question that everybody gets a record for: an empty one has told nothing. */
-export const withRecord = <T extends object>({ data, ...answer }: ApiResult<T | null>): ApiResult<T> => ({
+export const requireRecord = <T extends object>({ data, ...answer }: ApiResult<T | null>): ApiResult<T> => ({
   ...answer,
   ...(typeof data === 'object' && data !== null && { data }),
 });

@@ -17,7 +17,7 @@ const BROKEN_OFF = 500;
  * between us and the platform, or of a platform that broke half-way: it may have carried out the call all the same.
  */
 export function failureOf(reply: HttpReply | undefined): ApiResult {
-  if (!reply) return { success: false, message: NO_ANSWER_MESSAGE, unanswered: true };
+  if (!reply) return { success: false, message: NO_ANSWER_MESSAGE, outcomeUnknown: true };
   const { status } = reply;
   const { msg, data, ...told } = (reply.body ?? {}) as Partial<ApiResult> & { msg?: string };
   const message = told.message ?? msg;
@@ -27,12 +27,12 @@ export function failureOf(reply: HttpReply | undefined): ApiResult {
       success: false,
       message: hasChinese(message) ? message : `请求失败（${status}），请稍后重试`,
       data,
-      ...(!isOwn && status !== SESSION_OVER && { turnedAway: true }),
+      ...(!isOwn && status !== SESSION_OVER && { notProcessed: true }),
     };
   }
   if (status === BROKEN_OFF && isOwnSentence(message))
-    return { success: false, message, data, unanswered: true, said: message };
-  return { success: false, message: beginsInChinese(message) ? message : BUSY_MESSAGE, data, unanswered: true };
+    return { success: false, message, data, outcomeUnknown: true, serverText: message };
+  return { success: false, message: beginsInChinese(message) ? message : BUSY_MESSAGE, data, outcomeUnknown: true };
 }
 
 /** A gateway's "Too Many Requests" tells people nothing. */

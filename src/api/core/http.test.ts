@@ -1,5 +1,5 @@
 import { sandboxForEachTest } from '../../../tests/sandboxForEachTest';
-import { SESSION_ENDED } from '../../platform/alerts/sessionEnded';
+import { SESSION_ENDED_MESSAGE } from '../../platform/alerts/sessionEndedMessage';
 import { otherWindowsStore } from '../../platform/storage/otherWindows';
 import { secureStorage } from '../../platform/storage/secureStorage';
 import { storage } from '../../platform/storage/storage';
@@ -8,7 +8,7 @@ import { NO_ANSWER_MESSAGE } from './ApiResult';
 import { pathSegment } from './path';
 import { setAuthSessionInvalidationHandler } from './sessionInvalidation';
 import { TOKEN_KEY, USER_INFO_KEY } from './sessionKeys';
-import { setShownPersonWatch } from './shownPerson';
+import { setShownUserWatcher } from './shownUser';
 
 jest.mock('../../platform/storage/otherWindows', () => ({
   onStoredElsewhere: () => () => {},
@@ -52,31 +52,31 @@ test.each([
     { success: false, message: '库存不足', data: { left: 0 } },
     { message: '库存不足', data: { left: 0 } },
   ],
-  ['a refusal without one', 404, {}, { message: '请求失败（404），请稍后重试', turnedAway: true }],
+  ['a refusal without one', 404, {}, { message: '请求失败（404），请稍后重试', notProcessed: true }],
   [
     'the refusal of a gateway',
     429,
     { message: 'Too Many Requests' },
-    { message: '请求失败（429），请稍后重试', turnedAway: true },
+    { message: '请求失败（429），请稍后重试', notProcessed: true },
   ],
-  ['a limit in words', 429, { message: '请求过于频繁' }, { message: '请求过于频繁', turnedAway: true }],
+  ['a limit in words', 429, { message: '请求过于频繁' }, { message: '请求过于频繁', notProcessed: true }],
   [
     'a platform that broke off with words for users',
     500,
     { msg: '支付密码错误' },
-    { message: '支付密码错误', said: '支付密码错误', unanswered: true },
+    { message: '支付密码错误', serverText: '支付密码错误', outcomeUnknown: true },
   ],
-  ['a gateway with words for users', 504, { message: '网关超时' }, { message: '网关超时', unanswered: true }],
+  ['a gateway with words for users', 504, { message: '网关超时' }, { message: '网关超时', outcomeUnknown: true }],
   [
     'the words of a gateway',
     502,
     { success: false, message: '502 网关超时' },
-    { message: '服务器有点忙，请稍后再试', unanswered: true },
+    { message: '服务器有点忙，请稍后再试', outcomeUnknown: true },
   ],
-  ['a gateway that waited in vain', 408, {}, { message: '服务器有点忙，请稍后再试', unanswered: true }],
-  ['a record of another kind', 200, { code: 0 }, { message: '网络请求失败，请稍后重试', unanswered: true }],
-  ['an empty answer', 200, '', { message: '网络请求失败，请稍后重试', unanswered: true }],
-  ['a page in place of an answer', 200, '<html></html>', { message: '网络请求失败，请稍后重试', unanswered: true }],
+  ['a gateway that waited in vain', 408, {}, { message: '服务器有点忙，请稍后再试', outcomeUnknown: true }],
+  ['a record of another kind', 200, { code: 0 }, { message: '网络请求失败，请稍后重试', outcomeUnknown: true }],
+  ['an empty answer', 200, '', { message: '网络请求失败，请稍后重试', outcomeUnknown: true }],
+  ['a page in place of an answer', 200, '<html></html>', { message: '网络请求失败，请稍后重试', outcomeUnknown: true }],
 ])('%s becomes a failure record', async (_, status, body, expected) => {
   answerOnce(status, body);
   const result = await apiService.getUserProfile();
@@ -94,12 +94,12 @@ test.each([
   ['SQL 语法错误', false],
 ])('people read "%s" of a platform that broke off: %s', async (message, isForPeople) => {
   answerOnce(500, { message });
-  const told = isForPeople ? { message, said: message } : { message: '服务器有点忙，请稍后再试' };
-  expect(await apiService.getUserProfile()).toEqual({ success: false, unanswered: true, ...told });
+  const told = isForPeople ? { message, serverText: message } : { message: '服务器有点忙，请稍后再试' };
+  expect(await apiService.getUserProfile()).toEqual({ success: false, outcomeUnknown: true, ...told });
 });
 
 const GATEWAY = { code: 504, msg: 'gateway timeout', data: null };
-const UNANSWERED = { success: false, message: '网络请求失败，请稍后重试', unanswered: true };
+const UNANSWERED = { success: false, message: '网络请求失败，请稍后重试', outcomeUnknown: true };
 
 test.each([
   ['the words of a gateway', GATEWAY, UNANSWERED],
@@ -125,7 +125,7 @@ test('lists come without a word of success, also where they are asked for with a
 test('no answer is told apart from a refusal', async () => {
   sandbox.platform.faked.add({ silent: true });
   const result = await apiService.request('/user/profile', { method: 'GET', timeout: 50 });
-  expect(result).toEqual({ success: false, message: NO_ANSWER_MESSAGE, unanswered: true });
+  expect(result).toEqual({ success: false, message: NO_ANSWER_MESSAGE, outcomeUnknown: true });
 });
 
 test('only a token at the top of a reply replaces the stored one', async () => {
@@ -164,7 +164,7 @@ test('a call that leaves while the app starts is nobody else’s once the sessio
   answerOnce(200, { success: true }, 30);
   const call = apiService.getUserProfile();
   await sandbox.platform.requested('/user/profile');
-  const stop = setShownPersonWatch({ isShownPerson: async () => true, peopleShown: () => 0, tellHeldBack: () => {} });
+  const stop = setShownUserWatcher({ isShownUser: async () => true, userSwitchCount: () => 0, showNotSent: () => {} });
   expect((await call).success).toBe(true);
   stop();
 });
@@ -174,7 +174,7 @@ test('a rejected session is ended once, however many calls fail with it', async 
   sandbox.platform.faked.add({ status: 401 });
   const results = await Promise.all([apiService.getUserProfile(), apiService.getConsumerAccount()]);
   expect(results).toEqual([
-    expect.objectContaining({ success: false, requiresLogin: true, message: SESSION_ENDED }),
+    expect.objectContaining({ success: false, requiresLogin: true, message: SESSION_ENDED_MESSAGE }),
     expect.objectContaining({ success: false, requiresLogin: true }),
   ]);
   expect(await secureStorage.getItem(TOKEN_KEY)).toBeNull();

@@ -1,9 +1,9 @@
-import { SESSION_ENDED } from '../../platform/alerts/sessionEnded';
+import { SESSION_ENDED_MESSAGE } from '../../platform/alerts/sessionEndedMessage';
 import { REQUEST_FAILED_MESSAGE, type ApiResult } from './ApiResult';
 import { failureOf } from './failureOf';
 import { fetchJson, type HttpRequest } from './fetchJson';
 import { awaitAnswer, endSession, isReplaced, presentToken, renewToken } from './sessionToken';
-import { holdBackForOthers, ownStep, peopleShown } from './shownPerson';
+import { requireSameUser, runForSameUser, userSwitchCount } from './shownUser';
 
 interface HttpOptions extends Omit<HttpRequest, 'token'> {
   baseURL?: string;
@@ -18,11 +18,11 @@ export type HttpClient = (path: string, options?: HttpOptions) => Promise<unknow
 export const createHttpClient = (host: string): HttpClient => {
   const ask: HttpClient = async (path, { baseURL = host, forAnybody, leavesSession, ...request } = {}) => {
     const address = /^https?:/.test(path) ? path : baseURL + path;
-    const person = peopleShown();
+    const person = userSwitchCount();
     const send = async () => {
       // Only the session that a request left with may be renewed or ended by the reply.
       const token = await presentToken();
-      if (!forAnybody) await holdBackForOthers(person, request.method);
+      if (!forAnybody) await requireSameUser(person, request.method);
       const answer = fetchJson(address, { ...request, token }).then(
         (reply) => {
           const { token: fresh } = (reply.body ?? {}) as Partial<ApiResult>;
@@ -40,8 +40,8 @@ export const createHttpClient = (host: string): HttpClient => {
     if (reply?.ok) return reply.body;
     if (reply?.status !== 401 || leavesSession) throw failureOf(reply);
     if (!(await endSession(token))) throw { ...failureOf(reply), message: REQUEST_FAILED_MESSAGE };
-    throw { ...failureOf(reply), ...(token && { message: SESSION_ENDED }), requiresLogin: true };
+    throw { ...failureOf(reply), ...(token && { message: SESSION_ENDED_MESSAGE }), requiresLogin: true };
   };
 
-  return (path, options) => (options?.forAnybody ? ask(path, options) : ownStep(() => ask(path, options)));
+  return (path, options) => (options?.forAnybody ? ask(path, options) : runForSameUser(() => ask(path, options)));
 };

@@ -1,9 +1,9 @@
-import { errorWords } from '../../platform/errorWords';
+import { errorMessageOf } from '../../platform/errorMessageOf';
 import { log } from '../../platform/log';
 import { NO_ANSWER_MESSAGE, REQUEST_FAILED_MESSAGE, type ApiResult, type List } from './ApiResult';
 import type { HttpRequest } from './fetchJson';
 import type { HttpClient } from './http';
-import { noteChange } from './lastChange';
+import { recordChange } from './lastChange';
 import { isRefusedPath } from './path';
 
 export interface RequestOptions extends Omit<HttpRequest, 'token' | 'signal'> {
@@ -60,7 +60,7 @@ export async function send(
 ): Promise<ApiResult> {
   let isInDoubt = false;
   const failure = (message?: string, facts: Partial<ApiResult> = {}): ApiResult => {
-    isInDoubt = Boolean(facts.unanswered);
+    isInDoubt = Boolean(facts.outcomeUnknown);
     return { ...facts, success: false, message, ...(wording && { data: wording.otherwise }) };
   };
   if (isRefusedPath(path)) return failure(wording?.failed ?? '参数错误，请稍后重试');
@@ -71,16 +71,16 @@ export async function send(
       return none && answer.success ? { ...answer, data: withNone(answer.data, none) } : answer;
     }
     // Nothing, a record of another kind, or the words of a gateway: they don't tell what became of the call.
-    return failure(wording?.empty ?? wording?.failed ?? REQUEST_FAILED_MESSAGE, { unanswered: true });
+    return failure(wording?.empty ?? wording?.failed ?? REQUEST_FAILED_MESSAGE, { outcomeUnknown: true });
   } catch (error) {
     if (isResult(error)) {
       const isHidden = wording?.hideReason && error.message !== NO_ANSWER_MESSAGE;
-      return isHidden ? failure(wording.failed, { ...error, said: undefined }) : failure(error.message, error);
+      return isHidden ? failure(wording.failed, { ...error, serverText: undefined }) : failure(error.message, error);
     }
     log.warn('API request error:', error);
-    return failure(errorWords(error, REQUEST_FAILED_MESSAGE));
+    return failure(errorMessageOf(error, REQUEST_FAILED_MESSAGE));
   } finally {
-    if (!unseen && isChange(options)) noteChange(isInDoubt);
+    if (!unseen && isChange(options)) recordChange(isInDoubt);
   }
 }
 

@@ -1,5 +1,5 @@
 import { sandboxForEachTest } from '../../../tests/sandboxForEachTest';
-import { SESSION_ENDED } from '../../platform/alerts/sessionEnded';
+import { SESSION_ENDED_MESSAGE } from '../../platform/alerts/sessionEndedMessage';
 import { secureStorage } from '../../platform/storage/secureStorage';
 import { NO_ANSWER_MESSAGE } from '../core/ApiResult';
 import { TOKEN_KEY } from '../core/sessionKeys';
@@ -24,7 +24,7 @@ test.each([
     lists,
     { message: '无权限' },
   ],
-  ['an empty answer', { body: '' }, lists, { message: '获取失败', data: EMPTY_PAGE, unanswered: true }],
+  ['an empty answer', { body: '' }, lists, { message: '获取失败', data: EMPTY_PAGE, outcomeUnknown: true }],
   ['an error of a merchant’s call', refusal, lists, { message: '库存不足', data: EMPTY_PAGE }],
   ['an error without a fallback', refusal, () => deleteMerchantGoods(4, 7), { message: '库存不足' }],
   ['an error of a public call', refusal, getMerchantMallCategories, { message: '库存不足', data: [] }],
@@ -35,20 +35,25 @@ test.each([
     () => getShopCategoryQualifications([3]),
     { message: '库存不足', data: [] },
   ],
-  ['no answer', { lost: true }, getShopCategories, { message: NO_ANSWER_MESSAGE, data: [], unanswered: true }],
+  ['no answer', { lost: true }, getShopCategories, { message: NO_ANSWER_MESSAGE, data: [], outcomeUnknown: true }],
   [
     'no answer to a merchant',
     { lost: true },
     lists,
-    { message: NO_ANSWER_MESSAGE, data: EMPTY_PAGE, unanswered: true },
+    { message: NO_ANSWER_MESSAGE, data: EMPTY_PAGE, outcomeUnknown: true },
   ],
   [
     'the end of the session',
     { status: 401, body: {} },
     lists,
-    { message: SESSION_ENDED, data: EMPTY_PAGE, requiresLogin: true },
+    { message: SESSION_ENDED_MESSAGE, data: EMPTY_PAGE, requiresLogin: true },
   ],
-  ['an empty list of materials', { body: '' }, materials, { message: '获取失败', data: EMPTY_PAGE, unanswered: true }],
+  [
+    'an empty list of materials',
+    { body: '' },
+    materials,
+    { message: '获取失败', data: EMPTY_PAGE, outcomeUnknown: true },
+  ],
   ['a failed list of materials', refusal, materials, { message: '获取我的素材失败', data: EMPTY_PAGE }],
 ])('%s', async (_, answer, call, expected) => {
   sandbox.platform.faked.add(answer);

@@ -1,6 +1,6 @@
 import { Releases } from '../../../sandbox/website/Releases';
 import { sandboxForEachTest } from '../../../tests/sandboxForEachTest';
-import { showAlert } from '../../platform/alerts/alert';
+import { presentAlert } from '../../platform/alerts/alert';
 import { downloadAndInstall } from '../../platform/device/appPackage';
 import { log } from '../../platform/log';
 import { checkAndPromptAppUpdate, checkAndPromptAppUpdateOnce } from './appUpdate';
@@ -13,7 +13,7 @@ jest.mock('../../platform/device/appPackage', () => ({
 }));
 
 const sandbox = sandboxForEachTest();
-const lastAlert = () => jest.mocked(showAlert).mock.lastCall!;
+const lastAlert = () => jest.mocked(presentAlert).mock.lastCall!;
 const logged = jest.spyOn(log, 'warn');
 const apkUrl = 'https://lumora.example/lumora.apk';
 
@@ -29,7 +29,7 @@ test('start-up asks once, even when nothing came of it', async () => {
   await checkAndPromptAppUpdateOnce();
   await checkAndPromptAppUpdateOnce();
   expect(sandbox.platform.requests).toHaveLength(1);
-  expect(showAlert).not.toHaveBeenCalled();
+  expect(presentAlert).not.toHaveBeenCalled();
   expect(logged).toHaveBeenCalledWith('[app-update] 跳过更新检查:', new Error('版本配置请求失败: HTTP 404'));
 });
 
@@ -65,7 +65,7 @@ test.each([
 ])('nothing is offered for %s', async (_, offer) => {
   sandbox.platform.of(Releases).newest = offer;
   await checkAndPromptAppUpdate();
-  expect(showAlert).not.toHaveBeenCalled();
+  expect(presentAlert).not.toHaveBeenCalled();
   expect(logged).not.toHaveBeenCalled();
 });
 
@@ -93,7 +93,7 @@ test('the words of the version file are shown, and a failed update is told', asy
   expect(lastAlert().slice(0, 2)).toEqual(['2.0 来了', '更快了。\n\n更新内容：\n- 新首页\n- 修复问题']);
 
   jest.mocked(downloadAndInstall).mockRejectedValueOnce(new Error('APK 下载失败: HTTP 404'));
-  const told = new Promise((resolve) => jest.mocked(showAlert).mockImplementationOnce((...words) => resolve(words)));
+  const told = new Promise((resolve) => jest.mocked(presentAlert).mockImplementationOnce((...words) => resolve(words)));
   press('立即更新');
   expect(await told).toMatchObject({ 0: '更新失败', 1: 'APK 下载失败: HTTP 404' });
 });

@@ -1,8 +1,8 @@
-import { showAlert } from '../../platform/alerts/alert';
-import { tell } from '../../platform/alerts/ask';
-import { press } from '../../platform/alerts/matter';
+import { presentAlert } from '../../platform/alerts/alert';
+import { createDialogOrigin } from '../../platform/alerts/dialogOrigin';
+import { showAlert } from '../../platform/alerts/dialogs';
 import { downloadAndInstall, installedBuild, updatesItself } from '../../platform/device/appPackage';
-import { errorWords } from '../../platform/errorWords';
+import { errorMessageOf } from '../../platform/errorMessageOf';
 import { log } from '../../platform/log';
 import { fetchVersionConfig, type AndroidVersionConfig } from './versionFile';
 
@@ -39,11 +39,11 @@ function shouldForceUpdate(
 
 function promptUpdate(offered: AndroidVersionConfig, forced: boolean): void {
   const update = { text: '立即更新', onPress: () => void install(offered) };
-  showAlert(
+  presentAlert(
     offered.title || (forced ? '发现重要更新' : '发现新版本'),
     buildUpdateMessage(offered),
     forced ? [update] : [{ text: '稍后再说', style: 'cancel' }, update],
-    { cancelable: !forced, stays: true },
+    { cancelable: !forced, isGlobal: true },
   );
 }
 
@@ -54,11 +54,11 @@ function buildUpdateMessage({ description, releaseNotes }: AndroidVersionConfig)
 }
 
 async function install(offered: AndroidVersionConfig): Promise<void> {
-  const pressed = { ...press(), called: '应用更新' };
+  const origin = { ...createDialogOrigin(), actionName: '应用更新' };
   try {
     await downloadAndInstall(offered);
   } catch (error) {
     log.warn('[app-update] 更新失败:', error);
-    tell(pressed, '更新失败', errorWords(error, '下载或安装失败，请稍后重试。'));
+    showAlert(origin, '更新失败', errorMessageOf(error, '下载或安装失败，请稍后重试。'));
   }
 }

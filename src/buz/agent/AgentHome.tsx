@@ -2,17 +2,17 @@ import { StyleSheet, View } from 'react-native';
 
 import type { AgentLedgerEntry, BuzAgentStatus } from '../../api/account/agent';
 import { apiService } from '../../api/ApiService';
-import { withRecord } from '../../api/core/ApiResult';
+import { requireRecord } from '../../api/core/ApiResult';
 import { readRows, readText } from '../../api/core/fields';
 import { AppText } from '../../components/base/AppText';
 import { Card } from '../../components/base/Card';
 import { TextLink } from '../../components/controls/TextLink';
 import { Icon } from '../../components/icons/Icon';
-import { Loaded } from '../../components/page/Loaded';
-import { EmptyCard, SignedOut } from '../../components/page/PageState';
-import { Bone, Pale, PaleList } from '../../components/page/Pale';
+import { LoadedContent } from '../../components/page/LoadedContent';
+import { EmptyCard, SignedOutState } from '../../components/page/PageState';
 import { PullToRefresh } from '../../components/page/PullToRefresh';
 import { Screen } from '../../components/page/Screen';
+import { ListSkeleton, Skeleton, SkeletonBlock } from '../../components/page/Skeleton';
 import { TabHeader } from '../../components/page/TabHeader';
 import { colors, radius, space } from '../../components/tokens';
 import { useTimeText } from '../../hooks/useNow';
@@ -30,7 +30,7 @@ const NEWEST = { type: 'all', category: 'all', status: 'all', page: 1, pageSize:
 export function AgentHome() {
   const navigation = useAppNavigation();
   const status = useAgentStatus();
-  const newest = useScreenData(async () => withRecord(await apiService.getBuzAgentWalletLedger(NEWEST)), {
+  const newest = useScreenData(async () => requireRecord(await apiService.getBuzAgentWalletLedger(NEWEST)), {
     none: 'failed',
     refused: { list: [] },
   });
@@ -43,16 +43,16 @@ export function AgentHome() {
       refreshControl={<PullToRefresh refreshing={refreshing} onRefresh={() => void run(reload)} />}
     >
       {status.signedOut ? (
-        <SignedOut />
+        <SignedOutState />
       ) : (
         <>
           <View style={styles.section}>
             <AppText kind="title" accessibilityRole="header">
               地区信息
             </AppText>
-            <Loaded isPart of={status} pale={<PaleRegion />}>
+            <LoadedContent isPart of={status} skeleton={<PaleRegion />}>
               {({ agent_region }) => <Region region={agent_region ?? {}} />}
-            </Loaded>
+            </LoadedContent>
           </View>
           <View style={styles.section}>
             <View style={styles.head}>
@@ -61,7 +61,7 @@ export function AgentHome() {
               </AppText>
               <TextLink arrow label="查看全部" onPress={() => navigation.navigate('AgentWalletDetails')} />
             </View>
-            <Loaded isPart of={newest} pale={<PaleList />}>
+            <LoadedContent isPart of={newest} skeleton={<ListSkeleton />}>
               {({ list }) => {
                 const entries = readRows(list);
                 if (entries.length === 0) return <EmptyCard icon="xqianbao" title="暂无账变记录" />;
@@ -73,7 +73,7 @@ export function AgentHome() {
                   </Card>
                 );
               }}
-            </Loaded>
+            </LoadedContent>
           </View>
         </>
       )}
@@ -88,9 +88,9 @@ function NewestEntry(props: { entry: AgentLedgerEntry; last: boolean }) {
 }
 
 const PaleRegion = () => (
-  <Pale>
-    <Bone onGround width="100%" height={206} corner={radius.l} />
-  </Pale>
+  <Skeleton>
+    <SkeletonBlock onGround width="100%" height={206} corner={radius.l} />
+  </Skeleton>
 );
 
 const Region = ({ region }: { region: NonNullable<BuzAgentStatus['agent_region']> }) => (

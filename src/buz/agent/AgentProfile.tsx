@@ -1,13 +1,13 @@
 import { StyleSheet, View } from 'react-native';
 
 import { apiService } from '../../api/ApiService';
-import { listsNone } from '../../api/core/ApiResult';
+import { meansEmptyList } from '../../api/core/ApiResult';
 import { readNumber, readRows, readText } from '../../api/core/fields';
 import { AppText } from '../../components/base/AppText';
 import { Touchable } from '../../components/base/Touchable';
 import { Icon } from '../../components/icons/Icon';
-import { Loaded } from '../../components/page/Loaded';
-import { Told } from '../../components/page/Told';
+import { LoadableText } from '../../components/page/LoadableText';
+import { LoadedContent } from '../../components/page/LoadedContent';
 import { colors, FILLS, radius, space, TOUCH_SIZE } from '../../components/tokens';
 import { useOwnProfile } from '../../hooks/useOwnProfile';
 import { useScreenData, type ScreenData } from '../../hooks/useScreenData';
@@ -57,7 +57,7 @@ export function AgentProfile() {
       return { ...answer, data: readNumber(readRows(data?.list)[0]?.id) ?? 0 };
     },
     // Staff may have appointed them without one.
-    { none: 'failed', refused: 0, isNone: listsNone },
+    { none: 'failed', refused: 0, isNone: meansEmptyList },
   );
   const company = useCompany(application);
   const nameOf = () => {
@@ -74,9 +74,11 @@ export function AgentProfile() {
       facts={
         !status.signedOut && (
           <View style={styles.facts}>
-            {(coming || phone !== '') && <Told color="onInkSoft">{coming ? undefined : `手机号：${phone}`}</Told>}
-            <Told color="onInkSoft">{company && `企业：${company}`}</Told>
-            <Loaded isPart of={application} pale={<View style={styles.code} />}>
+            {(coming || phone !== '') && (
+              <LoadableText color="onInkSoft">{coming ? undefined : `手机号：${phone}`}</LoadableText>
+            )}
+            <LoadableText color="onInkSoft">{company && `企业：${company}`}</LoadableText>
+            <LoadedContent isPart of={application} skeleton={<View style={styles.code} />}>
               {(id) =>
                 id > 0 ? (
                   <InviteCode code={`LMRAG${String(id).padStart(8, '0')}`} />
@@ -84,7 +86,7 @@ export function AgentProfile() {
                   <AppText color="onInkSoft">代理商识别码：审核通过后可查看</AppText>
                 )
               }
-            </Loaded>
+            </LoadedContent>
           </View>
         )
       }

@@ -1,8 +1,8 @@
 import { apiService } from '../../api/ApiService';
-import { withRecord } from '../../api/core/ApiResult';
+import { requireRecord } from '../../api/core/ApiResult';
 import { useScreenData } from '../../hooks/useScreenData';
 
 /** What several of the agent's pages show of the platform: each has one place for it. */
 
 export const useAgentWallet = () =>
-  useScreenData(async () => withRecord(await apiService.getBuzAgentWallet()), { shared: 'agent wallet', none: {} });
+  useScreenData(async () => requireRecord(await apiService.getBuzAgentWallet()), { shared: 'agent wallet', none: {} });

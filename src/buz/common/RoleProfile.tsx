@@ -8,12 +8,12 @@ import { Button } from '../../components/controls/Button';
 import type { GlyphName } from '../../components/icons/glyphs';
 import { Icon } from '../../components/icons/Icon';
 import { Row, Section } from '../../components/lists/Row';
-import { SignedOut } from '../../components/page/PageState';
+import { LoadableText } from '../../components/page/LoadableText';
+import { SignedOutState } from '../../components/page/PageState';
 import { PageTop, Screen } from '../../components/page/Screen';
-import { Told } from '../../components/page/Told';
 import { colors, FILLS, radius, space } from '../../components/tokens';
-import { ask } from '../../platform/alerts/ask';
-import { press } from '../../platform/alerts/matter';
+import { createDialogOrigin } from '../../platform/alerts/dialogOrigin';
+import { showConfirm } from '../../platform/alerts/dialogs';
 import type { RouteName } from '../../services/navigation/routes';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import { useCsUnreadCount } from '../../services/unread/csUnreadCount';
@@ -44,7 +44,11 @@ export function RoleProfile({ face, account, centre, facts, menu, signedOut, chi
   const unread = useCsUnreadCount();
 
   const switchToPersonal = async () => {
-    if (await ask(press(), '切换到个人账户', `当前为${centre}，确定要切换到个人账户吗？`, { no: '取消' })) {
+    if (
+      await showConfirm(createDialogOrigin(), '切换到个人账户', `当前为${centre}，确定要切换到个人账户吗？`, {
+        no: '取消',
+      })
+    ) {
       navigation.popTo('MainTabs', { screen: 'Profile' });
     }
   };
@@ -58,9 +62,9 @@ export function RoleProfile({ face, account, centre, facts, menu, signedOut, chi
         </AppText>
         {face}
         <View style={styles.account}>
-          <Told color="onInkSoft" style={styles.region}>
+          <LoadableText color="onInkSoft" style={styles.region}>
             {account}
-          </Told>
+          </LoadableText>
           {centre && (
             <Button size="small" kind="outline" label="切换个人账户" onPress={() => void switchToPersonal()} />
           )}
@@ -69,7 +73,7 @@ export function RoleProfile({ face, account, centre, facts, menu, signedOut, chi
       </PageTop>
 
       {signedOut ? (
-        <SignedOut />
+        <SignedOutState />
       ) : (
         menu.map((rows) => (
           <Section key={rows[0]!.label}>
@@ -107,9 +111,9 @@ export const RoleFace = ({ icon, name }: FaceProps) => (
     <View style={styles.disc}>
       <Icon name={icon} size={32} color="onInk" />
     </View>
-    <Told kind="heading" color="onInk" numberOfLines={2} style={styles.words}>
+    <LoadableText kind="heading" color="onInk" numberOfLines={2} style={styles.words}>
       {name}
-    </Told>
+    </LoadableText>
   </View>
 );
 

@@ -1,10 +1,10 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import { Loaded } from '../../components/page/Loaded';
-import { PaleParts } from '../../components/page/Pale';
+import { LoadedContent } from '../../components/page/LoadedContent';
 import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
+import { BlocksSkeleton } from '../../components/page/Skeleton';
 import type { ScreenData } from '../../hooks/useScreenData';
 
 interface Props<T> {
@@ -28,9 +28,9 @@ export function StoredForm<T>({ title, of, children }: Props<T>) {
     <>
       {isHidden && (
         <Screen header={<ScreenHeader title={title} />}>
-          <Loaded of={{ ...of, data: undefined }} pale={<PaleParts heights={[280, 200, 200]} />}>
+          <LoadedContent of={{ ...of, data: undefined }} skeleton={<BlocksSkeleton heights={[280, 200, 200]} />}>
             {() => null}
-          </Loaded>
+          </LoadedContent>
         </Screen>
       )}
       {data !== undefined && <View style={isHidden ? styles.hidden : styles.form}>{children(data)}</View>}

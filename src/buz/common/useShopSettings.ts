@@ -1,14 +1,14 @@
 import type { ShopSettings } from '../../api/account/shopSettings';
 import { apiService } from '../../api/ApiService';
-import { REQUEST_FAILED_MESSAGE, withRecord } from '../../api/core/ApiResult';
+import { REQUEST_FAILED_MESSAGE, requireRecord } from '../../api/core/ApiResult';
 import { readNumber } from '../../api/core/fields';
 import { useScreenData } from '../../hooks/useScreenData';
-import { tell } from '../../platform/alerts/ask';
-import type { Matter } from '../../platform/alerts/matter';
+import type { DialogOrigin } from '../../platform/alerts/dialogOrigin';
+import { showAlert } from '../../platform/alerts/dialogs';
 
 /** What holds for the shop, as the platform's staff have approved it. A new shop may have none yet. */
 export function useShopSettings() {
-  const settings = useScreenData<Partial<ShopSettings>>(async () => withRecord(await apiService.getShopSettings()), {
+  const settings = useScreenData<Partial<ShopSettings>>(async () => requireRecord(await apiService.getShopSettings()), {
     shared: 'shop settings',
     none: {},
     refused: {},
@@ -18,12 +18,12 @@ export function useShopSettings() {
    * For what must not begin without them: asks again where there were none, or none came, and tells why when they still
    * don't come.
    */
-  const ensure = async (pressed: Matter): Promise<Partial<ShopSettings> | undefined> => {
+  const ensure = async (origin: DialogOrigin): Promise<Partial<ShopSettings> | undefined> => {
     if (settings.data && Object.keys(settings.data).length > 0) return settings.data;
     const { success, data, message = REQUEST_FAILED_MESSAGE, requiresLogin } = await settings.read();
     if (requiresLogin) return undefined;
     if (success && data) return data;
-    tell(pressed, '提示', message);
+    showAlert(origin, '提示', message);
     return undefined;
   };
 

@@ -3,15 +3,15 @@ import { act, renderHook, waitFor } from '@testing-library/react-native';
 import type { MerchantAccount } from '../../api/account/merchant';
 import { apiService } from '../../api/ApiService';
 import type { ApiResult } from '../../api/core/ApiResult';
-import { useInFront } from '../../services/navigation/useInFront';
+import { useIsScreenVisible } from '../../services/navigation/useIsScreenVisible';
 import { useAuth } from '../../services/session/AuthContext';
 import { useMerchantAccount } from './useMerchantAccount';
 import { useShopSwitch } from './useShopSwitch';
 
-jest.mock('../../services/navigation/useInFront');
+jest.mock('../../services/navigation/useIsScreenVisible');
 jest.mock('../../services/session/AuthContext');
 
-const LOST = { success: false, unanswered: true, message: '网络连接失败' };
+const LOST = { success: false, outcomeUnknown: true, message: '网络连接失败' };
 
 let shop: MerchantAccount;
 let answers: ((answer: ApiResult) => void)[];
@@ -43,10 +43,8 @@ const openSwitches = async () => {
 
 let people = 0;
 beforeEach(() => {
-  jest
-    .mocked(useAuth)
-    .mockReturnValue({ isLoggedIn: true, personKey: `${(people += 1)}` } as ReturnType<typeof useAuth>);
-  jest.mocked(useInFront).mockReturnValue(true);
+  jest.mocked(useAuth).mockReturnValue({ isLoggedIn: true, userKey: `${(people += 1)}` } as ReturnType<typeof useAuth>);
+  jest.mocked(useIsScreenVisible).mockReturnValue(true);
   shop = { merchant_id: 7, is_open: false, universal_exchange_coupon_enabled: true };
   answers = [];
   jest.spyOn(apiService, 'getMerchantAccount').mockImplementation(async () => ({ success: true, data: shop }));

@@ -1,9 +1,9 @@
 import { useState } from 'react';
 
 import type { MerchantAccount } from '../../api/account/merchant';
-import { inDoubt, type ApiResult } from '../../api/core/ApiResult';
+import { inDoubtMessage, type ApiResult } from '../../api/core/ApiResult';
 import type { ScreenData } from '../../hooks/useScreenData';
-import { lookAgain } from '../../services/settle/lookAgain';
+import { pollUntil } from '../../services/exactlyOnce/pollUntil';
 
 interface Options {
   isOn: (shop: MerchantAccount) => boolean;
@@ -25,17 +25,17 @@ export function useShopSwitch(account: ScreenData<MerchantAccount>, { isOn, turn
     on: shop && told !== outdated ? isOn(shop) : undefined,
     /** Yields why it wasn't turned. */
     turn: async (on: boolean): Promise<string | undefined> => {
-      const { success, message, unanswered, said } = await send(on);
+      const { success, message, outcomeUnknown, serverText } = await send(on);
       if (success) {
         account.change((now) => ({ ...now, ...turned(on) }));
         return undefined;
       }
-      if (!unanswered) return message || failed;
+      if (!outcomeUnknown) return message || failed;
       // It may have been turned all the same: the platform knows how it stands.
-      const { data: now } = await lookAgain(account.read, ({ data }) => !data || isOn(data) === on);
-      if (now) return isOn(now) === on ? undefined : (said ?? `${failed}，请重试`);
+      const { data: now } = await pollUntil(account.read, ({ data }) => !data || isOn(data) === on);
+      if (now) return isOn(now) === on ? undefined : (serverText ?? `${failed}，请重试`);
       setOutdated(told);
-      return inDoubt({ said }, '暂未收到结果，请稍后查看');
+      return inDoubtMessage({ serverText }, '暂未收到结果，请稍后查看');
     },
   };
 }

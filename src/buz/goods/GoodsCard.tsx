@@ -13,13 +13,13 @@ import { Switch } from '../../components/controls/SwitchRow';
 import { Money } from '../../components/figures/Money';
 import { BESIDE_PICTURE, colors, radius, space } from '../../components/tokens';
 import { useOneAtATime } from '../../hooks/useOneAtATime';
-import { showAlert } from '../../platform/alerts/alert';
-import { ask, tellAndWait } from '../../platform/alerts/ask';
+import { presentAlert } from '../../platform/alerts/alert';
+import { showAlertAndWait, showConfirm } from '../../platform/alerts/dialogs';
+import { sendExactlyOnce } from '../../services/exactlyOnce/sendExactlyOnce';
+import { showUnlessDone } from '../../services/exactlyOnce/showUnlessDone';
 import { parseToDate } from '../../services/formats/displayDate';
 import type { ShopGoodsItem } from '../../services/navigation/shownRecords';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
-import { settle } from '../../services/settle/settle';
-import { tellUndone } from '../../services/settle/tellUndone';
 import { APPROVED, DRAFT, PENDING, REJECTED } from './goodsItem';
 
 interface Props {
@@ -91,53 +91,57 @@ function Deeds({ item, merchantId, onShelved, onRemoved, onUnknown }: Props) {
   const isFixed = status === DRAFT || status === PENDING || status === REJECTED;
 
   const toggleShelf = () =>
-    shelving.run(async (pressed) => {
-      if (!isOnShelf && status !== APPROVED) return showAlert('提示', '仅审核通过后的商品才能上架，请等待平台审核');
+    shelving.run(async (origin) => {
+      if (!isOnShelf && status !== APPROVED) return presentAlert('提示', '仅审核通过后的商品才能上架，请等待平台审核');
       const shelf_status: 0 | 1 = isOnShelf ? 0 : 1;
-      await settle(
+      await sendExactlyOnce(
         {
           kind: 'shelve goods',
           of: { id: item.id, merchant_id: merchantId, shelf_status },
           called,
-          where: '商品管理',
-          trace: async ({ of }) => {
+          whereToCheck: '商品管理',
+          loadServerState: async ({ of }) => {
             const { data, ...answer } = await getMerchantGoodsDetail(of.id, of.merchant_id);
             return { ...answer, data: readNumber(data?.shelf_status) === of.shelf_status };
           },
           send: ({ of: { id, ...shelf } }) => setMerchantGoodsShelf(id, shelf),
-          failed: '操作失败',
+          failureMessage: '操作失败',
         },
-        async (moved, matter) => {
-          if (tellUndone(moved, matter)) return moved.outcome === 'unknown' && onUnknown();
+        async (moved, origin) => {
+          if (showUnlessDone(moved, origin)) return moved.outcome === 'unknown' && onUnknown();
           onShelved(!isOnShelf);
-          return tellAndWait(matter, '提示', moved.message || (isOnShelf ? '已下架' : '已上架'), [{ text: '确定' }]);
+          return showAlertAndWait(origin, '提示', moved.message || (isOnShelf ? '已下架' : '已上架'), [
+            { text: '确定' },
+          ]);
         },
-        pressed,
+        origin,
       );
     });
 
   const deleteDraft = () =>
-    deleting.run(async (pressed) => {
+    deleting.run(async (origin) => {
       const question = `确定要彻底删除草稿${called}吗？删除后不可恢复。`;
-      if (!(await ask(pressed, '确认删除', question, { yes: '删除', no: '取消', danger: true }))) return;
-      await settle(
+      if (!(await showConfirm(origin, '确认删除', question, { yes: '删除', no: '取消', isDestructive: true }))) return;
+      await sendExactlyOnce(
         {
           kind: 'delete goods',
           of: { id: item.id, merchantId },
           called,
-          where: '商品管理',
-          trace: async ({ of }) => {
+          whereToCheck: '商品管理',
+          loadServerState: async ({ of }) => {
             const answer = await getMerchantGoodsDetail(of.id, of.merchantId);
-            return answer.unanswered || answer.requiresLogin ? answer : { success: true, data: !answer.data && 'gone' };
+            return answer.outcomeUnknown || answer.requiresLogin
+              ? answer
+              : { success: true, data: !answer.data && 'gone' };
           },
           send: ({ of }) => deleteMerchantGoods(of.id, of.merchantId),
-          failed: '请稍后重试',
+          failureMessage: '请稍后重试',
         },
-        (deleted, matter) => {
-          if (!tellUndone(deleted, matter, '删除失败')) onRemoved();
+        (deleted, origin) => {
+          if (!showUnlessDone(deleted, origin, '删除失败')) onRemoved();
           else if (deleted.outcome === 'unknown') onUnknown();
         },
-        pressed,
+        origin,
       );
     });
 

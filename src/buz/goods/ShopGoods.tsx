@@ -7,11 +7,11 @@ import { IconButton } from '../../components/controls/IconButton';
 import { SearchField } from '../../components/controls/SearchField';
 import { Tabs } from '../../components/controls/Tabs';
 import { PagedList } from '../../components/lists/PagedList';
-import { Loaded } from '../../components/page/Loaded';
-import { Empty } from '../../components/page/PageState';
-import { PaleCards } from '../../components/page/Pale';
+import { LoadedContent } from '../../components/page/LoadedContent';
+import { EmptyState } from '../../components/page/PageState';
 import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
+import { CardsSkeleton } from '../../components/page/Skeleton';
 import { space } from '../../components/tokens';
 import { usePagedList } from '../../hooks/usePagedList';
 import { appEvents } from '../../services/appEvents';
@@ -50,15 +50,15 @@ export function ShopGoods() {
       </View>
       <Tabs wide tabs={TABS} chosen={tab} onChoose={setTab} />
       <View style={styles.list}>
-        <Loaded of={account} pale={<PaleCards flush />}>
+        <LoadedContent of={account} skeleton={<CardsSkeleton flush />}>
           {() =>
             merchantId ? (
               <GoodsList merchantId={merchantId} tab={tab} words={words} onAdd={add} />
             ) : (
-              <Empty title="请先完成商家入驻" />
+              <EmptyState title="请先完成商家入驻" />
             )
           }
-        </Loaded>
+        </LoadedContent>
       </View>
     </Screen>
   );
@@ -102,7 +102,7 @@ function GoodsList({ merchantId, tab, words, onAdd }: ListProps) {
       list={{ ...goods, items: find(goods.items, words) }}
       keyOf={keyOf}
       empty={
-        <Empty
+        <EmptyState
           title={words ? '未找到相关商品' : '暂无商品'}
           action={{ label: '添加商品', icon: 'plus', onPress: onAdd }}
         />

@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 
-import { withRecord } from '../../api/core/ApiResult';
+import { requireRecord } from '../../api/core/ApiResult';
 import { readText } from '../../api/core/fields';
 import { AppText } from '../../components/base/AppText';
 import { Card } from '../../components/base/Card';
@@ -9,7 +9,7 @@ import { IconButton } from '../../components/controls/IconButton';
 import { DrProductImageCarousel } from '../../components/figures/DrProductImageCarousel';
 import { DetailRow } from '../../components/lists/DetailRow';
 import { Section } from '../../components/lists/Row';
-import { Empty, FailedCard } from '../../components/page/PageState';
+import { EmptyState, ErrorCard } from '../../components/page/PageState';
 import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
 import { space } from '../../components/tokens';
@@ -29,7 +29,7 @@ export function ShopGoodsDetail() {
   if (product?.id) return <Detail product={product} />;
   return (
     <Screen header={<ScreenHeader title="商品详情" />}>
-      <Empty title="商品信息不存在" />
+      <EmptyState title="商品信息不存在" />
     </Screen>
   );
 }
@@ -42,7 +42,7 @@ function Detail({ product }: { product: ShopGoodsItem }) {
   const stored = useScreenData(
     merchantId ? { merchantId, id: product.id } : undefined,
     async (wanted) => {
-      const { data, ...answer } = withRecord(await readStoredGoods(wanted.id, wanted.merchantId));
+      const { data, ...answer } = requireRecord(await readStoredGoods(wanted.id, wanted.merchantId));
       return { ...answer, data: data && readGoods(data) };
     },
     { none: 'failed' },
@@ -68,7 +68,7 @@ function Detail({ product }: { product: ShopGoodsItem }) {
         height={phoneWidth}
       />
       <View style={styles.page}>
-        {stored.failure && <FailedCard message={stored.failure} onRetry={() => void stored.reload()} />}
+        {stored.failure && <ErrorCard message={stored.failure} onRetry={() => void stored.reload()} />}
         <View style={styles.head}>
           <View style={styles.name}>
             <AppText kind="heading" accessibilityRole="header" style={styles.words}>

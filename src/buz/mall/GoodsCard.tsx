@@ -6,7 +6,7 @@ import { Touchable } from '../../components/base/Touchable';
 import { Pill } from '../../components/controls/Badge';
 import { Button } from '../../components/controls/Button';
 import { Money } from '../../components/figures/Money';
-import { Bone, Pale } from '../../components/page/Pale';
+import { Skeleton, SkeletonBlock } from '../../components/page/Skeleton';
 import { colors, radius, space } from '../../components/tokens';
 import { useScreenSize } from '../../hooks/useScreenSize';
 import { shownImage } from '../../services/mall/mallImages';
@@ -80,21 +80,21 @@ export const GoodsCard = ({ product, onOpen, onAdd, onBuy }: Props) => {
 };
 
 export const PaleGoods = () => (
-  <Pale>
+  <Skeleton>
     <View style={styles.pale}>
       {[1, 1, 0.6, 0.6].map((opacity, index) => (
         <View key={index} style={[styles.cell, styles.half, { opacity }]}>
           <View style={styles.card}>
             <View style={[styles.picture, styles.bone]} />
             <View style={[styles.words, styles.lines]}>
-              <Bone width={120} height={16} />
-              <Bone width={64} height={24} />
+              <SkeletonBlock width={120} height={16} />
+              <SkeletonBlock width={64} height={24} />
             </View>
           </View>
         </View>
       ))}
     </View>
-  </Pale>
+  </Skeleton>
 );
 
 const styles = StyleSheet.create({
@@ -138,6 +138,6 @@ const styles = StyleSheet.create({
   narrow: { flexBasis: 'auto' },
   pale: { flexDirection: 'row', flexWrap: 'wrap' },
   half: { flexBasis: '50%', flexGrow: 0 },
-  bone: { backgroundColor: colors.bone },
+  bone: { backgroundColor: colors.skeleton },
   lines: { gap: space.m, paddingBottom: space.xl },
 });

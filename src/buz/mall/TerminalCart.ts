@@ -1,6 +1,6 @@
 import { createStore } from 'zustand/vanilla';
 
-import { orNone, REQUEST_FAILED_MESSAGE, type ApiResult } from '../../api/core/ApiResult';
+import { REQUEST_FAILED_MESSAGE, withNoneFallback, type ApiResult } from '../../api/core/ApiResult';
 import { readRows, type Id } from '../../api/core/fields';
 import {
   addMerchantMallCart,
@@ -8,7 +8,9 @@ import {
   removeMerchantMallCartItem,
   updateMerchantMallCartItem,
 } from '../../api/mall/merchantMall';
-import { rememberPerson } from '../../platform/alerts/page';
+import { createSameUserCheck } from '../../platform/alerts/dialogValidity';
+import { createSerialQueue } from '../../services/exactlyOnce/createSerialQueue';
+import { pollUntil } from '../../services/exactlyOnce/pollUntil';
 import {
   cartLineOf,
   isSameGoods,
@@ -16,8 +18,6 @@ import {
   wholeNumber,
   type TerminalCartItem,
 } from '../../services/mall/terminalGoods';
-import { lookAgain } from '../../services/settle/lookAgain';
-import { turns } from '../../services/settle/turns';
 
 type CartGoods = Pick<TerminalCartItem, 'id' | 'name' | 'image' | 'price' | 'skuId' | 'specLabel'>;
 
@@ -56,7 +56,7 @@ export class TerminalCart {
   private readonly confirmed = new Map<string, { quantity: number; at: number }>();
   /** Sent, and nobody knows yet whether the mall has taken it, which then had so many pieces of it. */
   private unheard?: { line: TerminalCartItem; before: number; sentAt: number };
-  private readonly inTurn = turns();
+  private readonly inTurn = createSerialQueue();
   private refusals = 0;
   /** When the mall was last asked what is in it. */
   private askedAt = 0;
@@ -164,7 +164,7 @@ export class TerminalCart {
    * `isTheirs` tells between two steps, no more of it leaves, and nobody hears how it ended.
    */
   private readonly inOwnTurn = (work: (isTheirs: () => boolean) => Promise<ApiResult>): Promise<ApiResult> => {
-    const isTheirs = rememberPerson();
+    const isTheirs = createSameUserCheck();
     return this.inTurn(async () => {
       const answer = isTheirs() && (await work(isTheirs));
       return answer && isTheirs() ? answer : this.ended(NOT_THEIRS);
@@ -213,24 +213,24 @@ export class TerminalCart {
     // The mall adds it to a row that it has.
     for (const { id } of this.lines.filter((each) => isSameGoods(each, line))) this.confirmed.delete(id);
     const sent = { ...line, quantity: missing };
-    if (answer.unanswered) this.unheard = { line: sent, before, sentAt: Date.now() };
+    if (answer.outcomeUnknown) this.unheard = { line: sent, before, sentAt: Date.now() };
     const hasCome = () => this.piecesOf(line) > before;
     await this.loadAfter(answer, merchantId, hasCome);
     if (answer.success) this.takeOff(sent);
     this.show();
-    return answer.success || (answer.unanswered && hasCome()) ? DONE : answer;
+    return answer.success || (answer.outcomeUnknown && hasCome()) ? DONE : answer;
   }
 
   private piecesOf = (goods: Omit<TerminalCartItem, 'id'>) =>
     piecesIn(this.lines.filter((each) => isSameGoods(each, goods)));
 
   /** A refusal has changed nothing that could show later. */
-  private readonly loadAfter = ({ success, unanswered }: ApiResult, merchantId: Id, isShown: () => boolean) =>
-    this.loadUntil(() => !(success || unanswered) || isShown(), merchantId);
+  private readonly loadAfter = ({ success, outcomeUnknown }: ApiResult, merchantId: Id, isShown: () => boolean) =>
+    this.loadUntil(() => !(success || outcomeUnknown) || isShown(), merchantId);
 
   /** Once more where the first answer may be from before a change. */
   private readonly loadUntil = (isShown: () => boolean, merchantId: Id): Promise<ApiResult> =>
-    lookAgain(
+    pollUntil(
       () => this.load(merchantId),
       ({ success }) => !success || isShown(),
       [0, SHOWN_AFTER_MS],
@@ -241,7 +241,7 @@ export class TerminalCart {
     this.askedAt = Date.now();
     const answer = await getMerchantMallCart(merchantId);
     // The mall may refuse to tell of a cart with nothing in it.
-    const { success, data, message } = this.lines.length > 0 ? answer : orNone(answer, []);
+    const { success, data, message } = this.lines.length > 0 ? answer : withNoneFallback(answer, []);
     const isThere = success && Array.isArray(data);
     if (isThere) {
       this.lines = readRows(data).map(cartLineOf);

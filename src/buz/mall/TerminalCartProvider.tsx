@@ -10,9 +10,9 @@ const CartContext = createContext<TerminalCart | undefined>(undefined);
 
 /** Holds one cart for the whole business side, and another one for each person. */
 export function TerminalCartProvider({ children }: { children: React.ReactNode }) {
-  const personKey = useOptionalAuth()?.personKey;
-  const [held, setHeld] = useState(() => ({ personKey, cart: new TerminalCart() }));
-  if (held.personKey !== personKey) setHeld({ personKey, cart: new TerminalCart() });
+  const userKey = useOptionalAuth()?.userKey;
+  const [held, setHeld] = useState(() => ({ userKey, cart: new TerminalCart() }));
+  if (held.userKey !== userKey) setHeld({ userKey, cart: new TerminalCart() });
 
   // What was bought is no longer in it.
   const { cart } = held;

@@ -5,15 +5,15 @@ import { IconButton } from '../../components/controls/IconButton';
 import { Stepper } from '../../components/controls/Stepper';
 import { HeadLink } from '../../components/controls/TextLink';
 import { GoodsLine } from '../../components/lists/GoodsLine';
-import { Loaded } from '../../components/page/Loaded';
-import { Empty, Failed, FailedCard } from '../../components/page/PageState';
-import { PaleCards } from '../../components/page/Pale';
+import { LoadedContent } from '../../components/page/LoadedContent';
+import { EmptyState, ErrorCard, ErrorState } from '../../components/page/PageState';
 import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
+import { CardsSkeleton } from '../../components/page/Skeleton';
 import { space } from '../../components/tokens';
 import { useOneAtATime } from '../../hooks/useOneAtATime';
-import { ask } from '../../platform/alerts/ask';
-import { press, type Matter } from '../../platform/alerts/matter';
+import { createDialogOrigin, type DialogOrigin } from '../../platform/alerts/dialogOrigin';
+import { showConfirm } from '../../platform/alerts/dialogs';
 import { shownImage } from '../../services/mall/mallImages';
 import { totalOf, type TerminalCartItem } from '../../services/mall/terminalGoods';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
@@ -30,19 +30,27 @@ export function TerminalCartScreen() {
   const { cartItems, failure, isLoaded } = cart;
   const { busy, isBusy, run } = useOneAtATime();
 
-  const handleClearAll = async (pressed: Matter) => {
-    const matter = { ...pressed, called: '清空购物车' };
-    const isSure = await ask(matter, '确认清空', '确定要清空购物车吗？', { yes: '清空', no: '取消', danger: true });
-    if (isSure) isTaken(await cart.emptyCart(), matter);
+  const handleClearAll = async (dialogOrigin: DialogOrigin) => {
+    const origin = { ...dialogOrigin, actionName: '清空购物车' };
+    const isSure = await showConfirm(origin, '确认清空', '确定要清空购物车吗？', {
+      yes: '清空',
+      no: '取消',
+      isDestructive: true,
+    });
+    if (isSure) isTaken(await cart.emptyCart(), origin);
   };
-  const handleRemove = async ({ id, name }: TerminalCartItem, pressed: Matter) => {
-    const matter = { ...pressed, called: `「${name}」` };
-    const isSure = await ask(matter, '确认删除', `确定要删除 ${name} 吗？`, { yes: '删除', no: '取消', danger: true });
-    if (isSure) isTaken(await cart.removeFromCart(id), matter);
+  const handleRemove = async ({ id, name }: TerminalCartItem, dialogOrigin: DialogOrigin) => {
+    const origin = { ...dialogOrigin, actionName: `「${name}」` };
+    const isSure = await showConfirm(origin, '确认删除', `确定要删除 ${name} 吗？`, {
+      yes: '删除',
+      no: '取消',
+      isDestructive: true,
+    });
+    if (isSure) isTaken(await cart.removeFromCart(id), origin);
   };
   const handleQuantityChange = async ({ id, name }: TerminalCartItem, quantity: number) => {
-    const pressed = { ...press(), called: `「${name}」` };
-    isTaken(await cart.updateQuantity(id, quantity), pressed);
+    const origin = { ...createDialogOrigin(), actionName: `「${name}」` };
+    isTaken(await cart.updateQuantity(id, quantity), origin);
   };
   // What is paid is what the mall has by then.
   const handleCheckout = async () => {
@@ -76,19 +84,19 @@ export function TerminalCartScreen() {
         )
       }
     >
-      <Loaded of={{ ...account, data: known }} pale={<PaleCards />}>
+      <LoadedContent of={{ ...account, data: known }} skeleton={<CardsSkeleton />}>
         {() =>
           isMissing ? (
             failure ? (
-              <Failed message={failure} onRetry={reload} />
+              <ErrorState message={failure} onRetry={reload} />
             ) : (
-              <PaleCards />
+              <CardsSkeleton />
             )
           ) : (
             <>
-              {failure && <FailedCard message={failure} onRetry={reload} />}
+              {failure && <ErrorCard message={failure} onRetry={reload} />}
               {cartItems.length === 0 && (
-                <Empty title="购物车是空的" action={{ label: '去购物', onPress: navigation.goBack }} />
+                <EmptyState title="购物车是空的" action={{ label: '去购物', onPress: navigation.goBack }} />
               )}
               {cartItems.map((line) => (
                 <Card key={line.id} style={styles.line}>
@@ -104,7 +112,7 @@ export function TerminalCartScreen() {
                         color="textSoft"
                         label={`删除${line.name}`}
                         style={styles.bin}
-                        onPress={() => void run(line.id, (pressed) => handleRemove(line, pressed))}
+                        onPress={() => void run(line.id, (origin) => handleRemove(line, origin))}
                       />
                     }
                     end={
@@ -121,7 +129,7 @@ export function TerminalCartScreen() {
             </>
           )
         }
-      </Loaded>
+      </LoadedContent>
     </Screen>
   );
 }

@@ -6,14 +6,14 @@ import { getMerchantMallCategories } from '../../api/mall/merchantMall';
 import { ChipLine } from '../../components/controls/Chip';
 import { SearchField } from '../../components/controls/SearchField';
 import { PagedList } from '../../components/lists/PagedList';
-import { Empty, FailedCard } from '../../components/page/PageState';
+import { EmptyState, ErrorCard } from '../../components/page/PageState';
 import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
 import { space } from '../../components/tokens';
 import { useOneAtATime } from '../../hooks/useOneAtATime';
 import { useScreenData } from '../../hooks/useScreenData';
 import { useScreenSize } from '../../hooks/useScreenSize';
-import { tell } from '../../platform/alerts/ask';
+import { showAlert } from '../../platform/alerts/dialogs';
 import { lineOf, loadMallGoods, readProduct, type TerminalProduct } from '../../services/mall/terminalGoods';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import { CartButton } from './CartButton';
@@ -50,9 +50,9 @@ export function TerminalMall() {
   const choose = (product: TerminalProduct, purpose: Picking['purpose'], sku = product.skus[0]) => {
     const line = lineOf(product, sku);
     if (purpose === 'buy') return navigation.navigate('TerminalCheckout', { cartItems: [line], total: line.price });
-    return run(`${line.id} ${line.skuId} ${line.specLabel}`, async (pressed) => {
-      const matter = { ...pressed, called: `「${line.name}」${line.specLabel ?? ''}` };
-      if (isTaken(await cart.addToCart(line), matter)) tell(matter, '提示', '已添加到购物车', [{ text: '确定' }]);
+    return run(`${line.id} ${line.skuId} ${line.specLabel}`, async (dialogOrigin) => {
+      const origin = { ...dialogOrigin, actionName: `「${line.name}」${line.specLabel ?? ''}` };
+      if (isTaken(await cart.addToCart(line), origin)) showAlert(origin, '提示', '已添加到购物车', [{ text: '确定' }]);
     });
   };
   const press = (product: TerminalProduct, purpose: Picking['purpose']) =>
@@ -81,16 +81,16 @@ export function TerminalMall() {
         keyOf={({ id }) => id}
         numColumns={isTight ? 1 : 2}
         gap="none"
-        pale={<PaleGoods />}
+        skeleton={<PaleGoods />}
         contentContainerStyle={styles.grid}
         ListHeaderComponent={
           goods.message && goods.phase === 'ready' ? (
             <View style={styles.failure}>
-              <FailedCard message={goods.message} onRetry={goods.refresh} />
+              <ErrorCard message={goods.message} onRetry={goods.refresh} />
             </View>
           ) : undefined
         }
-        empty={<Empty title="暂无商品" />}
+        empty={<EmptyState title="暂无商品" />}
         renderItem={({ item }) => (
           <GoodsCard
             product={item}

@@ -10,7 +10,7 @@ import { Stepper } from '../../components/controls/Stepper';
 import { Money } from '../../components/figures/Money';
 import { PictureGallery } from '../../components/figures/PictureGallery';
 import { Tiles } from '../../components/lists/Tiles';
-import { Empty, FailedCard } from '../../components/page/PageState';
+import { EmptyState, ErrorCard } from '../../components/page/PageState';
 import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
 import { ScrollToTopFab } from '../../components/page/ScrollToTopFab';
@@ -20,7 +20,7 @@ import { space, TOUCH_SIZE } from '../../components/tokens';
 import { useOneAtATime } from '../../hooks/useOneAtATime';
 import { useScreenData } from '../../hooks/useScreenData';
 import { useScreenSize } from '../../hooks/useScreenSize';
-import { ask, tell } from '../../platform/alerts/ask';
+import { showAlert, showConfirm } from '../../platform/alerts/dialogs';
 import { parseAllImageUrls } from '../../services/mall/mallImages';
 import { lineOf, readProduct, stockOf, type TerminalProduct } from '../../services/mall/terminalGoods';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
@@ -39,7 +39,7 @@ export function TerminalProductDetail() {
   }
   return (
     <Screen header={<ScreenHeader title="商品详情" />}>
-      <Empty drawing="puzzled" title="商品信息不存在" />
+      <EmptyState drawing="puzzled" title="商品信息不存在" />
     </Screen>
   );
 }
@@ -65,12 +65,13 @@ function Product({ product }: { product: TerminalProduct }) {
   const stock = sku ? stockOf(sku) : product.stock;
 
   const handleAddToCart = () =>
-    run(async (pressed) => {
-      const matter = { ...pressed, called: `「${line.name}」` };
-      if (!isTaken(await cart.addToCart(line, quantity), matter)) return;
+    run(async (dialogOrigin) => {
+      const origin = { ...dialogOrigin, actionName: `「${line.name}」` };
+      if (!isTaken(await cart.addToCart(line, quantity), origin)) return;
       const added = `已添加 ${quantity} 件商品到购物车`;
-      if (!matter.isFocused()) return tell(matter, '提示', added);
-      if (await ask(matter, '提示', added, { yes: '去购物车', no: '继续购物' })) navigation.navigate('TerminalCart');
+      if (!origin.isPageVisible()) return showAlert(origin, '提示', added);
+      if (await showConfirm(origin, '提示', added, { yes: '去购物车', no: '继续购物' }))
+        navigation.navigate('TerminalCart');
     });
   const handleBuyNow = () =>
     navigation.navigate('TerminalCheckout', { cartItems: [line], total: line.price * quantity });
@@ -172,7 +173,7 @@ function Detail({ id }: { id: string }) {
       {hasContent(detail.data) ? (
         <ProductDetailRichText surface="plain" html={detail.data} contentWidth={Math.max(280, width - 2 * space.l)} />
       ) : detail.failure ? (
-        <FailedCard message={detail.failure} onRetry={() => void detail.reload()} />
+        <ErrorCard message={detail.failure} onRetry={() => void detail.reload()} />
       ) : (
         <AppText color="textSoft">暂无更多图文详情</AppText>
       )}

@@ -1,8 +1,8 @@
 import { useEffect, useEffectEvent } from 'react';
 
 import type { Id } from '../../api/core/fields';
-import { useOnceMore } from '../../hooks/useOnceMore';
-import { useInFront } from '../../services/navigation/useInFront';
+import { useReloadAfterChange } from '../../hooks/useReloadAfterChange';
+import { useIsScreenVisible } from '../../services/navigation/useIsScreenVisible';
 import { useMerchant } from '../common/useMerchantAccount';
 import { useTerminalCart } from './TerminalCartProvider';
 
@@ -13,16 +13,16 @@ import { useTerminalCart } from './TerminalCartProvider';
 export function useMerchantsCart({ isShown = true } = {}) {
   const { account, merchantId } = useMerchant();
   const cart = useTerminalCart();
-  const inFront = useInFront();
+  const isScreenVisible = useIsScreenVisible();
 
   const catchUp = useEffectEvent((known: Id) => {
     cart.setMerchantId(known);
     void cart.loadCartFromApi();
   });
   useEffect(() => {
-    if (isShown && inFront && merchantId) catchUp(merchantId);
-  }, [isShown, inFront, merchantId]);
+    if (isShown && isScreenVisible && merchantId) catchUp(merchantId);
+  }, [isShown, isScreenVisible, merchantId]);
   // What was just bought may still be in it.
-  useOnceMore(cart.wasAskedAt, () => void (isShown && cart.loadCartFromApi()));
+  useReloadAfterChange(cart.wasAskedAt, () => void (isShown && cart.loadCartFromApi()));
   return { account, cart, merchantId };
 }

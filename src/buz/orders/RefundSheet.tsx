@@ -9,8 +9,8 @@ import { ChoiceCard } from '../../components/controls/ChoiceCard';
 import { Sheet } from '../../components/layers/Sheet';
 import { useAfterwards } from '../../components/layers/useAfterwards';
 import { space } from '../../components/tokens';
-import { ask } from '../../platform/alerts/ask';
-import { press } from '../../platform/alerts/matter';
+import { createDialogOrigin } from '../../platform/alerts/dialogOrigin';
+import { showConfirm } from '../../platform/alerts/dialogs';
 import { formatYuan } from '../../services/formats/money';
 import { consumerName } from './Consumer';
 import { refundOrder } from './refunds';
@@ -37,9 +37,9 @@ export function RefundSheet({ order, onClose }: Props) {
     const amount = readNumber(paid.amount);
     const back = `${amount === null ? '所付金额' : formatYuan(amount)} 将退还给消费者${consumerName(paid)}`;
     const message = `退款原因：${reason}\n确认对订单 ${number} 发起退款吗？\n\n${back}`;
-    const pressed = press();
-    if (await ask(pressed, '确认退款', message, { yes: '确认退款', no: '取消', danger: true }))
-      await refundOrder(pressed, number, reason);
+    const origin = createDialogOrigin();
+    if (await showConfirm(origin, '确认退款', message, { yes: '确认退款', no: '取消', isDestructive: true }))
+      await refundOrder(origin, number, reason);
   };
 
   return (

@@ -10,7 +10,7 @@ import { Money } from '../../components/figures/Money';
 import { DetailRow } from '../../components/lists/DetailRow';
 import { Section } from '../../components/lists/Row';
 import { Sections } from '../../components/lists/Sections';
-import { Empty } from '../../components/page/PageState';
+import { EmptyState } from '../../components/page/PageState';
 import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
 import { space } from '../../components/tokens';
@@ -41,7 +41,7 @@ export function ShopOfflineOrderDetail() {
       {order ? (
         <Order order={{ ...asRefunded(order, refunds), profitRatio: order.profitRatio ?? profitRatio }} />
       ) : (
-        <Empty title="订单信息不存在" />
+        <EmptyState title="订单信息不存在" />
       )}
     </Screen>
   );

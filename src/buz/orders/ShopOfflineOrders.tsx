@@ -9,12 +9,12 @@ import { TextLink } from '../../components/controls/TextLink';
 import { PeriodSheet } from '../../components/layers/PeriodSheet';
 import { Sheet } from '../../components/layers/Sheet';
 import { PagedList } from '../../components/lists/PagedList';
-import { Empty } from '../../components/page/PageState';
+import { EmptyState } from '../../components/page/PageState';
 import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
 import { colors, space, TOUCH_SIZE } from '../../components/tokens';
 import { BehindOrder } from '../../domains/money/BehindOrder';
-import { useEarlierTold } from '../../hooks/useEarlierTold';
+import { useEarlierResultReport } from '../../hooks/useEarlierResultReport';
 import { usePagedList } from '../../hooks/usePagedList';
 import { putKeyboardAway } from '../../platform/view/enterKey';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
@@ -49,7 +49,7 @@ function OfflineOrders() {
   const [isScrolled, setScrolled] = useState(false);
   const [toRefund, setToRefund] = useState<ShopOfflineOrder>();
   const refunds = useRefunds();
-  useEarlierTold(tellEarlierRefunds);
+  useEarlierResultReport(tellEarlierRefunds);
   const { period: days, keyword, methods, status } = filter;
   const list = usePagedList(
     { days, keyword, methods, status },
@@ -143,10 +143,11 @@ const FilterBar = ({ filter, onPress }: { filter: OrderFilter; onPress: () => vo
 );
 
 function Nothing({ filter }: { filter: OrderFilter }) {
-  if (filter.keyword) return <Empty title="未找到包含该关键字的订单" hint="可修改关键字后点搜索或清空" />;
+  if (filter.keyword) return <EmptyState title="未找到包含该关键字的订单" hint="可修改关键字后点搜索或清空" />;
   const isNarrowed = filter.period.period !== 'all' || filter.methods.length > 0 || filter.status.key !== 'all';
-  if (isNarrowed) return <Empty title="当前筛选条件下暂无订单" hint="可调整日期、支付方式、订单状态或订单号搜索" />;
-  return <Empty title="暂无线下订单" hint="使用码牌产生的订单将在此展示" />;
+  if (isNarrowed)
+    return <EmptyState title="当前筛选条件下暂无订单" hint="可调整日期、支付方式、订单状态或订单号搜索" />;
+  return <EmptyState title="暂无线下订单" hint="使用码牌产生的订单将在此展示" />;
 }
 
 const styles = StyleSheet.create({

@@ -8,11 +8,11 @@ import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
 import { useForm } from '../../hooks/useForm';
 import { useScreenData } from '../../hooks/useScreenData';
-import { tellAndWait } from '../../platform/alerts/ask';
-import type { Matter } from '../../platform/alerts/matter';
+import type { DialogOrigin } from '../../platform/alerts/dialogOrigin';
+import { showAlertAndWait } from '../../platform/alerts/dialogs';
+import { showUnlessDone } from '../../services/exactlyOnce/showUnlessDone';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import { useParams } from '../../services/navigation/useParams';
-import { tellUndone } from '../../services/settle/tellUndone';
 import { applyForRatio } from './applyForRatio';
 
 const LEAST = 5;
@@ -43,19 +43,19 @@ export function ShopOfflineProfitSetting() {
     },
   );
 
-  const apply = ({ ratio }: { ratio: string }, pressed: Matter) =>
+  const apply = ({ ratio }: { ratio: string }, origin: DialogOrigin) =>
     applyForRatio(
       Number(ratio),
-      async (settled, matter) => {
-        if (tellUndone(settled, matter)) {
+      async (result, origin) => {
+        if (showUnlessDone(result, origin)) {
           void status.reload();
           return false;
         }
-        await tellAndWait(matter, '提示', '已提交，请等待审核', [{ text: '确定' }]);
+        await showAlertAndWait(origin, '提示', '已提交，请等待审核', [{ text: '确定' }]);
         navigation.goBack();
         return true;
       },
-      pressed,
+      origin,
     );
 
   return (

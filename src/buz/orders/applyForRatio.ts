@@ -1,24 +1,28 @@
 import { apiService } from '../../api/ApiService';
-import { saysNone } from '../../api/core/ApiResult';
+import { meansNone } from '../../api/core/ApiResult';
 import { readFlag, readNumber } from '../../api/core/fields';
-import type { Matter } from '../../platform/alerts/matter';
-import type { Tell } from '../../services/settle/deed';
-import { settle } from '../../services/settle/settle';
+import type { DialogOrigin } from '../../platform/alerts/dialogOrigin';
+import type { ShowResult } from '../../services/exactlyOnce/exactlyOnceAction';
+import { sendExactlyOnce } from '../../services/exactlyOnce/sendExactlyOnce';
 
 /** Asks for another share of each counter payment that comes back as points, in percent. */
-export const applyForRatio = <Told>(ratio: number, tell: Tell<unknown, Told>, pressed: Matter): Promise<Told> =>
-  settle(
+export const applyForRatio = <Told>(
+  ratio: number,
+  showResult: ShowResult<unknown, Told>,
+  origin: DialogOrigin,
+): Promise<Told> =>
+  sendExactlyOnce(
     {
       kind: 'points ratio',
       content: ratio,
       called: `积分比 ${ratio}%`,
-      where: '店铺设置',
-      trace: readTrace,
+      whereToCheck: '店铺设置',
+      loadServerState: readTrace,
       send: ({ content }) => apiService.submitOfflineProfitRatioApply(content),
-      failed: '提交失败',
+      failureMessage: '提交失败',
     },
-    tell,
-    pressed,
+    showResult,
+    origin,
   );
 
 /**
@@ -31,8 +35,8 @@ async function readTrace() {
     apiService.getShopSettings(),
   ]);
   // A new shop may have neither.
-  if (!status.success && !saysNone(status)) return status;
-  if (!settings.success && !saysNone(settings)) return settings;
+  if (!status.success && !meansNone(status)) return status;
+  if (!settings.success && !meansNone(settings)) return settings;
   return {
     success: true,
     data: readFlag(status.data?.hasPending) ? 'pending' : readNumber(settings.data?.offline_profit_ratio),

@@ -4,11 +4,11 @@ import type { ShopOfflineOrder } from '../../api/account/shopOrders';
 import { apiService } from '../../api/ApiService';
 import type { ApiResult } from '../../api/core/ApiResult';
 import { readFlag, readRows, readText } from '../../api/core/fields';
-import { tellAndWait } from '../../platform/alerts/ask';
-import { named, type Matter } from '../../platform/alerts/matter';
-import { askAhead } from '../../services/settle/askAhead';
-import { settle, tellEarlier } from '../../services/settle/settle';
-import { tellUndone } from '../../services/settle/tellUndone';
+import { nameDialogOrigin, type DialogOrigin } from '../../platform/alerts/dialogOrigin';
+import { showAlertAndWait } from '../../platform/alerts/dialogs';
+import { prefetch } from '../../services/exactlyOnce/prefetch';
+import { reportEarlierResults, sendExactlyOnce } from '../../services/exactlyOnce/sendExactlyOnce';
+import { showUnlessDone } from '../../services/exactlyOnce/showUnlessDone';
 
 interface Refunds {
   /** Under way, by the numbers of their orders. */
@@ -28,7 +28,7 @@ export const asRefunded = (order: ShopOfflineOrder, { done }: Refunds): ShopOffl
 
 const REFUND = {
   kind: 'refund',
-  trace: async ({ of }: { of: string }): Promise<ApiResult<boolean>> => {
+  loadServerState: async ({ of }: { of: string }): Promise<ApiResult<boolean>> => {
     const { data, ...answer } = await apiService.getMyShopOfflineOrders({ orderKeyword: of });
     if (!answer.success) return answer;
     const order = readRows(data?.list).find((each) => readText(each.orderNumber) === of);
@@ -38,45 +38,45 @@ const REFUND = {
 };
 
 /** Gives back what was paid, once, and tells how that went, wherever people are by then. */
-export async function refundOrder(pressed: Matter, orderNumber: string, reason: string): Promise<void> {
+export async function refundOrder(origin: DialogOrigin, orderNumber: string, reason: string): Promise<void> {
   if (useRefunds.getState().running.includes(orderNumber)) return;
   useRefunds.setState(({ running }) => ({ running: [...running, orderNumber] }));
   const end = () => useRefunds.setState(({ running }) => ({ running: running.filter((each) => each !== orderNumber) }));
-  const check = askAhead(() => apiService.checkBuzOfflineOrderRefund(orderNumber));
-  await settle(
+  const check = prefetch(() => apiService.checkBuzOfflineOrderRefund(orderNumber));
+  await sendExactlyOnce(
     {
       ...REFUND,
       of: orderNumber,
       // Money that is back is back, whatever for.
-      along: { reason, check },
+      unsavedData: { reason, check },
       called: calledBy(orderNumber),
-      where: '线下订单',
-      costly: true,
-      send: ({ of, along: { reason, check } }) => apiService.runBuzOfflineOrderRefund(of, reason, check()),
-      failed: '退款执行失败',
+      whereToCheck: '线下订单',
+      movesMoney: true,
+      send: ({ of, unsavedData: { reason, check } }) => apiService.runBuzOfflineOrderRefund(of, reason, check()),
+      failureMessage: '退款执行失败',
     },
-    async (settled, matter) => {
+    async (result, origin) => {
       end();
       // Another phone may have been quicker, and whoever hears of a failure may hand out the money again in cash.
-      const isBack = settled.outcome === 'done' || (await REFUND.trace({ of: orderNumber })).data === true;
-      if (isBack) return tellDone(matter, orderNumber, '该订单已完成退款');
-      if (settled.outcome !== 'unknown') return void tellUndone(settled, matter, '退款失败');
-      await tellAndWait(matter, '提示', settled.message);
+      const isBack = result.outcome === 'done' || (await REFUND.loadServerState({ of: orderNumber })).data === true;
+      if (isBack) return tellDone(origin, orderNumber, '该订单已完成退款');
+      if (result.outcome !== 'unknown') return void showUnlessDone(result, origin, '退款失败');
+      await showAlertAndWait(origin, '提示', result.message);
       return useRefunds.setState(({ unclear }) => ({ unclear: unclear + 1 }));
     },
-    pressed,
+    origin,
   ).finally(end);
 }
 
 const calledBy = (orderNumber: string) => `订单 ${orderNumber} 的退款`;
 
-async function tellDone(matter: Matter, orderNumber: string, words: string): Promise<void> {
+async function tellDone(origin: DialogOrigin, orderNumber: string, words: string): Promise<void> {
   useRefunds.setState(({ done }) => ({ done: [...done, orderNumber] }));
-  await tellAndWait(matter, '退款成功', words);
+  await showAlertAndWait(origin, '退款成功', words);
 }
 
 /** Whoever closed the app, or heard nothing, learns later that the money went back after all. */
 export const tellEarlierRefunds = (isInFront: () => boolean) =>
-  tellEarlier(REFUND, isInFront, (orderNumber) =>
-    tellDone(named(calledBy(orderNumber), orderNumber), orderNumber, '该订单已完成退款'),
+  reportEarlierResults(REFUND, isInFront, (orderNumber) =>
+    tellDone(nameDialogOrigin(calledBy(orderNumber), orderNumber), orderNumber, '该订单已完成退款'),
   );

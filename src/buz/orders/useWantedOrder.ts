@@ -3,7 +3,7 @@ import { apiService } from '../../api/ApiService';
 import { readRows, readText } from '../../api/core/fields';
 import { useLatest } from '../../hooks/useLatest';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
-import { useInFront } from '../../services/navigation/useInFront';
+import { useIsScreenVisible } from '../../services/navigation/useIsScreenVisible';
 import { useParams } from '../../services/navigation/useParams';
 import { useAuth } from '../../services/session/AuthContext';
 
@@ -17,7 +17,7 @@ const MOST_PAGES = 5;
 export function useWantedOrder(): boolean {
   const navigation = useAppNavigation();
   const { isLoggedIn } = useAuth();
-  const inFront = useInFront();
+  const isScreenVisible = useIsScreenVisible();
   const { profitRatio, initialOrderId, initialOrderNo } = useParams('ShopOfflineOrders');
   const wanted = { id: readText(initialOrderId), number: readText(initialOrderNo) };
   const lead = (order: ShopOfflineOrder | undefined) => {
@@ -25,7 +25,7 @@ export function useWantedOrder(): boolean {
     if (order) navigation.navigate('ShopOfflineOrderDetail', { order, profitRatio });
   };
 
-  const isWanted = inFront && isLoggedIn && (wanted.id || wanted.number) !== '';
+  const isWanted = isScreenVisible && isLoggedIn && (wanted.id || wanted.number) !== '';
   const { latest: hasFailed = false } = useLatest(isWanted ? wanted : undefined, async ({ id, number }, isCurrent) => {
     let order: ShopOfflineOrder | undefined;
     // The platform finds orders by their number alone: by its id, one is looked for among the newest.

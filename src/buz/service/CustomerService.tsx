@@ -13,8 +13,8 @@ import { colors, radius, space } from '../../components/tokens';
 import { fetchContactInfo } from '../../domains/account/contacts';
 import { MessageField } from '../../domains/chat/MessageField';
 import { useForm } from '../../hooks/useForm';
-import { ask, tell } from '../../platform/alerts/ask';
-import { press } from '../../platform/alerts/matter';
+import { createDialogOrigin } from '../../platform/alerts/dialogOrigin';
+import { showAlert, showConfirm } from '../../platform/alerts/dialogs';
 import { openLink } from '../../platform/otherApps/links';
 import { keepFocus } from '../../platform/view/keepFocus';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
@@ -103,10 +103,10 @@ export function CustomerService() {
 }
 
 async function callService(): Promise<void> {
-  const pressed = { ...press(), called: '联系客服' };
+  const origin = { ...createDialogOrigin(), actionName: '联系客服' };
   const { phone } = await fetchContactInfo('buz');
-  if (!(await ask(pressed, '联系客服', `客服电话：${phone}`, { yes: '拨打', no: '取消' }))) return;
-  if (!(await openLink(`tel:${phone}`))) tell(pressed, '提示', '拨打客服电话功能待实现');
+  if (!(await showConfirm(origin, '联系客服', `客服电话：${phone}`, { yes: '拨打', no: '取消' }))) return;
+  if (!(await openLink(`tel:${phone}`))) showAlert(origin, '提示', '拨打客服电话功能待实现');
 }
 
 function Message({ message: { type, content, time }, beginsRun }: { message: AssistantMessage; beginsRun: boolean }) {

@@ -11,9 +11,9 @@ import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
 import { colors, radius, space } from '../../components/tokens';
 import { useForm } from '../../hooks/useForm';
-import { showAlert } from '../../platform/alerts/alert';
-import { ask } from '../../platform/alerts/ask';
-import { press } from '../../platform/alerts/matter';
+import { presentAlert } from '../../platform/alerts/alert';
+import { createDialogOrigin } from '../../platform/alerts/dialogOrigin';
+import { showConfirm } from '../../platform/alerts/dialogs';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 
 /** Each kind has a colour of its own when it is chosen. */
@@ -33,7 +33,12 @@ export function Feedback() {
   const { values, change, field } = useForm({ kind: 'feedback', of: 'new' }, EMPTY);
 
   const handleSubmit = async () => {
-    if (await ask(press(), '提示', '暂时无法在线提交反馈，请联系人工客服', { yes: '联系人工客服', no: '取消' })) {
+    if (
+      await showConfirm(createDialogOrigin(), '提示', '暂时无法在线提交反馈，请联系人工客服', {
+        yes: '联系人工客服',
+        no: '取消',
+      })
+    ) {
       navigation.navigate('Service');
     }
   };
@@ -77,7 +82,7 @@ export function Feedback() {
         <AppText kind="small" color="textSoft">
           最多上传3张图片，每张不超过5MB
         </AppText>
-        <Touchable style={styles.add} onPress={() => showAlert('提示', '图片选择功能开发中')}>
+        <Touchable style={styles.add} onPress={() => presentAlert('提示', '图片选择功能开发中')}>
           <Icon name="plus" color="textFaint" />
           <AppText kind="small" color="textSoft">
             添加图片

@@ -10,17 +10,17 @@ import { SearchField } from '../../components/controls/SearchField';
 import { isGlyphName } from '../../components/icons/glyphs';
 import { Icon } from '../../components/icons/Icon';
 import { useRoomAboveTitle } from '../../components/lists/Sections';
-import { Loaded } from '../../components/page/Loaded';
-import { Empty, FailedCard } from '../../components/page/PageState';
-import { PaleSettings } from '../../components/page/Pale';
+import { LoadedContent } from '../../components/page/LoadedContent';
+import { EmptyState, ErrorCard } from '../../components/page/PageState';
 import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
+import { SettingsSkeleton } from '../../components/page/Skeleton';
 import { RichText } from '../../components/richText/RichText';
 import { colors, radius, space } from '../../components/tokens';
-import { useResults } from '../../hooks/useResults';
+import { useDebouncedSearchText } from '../../hooks/useDebouncedSearchText';
+import { useResultAnnouncement } from '../../hooks/useResultAnnouncement';
 import { useScreenData } from '../../hooks/useScreenData';
 import { useScreenSize } from '../../hooks/useScreenSize';
-import { useSettledWords } from '../../hooks/useSettledWords';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import { loadHelp, type HelpGroup } from './helpGroups';
 
@@ -28,17 +28,17 @@ import { loadHelp, type HelpGroup } from './helpGroups';
 export function HelpCenter() {
   const navigation = useAppNavigation();
   const [text, setText] = useState('');
-  const words = useSettledWords(text);
+  const words = useDebouncedSearchText(text);
   const help = useScreenData(words, loadHelp, { guests: true, none: 'failed' });
   const [open, setOpen] = useState<string>();
-  useResults(words, help.data?.groups.flatMap(({ questions }) => questions).length);
+  useResultAnnouncement(words, help.data?.groups.flatMap(({ questions }) => questions).length);
 
   return (
     <Screen header={<ScreenHeader title="帮助中心" />}>
       <View style={styles.search}>
         <SearchField ground="card" placeholder="搜索问题..." value={text} onChangeText={setText} />
       </View>
-      <Loaded of={help} pale={<PaleSettings />}>
+      <LoadedContent of={help} skeleton={<SettingsSkeleton />}>
         {({ groups, missing }) => (
           <>
             {groups
@@ -46,13 +46,13 @@ export function HelpCenter() {
               .map((group) => (
                 <Group key={group.id} group={group} open={open} onToggle={setOpen} />
               ))}
-            {missing && <FailedCard message={missing} onRetry={() => void help.reload()} />}
+            {missing && <ErrorCard message={missing} onRetry={() => void help.reload()} />}
             {!missing && groups.every(({ questions }) => questions.length === 0) && (
-              <Empty drawing="puzzled" drawingWidth={180} title="未找到相关问题" hint="试试其他关键词或联系客服" />
+              <EmptyState drawing="puzzled" drawingWidth={180} title="未找到相关问题" hint="试试其他关键词或联系客服" />
             )}
           </>
         )}
-      </Loaded>
+      </LoadedContent>
       <Card style={styles.more}>
         <View style={styles.words}>
           <AppText strong>还没有找到答案？</AppText>

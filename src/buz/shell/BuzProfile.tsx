@@ -4,8 +4,8 @@ import { AppText } from '../../components/base/AppText';
 import { Card } from '../../components/base/Card';
 import { Touchable } from '../../components/base/Touchable';
 import { Avatar } from '../../components/lists/Avatar';
-import { FailedCard } from '../../components/page/PageState';
-import { Told } from '../../components/page/Told';
+import { LoadableText } from '../../components/page/LoadableText';
+import { ErrorCard } from '../../components/page/PageState';
 import { colors, space } from '../../components/tokens';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import { RoleProfile, type RoleMenu } from '../common/RoleProfile';
@@ -50,14 +50,14 @@ export function BuzProfile() {
           onPress={openShop}
         >
           <Avatar square size={72} uri={account?.store_avatar} />
-          <Told kind="heading" color="onInk" numberOfLines={2} style={styles.words}>
+          <LoadableText kind="heading" color="onInk" numberOfLines={2} style={styles.words}>
             {name}
-          </Told>
+          </LoadableText>
         </Touchable>
       }
       account="商家账户"
       centre="商家中心"
-      facts={failure && <FailedCard message={failure} onRetry={() => void reload()} />}
+      facts={failure && <ErrorCard message={failure} onRetry={() => void reload()} />}
       menu={MENU}
       signedOut={signedOut}
     >

@@ -1,5 +1,5 @@
 import { apiService } from '../../api/ApiService';
-import { inDoubt } from '../../api/core/ApiResult';
+import { inDoubtMessage } from '../../api/core/ApiResult';
 import { AppText } from '../../components/base/AppText';
 import { Button } from '../../components/controls/Button';
 import { CodeField } from '../../components/controls/CodeField';
@@ -9,11 +9,11 @@ import { PasswordField } from '../../components/controls/TextField';
 import { Bullets } from '../../components/lists/Bullets';
 import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
+import type { Check } from '../../hooks/useFieldErrors';
 import { useForm } from '../../hooks/useForm';
-import type { Check } from '../../hooks/useMarks';
 import { useSmsCode } from '../../hooks/useSmsCode';
-import { showAlert } from '../../platform/alerts/alert';
-import { tell, tellAndWait } from '../../platform/alerts/ask';
+import { presentAlert } from '../../platform/alerts/alert';
+import { showAlert, showAlertAndWait } from '../../platform/alerts/dialogs';
 import { isMobileNumber } from '../../services/formats/contactFormats';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 
@@ -46,23 +46,27 @@ export function ChangePassword() {
 
   const handleSendCode = () => {
     const problem = phoneProblem(values);
-    if (problem) return showAlert('提示', problem);
-    smsCode.ask(async (pressed) => {
+    if (problem) return presentAlert('提示', problem);
+    smsCode.ask(async (origin) => {
       const result = await apiService.sendVerificationCode({ phone: values.phone, type: 'reset_password' });
-      if (result.success) tell(pressed, '提示', '验证码已发送');
+      if (result.success) showAlert(origin, '提示', '验证码已发送');
       return result;
     });
   };
 
   const handleSubmit = () =>
-    submit(async ({ phone, code, newPassword }, pressed) => {
-      const { success, message, unanswered, said } = await apiService.changePassword({ phone, code, newPassword });
+    submit(async ({ phone, code, newPassword }, origin) => {
+      const { success, message, outcomeUnknown, serverText } = await apiService.changePassword({
+        phone,
+        code,
+        newPassword,
+      });
       if (!success) {
-        const reason = unanswered ? inDoubt({ said }, UNKNOWN) : message || '密码修改失败，请稍后重试';
-        tell({ ...pressed, called: '登录密码' }, '提示', reason);
+        const reason = outcomeUnknown ? inDoubtMessage({ serverText }, UNKNOWN) : message || '密码修改失败，请稍后重试';
+        showAlert({ ...origin, actionName: '登录密码' }, '提示', reason);
         return false;
       }
-      await tellAndWait({ ...pressed, called: '登录密码' }, '提示', '密码修改成功', [{ text: '确定' }]);
+      await showAlertAndWait({ ...origin, actionName: '登录密码' }, '提示', '密码修改成功', [{ text: '确定' }]);
       navigation.goBack();
       return true;
     });

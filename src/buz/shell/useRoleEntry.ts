@@ -2,12 +2,12 @@ import { useState } from 'react';
 
 import { NO_RECORD } from '../../api/account/realName';
 import { apiService } from '../../api/ApiService';
-import { orNone, REQUEST_FAILED_MESSAGE, type ApiResult } from '../../api/core/ApiResult';
+import { REQUEST_FAILED_MESSAGE, withNoneFallback, type ApiResult } from '../../api/core/ApiResult';
 import { readFlag } from '../../api/core/fields';
 import { useOneAtATime } from '../../hooks/useOneAtATime';
 import { useScreenData } from '../../hooks/useScreenData';
-import { ask, tell } from '../../platform/alerts/ask';
-import type { Matter } from '../../platform/alerts/matter';
+import type { DialogOrigin } from '../../platform/alerts/dialogOrigin';
+import { showAlert, showConfirm } from '../../platform/alerts/dialogs';
 import { openRoute } from '../../services/navigation/openRoute';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import { useBuzRole } from '../common/useBuzRole';
@@ -38,26 +38,26 @@ export function useRoleEntry() {
   const roles = { merchant, agent };
 
   /** What the platform says, or nothing when people have been told that it doesn't, or have gone on. */
-  const learn = async <T>(matter: Matter, question: Promise<ApiResult<T>>): Promise<T | undefined> => {
+  const learn = async <T>(origin: DialogOrigin, question: Promise<ApiResult<T>>): Promise<T | undefined> => {
     const { success, data, message, requiresLogin } = await question;
     if (requiresLogin || !navigation.isFocused()) return undefined;
     if (success && data !== undefined) return data;
-    tell(matter, '提示', message || REQUEST_FAILED_MESSAGE);
+    showAlert(origin, '提示', message || REQUEST_FAILED_MESSAGE);
     return undefined;
   };
 
   const enter = (role: ChosenRole) =>
-    run(async (pressed) => {
-      const matter = { ...pressed, called: ROLE_NAMES[role] };
+    run(async (dialogOrigin) => {
+      const origin = { ...dialogOrigin, actionName: ROLE_NAMES[role] };
       setChecked(role);
       const entered = roles[role].read();
       const realName = await learn(
-        matter,
-        apiService.getRealnameAuthStatus().then((answer) => orNone(answer, NO_RECORD)),
+        origin,
+        apiService.getRealnameAuthStatus().then((answer) => withNoneFallback(answer, NO_RECORD)),
       );
       if (!realName) return;
-      if (realName.status !== 'success') return askForRealName(matter);
-      const isIn = await learn(matter, entered);
+      if (realName.status !== 'success') return askForRealName(origin);
+      const isIn = await learn(origin, entered);
       if (isIn === undefined) return;
       if (!isIn) return navigation.navigate(role === 'merchant' ? 'MerchantApply' : 'AgentApply');
       setRole(role);
@@ -73,7 +73,7 @@ export function useRoleEntry() {
   };
 }
 
-async function askForRealName(matter: Matter): Promise<void> {
+async function askForRealName(origin: DialogOrigin): Promise<void> {
   const reason = '商家和代理商入驻需要先完成实名认证，请先完成实名认证后再申请入驻。';
-  if (await ask(matter, '需要实名认证', reason, { yes: '去认证', no: '取消' })) openRoute('RealNameAuth');
+  if (await showConfirm(origin, '需要实名认证', reason, { yes: '去认证', no: '取消' })) openRoute('RealNameAuth');
 }

@@ -27,9 +27,9 @@ export function CounterCard({ today, settings }: Props) {
   const soFar = (figure: 'orderAmount' | 'orderCount') => today.data && (readNumber(today.data[figure]) ?? 0);
   const { busy, run } = useOneAtATime();
   const changePoints = () =>
-    run(async (pressed) => {
-      const known = await settings.ensure({ ...pressed, called: '线下订单积分比' });
-      if (known && pressed.isFocused()) navigation.navigate('ShopOfflineProfitSetting', pointsApplication(known));
+    run(async (origin) => {
+      const known = await settings.ensure({ ...origin, actionName: '线下订单积分比' });
+      if (known && origin.isPageVisible()) navigation.navigate('ShopOfflineProfitSetting', pointsApplication(known));
     });
 
   return (

@@ -7,7 +7,7 @@ import { HelpDialog } from '../../components/figures/HelpTip';
 import { Money } from '../../components/figures/Money';
 import { ProgressBar } from '../../components/figures/ProgressBar';
 import { EmptyCard } from '../../components/page/PageState';
-import { PaleParts } from '../../components/page/Pale';
+import { BlocksSkeleton } from '../../components/page/Skeleton';
 import { colors, radius, space } from '../../components/tokens';
 import { CyanCard } from '../../domains/money/CyanCard';
 import { DividendRightTip, NothingExpectedTip, WeightTip } from '../../domains/money/poolTips';
@@ -20,7 +20,7 @@ import { filledPercent, hasReached } from './poolLevel';
 
 /** The dividend pool of the shop's region. What failed is told above it, for the whole page. */
 export function RegionPool({ of: { data, failure } }: { of: ScreenData<Pool[]> }) {
-  if (!data) return !failure && <PaleParts label="分红池数据加载中..." heights={[420]} />;
+  if (!data) return !failure && <BlocksSkeleton label="分红池数据加载中..." heights={[420]} />;
   const [pool] = data;
   return pool ? <PoolCard pool={pool} /> : <EmptyCard icon="chart" title="暂无本店铺地区分红池数据" />;
 }

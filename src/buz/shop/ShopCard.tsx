@@ -10,7 +10,7 @@ import { Picture } from '../../components/base/Picture';
 import { Tag } from '../../components/controls/Badge';
 import { SwitchRow } from '../../components/controls/SwitchRow';
 import { Icon } from '../../components/icons/Icon';
-import { Told } from '../../components/page/Told';
+import { LoadableText } from '../../components/page/LoadableText';
 import { BESIDE_PICTURE, colors, radius, space } from '../../components/tokens';
 import { useScreenData } from '../../hooks/useScreenData';
 import { withDecimals } from '../../services/formats/money';
@@ -70,9 +70,9 @@ function Category({ id }: { id: number }) {
       {name ? (
         <Tag tone="gold" label={name} />
       ) : (
-        <Told kind="caption" style={styles.coming}>
+        <LoadableText kind="caption" style={styles.coming}>
           {undefined}
-        </Told>
+        </LoadableText>
       )}
     </View>
   );

@@ -4,10 +4,10 @@ import { apiService } from '../../api/ApiService';
 import { AppText } from '../../components/base/AppText';
 import { Touchable } from '../../components/base/Touchable';
 import { Icon } from '../../components/icons/Icon';
-import { Loaded } from '../../components/page/Loaded';
-import { PaleCards } from '../../components/page/Pale';
+import { LoadedContent } from '../../components/page/LoadedContent';
 import { PullToRefresh } from '../../components/page/PullToRefresh';
 import { Screen } from '../../components/page/Screen';
+import { CardsSkeleton } from '../../components/page/Skeleton';
 import { TabHeader } from '../../components/page/TabHeader';
 import { colors, radius, space } from '../../components/tokens';
 import { PoolWarning } from '../../domains/money/PoolWarning';
@@ -44,7 +44,7 @@ export function ShopManage() {
       header={<TabHeader title="店铺管理" />}
       refreshControl={<PullToRefresh refreshing={refreshing} onRefresh={() => void run(reload)} />}
     >
-      <Loaded of={{ ...account, failure, reload }} pale={<PaleCards />}>
+      <LoadedContent of={{ ...account, failure, reload }} skeleton={<CardsSkeleton />}>
         {(shop) => (
           <>
             <ShopCard shop={shop} opening={opening} />
@@ -68,7 +68,7 @@ export function ShopManage() {
             </Touchable>
           </>
         )}
-      </Loaded>
+      </LoadedContent>
     </Screen>
   );
 }

@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 
 import type { ShopOrderStats } from '../../api/account/shopOrders';
 import { apiService } from '../../api/ApiService';
-import { withRecord } from '../../api/core/ApiResult';
+import { requireRecord } from '../../api/core/ApiResult';
 import { readNumber, readRows, readText } from '../../api/core/fields';
 import { AppText } from '../../components/base/AppText';
 import { Card } from '../../components/base/Card';
@@ -12,13 +12,13 @@ import { BarChart, Legend } from '../../components/figures/BarChart';
 import { Money } from '../../components/figures/Money';
 import { Icon } from '../../components/icons/Icon';
 import { Section } from '../../components/lists/Row';
-import { FailedCard, SignedOut } from '../../components/page/PageState';
+import { ErrorCard, SignedOutState } from '../../components/page/PageState';
 import { Screen } from '../../components/page/Screen';
 import { TabHeader } from '../../components/page/TabHeader';
 import { space } from '../../components/tokens';
 import { usePlatformDay } from '../../hooks/useNow';
 import { useScreenData } from '../../hooks/useScreenData';
-import { useUsersOwn } from '../../hooks/useUsersOwn';
+import { useUserScopedState } from '../../hooks/useUserScopedState';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import { InkCard } from '../common/InkCard';
 import { LABEL_EVERY, PeriodChart, type ChartPeriod } from '../common/PeriodChart';
@@ -31,11 +31,11 @@ export function Statistics() {
   const day = usePlatformDay();
   const { data, failure, signedOut, reload } = useScreenData(
     { period, day },
-    async (wanted) => withRecord(await apiService.getBuzOfflineOrdersStats(wanted.period)),
+    async (wanted) => requireRecord(await apiService.getBuzOfflineOrdersStats(wanted.period)),
     { none: { today: { orderAmount: 0, orderCount: 0 }, yesterday: { orderAmount: 0 }, chart: [] } },
   );
   // Each answer tells today's figures, whatever the period: they stay while another chart is on its way.
-  const [newest, setNewest] = useUsersOwn<{ day: string; stats?: ShopOrderStats }>({ day });
+  const [newest, setNewest] = useUserScopedState<{ day: string; stats?: ShopOrderStats }>({ day });
   if (data && data !== newest.stats) setNewest(() => ({ day, stats: data }));
   const { today, yesterday } = data ?? (newest.day === day ? newest.stats : undefined) ?? {};
   const coming = !today && !failure;
@@ -44,13 +44,13 @@ export function Statistics() {
   if (signedOut) {
     return (
       <Screen header={<TabHeader title="数据统计" />}>
-        <SignedOut />
+        <SignedOutState />
       </Screen>
     );
   }
   return (
     <Screen header={<TabHeader title="数据统计" />}>
-      {failure && <FailedCard message={failure} onRetry={() => void reload()} />}
+      {failure && <ErrorCard message={failure} onRetry={() => void reload()} />}
       <InkCard style={styles.takings}>
         <AppText color="onInkSoft">线下今日盈利</AppText>
         <Money grouped room={6} size="l" color="onInk" coming={coming} value={taken} />

@@ -2,8 +2,8 @@ import type { MerchantAccount } from '../../api/account/merchant';
 import { apiService } from '../../api/ApiService';
 import { readFlag } from '../../api/core/fields';
 import type { ScreenData } from '../../hooks/useScreenData';
-import { ask, tell } from '../../platform/alerts/ask';
-import { press } from '../../platform/alerts/matter';
+import { createDialogOrigin } from '../../platform/alerts/dialogOrigin';
+import { showAlert, showConfirm } from '../../platform/alerts/dialogs';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import { pointsApplication, pointsOf, type useShopSettings } from '../common/useShopSettings';
 import { useShopSwitch } from '../common/useShopSwitch';
@@ -19,18 +19,21 @@ export function useOpening(account: ScreenData<MerchantAccount>, settings: Retur
   });
 
   const change = async (open: boolean): Promise<void> => {
-    const pressed = { ...press(), called: '营业状态' };
+    const origin = { ...createDialogOrigin(), actionName: '营业状态' };
     if (open) {
-      const known = await settings.ensure(pressed);
+      const known = await settings.ensure(origin);
       if (!known) return;
       if (pointsOf(known) === null) {
-        const goes = await ask(pressed, '提示', '请先设置线下订单积分比，再开启营业', { yes: '去设置', no: '取消' });
+        const goes = await showConfirm(origin, '提示', '请先设置线下订单积分比，再开启营业', {
+          yes: '去设置',
+          no: '取消',
+        });
         if (goes) navigation.navigate('ShopOfflineProfitSetting', pointsApplication(known));
         return;
       }
     }
     const failure = await turn(open);
-    tell(pressed, '提示', failure ?? (open ? '店铺已开业' : '店铺已暂停营业'), [{ text: '确定' }]);
+    showAlert(origin, '提示', failure ?? (open ? '店铺已开业' : '店铺已暂停营业'), [{ text: '确定' }]);
   };
   return { isOpen: on, turn: change };
 }

@@ -6,11 +6,11 @@ import { AppText } from '../../components/base/AppText';
 import { Card } from '../../components/base/Card';
 import { Touchable } from '../../components/base/Touchable';
 import { Switch } from '../../components/controls/SwitchRow';
-import { Told } from '../../components/page/Told';
+import { LoadableText } from '../../components/page/LoadableText';
 import { space } from '../../components/tokens';
 import { useOneAtATime } from '../../hooks/useOneAtATime';
 import type { ScreenData } from '../../hooks/useScreenData';
-import { ask, tell } from '../../platform/alerts/ask';
+import { showAlert, showConfirm } from '../../platform/alerts/dialogs';
 import { useShopSwitch } from '../common/useShopSwitch';
 
 /** Whether customers may pay the shop with their coupons. */
@@ -29,10 +29,10 @@ export function CouponSwitch({ account }: { account: ScreenData<MerchantAccount>
     const [title, question] = on
       ? ['关闭通兑消费券收款？', '关闭后，顾客扫码付款将无法使用消费券，仅支持微信或支付宝。确定要关闭吗？']
       : ['开启通兑消费券收款？', '开启后，顾客可在收银台使用消费券向本店付款。确定要开启吗？'];
-    await run(async (pressed) => {
-      if (!(await ask(pressed, title!, question!, { no: '取消' }))) return;
+    await run(async (origin) => {
+      if (!(await showConfirm(origin, title!, question!, { no: '取消' }))) return;
       const failure = await turn(!on);
-      if (failure) tell({ ...pressed, called: '通兑消费券收款' }, '提示', failure);
+      if (failure) showAlert({ ...origin, actionName: '通兑消费券收款' }, '提示', failure);
     });
   };
 
@@ -54,9 +54,9 @@ export function CouponSwitch({ account }: { account: ScreenData<MerchantAccount>
         </View>
         <View style={styles.state}>
           <Switch on={on} busy={busy} />
-          <Told kind="caption" strong letters={3}>
+          <LoadableText kind="caption" strong letters={3}>
             {account.coming ? undefined : !isKnown || busy ? '…' : on ? '已开启' : '已关闭'}
-          </Told>
+          </LoadableText>
         </View>
       </Card>
     </Touchable>

@@ -13,7 +13,7 @@ import { Section } from '../../components/lists/Row';
 import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
 import { colors, radius, space } from '../../components/tokens';
-import { showAlert } from '../../platform/alerts/alert';
+import { presentAlert } from '../../platform/alerts/alert';
 import { formatYuan, readAmount } from '../../services/formats/money';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import { useParams } from '../../services/navigation/useParams';
@@ -33,11 +33,11 @@ export function QRReceive() {
     setMade(false);
   };
   const makeCode = () => {
-    if (amount && readAmount(amount) < 0.01) return showAlert('提示', '金额不能低于 0.01 元');
+    if (amount && readAmount(amount) < 0.01) return presentAlert('提示', '金额不能低于 0.01 元');
     // Also without an amount: the code may have one from before.
     if (isForCode) return navigation.popTo('ShopPaymentCode', { qrAmount: amount || undefined });
     setMade(true);
-    return showAlert('提示', '生成二维码收款功能待实现');
+    return presentAlert('提示', '生成二维码收款功能待实现');
   };
 
   return (

@@ -10,7 +10,7 @@ import { DetailRow } from '../../components/lists/DetailRow';
 import { Section } from '../../components/lists/Row';
 import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
-import { showAlert } from '../../platform/alerts/alert';
+import { presentAlert } from '../../platform/alerts/alert';
 import { cleanAmountText, readAmount } from '../../services/formats/money';
 import { AMOUNTS, QuickAmounts } from '../common/QuickAmounts';
 
@@ -27,7 +27,7 @@ export function ScanReceive() {
     setAmount('');
     setPercent('');
   };
-  const start = () => showAlert('提示', share > 100 ? '让利百分比应在0-100之间' : '开始扫码收款功能待实现');
+  const start = () => presentAlert('提示', share > 100 ? '让利百分比应在0-100之间' : '开始扫码收款功能待实现');
 
   return (
     <Screen

@@ -4,7 +4,7 @@ import type { MerchantAccount } from '../../api/account/merchant';
 import { readText } from '../../api/core/fields';
 import { Tag } from '../../components/controls/Badge';
 import { Icon } from '../../components/icons/Icon';
-import { Told } from '../../components/page/Told';
+import { LoadableText } from '../../components/page/LoadableText';
 import { colors, lights, radius, space, typography } from '../../components/tokens';
 import type { ScreenData } from '../../hooks/useScreenData';
 
@@ -23,15 +23,15 @@ export function ShopHead({ account: { data, coming }, onInk }: Props) {
       </View>
       <View style={styles.words}>
         <View style={styles.line}>
-          <Told kind="title" color={onInk ? 'onInk' : 'text'} numberOfLines={2} style={styles.name}>
+          <LoadableText kind="title" color={onInk ? 'onInk' : 'text'} numberOfLines={2} style={styles.name}>
             {coming ? undefined : readText(data?.store_name) || '我的店铺'}
-          </Told>
+          </LoadableText>
           <Tag label="经营" tone={onInk ? 'lit' : 'accent'} />
         </View>
         {(coming || plate !== '') && (
-          <Told kind="small" color={onInk ? 'onInkSoft' : 'textSoft'} numberOfLines={1} style={styles.plate}>
+          <LoadableText kind="small" color={onInk ? 'onInkSoft' : 'textSoft'} numberOfLines={1} style={styles.plate}>
             {coming ? undefined : `码牌编号 ${plate}`}
-          </Told>
+          </LoadableText>
         )}
       </View>
     </View>

@@ -10,12 +10,12 @@ import { Poster } from '../../components/figures/Poster';
 import type { GlyphName } from '../../components/icons/glyphs';
 import { Icon } from '../../components/icons/Icon';
 import { Row, Section } from '../../components/lists/Row';
-import { SignedOut } from '../../components/page/PageState';
+import { SignedOutState } from '../../components/page/PageState';
 import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
 import { FILLS, space } from '../../components/tokens';
 import { useOneAtATime } from '../../hooks/useOneAtATime';
-import { useUsersOwn } from '../../hooks/useUsersOwn';
+import { useUserScopedState } from '../../hooks/useUserScopedState';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import { useParams } from '../../services/navigation/useParams';
 import { savePoster } from '../../services/sharing/savePoster';
@@ -43,7 +43,7 @@ export function ShopPaymentCode() {
   const poster = useRef<ViewInstance>(null);
   const saving = useOneAtATime();
   // Whoever signs in again goes on with it.
-  const [isSettingBroadcast, setSettingBroadcast] = useUsersOwn(false);
+  const [isSettingBroadcast, setSettingBroadcast] = useUserScopedState(false);
   const save = () => saving.run(() => savePoster(poster.current, TEXTS));
 
   return (
@@ -55,7 +55,7 @@ export function ShopPaymentCode() {
       )}
       <Screen header={<ScreenHeader title="收钱" />}>
         {account.signedOut ? (
-          <SignedOut />
+          <SignedOutState />
         ) : (
           <View style={styles.page}>
             <InkCard style={styles.code}>

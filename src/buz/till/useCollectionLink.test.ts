@@ -3,12 +3,12 @@ import { act, renderHook, waitFor } from '@testing-library/react-native';
 import type { MerchantAccount } from '../../api/account/merchant';
 import { apiService } from '../../api/ApiService';
 import type { ApiResult } from '../../api/core/ApiResult';
-import { useInFront } from '../../services/navigation/useInFront';
+import { useIsScreenVisible } from '../../services/navigation/useIsScreenVisible';
 import { useAuth } from '../../services/session/AuthContext';
 import { useMerchantAccount } from '../common/useMerchantAccount';
 import { useCollectionLink } from './useCollectionLink';
 
-jest.mock('../../services/navigation/useInFront');
+jest.mock('../../services/navigation/useIsScreenVisible');
 jest.mock('../../services/session/AuthContext');
 
 const LINK = 'https://pay.example/pay.html?share=7';
@@ -32,8 +32,8 @@ test.each<[string, ApiResult<MerchantAccount>[], ApiResult<{ url: string }>[], o
     { reason: expect.stringContaining('收款链接获取失败') },
   ],
 ])('what stands at the till once %s', async (what, shops, codes, shown) => {
-  jest.mocked(useInFront).mockReturnValue(true);
-  jest.mocked(useAuth).mockReturnValue({ isLoggedIn: true, personKey: what } as ReturnType<typeof useAuth>);
+  jest.mocked(useIsScreenVisible).mockReturnValue(true);
+  jest.mocked(useAuth).mockReturnValue({ isLoggedIn: true, userKey: what } as ReturnType<typeof useAuth>);
   const shop = jest.spyOn(apiService, 'getMerchantAccount').mockResolvedValue(SHOP);
   const code = jest.spyOn(apiService, 'getMerchantPayQrUrl').mockResolvedValue(CODE);
   const { result } = renderHook(() => useCollectionLink(useMerchantAccount()));

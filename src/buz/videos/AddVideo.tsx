@@ -6,12 +6,12 @@ import { Fields } from '../../components/controls/Fields';
 import { TextField, type TextFieldProps } from '../../components/controls/TextField';
 import { Sheet } from '../../components/layers/Sheet';
 import { useOwnClose } from '../../components/layers/useOwnClose';
+import type { Check } from '../../hooks/useFieldErrors';
 import { useForm } from '../../hooks/useForm';
-import type { Check } from '../../hooks/useMarks';
-import { tellAndWait } from '../../platform/alerts/ask';
-import type { Tell } from '../../services/settle/deed';
-import { settle } from '../../services/settle/settle';
-import { tellUndone } from '../../services/settle/tellUndone';
+import { showAlertAndWait } from '../../platform/alerts/dialogs';
+import type { ShowResult } from '../../services/exactlyOnce/exactlyOnceAction';
+import { sendExactlyOnce } from '../../services/exactlyOnce/sendExactlyOnce';
+import { showUnlessDone } from '../../services/exactlyOnce/showUnlessDone';
 
 const EMPTY = {
   publisher_user_uuid: '',
@@ -83,25 +83,25 @@ const entryOf = (form: Form): FeedEntryDraft => ({
   sort_order: wholeNumber(form.sort_order),
 });
 
-const add = (entry: FeedEntryDraft, tell: Tell<unknown, boolean>) =>
-  settle(
+const add = (entry: FeedEntryDraft, showResult: ShowResult<unknown, boolean>) =>
+  sendExactlyOnce(
     {
       kind: 'add feed entry',
       content: entry,
       clue: { title: entry.title, publisher: entry.publisher_user_uuid },
       called: `「${entry.title}」`,
-      where: '视频管理',
-      next: 'another',
-      trace: async ({ clue }) => {
+      whereToCheck: '视频管理',
+      followUp: 'another',
+      loadServerState: async ({ clue }) => {
         const { data, ...answer } = await apiService.getVideosList({ page: 1, page_size: 50 });
         const isSame = (each: { title: string; publisher_user_uuid?: string }) =>
           each.title === clue.title && each.publisher_user_uuid === clue.publisher;
         return { ...answer, data: readRows(data?.list).find(isSame)?.id };
       },
       send: ({ content }) => apiService.createVideo(content),
-      failed: '添加失败',
+      failureMessage: '添加失败',
     },
-    tell,
+    showResult,
   );
 
 interface Props {
@@ -122,12 +122,12 @@ export function AddVideo({ visible, onClose, onAdded }: Props) {
   const handleSubmit = () =>
     submit((form) => {
       const close = beginClose();
-      return add(entryOf(form), async (added, matter) => {
-        if (tellUndone(added, matter, '失败')) return false;
+      return add(entryOf(form), async (added, origin) => {
+        if (showUnlessDone(added, origin, '失败')) return false;
         close();
         restart();
         onAdded();
-        await tellAndWait(matter, '成功', '视频已添加');
+        await showAlertAndWait(origin, '成功', '视频已添加');
         return true;
       });
     });

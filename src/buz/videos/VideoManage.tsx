@@ -8,7 +8,7 @@ import { AppText } from '../../components/base/AppText';
 import { Tag } from '../../components/controls/Badge';
 import { HeadLink } from '../../components/controls/TextLink';
 import { PagedList } from '../../components/lists/PagedList';
-import { Empty } from '../../components/page/PageState';
+import { EmptyState } from '../../components/page/PageState';
 import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
 import { colors, space } from '../../components/tokens';
@@ -42,7 +42,7 @@ export function VideoManage() {
         tabIndex={0}
         list={entries}
         keyOf={keyOf}
-        empty={<Empty title="暂无视频，点击右上角添加" />}
+        empty={<EmptyState title="暂无视频，点击右上角添加" />}
         renderItem={({ item, index }) => <Entry entry={item} last={index === entries.items.length - 1} />}
       />
       <AddVideo visible={adding} onClose={() => setAdding(false)} onAdded={entries.refresh} />

@@ -10,13 +10,13 @@ import { Button } from '../../components/controls/Button';
 import { Money } from '../../components/figures/Money';
 import { DetailRow } from '../../components/lists/DetailRow';
 import { Row, Section } from '../../components/lists/Row';
-import { Loaded } from '../../components/page/Loaded';
-import { PaleParts } from '../../components/page/Pale';
+import { LoadedContent } from '../../components/page/LoadedContent';
 import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
+import { BlocksSkeleton } from '../../components/page/Skeleton';
 import { space } from '../../components/tokens';
 import { useScreenData } from '../../hooks/useScreenData';
-import { showAlert } from '../../platform/alerts/alert';
+import { presentAlert } from '../../platform/alerts/alert';
 
 interface Deposit {
   /** Empty where the shop has chosen none. */
@@ -49,7 +49,7 @@ export function DepositPay() {
   const [isPaying, setIsPaying] = useState(false);
   return (
     <Screen header={<ScreenHeader title="缴纳保证金" />}>
-      <Loaded of={deposit} pale={<PaleParts heights={[210, 52]} />}>
+      <LoadedContent of={deposit} skeleton={<BlocksSkeleton heights={[210, 52]} />}>
         {({ hasCategory, ...sums }) =>
           hasCategory ? (
             <>
@@ -63,7 +63,7 @@ export function DepositPay() {
             </Card>
           )
         }
-      </Loaded>
+      </LoadedContent>
     </Screen>
   );
 }
@@ -92,13 +92,13 @@ const Ways = () => (
       icon="xweixin"
       iconColor="wechat"
       label="微信"
-      onPress={() => showAlert('微信支付', '微信支付功能即将上线', [{ text: '确定' }])}
+      onPress={() => presentAlert('微信支付', '微信支付功能即将上线', [{ text: '确定' }])}
     />
     <Row
       icon="alipay"
       iconColor="alipay"
       label="支付宝"
-      onPress={() => showAlert('支付宝', '支付宝支付功能即将上线', [{ text: '确定' }])}
+      onPress={() => presentAlert('支付宝', '支付宝支付功能即将上线', [{ text: '确定' }])}
     />
   </Section>
 );

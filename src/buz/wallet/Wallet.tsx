@@ -12,12 +12,12 @@ import { Money } from '../../components/figures/Money';
 import { Icon } from '../../components/icons/Icon';
 import { DashedLine } from '../../components/lists/DashedLine';
 import { TearLine } from '../../components/lists/TearLine';
-import { Loaded } from '../../components/page/Loaded';
-import { SignedOut } from '../../components/page/PageState';
-import { PaleParts } from '../../components/page/Pale';
+import { LoadedContent } from '../../components/page/LoadedContent';
+import { SignedOutState } from '../../components/page/PageState';
 import { PullToRefresh } from '../../components/page/PullToRefresh';
 import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
+import { BlocksSkeleton } from '../../components/page/Skeleton';
 import { colors, FILLS, radius, space } from '../../components/tokens';
 import { DividendRightCard, PaleDividendRights } from '../../domains/money/DividendRightCard';
 import { useOneAtATime } from '../../hooks/useOneAtATime';
@@ -47,11 +47,11 @@ export function Wallet() {
       refreshControl={<PullToRefresh refreshing={refreshing} onRefresh={() => void run(reload)} />}
     >
       {account.signedOut ? (
-        <SignedOut />
+        <SignedOutState />
       ) : (
         <>
           <View>
-            <Loaded isPart of={rights} pale={<PaleDividendRights of="merchant" />}>
+            <LoadedContent isPart of={rights} skeleton={<PaleDividendRights of="merchant" />}>
               {(summary) => (
                 <DividendRightCard
                   of="merchant"
@@ -59,7 +59,7 @@ export function Wallet() {
                   onPress={() => navigation.navigate('BuzDividendRight')}
                 />
               )}
-            </Loaded>
+            </LoadedContent>
           </View>
           <View style={styles.title}>
             <AppText kind="title" accessibilityRole="header">
@@ -68,9 +68,9 @@ export function Wallet() {
             <TextLink arrow label="明细" onPress={() => navigation.navigate('WalletDetails')} />
           </View>
           <View>
-            <Loaded isPart of={account} pale={<PaleParts heights={[352]} />}>
+            <LoadedContent isPart of={account} skeleton={<BlocksSkeleton heights={[352]} />}>
               {(figures) => <Coupons account={figures ?? {}} />}
-            </Loaded>
+            </LoadedContent>
           </View>
         </>
       )}

@@ -1,6 +1,6 @@
 import { StyleSheet, TextInput, type TextInputInstance, type TextInputProps, type TextStyle } from 'react-native';
 
-import { useHeldForm, type HeldForm } from '../../hooks/formFrame';
+import { useFormHandle, type FormHandle } from '../../hooks/formContainer';
 import { GROWTH } from '../../hooks/useScreenSize';
 import { enterKeepsCursor } from '../../platform/view/enterKey';
 import { SMALLEST_TYPED, WORDS } from '../../platform/view/fonts';
@@ -15,13 +15,13 @@ export const ASKING_SIZE = Math.max(typography.body.fontSize, SMALLEST_TYPED);
 
 export interface InputProps extends TextInputProps {
   /** The form that it fills in; none where what is typed is kept, or soon typed again: a search, a message. */
-  form?: HeldForm;
+  form?: FormHandle;
   ref?: React.Ref<TextInputInstance>;
 }
 
 /** What people type into. Fields draw their frames around it. */
 export function Input({ form, style, ...props }: InputProps) {
-  useHeldForm(form);
+  useFormHandle(form);
   return (
     <TextInput
       placeholderTextColor={colors.textFaint}

@@ -1,18 +1,18 @@
 import { StyleSheet, View } from 'react-native';
 
-import { useHeldForm, type HeldForm } from '../../hooks/formFrame';
-import type { Mark } from '../../hooks/useMarks';
+import { useFormHandle, type FormHandle } from '../../hooks/formContainer';
+import type { FieldError } from '../../hooks/useFieldErrors';
 import { AppText } from '../base/AppText';
 import { space } from '../tokens';
 import { FieldLabel } from './FieldLabel';
 import { FieldNote } from './FieldNote';
 
-export interface FrameProps extends React.ComponentProps<typeof FieldLabel>, Partial<Mark> {
+export interface FrameProps extends React.ComponentProps<typeof FieldLabel>, Partial<FieldError> {
   /** Under the label. */
   hint?: string;
   /** Below the field, until something is wrong. */
   below?: string;
-  form?: HeldForm;
+  form?: FormHandle;
 }
 
 /** A field that is not typed into: between its label and what is wrong with it stands whatever fills it in. */
@@ -25,7 +25,7 @@ export function FieldFrame({
   children,
   ...label
 }: FrameProps & { children: React.ReactNode }) {
-  useHeldForm(form);
+  useFormHandle(form);
   return (
     <View ref={ref} style={styles.field}>
       <FieldLabel {...label} />

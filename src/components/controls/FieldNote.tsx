@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 
-import { useAnnounced } from '../../hooks/useAnnounced';
+import { useAnnouncement } from '../../hooks/useAnnouncement';
 import { AppText } from '../base/AppText';
 import { Icon } from '../icons/Icon';
 import { space } from '../tokens';
@@ -17,7 +17,7 @@ interface Props {
 
 /** The line below a field. */
 export function FieldNote({ error, mark, hint, id }: Props) {
-  useAnnounced(error);
+  useAnnouncement(error);
   if (error || mark)
     return (
       <View style={styles.error}>

@@ -1,6 +1,6 @@
 import { StyleSheet, View, type ViewInstance } from 'react-native';
 
-import type { HeldForm } from '../../hooks/formFrame';
+import type { FormHandle } from '../../hooks/formContainer';
 import { useScreenSize } from '../../hooks/useScreenSize';
 import { AppText } from '../base/AppText';
 import type { InputProps } from '../base/Input';
@@ -20,7 +20,7 @@ interface RowProps {
 }
 
 interface Props extends Omit<InputProps, 'style'>, RowProps {
-  form: HeldForm | undefined;
+  form: FormHandle | undefined;
 }
 
 /** One line of a form in a `Section`: what it is at the left, what was typed beside it. Alone, use `TextField`. */

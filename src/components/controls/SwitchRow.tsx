@@ -3,7 +3,7 @@ import { Animated, StyleSheet, View } from 'react-native';
 
 import { useOneAtATime } from '../../hooks/useOneAtATime';
 import { useReducedMotion } from '../../hooks/useReducedMotion';
-import type { Matter } from '../../platform/alerts/matter';
+import type { DialogOrigin } from '../../platform/alerts/dialogOrigin';
 import { hasNativeDriver } from '../../platform/view/nativeDriver';
 import { Spinner } from '../base/Spinner';
 import { Touchable } from '../base/Touchable';
@@ -14,7 +14,7 @@ interface Props extends Pick<RowProps, 'label' | 'icon' | 'iconColor' | 'light' 
   /** Nothing while nobody knows: the switch is pale then, and can't be turned. */
   on: boolean | undefined;
   /** Until it is done, the switch shows that it is being turned. */
-  onChange: (on: boolean, pressed: Matter) => Promise<void>;
+  onChange: (on: boolean, origin: DialogOrigin) => Promise<void>;
   disabled?: boolean;
 }
 
@@ -30,7 +30,7 @@ export function SwitchRow({ on, onChange, disabled = false, ...row }: Props) {
       aria-busy={busy}
       disabled={disabled}
       feel="background"
-      onPress={() => void run((pressed) => onChange(!on, { ...pressed, called: row.label }))}
+      onPress={() => void run((origin) => onChange(!on, { ...origin, actionName: row.label }))}
     >
       <Row {...row} value={<Switch on={on} busy={busy} disabled={disabled} />} />
     </Touchable>
@@ -74,7 +74,7 @@ const MARGIN = 3;
 const styles = StyleSheet.create({
   track: { ...ownColors, ...TRACK, padding: MARGIN, borderRadius: radius.full, backgroundColor: colors.off },
   on: { backgroundColor: colors.accent },
-  unknown: { backgroundColor: colors.bone },
+  unknown: { backgroundColor: colors.skeleton },
   disabled: { backgroundColor: colors.lineStrong },
   thumb: {
     width: TRACK.height - 2 * MARGIN,

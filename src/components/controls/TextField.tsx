@@ -1,7 +1,7 @@
 import { useEffect, useId, useImperativeHandle, useRef, useState } from 'react';
 import { StyleSheet, View, type TextInputInstance, type TextInputProps } from 'react-native';
 
-import type { HeldForm } from '../../hooks/formFrame';
+import type { FormHandle } from '../../hooks/formContainer';
 import { useScreenSize } from '../../hooks/useScreenSize';
 import { enterSends, putKeyboardAway } from '../../platform/view/enterKey';
 import { keepFocus } from '../../platform/view/keepFocus';
@@ -24,7 +24,7 @@ export interface TextFieldProps extends Omit<TextInputProps, 'style' | 'value' |
    * What is typed is part of it, and never gets lost by accident: take all three from `form.field`. Undefined where
    * nothing can: what is typed is stored at once, or is no more than a search.
    */
-  form: HeldForm | undefined;
+  form: FormHandle | undefined;
   /** Above the field; a placeholder alone vanishes when one starts to type. */
   label?: string;
   /** Marks the label with a star. */

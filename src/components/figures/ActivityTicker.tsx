@@ -1,7 +1,7 @@
 import { useEffect, useRef, useState } from 'react';
 import { ScrollView, StyleSheet, View, type ScrollViewInstance } from 'react-native';
 
-import { useOwnMotion } from '../../hooks/useOwnMotion';
+import { useAutoplayMotion } from '../../hooks/useAutoplayMotion';
 import { IN_ONE_PIECE } from '../../platform/view/fonts';
 import { AppText } from '../base/AppText';
 import { IconButton } from '../controls/IconButton';
@@ -26,7 +26,7 @@ export function ActivityTicker({ nameColor, ground = 'sunken', ...lot }: Props) 
   const [width, setWidth] = useState(0);
   const strip = useRef<ScrollViewInstance>(null);
   const line = useRef(0);
-  const { moves, rests, toggle } = useOwnMotion();
+  const { moves, rests, toggle } = useAutoplayMotion();
 
   useEffect(() => {
     if (!width || !moves) return undefined;

@@ -5,7 +5,7 @@ import { useScreenSize } from '../../hooks/useScreenSize';
 import { formatYuan } from '../../services/formats/money';
 import { AppText } from '../base/AppText';
 import { Figure } from '../base/Figure';
-import { Pale } from '../page/Pale';
+import { Skeleton } from '../page/Skeleton';
 import { colors, ownColors, radius, space } from '../tokens';
 import { lengthOf } from './lengthOf';
 import { scaleFor } from './scaleFor';
@@ -161,7 +161,7 @@ const Lines = ({ steps }: { steps: number[] }) =>
   ));
 
 const PaleChart = () => (
-  <Pale>
+  <Skeleton>
     <View style={styles.chart}>
       <Lines steps={[-5, -4, -3, -2, -1]} />
       <View style={[styles.plot, styles.bars]}>
@@ -173,12 +173,12 @@ const PaleChart = () => (
         ))}
       </View>
     </View>
-  </Pale>
+  </Skeleton>
 );
 
 const styles = StyleSheet.create({
   chart: { height: HEAD + PLOT + 28 },
-  line: { position: 'absolute', left: SCALE, right: 0, height: 1, backgroundColor: colors.bone },
+  line: { position: 'absolute', left: SCALE, right: 0, height: 1, backgroundColor: colors.skeleton },
   step: { position: 'absolute', left: -SCALE, top: -8, fontSize: LABEL, lineHeight: 16 },
   plot: { height: '100%', marginLeft: SCALE },
   bars: { flex: 1, flexDirection: 'row', alignItems: 'flex-end' },
@@ -190,7 +190,7 @@ const styles = StyleSheet.create({
     borderRadius: 6,
   },
   narrow: { width: '84%', borderRadius: 3 },
-  bone: { backgroundColor: colors.bone },
+  bone: { backgroundColor: colors.skeleton },
   label: { height: 28, alignItems: 'center', justifyContent: 'center' },
   words: { fontSize: LABEL, lineHeight: 16 },
   bubbleRoom: { position: 'absolute', left: -SCALE, right: 0, flexDirection: 'row' },

@@ -4,7 +4,7 @@ import { readNumber, type Numeric } from '../../api/core/fields';
 import { fitting, IN_LINE, WORDS } from '../../platform/view/fonts';
 import { inThousands, roundToCents, withDecimals, withoutDust } from '../../services/formats/money';
 import { Figure } from '../base/Figure';
-import { PaleFigure } from '../page/Pale';
+import { NumberSkeleton } from '../page/Skeleton';
 import { figures, space, typography, type Color } from '../tokens';
 import { useHidden } from './HiddenFigures';
 import { lengthOf } from './lengthOf';
@@ -72,7 +72,7 @@ function Present({
 }: Omit<Props, 'former'>) {
   const hidden = useHidden();
   // A sum is longer than a count.
-  if (coming) return <PaleFigure size={wanted} wide={decimals === 2 ? 3.5 : 1.5} color={color} />;
+  if (coming) return <NumberSkeleton size={wanted} wide={decimals === 2 ? 3.5 : 1.5} color={color} />;
   const number = readNumber(value);
   const inTenThousands = short && Math.abs(number ?? 0) >= TEN_THOUSAND;
   const amount = Math.abs(number ?? 0) / (inTenThousands ? TEN_THOUSAND : 1);

@@ -27,7 +27,7 @@ export function Periods({ paid, total = 33, onCyan }: Props) {
 
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', gap: space.xxs },
-  light: { ...ownColors, flex: 1, height: 8, borderRadius: 2, backgroundColor: colors.bone },
+  light: { ...ownColors, flex: 1, height: 8, borderRadius: 2, backgroundColor: colors.skeleton },
   onCyan: { backgroundColor: colors.onCyanFaint },
   next: { borderWidth: 1.5, borderColor: colors.ember },
 });

@@ -3,7 +3,7 @@ import { Path, Svg } from 'react-native-svg';
 import { encode } from 'uqr';
 
 import { useScreenSize } from '../../hooks/useScreenSize';
-import { Bone, Pale } from '../page/Pale';
+import { Skeleton, SkeletonBlock } from '../page/Skeleton';
 import { radius } from '../tokens';
 
 interface Props {
@@ -32,9 +32,9 @@ export function QrCode({ text, label, size, waiting = '二维码加载中，请�
     );
   }
   return (
-    <Pale label={waiting}>
-      <Bone width={side} height={side} corner={radius.s} />
-    </Pale>
+    <Skeleton label={waiting}>
+      <SkeletonBlock width={side} height={side} corner={radius.s} />
+    </Skeleton>
   );
 }
 

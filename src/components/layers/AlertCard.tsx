@@ -2,12 +2,12 @@ import { ScrollView, StyleSheet, View } from 'react-native';
 
 import { useScreenSize } from '../../hooks/useScreenSize';
 import type { AlertButton } from '../../platform/alerts/alert';
-import type { WaitingAlert } from '../../platform/alerts/waitingAlert';
+import type { PendingAlert } from '../../platform/alerts/pendingAlert';
 import { AppText } from '../base/AppText';
 import { Touchable } from '../base/Touchable';
 import { colors, radius, shadow, space, typography, type Color } from '../tokens';
 
-interface CardProps extends Pick<WaitingAlert, 'title' | 'message' | 'buttons'> {
+interface CardProps extends Pick<PendingAlert, 'title' | 'message' | 'buttons'> {
   onAnswer: (button: AlertButton) => void;
 }
 

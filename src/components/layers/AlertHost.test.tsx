@@ -1,9 +1,9 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 
-import { showAlert } from '../../platform/alerts/alert.web';
-import { ask, tellAndWait } from '../../platform/alerts/ask';
-import { named, press } from '../../platform/alerts/matter';
-import { setPageInFront } from '../../platform/alerts/page';
+import { presentAlert } from '../../platform/alerts/alert.web';
+import { createDialogOrigin, nameDialogOrigin } from '../../platform/alerts/dialogOrigin';
+import { showAlertAndWait, showConfirm } from '../../platform/alerts/dialogs';
+import { setCurrentPageGetter } from '../../platform/alerts/dialogValidity';
 import { rootNavigationRef } from '../../services/navigation/rootNavigationRef';
 import { AlertHost } from './AlertHost.web';
 
@@ -15,8 +15,8 @@ const choose = (name: string) => fireEvent.press(screen.getByLabelText(name));
 it('shows one after another', async () => {
   await render(<AlertHost />);
   await act(() => {
-    showAlert('付款成功');
-    showAlert('余额不足');
+    presentAlert('付款成功');
+    presentAlert('余额不足');
   });
   expect(screen.queryByText('余额不足')).toBeNull();
   await choose('好的');
@@ -27,7 +27,7 @@ it('shows one after another', async () => {
 
 it('what is no text breaks nothing', async () => {
   await render(<AlertHost />);
-  await act(() => showAlert({ code: 1 } as never, ['x'] as never, [{ text: '知道了' }]));
+  await act(() => presentAlert({ code: 1 } as never, ['x'] as never, [{ text: '知道了' }]));
   expect(screen.getByText('提示')).toBeTruthy();
   await choose('知道了');
   expect(screen.queryByText('提示')).toBeNull();
@@ -36,7 +36,7 @@ it('what is no text breaks nothing', async () => {
 it('one whose only button does something closes only by it', async () => {
   const goOn = jest.fn();
   await render(<AlertHost />);
-  await act(() => showAlert('已提交', '', [{ text: '返回', onPress: goOn }]));
+  await act(() => presentAlert('已提交', '', [{ text: '返回', onPress: goOn }]));
   await fireEvent(screen.getByText('已提交'), 'requestClose');
   expect(screen.getByText('已提交')).toBeTruthy();
   await choose('返回');
@@ -46,10 +46,10 @@ it('one whose only button does something closes only by it', async () => {
 
 it('what people wait for takes the place of a question about the same, which means no', async () => {
   await render(<AlertHost />);
-  const payment = named('付款', 'payment', press());
-  const answer = ask(payment, '仍要付款？', '上一笔付款结果未知', { no: '暂不付款' });
+  const payment = nameDialogOrigin('付款', 'payment', createDialogOrigin());
+  const answer = showConfirm(payment, '仍要付款？', '上一笔付款结果未知', { no: '暂不付款' });
   let isRead = false;
-  await act(() => void tellAndWait(payment, '付款成功', '').then(() => (isRead = true)));
+  await act(() => void showAlertAndWait(payment, '付款成功', '').then(() => (isRead = true)));
   expect(await answer).toBe(false);
   expect(isRead).toBe(false);
   await choose('好的');
@@ -62,13 +62,13 @@ it('a question goes with its page and means no; what is told stays', async () =>
     navigationChanges = listener as () => void;
     return () => {};
   });
-  setPageInFront(() => 'exchange');
+  setCurrentPageGetter(() => 'exchange');
   await render(<AlertHost />);
-  const answer = ask(press(), '确认兑换', '将花费 380 钻石', { no: '取消' });
-  await act(() => showAlert('兑换结果未知'));
+  const answer = showConfirm(createDialogOrigin(), '确认兑换', '将花费 380 钻石', { no: '取消' });
+  await act(() => presentAlert('兑换结果未知'));
   expect(screen.getByText('确认兑换')).toBeTruthy();
 
-  setPageInFront(() => 'home');
+  setCurrentPageGetter(() => 'home');
   await act(() => navigationChanges());
   expect(await answer).toBe(false);
   expect(screen.getByText('兑换结果未知')).toBeTruthy();

@@ -3,8 +3,8 @@ import { Modal, StyleSheet } from 'react-native';
 import { useStore } from 'zustand';
 
 import type { AlertButton } from '../../platform/alerts/alert';
-import { closeAlert, closePastAlerts, waitingAlerts } from '../../platform/alerts/alert.web';
-import type { WaitingAlert } from '../../platform/alerts/waitingAlert';
+import { closeAlert, closeObsoleteAlerts, pendingAlerts } from '../../platform/alerts/alert.web';
+import type { PendingAlert } from '../../platform/alerts/pendingAlert';
 import { focused, FocusReturn } from '../../platform/view/FocusReturn';
 import { useBackStep } from '../../services/navigation/backSteps';
 import { rootNavigationRef } from '../../services/navigation/rootNavigationRef';
@@ -17,10 +17,10 @@ import { SecondTapShield, useSecondTapGuard } from './SecondTap';
 
 /** Shows the app's alerts, the oldest first; mounted once, above everything. */
 export function AlertHost() {
-  const alert = useStore(waitingAlerts)[0];
+  const alert = useStore(pendingAlerts)[0];
   useSecondTapGuard(alert?.id);
-  useEffect(() => rootNavigationRef.addListener('state', closePastAlerts), []);
-  useEffect(() => subscribeToSession(closePastAlerts), []);
+  useEffect(() => rootNavigationRef.addListener('state', closeObsoleteAlerts), []);
+  useEffect(() => subscribeToSession(closeObsoleteAlerts), []);
   if (!alert) return null;
   const answer = (button?: AlertButton) => {
     closeAlert(alert.id);
@@ -34,7 +34,7 @@ export function AlertHost() {
 }
 
 interface AlertProps {
-  alert: WaitingAlert;
+  alert: PendingAlert;
   onAnswer: (button?: AlertButton) => void;
 }
 

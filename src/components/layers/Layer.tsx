@@ -11,10 +11,10 @@ import {
   type ViewStyle,
 } from 'react-native';
 
-import { askToLose, FormFrameContext, useFormFrame } from '../../hooks/formFrame';
+import { confirmDiscard, FormContainerContext, useFormContainer } from '../../hooks/formContainer';
 import { useReducedMotion } from '../../hooks/useReducedMotion';
 import { useScreenSize } from '../../hooks/useScreenSize';
-import { noteLayer } from '../../platform/alerts/page';
+import { registerLayer } from '../../platform/alerts/dialogValidity';
 import { AboveKeyboard } from '../../platform/view/AboveKeyboard';
 import { useAskBeforeUnload } from '../../platform/view/askBeforeUnload';
 import { goOnTyping } from '../../platform/view/beginTyping';
@@ -23,7 +23,7 @@ import { useLayerWindow } from '../../platform/view/layerWindow';
 import { hasNativeDriver } from '../../platform/view/nativeDriver';
 import { useReach } from '../../platform/view/reach';
 import { useBackStep } from '../../services/navigation/backSteps';
-import { useInFront } from '../../services/navigation/useInFront';
+import { useIsScreenVisible } from '../../services/navigation/useIsScreenVisible';
 import { useOptionalAuth } from '../../services/session/AuthContext';
 import { colors, space } from '../tokens';
 import { CropHost } from './CropHost';
@@ -62,14 +62,14 @@ interface Props {
  * among the sheet's own children; of two that stand side by side, the second comes when the first has gone.
  */
 export function Layer({ visible, onClose, kind, closesBeside, keeps, label, onGone, children }: Props) {
-  const inFront = useInFront();
+  const isScreenVisible = useIsScreenVisible();
   const isOwners = useOwner(visible, onClose);
-  const open = visible && inFront && isOwners;
-  const { frame, loss } = useFormFrame();
-  const around = use(FormFrameContext);
+  const open = visible && isScreenVisible && isOwners;
+  const { frame, loss } = useFormContainer();
+  const around = use(FormContainerContext);
   const close = () => {
     if (!loss) return onClose();
-    void askToLose(loss).then((isAgreed) => {
+    void confirmDiscard(loss).then((isAgreed) => {
       if (!isAgreed) return;
       onClose();
       frame.restart();
@@ -78,7 +78,7 @@ export function Layer({ visible, onClose, kind, closesBeside, keeps, label, onGo
   useAskBeforeUnload(open && loss !== undefined);
   const { held, leave } = usePlace(open);
   const [place] = useState(newPlace);
-  const { end, ...shown } = useLayerWindow({ open, inFront, held, leave, inner: place });
+  const { end, ...shown } = useLayerWindow({ open, inFront: isScreenVisible, held, leave, inner: place });
   const { height } = useScreenSize();
   const reduced = useReducedMotion();
   const [progress] = useState(() => new Animated.Value(0));
@@ -94,7 +94,7 @@ export function Layer({ visible, onClose, kind, closesBeside, keeps, label, onGo
     if (open) opener.current = focused();
   }, [open]);
 
-  useEffect(() => (open ? noteLayer() : undefined), [open]);
+  useEffect(() => (open ? registerLayer() : undefined), [open]);
 
   const endNow = useEffectEvent(end);
   useEffect(() => {
@@ -105,10 +105,10 @@ export function Layer({ visible, onClose, kind, closesBeside, keeps, label, onGo
   }, [held, open, progress]);
   // Another screen has come: nothing may lie over it, not even on its way out.
   useEffect(() => {
-    if (inFront) return;
+    if (isScreenVisible) return;
     progress.setValue(0);
     endNow();
-  }, [inFront, progress]);
+  }, [isScreenVisible, progress]);
 
   const tellGone = useEffectEvent(() => onGone?.());
   useEffect(() => (held ? () => tellGone() : undefined), [held]);
@@ -144,9 +144,9 @@ export function Layer({ visible, onClose, kind, closesBeside, keeps, label, onGo
             ]}
             onLayout={({ nativeEvent }) => setOwnHeight(nativeEvent.layout.height)}
           >
-            <FormFrameContext value={(keeps && around) || frame}>
+            <FormContainerContext value={(keeps && around) || frame}>
               <CloseContext value={close}>{content}</CloseContext>
-            </FormFrameContext>
+            </FormContainerContext>
           </Content>
         </AboveKeyboard>
         <CropHost />
@@ -199,16 +199,16 @@ export const Beside = ({ style, onPress }: BesideProps) => (
  * their place.
  */
 function useOwner(visible: boolean, onClose: () => void): boolean {
-  const { personKey = null } = useOptionalAuth() ?? {};
+  const { userKey = null } = useOptionalAuth() ?? {};
   const [owner, setOwner] = useState<string | null>(null);
-  const next = visible ? (owner ?? personKey) : null;
+  const next = visible ? (owner ?? userKey) : null;
   if (next !== owner) setOwner(next);
-  const isAnothers = next !== null && personKey !== null && personKey !== next;
+  const isAnothers = next !== null && userKey !== null && userKey !== next;
   const close = useEffectEvent(onClose);
   useEffect(() => {
     if (isAnothers) close();
   }, [isAnothers]);
-  return next === personKey;
+  return next === userKey;
 }
 
 const styles = StyleSheet.create({

@@ -3,9 +3,9 @@ import { Animated, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { trimmed } from '../../api/core/fields';
-import { useOwnMotion } from '../../hooks/useOwnMotion';
+import { useAutoplayMotion } from '../../hooks/useAutoplayMotion';
 import { useScreenSize } from '../../hooks/useScreenSize';
-import { showAlert } from '../../platform/alerts/alert';
+import { presentAlert } from '../../platform/alerts/alert';
 import { VideoPlayer } from '../../platform/media/videoPlayer';
 import { hasNativeDriver } from '../../platform/view/nativeDriver';
 import { sharpPlace } from '../../platform/view/sharpPlace';
@@ -80,7 +80,7 @@ function Viewer({ onClose, media, first = 0, title, staysOnTap, advanceMs, unpla
     if (isLarger) setEnlarged(keyOf(page));
   };
 
-  const { moves, rests, toggle } = useOwnMotion();
+  const { moves, rests, toggle } = useAutoplayMotion();
   const turnTo = useEffectEvent(setPage);
   const advances = advanceMs !== undefined && count > 1;
   useEffect(() => {
@@ -184,7 +184,7 @@ interface FilmProps extends Medium, Pick<Props, 'unplayable'> {
 }
 
 /** Plays when it was opened itself, else once it is started; it stands still while its page is turned away. */
-function Film({ uri, label, cover, atOnce, inFront, unplayable = '无法播放该视频' }: FilmProps) {
+function Film({ uri, label, cover, atOnce, inFront: isScreenVisible, unplayable = '无法播放该视频' }: FilmProps) {
   const [started, setStarted] = useState(atOnce);
   const [failed, setFailed] = useState(false);
   const address = trimmed(uri);
@@ -194,12 +194,12 @@ function Film({ uri, label, cover, atOnce, inFront, unplayable = '无法播放�
       <VideoPlayer
         address={address}
         cover={cover}
-        playing={started && inFront}
+        playing={started && isScreenVisible}
         controls={started}
         style={styles.film}
         onError={() => {
           setFailed(true);
-          if (inFront) showAlert('播放失败', unplayable);
+          if (isScreenVisible) presentAlert('播放失败', unplayable);
         }}
       />
       {!started && (

@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 
 import type { Numeric } from '../../api/core/fields';
-import { SESSION_ENDED } from '../../platform/alerts/sessionEnded';
+import { SESSION_ENDED_MESSAGE } from '../../platform/alerts/sessionEndedMessage';
 import { AppText } from '../base/AppText';
 import { PaymentPassword } from '../controls/PaymentPassword';
 import { Money } from '../figures/Money';
@@ -26,7 +26,7 @@ export const PaymentSheet = ({ title = '输入支付密码', purpose, amount, on
   const handleFilled = async (password: string) => {
     const refusal = await onFilled(password);
     // The sign-in that opens must not lie beneath the keys.
-    return refusal === SESSION_ENDED ? layer.onClose() : refusal;
+    return refusal === SESSION_ENDED_MESSAGE ? layer.onClose() : refusal;
   };
   return (
     <Sheet flush title={title} {...layer}>

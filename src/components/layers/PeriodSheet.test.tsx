@@ -2,10 +2,10 @@ import { fireEvent, render, screen } from '@testing-library/react-native';
 import { Text } from 'react-native';
 
 import { usePeriod } from '../../hooks/usePeriod';
-import { showAlert } from '../../platform/alerts/alert';
+import { presentAlert } from '../../platform/alerts/alert';
 import { PeriodSheet } from './PeriodSheet';
 
-jest.mock('../../platform/alerts/alert', () => ({ showAlert: jest.fn() }));
+jest.mock('../../platform/alerts/alert', () => ({ presentAlert: jest.fn() }));
 
 const onClose = jest.fn();
 
@@ -26,7 +26,7 @@ test('one day alone is refused with words, twice the same one is a range, and cl
   render(<List />);
   press(/12月15日/);
   press('确定');
-  expect(showAlert).toHaveBeenCalledWith('提示', '请选择两个日期');
+  expect(presentAlert).toHaveBeenCalledWith('提示', '请选择两个日期');
   expect(onClose).not.toHaveBeenCalled();
 
   press(/12月15日/);

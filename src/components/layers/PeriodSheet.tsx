@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import type { PeriodFilter } from '../../hooks/usePeriod';
-import { showAlert } from '../../platform/alerts/alert';
+import { presentAlert } from '../../platform/alerts/alert';
 import { toDay, type Day, type DayRange } from '../../services/formats/calendar';
 import { Button } from '../controls/Button';
 import { Pair } from '../controls/Pair';
@@ -61,7 +61,7 @@ export function PeriodSheet({ of, visible, onClose, title = '选择时间范围'
   };
   const confirm = () => {
     const { first, last } = range;
-    if (needsDays ? !first || !last : !openEnds && !first !== !last) return showAlert('提示', missing);
+    if (needsDays ? !first || !last : !openEnds && !first !== !last) return presentAlert('提示', missing);
     if (first || last) of.pick(range);
     onClose();
   };

@@ -1,7 +1,7 @@
 import { StyleSheet, View, type TextInstance } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
-import { useFormsSending } from '../../hooks/formFrame';
+import { useIsFormSending } from '../../hooks/formContainer';
 import { useScreenSize } from '../../hooks/useScreenSize';
 import { FormScroll } from '../../platform/view/FormScroll';
 import { AppText } from '../base/AppText';
@@ -105,7 +105,7 @@ export function Sheet({
   );
 }
 
-const OwnFields = (props: React.ComponentProps<typeof Fields>) => <Fields resting={useFormsSending()} {...props} />;
+const OwnFields = (props: React.ComponentProps<typeof Fields>) => <Fields resting={useIsFormSending()} {...props} />;
 
 const styles = StyleSheet.create({
   sheet: {

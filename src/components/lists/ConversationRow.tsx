@@ -4,7 +4,7 @@ import { useScreenSize } from '../../hooks/useScreenSize';
 import { AppText } from '../base/AppText';
 import { Touchable, type TouchableProps } from '../base/Touchable';
 import { Badge, Dot, Tag } from '../controls/Badge';
-import { Bone, Pale } from '../page/Pale';
+import { Skeleton, SkeletonBlock } from '../page/Skeleton';
 import { colors, space } from '../tokens';
 import { Avatar, initialLetter } from './Avatar';
 
@@ -99,15 +99,15 @@ export function ConversationRow({
 
 /** One whose partner is not known yet. */
 export const PaleConversation = () => (
-  <Pale>
+  <Skeleton>
     <View style={styles.row}>
-      <Bone width={PICTURE_SIZE} height={PICTURE_SIZE} corner={PICTURE_SIZE / 2} />
+      <SkeletonBlock width={PICTURE_SIZE} height={PICTURE_SIZE} corner={PICTURE_SIZE / 2} />
       <View style={[styles.words, styles.bones]}>
-        <Bone width={112} height={16} />
-        <Bone width={184} height={12} />
+        <SkeletonBlock width={112} height={16} />
+        <SkeletonBlock width={184} height={12} />
       </View>
     </View>
-  </Pale>
+  </Skeleton>
 );
 
 /** A tag in the middle of its line. */

@@ -8,7 +8,7 @@ import { showToast } from '../../services/toast';
 import { AppText } from '../base/AppText';
 import { CopyButton } from '../controls/CopyButton';
 import { withSums } from '../figures/withSums';
-import { Told } from '../page/Told';
+import { LoadableText } from '../page/LoadableText';
 import { figures, FILLS, space, type Color } from '../tokens';
 import { numberLook } from './longNumber';
 
@@ -35,9 +35,9 @@ export function DetailRow({ label, value, coming, valueColor, copy }: Props) {
     <View style={[styles.row, isElement && styles.centred]}>
       <AppText color="textSoft">{label}</AppText>
       {coming ? (
-        <Told lines={coming} letters={10} style={styles.value}>
+        <LoadableText lines={coming} letters={10} style={styles.value}>
           {undefined}
-        </Told>
+        </LoadableText>
       ) : isElement ? (
         <View style={styles.element}>{value}</View>
       ) : (

@@ -22,19 +22,19 @@ const SHOWN_MS = 500;
  * leads there, and shows the letter large.
  */
 export function LetterIndex({ letters, onPress, whole }: Props) {
-  const [pressed, setPressed] = useState<{ letter: string; held: boolean }>();
+  const [origin, setPressed] = useState<{ letter: string; held: boolean }>();
   const index = useRef<ViewInstance>(null);
   const box = useRef({ top: 0, height: 1 });
   const shown = whole ? ALPHABET : letters;
 
   useEffect(() => {
-    if (!pressed || pressed.held) return undefined;
+    if (!origin || origin.held) return undefined;
     const timer = setTimeout(() => setPressed(undefined), SHOWN_MS);
     return () => clearTimeout(timer);
-  }, [pressed]);
+  }, [origin]);
 
   const show = (letter: string | undefined) => {
-    if (!letter || !letters.includes(letter) || letter === pressed?.letter) return;
+    if (!letter || !letters.includes(letter) || letter === origin?.letter) return;
     setPressed({ letter, held: true });
     onPress(letter);
   };
@@ -66,7 +66,7 @@ export function LetterIndex({ letters, onPress, whole }: Props) {
               letGo();
             }}
           >
-            {letter === pressed?.letter && (
+            {letter === origin?.letter && (
               <>
                 <View style={styles.lit} />
                 <View style={styles.large}>

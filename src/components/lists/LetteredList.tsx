@@ -2,7 +2,7 @@ import { use, useEffect, useEffectEvent, useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { withoutRepeats } from '../../api/core/fields';
-import { useResults } from '../../hooks/useResults';
+import { useResultAnnouncement } from '../../hooks/useResultAnnouncement';
 import { VirtualList, type VirtualListProps, type VirtualListRef } from '../../platform/view/VirtualList';
 import { compareNames, NO_LETTER, surnameInitialOf } from '../../services/formats/pinyin';
 import { AppText } from '../base/AppText';
@@ -30,7 +30,7 @@ export function LetteredList<T>({ items, keyOf, nameOf, renderItem, empty, searc
   const startAtTop = useEffectEvent((_search?: string) => list.current?.scrollToOffset({ offset: 0 }));
   useEffect(() => startAtTop(search), [search]);
   const people = withoutRepeats(items, keyOf);
-  useResults(search ?? '', people.length);
+  useResultAnnouncement(search ?? '', people.length);
   const entries = byLetter(people, nameOf);
   const letters = entries.flatMap((entry) => ('letter' in entry ? entry.letter : []));
   const letterPlaces = entries.flatMap((entry, index) => ('letter' in entry ? index : []));

@@ -28,7 +28,7 @@ const draw = (list: Partial<ShownList<{ id: number }>>) => (
     list={{ ...LIST, ...list }}
     keyOf={({ id }) => String(id)}
     renderItem={({ item }) => <Text>{item.id}</Text>}
-    pale={<Text>pale</Text>}
+    skeleton={<Text>pale</Text>}
     empty={<Text>暂无交易记录</Text>}
   />
 );

@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { withoutRepeats } from '../../api/core/fields';
 import type { PagedListState } from '../../hooks/usePagedList';
-import { useResults } from '../../hooks/useResults';
+import { useResultAnnouncement } from '../../hooks/useResultAnnouncement';
 import { belowField } from '../../platform/view/keepFocus';
 import { VirtualList, type VirtualListProps, type VirtualListRef } from '../../platform/view/VirtualList';
 import { inThousands } from '../../services/formats/money';
@@ -11,9 +11,9 @@ import { PAGES_AT_ONCE } from '../../services/loadAllPages';
 import { AppText } from '../base/AppText';
 import { Spinner } from '../base/Spinner';
 import { BelowHeader } from '../page/BelowHeader';
-import { Failed, FailedCard, SignedOut } from '../page/PageState';
-import { PaleCards, PaleList } from '../page/Pale';
+import { ErrorCard, ErrorState, SignedOutState } from '../page/PageState';
 import { PullToRefresh } from '../page/PullToRefresh';
+import { CardsSkeleton, ListSkeleton } from '../page/Skeleton';
 import { colors, radius, space } from '../tokens';
 
 const GAPS = {
@@ -36,7 +36,7 @@ interface Props<T> extends Pick<
   /** Shown when it did not come, where the usual words don't do. */
   failed?: React.ReactElement;
   /** In the place of the first rows while they are on their way, where they are neither cards nor rows of people. */
-  pale?: React.ReactElement;
+  skeleton?: React.ReactElement;
   /** All rows lie in one white card, as they would in a `Card`. */
   inCard?: boolean;
   /** Between rows: cards stand apart, rows have a line between them, or close up. */
@@ -57,7 +57,7 @@ export function PagedList<T>({
   inCard,
   gap: wantedGap,
   staysInPlace = false,
-  pale: ownPale,
+  skeleton: ownPale,
   renderItem,
   contentContainerStyle,
   ref,
@@ -66,7 +66,7 @@ export function PagedList<T>({
   // Rows are told apart by their key: with one twice, all behind it would stay blank.
   const list = { ...given, items: withoutRepeats(given.items, keyOf) };
   const gap = wantedGap ?? (inCard ? 'none' : 'card');
-  const pale = ownPale ?? (gap === 'card' ? <PaleCards /> : <PaleList />);
+  const pale = ownPale ?? (gap === 'card' ? <CardsSkeleton /> : <ListSkeleton />);
   const { measure, height } = useFill(list);
   const subject = useSubject(list, keyOf);
   const own = useRef<VirtualListRef<T>>(null);
@@ -76,7 +76,11 @@ export function PagedList<T>({
     if (!staysInPlace) own.current?.scrollToOffset({ offset: 0 });
   });
   useEffect(() => startAtTop(subject), [subject]);
-  useResults(subject, list.phase === 'ready' && !isStillBare(list) ? list.items.length : undefined, list.more);
+  useResultAnnouncement(
+    subject,
+    list.phase === 'ready' && !isStillBare(list) ? list.items.length : undefined,
+    list.more,
+  );
 
   return (
     <BelowHeader>
@@ -111,7 +115,7 @@ export function PagedList<T>({
         ListEmptyComponent={
           // Alone on the page, it stands where the states of all pages do.
           <View style={!props.ListHeaderComponent && { minHeight: Math.max(0, height - 2 * space.m) }}>
-            <State list={list} empty={empty} failed={failed} pale={pale} />
+            <State list={list} empty={empty} failed={failed} skeleton={pale} />
           </View>
         }
         ListFooterComponent={<Foot list={list} />}
@@ -160,11 +164,11 @@ function useFill<T>(list: ShownList<T>) {
   return { measure, height: heights.view };
 }
 
-function State<T>({ list, empty, failed, pale }: Pick<Props<T>, 'list' | 'empty' | 'failed' | 'pale'>) {
-  if (list.signedOut) return <SignedOut />;
-  if (list.phase === 'loading') return pale;
-  if (list.phase === 'failed') return failed ?? <Failed message={list.message} onRetry={list.refresh} />;
-  if (list.incomplete) return failed ?? <Failed message={list.message} onRetry={() => list.loadMore()} />;
+function State<T>({ list, empty, failed, skeleton }: Pick<Props<T>, 'list' | 'empty' | 'failed' | 'skeleton'>) {
+  if (list.signedOut) return <SignedOutState />;
+  if (list.phase === 'loading') return skeleton;
+  if (list.phase === 'failed') return failed ?? <ErrorState message={list.message} onRetry={list.refresh} />;
+  if (list.incomplete) return failed ?? <ErrorState message={list.message} onRetry={() => list.loadMore()} />;
   if (!isStillBare(list)) return empty;
   return (
     <>
@@ -173,7 +177,7 @@ function State<T>({ list, empty, failed, pale }: Pick<Props<T>, 'list' | 'empty'
           已查看 {inThousands(String(list.lookedThrough))} 条，正在继续查找…
         </AppText>
       )}
-      {pale}
+      {skeleton}
     </>
   );
 }
@@ -193,7 +197,7 @@ function Foot<T>({ list }: Pick<Props<T>, 'list'>) {
   if (list.incomplete) {
     return (
       <View style={styles.failed}>
-        <FailedCard message={list.message} onRetry={() => list.loadMore()} />
+        <ErrorCard message={list.message} onRetry={() => list.loadMore()} />
       </View>
     );
   }

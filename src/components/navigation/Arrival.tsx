@@ -2,15 +2,15 @@ import { useRef } from 'react';
 import { View, type ViewInstance } from 'react-native';
 
 import { usePageFocus } from '../../platform/view/pageFocus';
-import { useInFront } from '../../services/navigation/useInFront';
+import { useIsScreenVisible } from '../../services/navigation/useIsScreenVisible';
 import { SecondTapShield, useSecondTapGuard } from '../layers/SecondTap';
 
 /** Stands at the end of each screen, and receives people when it comes to the front. */
 export function Arrival() {
-  const inFront = useInFront();
+  const isScreenVisible = useIsScreenVisible();
   const mark = useRef<ViewInstance>(null);
-  usePageFocus(mark, inFront);
-  useSecondTapGuard(inFront);
+  usePageFocus(mark, isScreenVisible);
+  useSecondTapGuard(isScreenVisible);
   return (
     <>
       <View ref={mark} />

@@ -4,7 +4,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { readText } from '../../api/core/fields';
 import { Appear } from '../base/Appear';
 import { LightStatusBar } from '../page/LightStatusBar';
-import { Loading, LoadingInDark } from '../page/PageState';
+import { Loading, LoadingOnDark } from '../page/PageState';
 import { Screen } from '../page/Screen';
 import { ScreenHeader } from '../page/ScreenHeader';
 import { TabHeader } from '../page/TabHeader';
@@ -70,7 +70,7 @@ export function Beginning({ look: { tone: itsTone, heading, large, noted } = {},
       ground={ground}
       header={
         <>
-          {!children && tone === 'dark' && <LoadingInDark />}
+          {!children && tone === 'dark' && <LoadingOnDark />}
           <View style={{ backgroundColor: head, paddingBottom: reach }}>
             {color && <LightStatusBar />}
             {!isTab ? (

@@ -7,5 +7,5 @@ import { useOptionalAuth } from '../../services/session/AuthContext';
  * window, it begins anew for them. It stays for whoever only signs in again, or for the first time.
  */
 export const OfOnePerson = ({ children }: { children: React.ReactNode }) => (
-  <Fragment key={useOptionalAuth()?.peopleShown}>{children}</Fragment>
+  <Fragment key={useOptionalAuth()?.userSwitchCount}>{children}</Fragment>
 );

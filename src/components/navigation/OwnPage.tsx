@@ -3,7 +3,7 @@ import { StatusBar, StyleSheet, View, type ViewStyle } from 'react-native';
 
 import { keepOwner, ownerOf } from '../../services/navigation/pageOwners';
 import { useOptionalAuth } from '../../services/session/AuthContext';
-import { SignedOut } from '../page/PageState';
+import { SignedOutState } from '../page/PageState';
 import { Screen } from '../page/Screen';
 import { ScreenHeader } from '../page/ScreenHeader';
 
@@ -19,15 +19,15 @@ interface Props {
  * its owner finds it as it was. Another person never sees it: `leaveOthers` takes it away.
  */
 export function OwnPage({ page, title, children }: Props) {
-  const { personKey = null } = useOptionalAuth() ?? {};
-  const [owner, setOwner] = useState(() => ownerOf(page) ?? personKey);
-  if (owner === null && personKey !== null) setOwner(personKey);
+  const { userKey = null } = useOptionalAuth() ?? {};
+  const [owner, setOwner] = useState(() => ownerOf(page) ?? userKey);
+  if (owner === null && userKey !== null) setOwner(userKey);
   useEffect(() => {
     if (owner !== null) keepOwner(page, owner);
   }, [page, owner]);
 
-  const isOwn = owner === null || owner === personKey;
-  if (!isOwn && personKey !== null) return null;
+  const isOwn = owner === null || owner === userKey;
+  if (!isOwn && userKey !== null) return null;
   return (
     <>
       <View aria-hidden={!isOwn} style={[styles.page, !isOwn && styles.covered]}>
@@ -37,7 +37,7 @@ export function OwnPage({ page, title, children }: Props) {
         <View style={StyleSheet.absoluteFill}>
           <StatusBar barStyle="dark-content" />
           <Screen scroll={false} header={<ScreenHeader title={title} />}>
-            <SignedOut />
+            <SignedOutState />
           </Screen>
         </View>
       )}

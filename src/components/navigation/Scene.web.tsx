@@ -1,6 +1,6 @@
 import { StyleSheet, View, type ViewStyle } from 'react-native';
 
-import { useInFront } from '../../services/navigation/useInFront';
+import { useIsScreenVisible } from '../../services/navigation/useIsScreenVisible';
 import { colors } from '../tokens';
 
 interface Props {
@@ -14,8 +14,8 @@ export const tabSetOptions = { detachInactiveScreens: false };
 
 /** Around each screen: a covered one keeps its shape and whatever was scrolled in it, and costs nothing meanwhile. */
 export function Scene({ children }: Props) {
-  const inFront = useInFront();
-  return <View style={[styles.scene, !inFront && styles.covered]}>{children}</View>;
+  const isScreenVisible = useIsScreenVisible();
+  return <View style={[styles.scene, !isScreenVisible && styles.covered]}>{children}</View>;
 }
 
 const styles = StyleSheet.create({

@@ -28,9 +28,9 @@ interface Props {
 /** The screens of one side of the app, of which one lies above the other. */
 export function ScreenStack({ screens, withoutBackSwipe, isEntering, inOwnPage }: Props) {
   const home = Object.keys(screens)[0];
-  const peopleShown = useOptionalAuth()?.peopleShown;
+  const userSwitchCount = useOptionalAuth()?.userSwitchCount;
   // By now the former person's pages are empty, and none asks whether it may go.
-  useEffect(leaveOthers, [peopleShown]);
+  useEffect(leaveOthers, [userSwitchCount]);
   return (
     <Stack.Navigator
       UNSTABLE_router={stackWithLayers}

@@ -1,10 +1,10 @@
 import { useEffect, useState, type ComponentType } from 'react';
 
 import { NO_ANSWER_MESSAGE } from '../../api/core/ApiResult';
-import { press } from '../../platform/alerts/matter';
+import { createDialogOrigin } from '../../platform/alerts/dialogOrigin';
 import { onNetworkBack } from '../../platform/device/network';
 import { beginAnew } from '../../platform/page/beginAnew';
-import { Failed } from '../page/PageState';
+import { ErrorState } from '../page/PageState';
 import { Beginning, type Look } from './Beginning';
 
 export interface ScreenEntry {
@@ -79,15 +79,15 @@ function loadedWhenOpened<Name extends string>(name: Name, load: Load<Name>, loo
      * other time that could take away what people are at, such as Alipay's page.
      */
     const retry = () => {
-      const { isFocused } = press();
+      const { isPageVisible } = createDialogOrigin();
       setFailed(false);
-      ask().catch(() => beginAnew(() => !loaded && isFocused()));
+      ask().catch(() => beginAnew(() => !loaded && isPageVisible()));
     };
 
     if (Loaded) return <Loaded />;
     return (
       <Beginning look={look} isTab={isTab} params={route?.params}>
-        {failed && <Failed message={NO_ANSWER_MESSAGE} isOffline={false} onRetry={retry} />}
+        {failed && <ErrorState message={NO_ANSWER_MESSAGE} isOffline={false} onRetry={retry} />}
       </Beginning>
     );
   }

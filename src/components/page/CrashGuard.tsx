@@ -1,7 +1,7 @@
 import { Component, type ReactNode } from 'react';
 
 import { log } from '../../platform/log';
-import { Failed } from './PageState';
+import { ErrorState } from './PageState';
 import { Screen } from './Screen';
 import { ScreenHeader } from './ScreenHeader';
 
@@ -29,7 +29,7 @@ export class CrashGuard extends Component<Props, { broken: boolean }> {
     if (this.props.onBreak) return null;
     return (
       <Screen scroll={false} header={this.props.back && <ScreenHeader />}>
-        <Failed title="页面出错了" message="请重试，或稍后再来" onRetry={() => this.setState({ broken: false })} />
+        <ErrorState title="页面出错了" message="请重试，或稍后再来" onRetry={() => this.setState({ broken: false })} />
       </Screen>
     );
   }

@@ -9,7 +9,7 @@ import {
 } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
-import { useResults } from '../../hooks/useResults';
+import { useResultAnnouncement } from '../../hooks/useResultAnnouncement';
 import { AppText } from '../base/AppText';
 import { Chip, ChipRow } from '../controls/Chip';
 import type { GlyphName } from '../icons/glyphs';
@@ -43,7 +43,7 @@ export function FilteredPage({ icon, title, filters, count, top, refreshControl,
   const frame = useRef<ViewInstance>(null);
   const [begin, setBegin] = useState(0);
   const [isStuck, setStuck] = useState(false);
-  useResults(
+  useResultAnnouncement(
     filters.map(({ chosen }) => chosen),
     count,
   );

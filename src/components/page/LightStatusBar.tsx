@@ -1,6 +1,6 @@
 import { StatusBar } from 'react-native';
 
-import { useInFront } from '../../services/navigation/useInFront';
+import { useIsScreenVisible } from '../../services/navigation/useIsScreenVisible';
 
 /** White clock and battery over a coloured head or a picture, for as long as its screen is in front. */
-export const LightStatusBar = () => useInFront() && <StatusBar barStyle="light-content" />;
+export const LightStatusBar = () => useIsScreenVisible() && <StatusBar barStyle="light-content" />;

@@ -2,7 +2,7 @@ import { useEffect, useEffectEvent } from 'react';
 import { StyleSheet, View, type TextStyle } from 'react-native';
 
 import { NO_ANSWER_MESSAGE } from '../../api/core/ApiResult';
-import { useAnnounced } from '../../hooks/useAnnounced';
+import { useAnnouncement } from '../../hooks/useAnnouncement';
 import { onNetworkBack } from '../../platform/device/network';
 import { openRoute } from '../../services/navigation/openRoute';
 import { AppText } from '../base/AppText';
@@ -29,7 +29,7 @@ export function Loading({ label = '加载中...' }: { label?: string }) {
 }
 
 /** The same for films and the camera, in the middle of the screen whatever else is on it. */
-export const LoadingInDark = () => (
+export const LoadingOnDark = () => (
   <View accessibilityRole="progressbar" accessibilityLabel="加载中..." style={styles.dark}>
     <Spinner size={36} color="onAccent" />
     <AppText color="onDark">加载中...</AppText>
@@ -45,29 +45,29 @@ interface EmptyProps {
   hint?: string;
   action?: { label: string; icon?: GlyphName; onPress: () => void };
   /** Where films are shown. */
-  inDark?: boolean;
+  onDark?: boolean;
 }
 
 /** Nothing here yet: says so kindly and, where there is one, shows the way on. */
-export function Empty({ drawing = 'parcel', drawingWidth, title, hint, action, inDark }: EmptyProps) {
+export function EmptyState({ drawing = 'parcel', drawingWidth, title, hint, action, onDark }: EmptyProps) {
   return (
     <View style={styles.state}>
       <Drawing scene={drawing} width={drawingWidth} />
       <AppText
         kind="heading"
         center
-        color={inDark ? 'onAccent' : 'text'}
+        color={onDark ? 'onAccent' : 'text'}
         accessibilityRole="header"
         style={styles.title}
       >
         {title}
       </AppText>
       {hint && (
-        <AppText color={inDark ? 'onDark' : 'textSoft'} center style={styles.hint}>
+        <AppText color={onDark ? 'onDark' : 'textSoft'} center style={styles.hint}>
           {hint}
         </AppText>
       )}
-      {action && <Button kind={inDark ? 'outline' : 'ink'} size="medium" style={styles.action} {...action} />}
+      {action && <Button kind={onDark ? 'outline' : 'ink'} size="medium" style={styles.action} {...action} />}
     </View>
   );
 }
@@ -80,7 +80,7 @@ interface FailedProps {
   retryLabel?: string;
   /** It failed for want of a network, whatever the message. */
   isOffline?: boolean;
-  inDark?: boolean;
+  onDark?: boolean;
 }
 
 /** What failed for want of a network is asked for again as soon as there is one. */
@@ -90,34 +90,34 @@ function useRetryWithNetwork(isOffline: boolean, onRetry?: () => void): void {
 }
 
 /** Something did not come: what, and a way to try again. */
-export function Failed({
+export function ErrorState({
   title = '加载失败',
   message,
   onRetry,
   retryLabel = '重试',
   isOffline = message === NO_ANSWER_MESSAGE,
-  inDark,
+  onDark,
 }: FailedProps) {
   useRetryWithNetwork(isOffline, onRetry);
-  useAnnounced(message === NO_ANSWER_MESSAGE || !message ? (message ?? title) : `${title}，${message}`);
+  useAnnouncement(message === NO_ANSWER_MESSAGE || !message ? (message ?? title) : `${title}，${message}`);
   const action = onRetry && { label: retryLabel, icon: 'refresh' as const, onPress: onRetry };
   if (message !== NO_ANSWER_MESSAGE) {
-    return <Empty drawing="puzzled" title={title} hint={message} action={action} inDark={inDark} />;
+    return <EmptyState drawing="puzzled" title={title} hint={message} action={action} onDark={onDark} />;
   }
   const [what, whatToDo] = message.split('，');
-  return <Empty drawing="unplugged" title={what!} hint={whatToDo} action={action} inDark={inDark} />;
+  return <EmptyState drawing="unplugged" title={what!} hint={whatToDo} action={action} onDark={onDark} />;
 }
 
 /** For people who are signed in. */
-export function SignedOut({ title = '登录后查看', hint }: Pick<Partial<EmptyProps>, 'title' | 'hint'>) {
+export function SignedOutState({ title = '登录后查看', hint }: Pick<Partial<EmptyProps>, 'title' | 'hint'>) {
   const signIn = { label: '去登录', onPress: () => openRoute('Login') };
-  return <Empty drawing="tea" title={title} hint={hint} action={signIn} />;
+  return <EmptyState drawing="tea" title={title} hint={hint} action={signIn} />;
 }
 
 /** `Failed` for a part of a page whose other parts are there. */
-export function FailedCard({ message = '加载失败', onRetry }: { message?: string; onRetry: () => void }) {
+export function ErrorCard({ message = '加载失败', onRetry }: { message?: string; onRetry: () => void }) {
   useRetryWithNetwork(message === NO_ANSWER_MESSAGE, onRetry);
-  useAnnounced(message);
+  useAnnouncement(message);
   return (
     <Card style={styles.row}>
       <Icon name="offline" size={22} color="textFaint" />

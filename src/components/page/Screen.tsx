@@ -9,7 +9,7 @@ import {
 } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
-import { askToLose, FormFrameContext, useFormFrame, type Loss } from '../../hooks/formFrame';
+import { confirmDiscard, FormContainerContext, useFormContainer, type UnsavedKind } from '../../hooks/formContainer';
 import { useScreenSize } from '../../hooks/useScreenSize';
 import { AboveKeyboard } from '../../platform/view/AboveKeyboard';
 import { useAskBeforeUnload } from '../../platform/view/askBeforeUnload';
@@ -73,12 +73,12 @@ export function Screen({
   const { bottom } = useSafeAreaInsets();
   const { isTight } = useScreenSize();
   const [isHeadGone, setHeadGone] = useState(false);
-  const { frame, loss } = useFormFrame();
+  const { frame, loss } = useFormContainer();
   // One within another lies below its header.
-  const isWithin = use(FormFrameContext) !== undefined;
+  const isWithin = use(FormContainerContext) !== undefined;
   const Scroll = header || (isWithin && !title) ? PageScroll : FormScroll;
   return (
-    <FormFrameContext value={frame}>
+    <FormContainerContext value={frame}>
       <AboveKeyboard
         clearsBar={!scroll || Boolean(footer)}
         style={[styles.screen, { backgroundColor: colors[ground] }]}
@@ -123,19 +123,19 @@ export function Screen({
         )}
         {footer && <View style={[styles.footer, { paddingBottom: Math.max(bottom, space.m) }]}>{footer}</View>}
       </AboveKeyboard>
-    </FormFrameContext>
+    </FormContainerContext>
   );
 }
 
 interface LeavingProps {
-  loss?: Loss;
+  loss?: UnsavedKind;
   forget: () => void;
   stepBack?: () => void;
 }
 
 function Leaving({ loss, forget, stepBack }: LeavingProps) {
   const mayLeave = async () => {
-    if (loss && !(await askToLose(loss))) return false;
+    if (loss && !(await confirmDiscard(loss))) return false;
     forget();
     return true;
   };

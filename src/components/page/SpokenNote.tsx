@@ -1,6 +1,6 @@
 import type { StyleProp, TextStyle } from 'react-native';
 
-import { useAnnounced } from '../../hooks/useAnnounced';
+import { useAnnouncement } from '../../hooks/useAnnouncement';
 import { AppText } from '../base/AppText';
 import type { Color } from '../tokens';
 
@@ -12,7 +12,7 @@ interface Props {
 
 /** A line that comes while people fill in a page: who listens to it hears it then. */
 export function SpokenNote({ color, style, children }: Props) {
-  useAnnounced(children);
+  useAnnouncement(children);
   return (
     <AppText kind="small" color={color} center style={style}>
       {children}

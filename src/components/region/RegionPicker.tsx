@@ -1,11 +1,11 @@
 import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import { useResults } from '../../hooks/useResults';
+import { useResultAnnouncement } from '../../hooks/useResultAnnouncement';
 import { Button } from '../controls/Button';
 import { SearchField } from '../controls/SearchField';
 import { Sheet } from '../layers/Sheet';
-import { Failed, Loading } from '../page/PageState';
+import { ErrorState, Loading } from '../page/PageState';
 import { colors, space } from '../tokens';
 import { PickerHead } from './PickerHead';
 import { RegionColumnList } from './RegionColumnList';
@@ -60,7 +60,7 @@ function Picker({
   const isComplete = Boolean(region.city && (region.province || !hasProvinces));
   const columns = table ? columnsOf(mode, table, region) : [];
   const field = columns.find(({ level }) => level === searched);
-  useResults(keywords, field && matching(field.names, keywords[field.level]).length);
+  useResultAnnouncement(keywords, field && matching(field.names, keywords[field.level]).length);
 
   const tap = (level: Level, name: string) => {
     const isNew = region[level] !== name;
@@ -94,7 +94,7 @@ function Picker({
         </View>
       )}
       <View style={styles.columns}>
-        {failed && <Failed onRetry={retry} />}
+        {failed && <ErrorState onRetry={retry} />}
         {!table && !failed && <Loading />}
         {columns.map(({ level, title, names, placeholder, empty }) => (
           <RegionColumnList

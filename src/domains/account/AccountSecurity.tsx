@@ -3,10 +3,10 @@ import { useEffect, useState } from 'react';
 import { Bullets } from '../../components/lists/Bullets';
 import { Row, Section } from '../../components/lists/Row';
 import { Sections } from '../../components/lists/Sections';
-import { FailedCard, SignedOut } from '../../components/page/PageState';
-import { PaleParts } from '../../components/page/Pale';
+import { ErrorCard, SignedOutState } from '../../components/page/PageState';
 import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
+import { BlocksSkeleton } from '../../components/page/Skeleton';
 import { offersAppleSignIn } from '../../platform/otherApps/appleSignIn';
 import { maskEmail } from '../../services/formats/contactFormats';
 import { maskPhone } from '../../services/formats/maskPhone';
@@ -41,7 +41,7 @@ interface Props {
 export function AccountSecurity({ withDevices = true }: Props) {
   const navigation = useAppNavigation();
   const params = useParams('AccountSecurity');
-  const { personKey } = useAuth();
+  const { userKey } = useAuth();
   const status = useSecurityStatus();
   const [sheet, setSheet] = useState<OpenSheet>();
   const [unlinking, setUnlinking] = useState<LinkedApp>('wechat');
@@ -72,7 +72,7 @@ export function AccountSecurity({ withDevices = true }: Props) {
   if (status.signedOut) {
     return (
       <Screen header={header}>
-        <SignedOut />
+        <SignedOutState />
       </Screen>
     );
   }
@@ -82,9 +82,9 @@ export function AccountSecurity({ withDevices = true }: Props) {
         {status.isKnown ? (
           <SecurityLevelCard status={status} />
         ) : (
-          !status.failure && <PaleParts heights={[LEVEL_HEIGHT]} />
+          !status.failure && <BlocksSkeleton heights={[LEVEL_HEIGHT]} />
         )}
-        {status.failure && <FailedCard message={status.failure} onRetry={() => void status.reload()} />}
+        {status.failure && <ErrorCard message={status.failure} onRetry={() => void status.reload()} />}
         <Section title="密码设置">
           <Row icon="lock" label="修改密码" onPress={() => setSheet('password')} />
           <Row
@@ -134,13 +134,13 @@ export function AccountSecurity({ withDevices = true }: Props) {
 
       {/* What was typed outlives a touch beside the sheet, but not whoever typed it. */}
       <ChangePasswordSheet
-        key={`password ${personKey}`}
+        key={`password ${userKey}`}
         visible={sheet === 'password'}
         onChanged={() => status.update({ hasPassword: true })}
         onClose={close}
       />
       <PaymentPasswordSheet
-        key={`payment password ${personKey}`}
+        key={`payment password ${userKey}`}
         visible={sheet === 'paymentPassword'}
         isSet={status.hasPaymentPassword === true}
         onChanged={() => status.update({ hasPaymentPassword: true })}

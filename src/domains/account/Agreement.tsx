@@ -1,10 +1,10 @@
 import { apiService } from '../../api/ApiService';
 import type { HelpPlatform } from '../../api/help/helpCentre';
-import { Loaded } from '../../components/page/Loaded';
-import { Empty } from '../../components/page/PageState';
-import { PaleArticle } from '../../components/page/Pale';
+import { LoadedContent } from '../../components/page/LoadedContent';
+import { EmptyState } from '../../components/page/PageState';
 import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
+import { ArticleSkeleton } from '../../components/page/Skeleton';
 import { Article } from '../../components/richText/Article';
 import { useScreenData } from '../../hooks/useScreenData';
 import { formatDisplayDate } from '../../services/formats/displayDate';
@@ -34,7 +34,7 @@ export function AgreementPage({ id, title, platform = 'life', fallbackRoute }: P
 
   return (
     <Screen ground="card" header={<ScreenHeader clear title={title} fallbackRoute={fallbackRoute} />}>
-      <Loaded of={agreement} pale={<PaleArticle />}>
+      <LoadedContent of={agreement} skeleton={<ArticleSkeleton />}>
         {({ text }) =>
           text?.content ? (
             <Article
@@ -43,10 +43,10 @@ export function AgreementPage({ id, title, platform = 'life', fallbackRoute }: P
               html={text.content}
             />
           ) : (
-            <Empty title="暂无内容" />
+            <EmptyState title="暂无内容" />
           )
         }
-      </Loaded>
+      </LoadedContent>
     </Screen>
   );
 }

@@ -2,7 +2,7 @@ import { useEffect, useState } from 'react';
 
 import type { HelpPlatform } from '../../api/help/helpCentre';
 import { Row, Section } from '../../components/lists/Row';
-import { Told } from '../../components/page/Told';
+import { LoadableText } from '../../components/page/LoadableText';
 import { openLink } from '../../platform/otherApps/links';
 import { fetchContactInfo, websiteAddress, websiteName, type Contacts } from './contacts';
 
@@ -13,9 +13,9 @@ export function ContactSection({ platform }: { platform: HelpPlatform }) {
 
   const contact = (text: string | undefined, link: string) => ({
     note: (
-      <Told kind="small" color="textSoft">
+      <LoadableText kind="small" color="textSoft">
         {text}
-      </Told>
+      </LoadableText>
     ),
     onPress: contacts && (() => void openLink(link)),
   });

@@ -2,7 +2,7 @@ import { useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { apiService } from '../../api/ApiService';
-import { inDoubt } from '../../api/core/ApiResult';
+import { inDoubtMessage } from '../../api/core/ApiResult';
 import { AppText } from '../../components/base/AppText';
 import { Button } from '../../components/controls/Button';
 import { CODE_LENGTH, CodeField } from '../../components/controls/CodeField';
@@ -13,8 +13,8 @@ import { TextLink } from '../../components/controls/TextLink';
 import { space } from '../../components/tokens';
 import { useOneAtATime } from '../../hooks/useOneAtATime';
 import { useSmsCode } from '../../hooks/useSmsCode';
-import { showAlert } from '../../platform/alerts/alert';
-import { ask, tell } from '../../platform/alerts/ask';
+import { presentAlert } from '../../platform/alerts/alert';
+import { showAlert, showConfirm } from '../../platform/alerts/dialogs';
 import { maskPhone } from '../../services/formats/maskPhone';
 import { SignInScreen } from './SignInScreen';
 
@@ -61,30 +61,32 @@ export function PasswordReset({ initialPhone = '', onDone }: Props) {
   };
 
   const handleVerifyCode = () =>
-    run(async (pressed) => {
+    run(async (origin) => {
       const { success, message } = await apiService.verifyResetCode({ phone: codeWentTo, code });
       if (success) goOn('code', 'password');
-      else tell({ ...pressed, called: '找回密码' }, '验证失败', message || '验证码错误或已过期');
+      else showAlert({ ...origin, actionName: '找回密码' }, '验证失败', message || '验证码错误或已过期');
     });
 
   const handleResetPassword = () =>
-    run(async (pressed) => {
-      if (newPassword.length < 6) return showAlert('提示', '密码长度至少6位');
-      if (newPassword !== confirmPassword) return showAlert('提示', '两次输入的密码不一致');
-      const reset = { ...pressed, called: '找回密码' };
+    run(async (origin) => {
+      if (newPassword.length < 6) return presentAlert('提示', '密码长度至少6位');
+      if (newPassword !== confirmPassword) return presentAlert('提示', '两次输入的密码不一致');
+      const reset = { ...origin, actionName: '找回密码' };
       const answer = await apiService.resetPassword({ phone: codeWentTo, code, newPassword });
-      const { success, message, unanswered } = answer;
-      if (unanswered) unheard.current = { code, newPassword };
+      const { success, message, outcomeUnknown } = answer;
+      if (outcomeUnknown) unheard.current = { code, newPassword };
       if (!success && code === unheard.current?.code) {
         const isAnother = newPassword !== unheard.current.newPassword;
         const advice = isAnother ? '上次提交的新密码可能已经生效，请用它登录' : '新密码可能已经生效，请用新密码登录';
         // The first request may never have arrived: people have to know what the platform has against this one.
-        const told = inDoubt({ said: unanswered ? answer.said : message }, advice);
-        const isLeaving = await ask(reset, '提示', told, { yes: '去登录', no: '取消' });
+        const told = inDoubtMessage({ serverText: outcomeUnknown ? answer.serverText : message }, advice);
+        const isLeaving = await showConfirm(reset, '提示', told, { yes: '去登录', no: '取消' });
         return isLeaving ? onDone() : undefined;
       }
-      if (!success) return tell(reset, '重置失败', message || '请稍后重试');
-      tell(reset, '成功', '密码重置成功，请使用新密码登录', [{ text: '确定', onPress: onDone }], { cancelable: false });
+      if (!success) return showAlert(reset, '重置失败', message || '请稍后重试');
+      showAlert(reset, '成功', '密码重置成功，请使用新密码登录', [{ text: '确定', onPress: onDone }], {
+        cancelable: false,
+      });
     });
 
   const { secondsLeft, sending } = smsCode;

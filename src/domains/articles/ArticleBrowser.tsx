@@ -10,12 +10,12 @@ import { Touchable } from '../../components/base/Touchable';
 import { SearchField } from '../../components/controls/SearchField';
 import { Icon } from '../../components/icons/Icon';
 import { Tiles } from '../../components/lists/Tiles';
-import { Loaded } from '../../components/page/Loaded';
-import { Empty } from '../../components/page/PageState';
-import { Bone, PaleList } from '../../components/page/Pale';
+import { LoadedContent } from '../../components/page/LoadedContent';
+import { EmptyState } from '../../components/page/PageState';
+import { ListSkeleton, SkeletonBlock } from '../../components/page/Skeleton';
 import { wordsOf } from '../../components/richText/wordsOf';
 import { colors, radius, space, TOUCH_SIZE } from '../../components/tokens';
-import { useResults } from '../../hooks/useResults';
+import { useResultAnnouncement } from '../../hooks/useResultAnnouncement';
 import { useScreenData } from '../../hooks/useScreenData';
 import { useScreenSize } from '../../hooks/useScreenSize';
 
@@ -86,7 +86,7 @@ export function ArticleBrowser({
   const shown = all.filter((each) => each.words.includes(wanted)).map(({ article }) => article);
   // What is part of the app is there without an answer.
   const isThere = articles.failure !== undefined && shown.length > 0;
-  useResults([chosen, words, wanted], articles.data && shown.length);
+  useResultAnnouncement([chosen, words, wanted], articles.data && shown.length);
 
   return (
     <>
@@ -101,13 +101,13 @@ export function ArticleBrowser({
         {!categories.data &&
           !categories.failure &&
           PALE_CATEGORIES.map((place) => (
-            <Bone key={place} onGround width="100%" height={TOUCH_SIZE} corner={radius.m} />
+            <SkeletonBlock key={place} onGround width="100%" height={TOUCH_SIZE} corner={radius.m} />
           ))}
       </Tiles>
-      <Loaded of={isThere ? { ...articles, data: loaded } : articles} pale={<PaleList />}>
+      <LoadedContent of={isThere ? { ...articles, data: loaded } : articles} skeleton={<ListSkeleton />}>
         {() =>
           shown.length === 0 ? (
-            <Empty drawingWidth={180} {...(wanted ? notFound : empty)} />
+            <EmptyState drawingWidth={180} {...(wanted ? notFound : empty)} />
           ) : (
             <Card flush style={styles.rows}>
               {shown.map((article, index) => (
@@ -116,7 +116,7 @@ export function ArticleBrowser({
             </Card>
           )
         }
-      </Loaded>
+      </LoadedContent>
     </>
   );
 }

@@ -4,7 +4,7 @@ import { StyleSheet, View } from 'react-native';
 import { AppText } from '../../components/base/AppText';
 import { Spinner } from '../../components/base/Spinner';
 import { TextLink } from '../../components/controls/TextLink';
-import { Empty, Failed } from '../../components/page/PageState';
+import { EmptyState, ErrorState } from '../../components/page/PageState';
 import { stopVoice } from '../../platform/media/sound';
 import { imService } from '../../services/chat/IMService';
 import { getReplyAbstract } from '../../services/chat/replyData';
@@ -13,7 +13,7 @@ import type { Entry } from '../../services/chat/store/entries';
 import { useShown } from '../../services/chat/store/useConversation';
 import { useReadWhileSeen } from '../../services/chat/useReadWhileSeen';
 import { loadPlayedVoices } from '../../services/chat/voices';
-import { useInFront } from '../../services/navigation/useInFront';
+import { useIsScreenVisible } from '../../services/navigation/useIsScreenVisible';
 import { MessageList, type MessageListHandle } from './MessageList';
 import { NewsButton } from './NewsButton';
 import { PaleTalk } from './PaleTalk';
@@ -64,7 +64,7 @@ export function Conversation({ store, partner, renderRow, onTouch, ref }: Props)
 
   if (phase === 'loading' && rows.length === 0) return <PaleTalk />;
   if (phase === 'failed' && rows.length === 0)
-    return <Failed message="加载消息失败" onRetry={() => void store.open()} />;
+    return <ErrorState message="加载消息失败" onRetry={() => void store.open()} />;
 
   const places = new Map(rows.flatMap((entry, index) => [[entry.id, index] as const, [entry.key, index] as const]));
   const showQuoted = (id: string) => {
@@ -84,7 +84,7 @@ export function Conversation({ store, partner, renderRow, onTouch, ref }: Props)
       }}
     >
       {rows.length === 0 ? (
-        <Empty drawing="tea" title="暂无消息" />
+        <EmptyState drawing="tea" title="暂无消息" />
       ) : (
         <MessageList
           ref={list}
@@ -119,13 +119,13 @@ const hasSomethingToShow = ({ type, content, notice, isRevoked }: Entry) =>
 
 /** Loads, forgets what was cleared elsewhere, marks read, and is silent once the screen is left. */
 function useLife(store: ConversationStore, isReady: boolean): void {
-  const inFront = useInFront();
+  const isScreenVisible = useIsScreenVisible();
   useReadWhileSeen(isReady ? store.id : undefined);
   useEffect(() => {
-    if (!inFront) return undefined;
+    if (!isScreenVisible) return undefined;
     if (imService.consumeClearRequest(store.id)) store.clear();
     return stopVoice;
-  }, [inFront, store]);
+  }, [isScreenVisible, store]);
   useEffect(() => {
     void store.open();
     void loadPlayedVoices(store.id);

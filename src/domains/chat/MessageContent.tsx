@@ -8,7 +8,7 @@ import { Touchable, type TouchableProps } from '../../components/base/Touchable'
 import { Dot } from '../../components/controls/Badge';
 import { Icon } from '../../components/icons/Icon';
 import { colors, radius, space } from '../../components/tokens';
-import { showAlert } from '../../platform/alerts/alert';
+import { presentAlert } from '../../platform/alerts/alert';
 import { askForMedium } from '../../services/chat/media/cachedMedia';
 import type { Entry } from '../../services/chat/store/entries';
 import { toggleVoice, useVoice } from '../../services/chat/voices';
@@ -52,7 +52,7 @@ export function VideoContent({ entry, speaker, hold, onOpen }: MediumProps) {
     <Touchable
       accessibilityLabel={`${speaker}：视频`}
       style={styles.video}
-      onPress={() => (entry.videoUri ? onOpen() : showAlert('视频', '暂无播放地址'))}
+      onPress={() => (entry.videoUri ? onOpen() : presentAlert('视频', '暂无播放地址'))}
       {...hold}
     >
       <Picture uri={useCover(entry)} placeholder="xbofang" style={styles.whole} />

@@ -1,20 +1,20 @@
 import { StyleSheet, View } from 'react-native';
 
-import { Bone, Pale } from '../../components/page/Pale';
+import { Skeleton, SkeletonBlock } from '../../components/page/Skeleton';
 import { radius, space, TOUCH_SIZE } from '../../components/tokens';
 
 /** In the place of what two have said to each other. */
 export const PaleTalk = () => (
   <View style={styles.room}>
-    <Pale label="加载消息中...">
+    <Skeleton label="加载消息中...">
       <View style={styles.talk}>
         {[168, 208, 136, 184].map((width, index) => (
           <View key={width} style={index % 2 === 1 && styles.own}>
-            <Bone onGround width={width} height={TOUCH_SIZE} corner={radius.m} />
+            <SkeletonBlock onGround width={width} height={TOUCH_SIZE} corner={radius.m} />
           </View>
         ))}
       </View>
-    </Pale>
+    </Skeleton>
   </View>
 );
 

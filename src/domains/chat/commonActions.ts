@@ -1,5 +1,5 @@
-import { ask } from '../../platform/alerts/ask';
-import { press } from '../../platform/alerts/matter';
+import { createDialogOrigin } from '../../platform/alerts/dialogOrigin';
+import { showConfirm } from '../../platform/alerts/dialogs';
 import { getReplyAbstract } from '../../services/chat/replyData';
 import type { Entry } from '../../services/chat/store/entries';
 import { copyText } from '../../services/copyText';
@@ -12,9 +12,9 @@ export function copying(entry: Entry): MenuAction {
 }
 
 export function deleting(remove: () => void): MenuAction {
-  const choices = { yes: '删除', no: '取消', danger: true };
+  const choices = { yes: '删除', no: '取消', isDestructive: true };
   const onPress = async () => {
-    if (await ask(press(), '删除消息', '确定从本地删除这条消息？', choices)) remove();
+    if (await showConfirm(createDialogOrigin(), '删除消息', '确定从本地删除这条消息？', choices)) remove();
   };
   return { label: '删除', icon: 'xshanchu', danger: true, onPress: () => void onPress() };
 }

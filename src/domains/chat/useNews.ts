@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 
 import { announce } from '../../platform/view/announce';
-import { useInFront } from '../../services/navigation/useInFront';
+import { useIsScreenVisible } from '../../services/navigation/useIsScreenVisible';
 
 interface Newest {
   key: string;
@@ -15,12 +15,12 @@ export function useNews(newest: Newest | undefined, scrollToEnd: () => void) {
   const atEnd = useRef(true);
   const [isWaiting, setWaiting] = useState(false);
   const last = useRef(newest?.key);
-  const inFront = useInFront();
+  const isScreenVisible = useIsScreenVisible();
   const greet = useEffectEvent((key: string | undefined) => {
     if (!newest || key === last.current) return;
     last.current = key;
     if (newest.isMe) return scrollToEnd();
-    if (inFront) announce(newest.heard);
+    if (isScreenVisible) announce(newest.heard);
     if (!atEnd.current) setWaiting(true);
   });
   const key = newest?.key;

@@ -1,7 +1,7 @@
 import { act, renderHook } from '@testing-library/react-native';
 import type { GestureResponderEvent } from 'react-native';
 
-import { showAlert } from '../../platform/alerts/alert';
+import { presentAlert } from '../../platform/alerts/alert';
 import { askForMicrophone } from '../../platform/media/microphone';
 import type { Permission } from '../../platform/media/permission';
 import { useRecorder } from './useRecorder';
@@ -19,5 +19,5 @@ test('whoever refuses the microphone hears what it is for, though the question t
   await act(async () => result.current.hold.onResponderGrant!(touch));
   act(() => result.current.hold.onResponderTerminate!(touch));
   await act(async () => answer('denied'));
-  expect(showAlert).toHaveBeenCalledWith('需要麦克风权限', expect.any(String), expect.any(Array), expect.anything());
+  expect(presentAlert).toHaveBeenCalledWith('需要麦克风权限', expect.any(String), expect.any(Array), expect.anything());
 });

@@ -1,8 +1,8 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { Keyboard, type GestureResponderEvent, type ViewProps } from 'react-native';
 
-import { ask, tell } from '../../platform/alerts/ask';
-import { press, type Matter } from '../../platform/alerts/matter';
+import { createDialogOrigin, type DialogOrigin } from '../../platform/alerts/dialogOrigin';
+import { showAlert, showConfirm } from '../../platform/alerts/dialogs';
 import { onBackground } from '../../platform/device/foreground';
 import { vibrate } from '../../platform/device/vibrate';
 import { askForMicrophone } from '../../platform/media/microphone';
@@ -10,8 +10,8 @@ import type { Permission } from '../../platform/media/permission';
 import { startRecording, stopRecording } from '../../platform/media/sound';
 import { openAppSettings } from '../../platform/otherApps/links';
 import { deleteLocalFile } from '../../platform/storage/localFiles';
-import { useInFront } from '../../services/navigation/useInFront';
-import { turns } from '../../services/settle/turns';
+import { createSerialQueue } from '../../services/exactlyOnce/createSerialQueue';
+import { useIsScreenVisible } from '../../services/navigation/useIsScreenVisible';
 
 /** The seconds are as measured, with their fraction. */
 export type OnRecorded = (file: string, seconds: number) => void;
@@ -29,7 +29,7 @@ export interface Recorder {
 const AWAY = 72;
 
 interface Press {
-  matter: Matter;
+  origin: DialogOrigin;
   y: number;
   /** The finger has slid up, to where letting go throws the recording away. */
   isAway: boolean;
@@ -42,7 +42,14 @@ interface Press {
 function newPress(y: number): Press {
   let release: Press['release'] = () => {};
   const released = new Promise<boolean>((resolve) => (release = resolve));
-  return { matter: { ...press(), called: '语音' }, y, isAway: false, isOver: false, released, release };
+  return {
+    origin: { ...createDialogOrigin(), actionName: '语音' },
+    y,
+    isAway: false,
+    isOver: false,
+    released,
+    release,
+  };
 }
 
 interface Options {
@@ -59,10 +66,10 @@ interface Options {
  * before the recording has begun records nothing.
  */
 export function useRecorder(onRecorded: OnRecorded, { delayMs = 0, isWanted = true, onBegin }: Options = {}): Recorder {
-  const inFront = useInFront() && isWanted;
+  const isScreenVisible = useIsScreenVisible() && isWanted;
   const held = useRef<Press>(undefined);
   const isHere = useRef(false);
-  const [inTurn] = useState(turns);
+  const [runInOrder] = useState(createSerialQueue);
   const [since, setSince] = useState<number>();
   const [cancelling, setCancelling] = useState(false);
 
@@ -73,7 +80,7 @@ export function useRecorder(onRecorded: OnRecorded, { delayMs = 0, isWanted = tr
       if (own.isOver) return;
       const permission = await askForMicrophone();
       // The phone's own question has taken the finger away.
-      if (permission !== 'granted') return isHere.current ? void explain(own.matter, permission) : undefined;
+      if (permission !== 'granted') return isHere.current ? void explain(own.origin, permission) : undefined;
       if (own.isOver) return;
       Keyboard.dismiss();
       onBegin?.();
@@ -92,10 +99,10 @@ export function useRecorder(onRecorded: OnRecorded, { delayMs = 0, isWanted = tr
       if (isCancelled) return await discard();
       const file = await stopRecording();
       if (file) onRecorded(file, seconds);
-      else tell(own.matter, '提示', '录音文件不存在，请重试');
+      else showAlert(own.origin, '提示', '录音文件不存在，请重试');
     } catch {
-      if (hasBegun) tell(own.matter, '提示', '录音失败，请重试');
-      else if (isHere.current) tell(own.matter, '提示', '开始录音失败，请重试');
+      if (hasBegun) showAlert(own.origin, '提示', '录音失败，请重试');
+      else if (isHere.current) showAlert(own.origin, '提示', '开始录音失败，请重试');
     }
   };
 
@@ -105,7 +112,7 @@ export function useRecorder(onRecorded: OnRecorded, { delayMs = 0, isWanted = tr
     held.current = own;
     setCancelling(false);
     // Whoever presses again in a hurry is heard as soon as the microphone is free.
-    void inTurn(() => record(own));
+    void runInOrder(() => record(own));
   };
 
   const end = (isCancelled: boolean) => {
@@ -120,7 +127,7 @@ export function useRecorder(onRecorded: OnRecorded, { delayMs = 0, isWanted = tr
 
   const cancel = useEffectEvent(() => end(true));
   useEffect(() => {
-    if (!inFront) return undefined;
+    if (!isScreenVisible) return undefined;
     isHere.current = true;
     const stop = onBackground(() => cancel());
     return () => {
@@ -128,7 +135,7 @@ export function useRecorder(onRecorded: OnRecorded, { delayMs = 0, isWanted = tr
       stop();
       cancel();
     };
-  }, [inFront]);
+  }, [isScreenVisible]);
 
   const hold: ViewProps = {
     onStartShouldSetResponder: () => true,
@@ -155,10 +162,10 @@ async function discard(): Promise<void> {
 
 const buzz = (ms: number) => vibrate({ ios: ms, android: ms });
 
-async function explain(matter: Matter, permission: Exclude<Permission, 'granted'>): Promise<void> {
+async function explain(origin: DialogOrigin, permission: Exclude<Permission, 'granted'>): Promise<void> {
   const [title, message] =
     permission === 'denied'
       ? ['需要麦克风权限', '发送语音需要使用麦克风。']
       : ['麦克风权限被禁用', '请在设置中开启麦克风权限。'];
-  if (await ask(matter, title, message, { yes: '去设置', no: '取消' })) openAppSettings();
+  if (await showConfirm(origin, title, message, { yes: '去设置', no: '取消' })) openAppSettings();
 }

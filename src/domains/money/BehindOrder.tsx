@@ -3,7 +3,7 @@ import { useState } from 'react';
 import { Loading } from '../../components/page/PageState';
 import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
-import { useInFront } from '../../services/navigation/useInFront';
+import { useIsScreenVisible } from '../../services/navigation/useIsScreenVisible';
 
 interface Props {
   /** Of the order's page. */
@@ -17,9 +17,9 @@ interface Props {
 
 /** A list of orders that was opened for one of them: people see it once they come back from that one. */
 export function BehindOrder({ title, sample, seeking, children }: Props) {
-  const inFront = useInFront();
+  const isScreenVisible = useIsScreenVisible();
   const [isBehind, setBehind] = useState(seeking);
-  if (isBehind && !seeking && inFront) setBehind(false);
+  if (isBehind && !seeking && isScreenVisible) setBehind(false);
   if (!isBehind) return children;
   return (
     <Screen header={<ScreenHeader title={title} sample={sample} />}>

@@ -10,14 +10,14 @@ import { Button } from '../../components/controls/Button';
 import { PickField } from '../../components/controls/PickField';
 import { TextField } from '../../components/controls/TextField';
 import { Sheet } from '../../components/layers/Sheet';
-import { Loaded } from '../../components/page/Loaded';
-import { PaleForm } from '../../components/page/Pale';
+import { LoadedContent } from '../../components/page/LoadedContent';
+import { FormSkeleton } from '../../components/page/Skeleton';
 import { colors, space } from '../../components/tokens';
 import { useLatest } from '../../hooks/useLatest';
 import { useScreenData } from '../../hooks/useScreenData';
-import { showAlert } from '../../platform/alerts/alert';
-import { tell } from '../../platform/alerts/ask';
-import { press } from '../../platform/alerts/matter';
+import { presentAlert } from '../../platform/alerts/alert';
+import { createDialogOrigin } from '../../platform/alerts/dialogOrigin';
+import { showAlert } from '../../platform/alerts/dialogs';
 import { putKeyboardAway } from '../../platform/view/enterKey';
 import { PlacePicker } from './PlacePicker';
 
@@ -56,9 +56,9 @@ function Regions(props: PartProps) {
     return { ...reply, data: provinces.length > 0 ? provinces : undefined };
   });
   return (
-    <Loaded of={regions} pale={<PaleForm fields={3} label="正在加载省市区…" />}>
+    <LoadedContent of={regions} skeleton={<FormSkeleton fields={3} label="正在加载省市区…" />}>
       {(provinces) => <Branches {...props} provinces={provinces} />}
-    </Loaded>
+    </LoadedContent>
   );
 }
 
@@ -81,9 +81,9 @@ function Branches({
 
   const handleSearch = () => {
     putKeyboardAway();
-    if (!province.trim() || !city.trim()) return showAlert('提示', '请先选择开户省份、城市/地区');
+    if (!province.trim() || !city.trim()) return presentAlert('提示', '请先选择开户省份、城市/地区');
     const cityCode = readText(cities.find(({ cityName }) => cityName === city)?.cityId);
-    if (!SIX_DIGITS.test(cityCode)) return showAlert('提示', '地区编码无效，请重新选择省、市（区）');
+    if (!SIX_DIGITS.test(cityCode)) return presentAlert('提示', '地区编码无效，请重新选择省、市（区）');
     const digits = cardNumberDisplay.replace(/\D/g, '');
     search({
       province: province.trim(),
@@ -107,7 +107,7 @@ function Branches({
         label={`城市 / 地区（${cities.length} 个可选）`}
         value={city}
         placeholder={province ? '点击选择城市或地区' : '请先选省份'}
-        onPress={() => (province ? setPicking('city') : showAlert('提示', '请先选择省份'))}
+        onPress={() => (province ? setPicking('city') : presentAlert('提示', '请先选择省份'))}
       />
       <TextField
         form={undefined}
@@ -171,12 +171,12 @@ function Branches({
 function useBranches() {
   const [asked, setAsked] = useState<{ query: Query; attempt: number }>();
   const { latest = [], loading } = useLatest(asked, async ({ query }, isCurrent) => {
-    const pressed = { ...press(), called: '查询支行' };
+    const origin = { ...createDialogOrigin(), actionName: '查询支行' };
     const { success, message, data } = await apiService.queryBankCardCnaps(query);
     const found = success ? readRows(data?.list) : [];
     if (!isCurrent()) return found;
-    if (!success) tell(pressed, '提示', message || '查询失败');
-    else if (found.length === 0) tell(pressed, '提示', '无匹配支行，可调整关键字后重试');
+    if (!success) showAlert(origin, '提示', message || '查询失败');
+    else if (found.length === 0) showAlert(origin, '提示', '无匹配支行，可调整关键字后重试');
     return found;
   });
   return {

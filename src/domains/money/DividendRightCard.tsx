@@ -8,7 +8,7 @@ import { Figure } from '../../components/base/Figure';
 import { Touchable } from '../../components/base/Touchable';
 import { Money } from '../../components/figures/Money';
 import { Icon } from '../../components/icons/Icon';
-import { PaleParts } from '../../components/page/Pale';
+import { BlocksSkeleton } from '../../components/page/Skeleton';
 import { colors, FILLS, radius, space } from '../../components/tokens';
 import { useScreenSize } from '../../hooks/useScreenSize';
 import { formatYuan } from '../../services/formats/money';
@@ -40,7 +40,7 @@ interface Props {
 
 /** In its place, as high as it mostly is. */
 export const PaleDividendRights = ({ of = 'consumer' }: Pick<Props, 'of'>) => (
-  <PaleParts heights={[of === 'merchant' ? 235 : 255]} />
+  <BlocksSkeleton heights={[of === 'merchant' ? 235 : 255]} />
 );
 
 /** All dividend rights of somebody in one card, which leads to the list of them. */

@@ -4,7 +4,7 @@ import type { DividendRightDetail } from '../../api/account/dividends';
 import { keyOfAll } from '../../api/core/fields';
 import { SearchField } from '../../components/controls/SearchField';
 import { PagedList } from '../../components/lists/PagedList';
-import { Empty } from '../../components/page/PageState';
+import { EmptyState } from '../../components/page/PageState';
 import { space } from '../../components/tokens';
 import type { PagedListState } from '../../hooks/usePagedList';
 import { DividendRightRow } from './DividendRightRow';
@@ -39,7 +39,7 @@ export const DividendRightDetailList = ({
       </View>
     }
     contentContainerStyle={styles.list}
-    empty={<Empty title="暂无分红权记录" hint="消费后获得分红权，系统按周期自动分配" />}
+    empty={<EmptyState title="暂无分红权记录" hint="消费后获得分红权，系统按周期自动分配" />}
   />
 );
 

@@ -12,9 +12,9 @@ import { PeriodChips } from '../../components/lists/PeriodChips';
 import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
 import { space } from '../../components/tokens';
+import { useDebouncedSearchText } from '../../hooks/useDebouncedSearchText';
 import { usePagedList } from '../../hooks/usePagedList';
 import { usePeriod } from '../../hooks/usePeriod';
-import { useSettledWords } from '../../hooks/useSettledWords';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import { DividendRightDetailList, keyOfRight } from './DividendRightDetailList';
 
@@ -54,7 +54,7 @@ export function DividendRightPage({
   const period = usePeriod(PERIODS);
   const [keyword, setKeyword] = useState('');
   const [choosing, setChoosing] = useState(false);
-  const settled = useSettledWords(keyword, TYPING_PAUSE_MS);
+  const settled = useDebouncedSearchText(keyword, TYPING_PAUSE_MS);
   const rights = usePagedList(
     { status, keyword: settled || undefined, period, narrowedTo, load },
     (wanted, page) => {

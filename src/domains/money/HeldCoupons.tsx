@@ -5,16 +5,16 @@ import { AppText } from '../../components/base/AppText';
 import { Button } from '../../components/controls/Button';
 import { withSums } from '../../components/figures/withSums';
 import { colors, radius, space } from '../../components/tokens';
-import { press } from '../../platform/alerts/matter';
+import { createDialogOrigin } from '../../platform/alerts/dialogOrigin';
 import { onForeground } from '../../platform/device/foreground';
-import { useInFront } from '../../services/navigation/useInFront';
+import { useIsScreenVisible } from '../../services/navigation/useIsScreenVisible';
 import { offerToCancel } from '../../services/payment/closeOrder';
 import { counterPayments } from '../../services/payment/counterPayments';
 import { findHeldCoupons, type HeldCoupons as Held } from '../../services/payment/heldCoupons';
 
 /** Beside a balance of coupons: what unpaid payments keep of them, and the way to have it back. Mostly nothing. */
 export function HeldCoupons({ onReturned }: { onReturned?: () => void }) {
-  const inFront = useInFront();
+  const isScreenVisible = useIsScreenVisible();
   const [held, setHeld] = useState<Held[]>([]);
   /** They are gone at once: nothing may move under the next press when their orders are closed. */
   const [beingCancelled, setBeingCancelled] = useState<string[]>([]);
@@ -27,7 +27,7 @@ export function HeldCoupons({ onReturned }: { onReturned?: () => void }) {
   useEffect(() => counterPayments.onEnd(({ requestId }) => hearEnd(requestId)), []);
 
   useEffect(() => {
-    if (!inFront) return undefined;
+    if (!isScreenVisible) return undefined;
     let isHere = true;
     const lookAround = async () => {
       const found = await findHeldCoupons();
@@ -39,12 +39,12 @@ export function HeldCoupons({ onReturned }: { onReturned?: () => void }) {
       isHere = false;
       stopListening();
     };
-  }, [inFront]);
+  }, [isScreenVisible]);
 
   const cancel = async ({ begun, words }: Held) => {
     const { requestId } = begun;
     const hide = () => setBeingCancelled((ids) => [...ids, requestId]);
-    await offerToCancel(press(), begun, '上一笔支付尚未完成', words, hide);
+    await offerToCancel(createDialogOrigin(), begun, '上一笔支付尚未完成', words, hide);
     // What couldn't be closed still keeps its coupons.
     setBeingCancelled((ids) => ids.filter((id) => id !== requestId));
   };

@@ -9,7 +9,7 @@ import { SearchButton } from '../../components/controls/SearchField';
 import { TextField } from '../../components/controls/TextField';
 import { Sheet } from '../../components/layers/Sheet';
 import { PagedList } from '../../components/lists/PagedList';
-import { Empty } from '../../components/page/PageState';
+import { EmptyState } from '../../components/page/PageState';
 import { colors, space } from '../../components/tokens';
 import { usePagedList } from '../../hooks/usePagedList';
 import { putKeyboardAway } from '../../platform/view/enterKey';
@@ -86,7 +86,7 @@ function Banks({ onSelect }: { onSelect: (bank: LianlianBank) => void }) {
           </Touchable>
         )}
         contentContainerStyle={styles.list}
-        empty={<Empty drawingWidth={160} title="暂无匹配银行" hint="请换关键词或手动填写" />}
+        empty={<EmptyState drawingWidth={160} title="暂无匹配银行" hint="请换关键词或手动填写" />}
       />
     </>
   );

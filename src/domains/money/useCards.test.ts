@@ -1,25 +1,25 @@
 import { act, renderHook, waitFor } from '@testing-library/react-native';
 
 import type { ApiResult, Rows } from '../../api/core/ApiResult';
-import { ask } from '../../platform/alerts/ask';
-import { useInFront } from '../../services/navigation/useInFront';
+import { showConfirm } from '../../platform/alerts/dialogs';
+import { useIsScreenVisible } from '../../services/navigation/useIsScreenVisible';
 import { useAuth } from '../../services/session/AuthContext';
 import { useCards, type CardKeeper } from './useCards';
 
-jest.mock('../../services/navigation/useInFront');
+jest.mock('../../services/navigation/useIsScreenVisible');
 jest.mock('../../services/session/AuthContext');
-jest.mock('../../platform/alerts/alert', () => ({ showAlert: jest.fn() }));
-jest.mock('../../platform/alerts/ask', () => ({ ask: jest.fn(async () => true) }));
+jest.mock('../../platform/alerts/alert', () => ({ presentAlert: jest.fn() }));
+jest.mock('../../platform/alerts/dialogs', () => ({ showConfirm: jest.fn(async () => true) }));
 
 test('what was done with a card is seen though the list does not come again', async () => {
-  jest.mocked(useInFront).mockReturnValue(true);
-  jest.mocked(useAuth).mockReturnValue({ isLoggedIn: true, personKey: 'lin' } as ReturnType<typeof useAuth>);
+  jest.mocked(useIsScreenVisible).mockReturnValue(true);
+  jest.mocked(useAuth).mockReturnValue({ isLoggedIn: true, userKey: 'lin' } as ReturnType<typeof useAuth>);
   type Card = { id: number; bankName: string; isDefault: boolean };
   const cardOf = (id: number, isDefault = false): Card => ({ id, bankName: `第${id}银行`, isDefault });
   const done = async () => ({ success: true });
   const keeper: CardKeeper<Card> = {
     list: jest
-      .fn(async (): Promise<ApiResult<Rows<Card>>> => ({ success: false, unanswered: true }))
+      .fn(async (): Promise<ApiResult<Rows<Card>>> => ({ success: false, outcomeUnknown: true }))
       .mockResolvedValueOnce({ success: true, data: { list: [cardOf(1, true), cardOf(2), cardOf(3)] } }),
     remove: done,
     makeDefault: done,
@@ -36,8 +36,8 @@ test.each([
   ['山城银行', '删除山城银行的卡？'],
   [null, '删除卡？'],
 ])('a card of the bank "%s" is asked about as "%s"', async (bankName, words) => {
-  jest.mocked(useInFront).mockReturnValue(true);
-  jest.mocked(useAuth).mockReturnValue({ isLoggedIn: true, personKey: 'lin' } as ReturnType<typeof useAuth>);
+  jest.mocked(useIsScreenVisible).mockReturnValue(true);
+  jest.mocked(useAuth).mockReturnValue({ isLoggedIn: true, userKey: 'lin' } as ReturnType<typeof useAuth>);
   const card = { id: 1, bankName: bankName as string, isDefault: true };
   const done = async () => ({ success: true });
   const list = async () => ({ success: true, data: { list: [card] } });
@@ -45,12 +45,12 @@ test.each([
   const { result } = renderHook(() => useCards({ list, remove: done, makeDefault: done, question }));
   await waitFor(() => expect(result.current.list).toHaveLength(1));
   await act(() => result.current.remove(card));
-  expect(jest.mocked(ask).mock.lastCall?.[2]).toBe(words);
+  expect(jest.mocked(showConfirm).mock.lastCall?.[2]).toBe(words);
 });
 
 test('whoever has no card yet has none, also where the platform refuses to tell of any', async () => {
-  jest.mocked(useInFront).mockReturnValue(true);
-  jest.mocked(useAuth).mockReturnValue({ isLoggedIn: true, personKey: 'lin' } as ReturnType<typeof useAuth>);
+  jest.mocked(useIsScreenVisible).mockReturnValue(true);
+  jest.mocked(useAuth).mockReturnValue({ isLoggedIn: true, userKey: 'lin' } as ReturnType<typeof useAuth>);
   const refuse = async () => ({ success: false, message: '未绑定银行卡' });
   const question = { title: '', text: () => '', yes: '' };
   const { result } = renderHook(() => useCards({ list: refuse, remove: refuse, makeDefault: refuse, question }));

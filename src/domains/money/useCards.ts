@@ -2,8 +2,8 @@ import type { ApiResult, Rows } from '../../api/core/ApiResult';
 import { readFlag, readRows, readText, type Flag, type Id } from '../../api/core/fields';
 import { useOneAtATime } from '../../hooks/useOneAtATime';
 import { useScreenData } from '../../hooks/useScreenData';
-import { ask, tell } from '../../platform/alerts/ask';
-import type { Matter } from '../../platform/alerts/matter';
+import type { DialogOrigin } from '../../platform/alerts/dialogOrigin';
+import { showAlert, showConfirm } from '../../platform/alerts/dialogs';
 
 interface AnyCard {
   id: Id;
@@ -36,17 +36,17 @@ export function useCards<Card extends AnyCard>({ list, remove, makeDefault, ques
 
   /** When no answer comes, the platform's list tells whether it was done. It is seen at once, also when that is late. */
   const carryOut = async (
-    matter: Matter,
+    origin: DialogOrigin,
     sent: Promise<ApiResult>,
     isDone: (list: Card[]) => boolean,
     next: (card: Card) => Card[],
     failure: string,
   ) => {
-    const { success, message, unanswered } = await sent;
-    const found = unanswered ? await list() : undefined;
+    const { success, message, outcomeUnknown } = await sent;
+    const found = outcomeUnknown ? await list() : undefined;
     if (success || (found?.success === true && isDone(readRows(found.data?.list)))) {
       cards.change((data) => ({ ...data, list: readRows(data?.list).flatMap(next) }));
-    } else tell(matter, '提示', message || failure);
+    } else showAlert(origin, '提示', message || failure);
     await cards.reload();
   };
 
@@ -56,17 +56,17 @@ export function useCards<Card extends AnyCard>({ list, remove, makeDefault, ques
     /** Something is done with this card, or another one is about to be the default. */
     isBusy: ({ id }: Card) => isBusy(id) || isBusy(DEFAULT),
     remove: (card: Card) =>
-      run(card.id, async (pressed) => {
-        const matter = { ...pressed, called: calledOf(card) };
-        const sure = { yes: question.yes, no: '取消', danger: true };
-        if (!(await ask(matter, question.title, question.text(bankOf(card)), sure))) return;
+      run(card.id, async (dialogOrigin) => {
+        const origin = { ...dialogOrigin, actionName: calledOf(card) };
+        const sure = { yes: question.yes, no: '取消', isDestructive: true };
+        if (!(await showConfirm(origin, question.title, question.text(bankOf(card)), sure))) return;
         const isGone = (left: Card[]) => !left.some(isSameCard(card));
-        await carryOut(matter, remove(card.id), isGone, (each) => (isSameCard(card)(each) ? [] : [each]), '删除失败');
+        await carryOut(origin, remove(card.id), isGone, (each) => (isSameCard(card)(each) ? [] : [each]), '删除失败');
       }),
     makeDefault: (card: Card) =>
-      run(DEFAULT, (pressed) =>
+      run(DEFAULT, (origin) =>
         carryOut(
-          { ...pressed, called: calledOf(card) },
+          { ...origin, actionName: calledOf(card) },
           makeDefault(card.id),
           (now) => readFlag(now.find(isSameCard(card))?.isDefault),
           (each) => [{ ...each, isDefault: isSameCard(card)(each) }],

@@ -1,19 +1,23 @@
 import { renderHook, waitFor } from '@testing-library/react-native';
 
 import { apiService } from '../../api/ApiService';
-import { useInFront } from '../../services/navigation/useInFront';
+import { useIsScreenVisible } from '../../services/navigation/useIsScreenVisible';
 import { useAuth } from '../../services/session/AuthContext';
 import { useHolder } from './useHolder';
 
-jest.mock('../../services/navigation/useInFront');
+jest.mock('../../services/navigation/useIsScreenVisible');
 jest.mock('../../services/session/AuthContext');
 
 test.each([
   ['says that there is no record', { message: '未找到记录' }, { data: { realName: '', idCard: '' } }],
-  ['takes no more calls', { message: '请求过于频繁', turnedAway: true }, { data: undefined, failure: '请求过于频繁' }],
+  [
+    'takes no more calls',
+    { message: '请求过于频繁', notProcessed: true },
+    { data: undefined, failure: '请求过于频繁' },
+  ],
 ])('whose name is on the card where the platform %s', async (what, answer, expected) => {
-  jest.mocked(useInFront).mockReturnValue(true);
-  jest.mocked(useAuth).mockReturnValue({ isLoggedIn: true, personKey: what } as ReturnType<typeof useAuth>);
+  jest.mocked(useIsScreenVisible).mockReturnValue(true);
+  jest.mocked(useAuth).mockReturnValue({ isLoggedIn: true, userKey: what } as ReturnType<typeof useAuth>);
   jest.spyOn(apiService, 'getRealnameIdCardForMerchant').mockResolvedValue({ success: false, ...answer });
   const { result } = renderHook(useHolder);
   await waitFor(() => expect(result.current.coming).toBe(false));

@@ -3,14 +3,14 @@ import { act, renderHook, waitFor } from '@testing-library/react-native';
 import type { UserProfile } from '../../api/account/profile';
 import { apiService } from '../../api/ApiService';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
-import { useInFront } from '../../services/navigation/useInFront';
+import { useIsScreenVisible } from '../../services/navigation/useIsScreenVisible';
 import { useAuth } from '../../services/session/AuthContext';
 import { store } from '../../store/store';
 import { setUserProfile } from '../../store/user';
 import { useReveal } from './useReveal';
 
 jest.mock('../../services/navigation/useAppNavigation');
-jest.mock('../../services/navigation/useInFront');
+jest.mock('../../services/navigation/useIsScreenVisible');
 jest.mock('../../services/session/AuthContext');
 
 test.each([
@@ -19,8 +19,8 @@ test.each([
 ])('a payment password that %s', async (_what, hasPaymentPassword, asked) => {
   const navigate = jest.fn();
   jest.mocked(useAppNavigation).mockReturnValue({ navigate } as unknown as ReturnType<typeof useAppNavigation>);
-  jest.mocked(useInFront).mockReturnValue(true);
-  jest.mocked(useAuth).mockReturnValue({ isLoggedIn: true, personKey: 'p' } as ReturnType<typeof useAuth>);
+  jest.mocked(useIsScreenVisible).mockReturnValue(true);
+  jest.mocked(useAuth).mockReturnValue({ isLoggedIn: true, userKey: 'p' } as ReturnType<typeof useAuth>);
   const profile: UserProfile = { uuid: 'p', phone: '13800000001', hasPaymentPassword: false };
   const told = jest.spyOn(apiService, 'getUserProfile').mockClear().mockResolvedValue({ success: true, data: profile });
   store.dispatch(setUserProfile({ ...profile, hasPaymentPassword }));

@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { withoutRepeats } from '../../api/core/fields';
 import { Appear } from '../../components/base/Appear';
-import { Bone, Pale } from '../../components/page/Pale';
+import { Skeleton, SkeletonBlock } from '../../components/page/Skeleton';
 import { radius, space } from '../../components/tokens';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import { summaryOf, type ShopItem } from '../../services/shops/shop';
@@ -42,21 +42,21 @@ export function ShopCards({ shops, showPoints }: Props) {
 
 /** Keeps the place of shops that are on their way. */
 export const PaleShops = ({ label }: { label?: string }) => (
-  <Pale label={label}>
+  <Skeleton label={label}>
     <View style={styles.cards}>
       {[1, 0.8, 0.6, 0.4].map((opacity) => (
         <View key={opacity} style={[styles.pale, { opacity }]}>
-          <Bone width={100} height={100} corner={radius.m} />
+          <SkeletonBlock width={100} height={100} corner={radius.m} />
           <View style={styles.words}>
-            <Bone width={160} height={18} />
-            <Bone width={96} height={14} />
-            <Bone width={184} height={14} />
-            <Bone width={120} height={18} />
+            <SkeletonBlock width={160} height={18} />
+            <SkeletonBlock width={96} height={14} />
+            <SkeletonBlock width={184} height={14} />
+            <SkeletonBlock width={120} height={18} />
           </View>
         </View>
       ))}
     </View>
-  </Pale>
+  </Skeleton>
 );
 
 const styles = StyleSheet.create({

@@ -1,9 +1,9 @@
 import { Alert, AppState, Platform, type AlertButton, type AlertOptions } from 'react-native';
 
-import { showAlert } from './alert';
-import { ask, tell, tellAndWait } from './ask';
-import { named, press } from './matter';
-import { setPageInFront } from './page';
+import { presentAlert } from './alert';
+import { createDialogOrigin, nameDialogOrigin } from './dialogOrigin';
+import { showAlert, showAlertAndWait, showConfirm } from './dialogs';
+import { setCurrentPageGetter } from './dialogValidity';
 
 /** Android lets one stand: the next one closes it. */
 let shown:
@@ -27,10 +27,11 @@ const choose = (name: string) => {
 test('what another one has covered is unread, and comes back with buttons that work', async () => {
   const look = jest.fn();
   let isRead = false;
-  void tellAndWait(press(), '上一次提交已经成功', '', [{ text: '去查看', onPress: look }, { text: '知道了' }]).then(
-    () => (isRead = true),
-  );
-  const paid = tellAndWait(press(), '付款成功', '');
+  void showAlertAndWait(createDialogOrigin(), '上一次提交已经成功', '', [
+    { text: '去查看', onPress: look },
+    { text: '知道了' },
+  ]).then(() => (isRead = true));
+  const paid = showAlertAndWait(createDialogOrigin(), '付款成功', '');
   choose('好的');
   await paid;
   expect(isRead).toBe(false);
@@ -43,11 +44,11 @@ test('what another one has covered is unread, and comes back with buttons that w
 });
 
 test('a question that what is told has answered means no, and stays away; one about something else stands', async () => {
-  const pressed = press();
-  const payment = named('付款', 'payment', pressed);
-  const refund = ask(pressed, '确认退款', '将退还给消费者', { no: '取消' });
-  const answer = ask(payment, '仍要付款？', '上一笔付款结果未知', { no: '暂不付款' });
-  tell(payment, '付款成功', '');
+  const origin = createDialogOrigin();
+  const payment = nameDialogOrigin('付款', 'payment', origin);
+  const refund = showConfirm(origin, '确认退款', '将退还给消费者', { no: '取消' });
+  const answer = showConfirm(payment, '仍要付款？', '上一笔付款结果未知', { no: '暂不付款' });
+  showAlert(payment, '付款成功', '');
   expect(await answer).toBe(false);
   choose('好的');
   expect(shown?.title).toBe('确认退款');
@@ -57,19 +58,19 @@ test('a question that what is told has answered means no, and stays away; one ab
 });
 
 test('a covered question whose page has gone meanwhile means no, and stays away', async () => {
-  setPageInFront(() => 'exchange');
-  const answer = ask(press(), '确认兑换', '将花费 380 钻石', { no: '取消' });
+  setCurrentPageGetter(() => 'exchange');
+  const answer = showConfirm(createDialogOrigin(), '确认兑换', '将花费 380 钻石', { no: '取消' });
   await Promise.resolve();
-  showAlert('新订单', '', [{ text: '去查看', onPress: () => setPageInFront(() => 'orders') }]);
+  presentAlert('新订单', '', [{ text: '去查看', onPress: () => setCurrentPageGetter(() => 'orders') }]);
   choose('去查看');
   expect(await answer).toBe(false);
   expect(shown).toBeUndefined();
 });
 
 test('success is the last word: a doubt about the same payment stays away, one about another comes back', async () => {
-  showAlert('支付确认超时', '', undefined, { about: 'one' });
-  showAlert('支付确认超时', '另一笔', undefined, { about: 'another' });
-  const paid = tellAndWait(named('', 'one'), '支付成功', '');
+  presentAlert('支付确认超时', '', undefined, { originId: 'one' });
+  presentAlert('支付确认超时', '另一笔', undefined, { originId: 'another' });
+  const paid = showAlertAndWait(nameDialogOrigin('', 'one'), '支付成功', '');
   choose('好的');
   await paid;
   expect(shown).toMatchObject({ message: '另一笔' });
@@ -80,8 +81,8 @@ test('success is the last word: a doubt about the same payment stays away, one a
 test('Android draws no alert over another app: people read all when they are back', async () => {
   jest.replaceProperty(Platform, 'OS', 'android');
   jest.replaceProperty(AppState, 'currentState', 'background');
-  const answer = ask(press(), '发送失败', '对方已将你加入黑名单', { yes: '重试', no: '取消' });
-  const told = tellAndWait(press(), '登录已失效', '');
+  const answer = showConfirm(createDialogOrigin(), '发送失败', '对方已将你加入黑名单', { yes: '重试', no: '取消' });
+  const told = showAlertAndWait(createDialogOrigin(), '登录已失效', '');
   expect(shown).toBeUndefined();
 
   jest.replaceProperty(AppState, 'currentState', 'active');
@@ -95,23 +96,23 @@ test('Android draws no alert over another app: people read all when they are bac
 });
 
 test('what is told says what it means once people are elsewhere, have begun something else, or are being asked', async () => {
-  setPageInFront(() => 'orders');
-  const refund = named('订单 1 的退款', 'refund', press());
-  const textOf = (matter = refund) => {
-    tell(matter, '退款成功', '已退还');
+  setCurrentPageGetter(() => 'orders');
+  const refund = nameDialogOrigin('订单 1 的退款', 'refund', createDialogOrigin());
+  const textOf = (origin = refund) => {
+    showAlert(origin, '退款成功', '已退还');
     const text = shown?.message;
     choose('好的');
     return text;
   };
   expect(textOf()).toBe('已退还');
-  void ask(named('订单 2 的退款', 'other', press()), '确认退款', '', { no: '取消' });
+  void showConfirm(nameDialogOrigin('订单 2 的退款', 'other', createDialogOrigin()), '确认退款', '', { no: '取消' });
   expect(textOf()).toBe('订单 1 的退款\n已退还');
   choose('取消');
-  const late = named('订单 3 的退款', 'late', press());
-  setPageInFront(() => 'home');
+  const late = nameDialogOrigin('订单 3 的退款', 'late', createDialogOrigin());
+  setCurrentPageGetter(() => 'home');
   expect(textOf(late)).toBe('订单 3 的退款\n已退还');
   // A film may be called by a whole story.
-  expect(textOf(named(`「${'周末的咖啡\n'.repeat(40)}」`, 'film'))?.length).toBeLessThan(60);
-  expect(await ask(late, '仍要退款？', '', { no: '取消' })).toBe(false);
+  expect(textOf(nameDialogOrigin(`「${'周末的咖啡\n'.repeat(40)}」`, 'film'))?.length).toBeLessThan(60);
+  expect(await showConfirm(late, '仍要退款？', '', { no: '取消' })).toBe(false);
   expect(shown).toBeUndefined();
 });

@@ -1,32 +1,32 @@
 import { createStore } from 'zustand/vanilla';
 
-import type { showAlert as show } from './alert';
-import { onMatterEnded } from './page';
-import { SESSION_ENDED } from './sessionEnded';
-import { readAlert, type WaitingAlert } from './waitingAlert';
+import type { presentAlert as show } from './alert';
+import { onDialogsInvalidated } from './dialogValidity';
+import { createPendingAlert, type PendingAlert } from './pendingAlert';
+import { SESSION_ENDED_MESSAGE } from './sessionEndedMessage';
 
-interface NumberedAlert extends WaitingAlert {
+interface NumberedAlert extends PendingAlert {
   id: number;
 }
 
 /** A browser has no alert of the phone's kind: the app draws its own (`AlertHost`), one after another. */
-export const waitingAlerts = createStore<NumberedAlert[]>(() => []);
-let shown = 0;
+export const pendingAlerts = createStore<NumberedAlert[]>(() => []);
+let lastId = 0;
 
-export const showAlert: typeof show = (...alert) => {
+export const presentAlert: typeof show = (...alert) => {
   const [, message, , options] = alert;
-  if (message === SESSION_ENDED) return options?.onDismiss?.();
-  waitingAlerts.setState((waiting) => [...waiting, { ...readAlert(...alert), id: (shown += 1) }], true);
+  if (message === SESSION_ENDED_MESSAGE) return options?.onDismiss?.();
+  pendingAlerts.setState((waiting) => [...waiting, { ...createPendingAlert(...alert), id: (lastId += 1) }], true);
 };
 
 export const closeAlert = (id: number) =>
-  waitingAlerts.setState((waiting) => waiting.filter((alert) => alert.id !== id), true);
+  pendingAlerts.setState((waiting) => waiting.filter((alert) => alert.id !== id), true);
 
 /** Another page has come, or another person: questions go with theirs, and with people goes all that was told to them. */
-export function closePastAlerts(): void {
-  const past = waitingAlerts.getState().filter((alert) => alert.isPast());
+export function closeObsoleteAlerts(): void {
+  const past = pendingAlerts.getState().filter((alert) => alert.isObsolete());
   for (const { id } of past) closeAlert(id);
   for (const { cancel } of past) cancel();
 }
 
-onMatterEnded(closePastAlerts);
+onDialogsInvalidated(closeObsoleteAlerts);

@@ -5,11 +5,11 @@ export const isInFront = () => AppState.currentState === 'active';
 
 /** Calls back each time the app comes to the front again, until the returned function is called. */
 export function onForeground(listener: () => void): () => void {
-  let inFront = AppState.currentState === 'active';
+  let isScreenVisible = AppState.currentState === 'active';
   const subscription = AppState.addEventListener('change', (state) => {
     // On its way there, iOS passes "inactive"; only a background counts as having been away.
-    if (state === 'active' && !inFront) listener();
-    if (state !== 'inactive') inFront = state === 'active';
+    if (state === 'active' && !isScreenVisible) listener();
+    if (state !== 'inactive') isScreenVisible = state === 'active';
   });
   return () => subscription.remove();
 }

@@ -1,6 +1,6 @@
-let inFront = document.visibilityState === 'visible';
+let isScreenVisible = document.visibilityState === 'visible';
 
-export const isInFront = () => inFront;
+export const isInFront = () => isScreenVisible;
 
 const returns = new Set<() => void>();
 const departures = new Set<() => void>();
@@ -11,13 +11,13 @@ document.addEventListener('visibilitychange', () =>
 
 /** The page is seen again: its tab was opened, or what lay over it has gone. */
 export function comeToFront(): void {
-  inFront = true;
+  isScreenVisible = true;
   for (const listener of returns) listener();
 }
 
 /** The page is out of sight: another tab was opened, or another app's page lies over it. */
 export function leaveFront(): void {
-  inFront = false;
+  isScreenVisible = false;
   for (const listener of departures) listener();
 }
 

@@ -2,7 +2,7 @@ import { Camera, CameraView, type BarcodeScanningResult, type BarcodeType } from
 import { useEffect, useEffectEvent, useState } from 'react';
 import { StyleSheet } from 'react-native';
 
-import { press } from '../alerts/matter';
+import { createDialogOrigin } from '../alerts/dialogOrigin';
 import { onForeground } from '../device/foreground';
 import { openAppSettings } from '../otherApps/links';
 import { askFor, untilNow } from './permission';
@@ -66,10 +66,10 @@ export function useCameraPermission(): CameraPermission {
   }, []);
 
   const ask = async () => {
-    const { isAtHand } = press();
+    const { isLatestAction } = createDialogOrigin();
     const answer = await askForCamera();
     setGranted(answer === 'granted');
-    if (answer === 'blocked' && isAtHand()) openAppSettings();
+    if (answer === 'blocked' && isLatestAction()) openAppSettings();
   };
   return { granted, ask: () => void ask() };
 }

@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 
-import { press } from '../alerts/matter';
+import { createDialogOrigin } from '../alerts/dialogOrigin';
 import { useAppInFront } from '../device/useAppInFront';
 import { openAppSettings } from '../otherApps/links';
 import type { CameraPermission, CodeCameraProps } from './codeScanner';
@@ -55,11 +55,11 @@ export function useCameraPermission(): CameraPermission {
   useEffect(() => void askForCamera().then(setGranted), []);
 
   const ask = async () => {
-    const { isAtHand } = press();
+    const { isLatestAction } = createDialogOrigin();
     const isGranted = await askForCamera();
     setGranted(isGranted);
     // A browser asks by itself only once.
-    if (!isGranted && isAtHand()) openAppSettings();
+    if (!isGranted && isLatestAction()) openAppSettings();
   };
   return { granted, ask: () => void ask() };
 }

@@ -1,8 +1,8 @@
 import { Platform } from 'react-native';
 import { createStore } from 'zustand/vanilla';
 
-import { ask } from '../alerts/ask';
-import { press } from '../alerts/matter';
+import { createDialogOrigin } from '../alerts/dialogOrigin';
+import { showConfirm } from '../alerts/dialogs';
 import { overLayers } from '../view/layerWindow';
 
 /**
@@ -41,7 +41,12 @@ export async function oneChoice<Chosen>(open: () => Promise<Chosen>): Promise<Ch
 }
 
 const isMeantAnew = () =>
-  ask(press(), '正在读取', '刚才选择的内容还没有读取完。重新选择后，尚未读取完的内容不会再使用。', {
-    yes: '重新选择',
-    no: '继续等待',
-  });
+  showConfirm(
+    createDialogOrigin(),
+    '正在读取',
+    '刚才选择的内容还没有读取完。重新选择后，尚未读取完的内容不会再使用。',
+    {
+      yes: '重新选择',
+      no: '继续等待',
+    },
+  );

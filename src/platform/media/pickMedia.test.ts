@@ -1,7 +1,7 @@
 import type { ImagePickerOptions } from 'expo-image-picker';
 import { Platform } from 'react-native';
 
-import { ask } from '../alerts/ask';
+import { showConfirm } from '../alerts/dialogs';
 import { pickMedia } from './pickMedia';
 
 /** An older Android whose album doesn't count: whatever is over the limit is dropped once people have chosen. */
@@ -28,7 +28,7 @@ jest.mock('expo-image-picker', () => ({
   },
 }));
 
-jest.mock('../alerts/ask', () => ({ ask: jest.fn() }));
+jest.mock('../alerts/dialogs', () => ({ showConfirm: jest.fn() }));
 
 const onAndroid = (level: number) => {
   jest.replaceProperty(Platform, 'OS', 'android');
@@ -63,12 +63,12 @@ test.each([
 ])('a film that is still coming when people choose again %s', async (_what, isAnew, came) => {
   let handOver = () => {};
   mockPhone.handsOver = new Promise((resolve) => (handOver = resolve));
-  jest.mocked(ask).mockResolvedValue(isAnew);
+  jest.mocked(showConfirm).mockResolvedValue(isAnew);
   const choose = () => pickMedia({ from: 'album', kind: 'video' });
   const choices = [choose(), choose()];
-  await jest.mocked(ask).mock.results.at(-1)?.value;
+  await jest.mocked(showConfirm).mock.results.at(-1)?.value;
   // It may have been for somebody else.
-  expect(jest.mocked(ask).mock.lastCall?.[2]).toContain('尚未读取完的内容不会再使用');
+  expect(jest.mocked(showConfirm).mock.lastCall?.[2]).toContain('尚未读取完的内容不会再使用');
   handOver();
   expect((await Promise.all(choices)).map(({ length }) => length)).toEqual(came);
 });

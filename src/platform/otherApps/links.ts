@@ -1,6 +1,6 @@
 import { Linking } from 'react-native';
 
-import { showAlert } from '../alerts/alert';
+import { presentAlert } from '../alerts/alert';
 import { log } from '../log';
 import { pageOrigin } from '../page/pageOrigin';
 import { whileStaying } from '../view/askBeforeUnload';
@@ -53,5 +53,5 @@ export const canOpenSettings = 'openSettings' in Linking;
 /** The phone's settings of this app, where what was refused is allowed; a browser's user is told where that is. */
 export function openAppSettings(): void {
   if (canOpenSettings) void Linking.openSettings().catch(() => {});
-  else showAlert('请在浏览器中允许', '点击地址栏左侧的图标，在网站设置中允许所需的权限，然后刷新页面。');
+  else presentAlert('请在浏览器中允许', '点击地址栏左侧的图标，在网站设置中允许所需的权限，然后刷新页面。');
 }

@@ -19,8 +19,8 @@ interface LayerWindow extends Pick<ModalProps, 'visible' | 'onShow' | 'onDismiss
 }
 
 /** When the phone puts a layer on its screen, and takes it off: at once, but for iPhones. */
-export const useLayerWindow = ({ inFront, held, leave }: Stay): LayerWindow => ({
-  visible: held && inFront,
+export const useLayerWindow = ({ inFront: isScreenVisible, held, leave }: Stay): LayerWindow => ({
+  visible: held && isScreenVisible,
   end: leave,
 });
 

@@ -10,7 +10,7 @@ addEventListener('keydown', scrollBeside);
 let isFirst = true;
 
 /** A page that comes to the front takes the focus: where it was before another page came, else to its title. */
-export function usePageFocus(inPage: RefObject<ViewInstance | null>, inFront: boolean): void {
+export function usePageFocus(inPage: RefObject<ViewInstance | null>, isScreenVisible: boolean): void {
   const last = useRef<HTMLElement>(undefined);
 
   useEffect(() => {
@@ -23,7 +23,7 @@ export function usePageFocus(inPage: RefObject<ViewInstance | null>, inFront: bo
   }, [inPage]);
 
   useEffect(() => {
-    if (!inFront) return undefined;
+    if (!isScreenVisible) return undefined;
     if (isFirst) return void (isFirst = false);
     const page = pageAround(inPage);
     const opener = last.current;
@@ -46,7 +46,7 @@ export function usePageFocus(inPage: RefObject<ViewInstance | null>, inFront: bo
     addEventListener('pointerdown', stop, true);
     addEventListener('keydown', stop, true);
     return stop;
-  }, [inPage, inFront]);
+  }, [inPage, isScreenVisible]);
 }
 
 const pageAround = (inPage: RefObject<ViewInstance | null>) =>

@@ -4,19 +4,19 @@ import type { ShippingAddress } from '../../api/account/addresses';
 import { apiService } from '../../api/ApiService';
 import { readFlag, readRows } from '../../api/core/fields';
 import { IconButton } from '../../components/controls/IconButton';
-import { Loaded } from '../../components/page/Loaded';
-import { Empty } from '../../components/page/PageState';
-import { PaleCards } from '../../components/page/Pale';
+import { LoadedContent } from '../../components/page/LoadedContent';
+import { EmptyState } from '../../components/page/PageState';
 import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
+import { CardsSkeleton } from '../../components/page/Skeleton';
 import { space } from '../../components/tokens';
 import { useAddresses } from '../../domains/account/useAddresses';
 import { useAnswer } from '../../hooks/useChoice';
 import { useOneAtATime } from '../../hooks/useOneAtATime';
-import { ask, tellAndWait } from '../../platform/alerts/ask';
+import { showAlertAndWait, showConfirm } from '../../platform/alerts/dialogs';
+import { sendExactlyOnce } from '../../services/exactlyOnce/sendExactlyOnce';
+import { showUnlessDone } from '../../services/exactlyOnce/showUnlessDone';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
-import { settle } from '../../services/settle/settle';
-import { tellUndone } from '../../services/settle/tellUndone';
 import { AddAddressButton } from './AddAddressButton';
 import { AddressCard } from './AddressCard';
 import { inAddressBook } from './inAddressBook';
@@ -35,10 +35,16 @@ export function Address() {
   const openForm = (address?: ShippingAddress) => navigation.navigate('AddAddress', address && { address });
 
   const handleDelete = (address: ShippingAddress) =>
-    run(address.id, async (pressed) => {
-      if (!(await ask(pressed, '确认删除', '确定要删除这个地址吗？', { yes: '删除', no: '取消', danger: true })))
+    run(address.id, async (origin) => {
+      if (
+        !(await showConfirm(origin, '确认删除', '确定要删除这个地址吗？', {
+          yes: '删除',
+          no: '取消',
+          isDestructive: true,
+        }))
+      )
         return;
-      await settle(
+      await sendExactlyOnce(
         {
           kind: 'delete address',
           of: address.id,
@@ -46,21 +52,21 @@ export function Address() {
           ...inAddressBook((list, { of }: { of: number }) => !list.some((address) => address.id === of)),
           send: ({ of }) => apiService.deleteAddress(of),
         },
-        async (deleted, matter) => {
-          if (tellUndone(deleted, matter, '删除失败')) return;
+        async (deleted, origin) => {
+          if (showUnlessDone(deleted, origin, '删除失败')) return;
           addresses.change((list) => readRows(list).filter(({ id }) => id !== address.id));
           void addresses.reload();
-          await tellAndWait(matter, '提示', '删除成功');
+          await showAlertAndWait(origin, '提示', '删除成功');
         },
-        pressed,
+        origin,
       );
     });
 
   const handleSetDefault = (address: ShippingAddress) =>
-    run(DEFAULT, async (pressed) => {
+    run(DEFAULT, async (origin) => {
       const isDefault = (list: ShippingAddress[], { of }: { of: number }) =>
         readFlag(list.find((address) => address.id === of)?.is_default);
-      await settle(
+      await sendExactlyOnce(
         {
           kind: 'default address',
           of: address.id,
@@ -68,15 +74,15 @@ export function Address() {
           ...inAddressBook(isDefault),
           send: ({ of }) => apiService.setDefaultAddress(of),
         },
-        async (set, matter) => {
-          if (tellUndone(set, matter, '设置失败')) return;
+        async (set, origin) => {
+          if (showUnlessDone(set, origin, '设置失败')) return;
           addresses.change((list) =>
             readRows(list).map((each) => ({ ...each, is_default: each.id === address.id ? 1 : 0 })),
           );
           void addresses.reload();
-          await tellAndWait(matter, '提示', '设置默认地址成功');
+          await showAlertAndWait(origin, '提示', '设置默认地址成功');
         },
-        pressed,
+        origin,
       );
     });
 
@@ -89,12 +95,12 @@ export function Address() {
         />
       }
     >
-      <Loaded of={addresses} pale={<PaleCards />}>
+      <LoadedContent of={addresses} skeleton={<CardsSkeleton />}>
         {(data) => {
           const list = readRows(data);
           if (list.length === 0) {
             const add = { label: '添加地址', onPress: () => openForm() };
-            return <Empty title="暂无收货地址" hint="添加收货地址以便快速下单" action={add} />;
+            return <EmptyState title="暂无收货地址" hint="添加收货地址以便快速下单" action={add} />;
           }
           return (
             <View style={styles.list}>
@@ -114,7 +120,7 @@ export function Address() {
             </View>
           );
         }}
-      </Loaded>
+      </LoadedContent>
     </Screen>
   );
 }

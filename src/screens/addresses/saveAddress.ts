@@ -1,10 +1,10 @@
 import type { ShippingAddress, ShippingAddressDraft } from '../../api/account/addresses';
 import { apiService } from '../../api/ApiService';
-import type { Matter } from '../../platform/alerts/matter';
+import type { DialogOrigin } from '../../platform/alerts/dialogOrigin';
 import { formatAddressLine } from '../../services/addresses/addresses';
-import type { Tell } from '../../services/settle/deed';
-import { digestOf } from '../../services/settle/digestOf';
-import { settle } from '../../services/settle/settle';
+import { digestOf } from '../../services/exactlyOnce/digestOf';
+import type { ShowResult } from '../../services/exactlyOnce/exactlyOnceAction';
+import { sendExactlyOnce } from '../../services/exactlyOnce/sendExactlyOnce';
 import { inAddressBook, type ReadBook } from './inAddressBook';
 
 /** What people read of an address. */
@@ -22,24 +22,24 @@ const inBook = inAddressBook((addresses, { clue }: { clue: string }) =>
 export const saveAddress = <Told>(
   id: ShippingAddress['id'] | undefined,
   address: ShippingAddressDraft,
-  tell: Tell<unknown, Told>,
-  pressed: Matter,
+  showResult: ShowResult<unknown, Told>,
+  origin: DialogOrigin,
   book?: ReadBook,
 ): Promise<Told> => {
   const clue = digestOf(textsOf(address));
-  return settle(
+  return sendExactlyOnce(
     {
       kind: 'save address',
       of: id,
       content: address,
       called: `「${address.receiver_name} ${address.detail_address}」的地址`,
       clue,
-      next: id ? 'version' : 'another',
+      followUp: id ? 'version' : 'another',
       ...inBook,
-      seen: book && (() => inBook.trace({ clue }, book)),
+      prefetchedServerState: book && (() => inBook.loadServerState({ clue }, book)),
       send: ({ of, content }) => (of ? apiService.updateAddress(of, content) : apiService.createAddress(content)),
     },
-    tell,
-    pressed,
+    showResult,
+    origin,
   );
 };

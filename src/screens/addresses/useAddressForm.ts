@@ -5,16 +5,16 @@ import { apiService } from '../../api/ApiService';
 import { readFlag, readNumber, readRows } from '../../api/core/fields';
 import { useAddresses } from '../../domains/account/useAddresses';
 import { useChoice } from '../../hooks/useChoice';
-import { useLeft } from '../../hooks/useLeft';
-import type { Check } from '../../hooks/useMarks';
+import type { Check } from '../../hooks/useFieldErrors';
+import { useIsUnmounted } from '../../hooks/useIsUnmounted';
 import { useOneAtATime } from '../../hooks/useOneAtATime';
 import { useStoredForm } from '../../hooks/useStoredForm';
-import { tell, tellAndWait } from '../../platform/alerts/ask';
+import { showAlert, showAlertAndWait } from '../../platform/alerts/dialogs';
 import { readClipboard } from '../../platform/device/clipboard';
 import { log } from '../../platform/log';
+import { prefetch } from '../../services/exactlyOnce/prefetch';
 import { isMobileNumber } from '../../services/formats/contactFormats';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
-import { askAhead } from '../../services/settle/askAhead';
 import { addressFieldsOf, renewRegion } from './mapPick';
 import { readPastedAddress } from './pastedAddress';
 import { saveAddress } from './saveAddress';
@@ -43,7 +43,7 @@ const checksOf = (address: ShippingAddressDraft): Check<ShippingAddressDraft>[] 
 
 /** Another phone may have changed it since this form came up. */
 async function readAddress(id: ShippingAddress['id']) {
-  const book = askAhead(apiService.getAddresses);
+  const book = prefetch(apiService.getAddresses);
   const { data, ...answer } = await book();
   const stored = readRows(data).find((address) => address.id === id);
   const message = answer.success && !stored ? '该地址已被删除，请返回后重新添加' : answer.message;
@@ -57,7 +57,7 @@ const NO_POINT = { latitude: null, longitude: null };
 
 export function useAddressForm(edited?: ShippingAddress) {
   const { goBack } = useAppNavigation();
-  const left = useLeft();
+  const isUnmounted = useIsUnmounted();
   const book = useAddresses();
   const { run: paste } = useOneAtATime();
   const form = useStoredForm({ kind: 'address', of: edited?.id ?? 'new' }, draftOf(edited), {
@@ -81,11 +81,11 @@ export function useAddressForm(edited?: ShippingAddress) {
   });
 
   const handlePasteAndParse = () =>
-    paste(async (pressed) => {
-      const matter = { ...pressed, called: '粘贴识别' };
+    paste(async (dialogOrigin) => {
+      const origin = { ...dialogOrigin, actionName: '粘贴识别' };
       try {
         const text = await readClipboard();
-        if (!text) return tell(matter, '提示', '剪贴板为空');
+        if (!text) return showAlert(origin, '提示', '剪贴板为空');
         const { chinaRegionData } = await loadRegions();
         const { mobile, receiver, detail, ...region } = readPastedAddress(text, chinaRegionData);
         change({
@@ -94,21 +94,21 @@ export function useAddressForm(edited?: ShippingAddress) {
           ...(detail && { detail_address: detail }),
         });
         changeRegion(renewRegion(draft, region));
-        tell(matter, '提示', '已自动识别并填充地址信息，请检查并完善');
+        showAlert(origin, '提示', '已自动识别并填充地址信息，请检查并完善');
       } catch (error) {
         log.warn('粘贴识别失败:', error);
-        tell(matter, '错误', '粘贴识别失败，请手动输入');
+        showAlert(origin, '错误', '粘贴识别失败，请手动输入');
       }
     });
 
   const handleSave = () => {
     const id = edited?.id;
     return form.send(
-      (address, tell, pressed, now) => saveAddress(id, address, tell, pressed, now?.book),
-      async (_done, _sent, matter) => {
+      (address, showResult, origin, now) => saveAddress(id, address, showResult, origin, now?.book),
+      async (_done, _sent, origin) => {
         void book.reload();
-        await tellAndWait(matter, '提示', id ? '地址修改成功' : '地址添加成功', [{ text: '确定' }]);
-        if (!left.current) goBack();
+        await showAlertAndWait(origin, '提示', id ? '地址修改成功' : '地址添加成功', [{ text: '确定' }]);
+        if (!isUnmounted.current) goBack();
       },
     );
   };

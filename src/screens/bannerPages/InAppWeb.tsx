@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 
-import { Failed, Loading } from '../../components/page/PageState';
+import { ErrorState, Loading } from '../../components/page/PageState';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
 import { colors } from '../../components/tokens';
 import { WebPage } from '../../platform/page/webPage';
@@ -23,7 +23,7 @@ export function InAppWeb() {
               loading={<Loading />}
               failed={(retry) => (
                 <View style={styles.failed}>
-                  <Failed isOffline message="请检查网络，或稍后重试" onRetry={retry} />
+                  <ErrorState isOffline message="请检查网络，或稍后重试" onRetry={retry} />
                 </View>
               )}
             />

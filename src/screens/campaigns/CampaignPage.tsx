@@ -5,11 +5,11 @@ import { Pill } from '../../components/controls/Badge';
 import { IconButton } from '../../components/controls/IconButton';
 import { DrProductImageCarousel } from '../../components/figures/DrProductImageCarousel';
 import { PageScroll } from '../../components/page/PageScroll';
-import { Bone, Pale } from '../../components/page/Pale';
 import { PullToRefresh } from '../../components/page/PullToRefresh';
 import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
 import { ScrollToTopFab } from '../../components/page/ScrollToTopFab';
+import { Skeleton, SkeletonBlock } from '../../components/page/Skeleton';
 import { colors, radius, space } from '../../components/tokens';
 import { TALENT_PLACEHOLDER_COVER_URL } from '../../config/settings';
 import { useOneAtATime } from '../../hooks/useOneAtATime';
@@ -33,14 +33,14 @@ interface Props {
 
 /** The same while it is on its way. */
 export const PaleCampaign = () => (
-  <Pale>
-    <Bone onGround width="100%" height={useScreenSize().phoneWidth} corner={0} />
+  <Skeleton>
+    <SkeletonBlock onGround width="100%" height={useScreenSize().phoneWidth} corner={0} />
     <View style={styles.pale}>
-      <Bone onGround width={240} height={28} />
-      <Bone onGround width={160} height={48} />
-      <Bone onGround width="100%" height={132} corner={radius.l} />
+      <SkeletonBlock onGround width={240} height={28} />
+      <SkeletonBlock onGround width={160} height={48} />
+      <SkeletonBlock onGround width="100%" height={132} corner={radius.l} />
     </View>
-  </Pale>
+  </Skeleton>
 );
 
 /** As far down as the way back to the top is worth a button. */

@@ -9,7 +9,7 @@ import { Turned } from '../../components/base/Turned';
 import { Pager } from '../../components/figures/Pager';
 import { colors, radius, shadow, space } from '../../components/tokens';
 import { useScreenSize } from '../../hooks/useScreenSize';
-import { useInFront } from '../../services/navigation/useInFront';
+import { useIsScreenVisible } from '../../services/navigation/useIsScreenVisible';
 import { DrCutOne, DrGroupBuy } from './catalogue/Catalogue';
 import { DrHome } from './square/DrHome';
 import { QuickMenu } from './square/QuickMenu';
@@ -27,7 +27,7 @@ const LABELS = PAGES.map(({ label }) => label);
 export function Talent() {
   const { top } = useSafeAreaInsets();
   const { width } = useScreenSize();
-  const inFront = useInFront();
+  const isScreenVisible = useIsScreenVisible();
   const [page, setPage] = useState(0);
   const [moved, setMoved] = useState(0);
   /** Pages load when they first come into sight. */
@@ -50,7 +50,7 @@ export function Talent() {
 
   return (
     <View style={[styles.screen, { paddingTop: top, backgroundColor: colors[ground] }]}>
-      {inFront && <StatusBar barStyle={onCoral ? 'light-content' : 'dark-content'} />}
+      {isScreenVisible && <StatusBar barStyle={onCoral ? 'light-content' : 'dark-content'} />}
       <SquareTabs labels={LABELS} page={page} moved={moved} onCoral={onCoral} onChoose={choose} />
       <View style={styles.pages}>
         <Pager width={width} page={page} onPageChange={choose} onMove={move}>

@@ -5,11 +5,11 @@ import { AppText } from '../../components/base/AppText';
 import { SearchHeader } from '../../components/controls/SearchField';
 import { Drawing } from '../../components/drawings/Drawing';
 import { BelowHeader } from '../../components/page/BelowHeader';
-import { Empty, Failed, Loading, SignedOut } from '../../components/page/PageState';
+import { EmptyState, ErrorState, Loading, SignedOutState } from '../../components/page/PageState';
 import { Screen } from '../../components/page/Screen';
 import { colors, space } from '../../components/tokens';
 import { useLatest } from '../../hooks/useLatest';
-import { useResults } from '../../hooks/useResults';
+import { useResultAnnouncement } from '../../hooks/useResultAnnouncement';
 import { imService } from '../../services/chat';
 import { getMessageAbstract } from '../../services/chat/messageAbstract';
 import { checkAndLoginIM } from '../../services/chat/startUp';
@@ -36,10 +36,10 @@ export function ChatSearch() {
     return { messages: matching, failed: failed && matching.length === 0 };
   });
   const start = () => setSearch({ userId, words, number: (search?.number ?? 0) + 1 });
-  useResults(search?.number ?? 0, loading ? undefined : found?.messages.length);
+  useResultAnnouncement(search?.number ?? 0, loading ? undefined : found?.messages.length);
 
   const body = () => {
-    if (!isLoggedIn && !isLoading) return <SignedOut />;
+    if (!isLoggedIn && !isLoading) return <SignedOutState />;
     if (!search) {
       return (
         <View style={styles.before}>
@@ -51,8 +51,8 @@ export function ChatSearch() {
       );
     }
     if (loading || !found) return <Loading label="正在搜索..." />;
-    if (found.failed) return <Failed message="聊天记录没有读到" onRetry={start} />;
-    if (found.messages.length === 0) return <Empty drawing="noTalks" title="未找到相关聊天记录" />;
+    if (found.failed) return <ErrorState message="聊天记录没有读到" onRetry={start} />;
+    if (found.messages.length === 0) return <EmptyState drawing="noTalks" title="未找到相关聊天记录" />;
     return (
       <BelowHeader>
         <FlatList

@@ -8,10 +8,10 @@ import { Ornament } from '../../components/base/Ornament';
 import { Button } from '../../components/controls/Button';
 import { QrCode } from '../../components/figures/QrCode';
 import { Avatar, initialLetter } from '../../components/lists/Avatar';
-import { SignedOut } from '../../components/page/PageState';
+import { LoadableText } from '../../components/page/LoadableText';
+import { SignedOutState } from '../../components/page/PageState';
 import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
-import { Told } from '../../components/page/Told';
 import { colors, radius, shadow, space } from '../../components/tokens';
 import { useLatest } from '../../hooks/useLatest';
 import { useNow } from '../../hooks/useNow';
@@ -25,7 +25,7 @@ import { currentUserUuid } from '../../services/session/userUuid';
 
 /** The code by which others add the user. */
 export function MyQRCode() {
-  const { isLoggedIn, isLoading, personKey } = useAuth();
+  const { isLoggedIn, isLoading, userKey } = useAuth();
   const { profile, coming, reload } = useOwnProfile();
   const { phoneWidth } = useScreenSize();
   const side = Math.round(phoneWidth * 0.65);
@@ -34,7 +34,7 @@ export function MyQRCode() {
     latest: code,
     run: renew,
     loading,
-  } = useLatest(isLoggedIn ? `${personKey} ${profile?.uuid}` : undefined, async () => {
+  } = useLatest(isLoggedIn ? `${userKey} ${profile?.uuid}` : undefined, async () => {
     try {
       if (!(await currentUserUuid())) await reload();
       const uuid = await currentUserUuid();
@@ -48,7 +48,7 @@ export function MyQRCode() {
   if (!isLoggedIn && !isLoading) {
     return (
       <Screen header={<ScreenHeader title="我的二维码" />}>
-        <SignedOut />
+        <SignedOutState />
       </Screen>
     );
   }
@@ -72,9 +72,9 @@ export function MyQRCode() {
             size={FACE - 2 * RING}
           />
         </View>
-        <Told kind="display" center numberOfLines={1} style={styles.name}>
+        <LoadableText kind="display" center numberOfLines={1} style={styles.name}>
           {name}
-        </Told>
+        </LoadableText>
         <View style={styles.code}>
           {code || loading ? (
             <QrCode text={code?.text} label="我的二维码" size={side} />
@@ -89,7 +89,11 @@ export function MyQRCode() {
         </AppText>
       </View>
       <View style={styles.foot}>
-        {code ? <RenewedIn end={code.end} onEnd={() => void renew()} /> : loading && <Told center>{undefined}</Told>}
+        {code ? (
+          <RenewedIn end={code.end} onEnd={() => void renew()} />
+        ) : (
+          loading && <LoadableText center>{undefined}</LoadableText>
+        )}
         <Button label="立即刷新" kind="outline" size="medium" icon="refresh" onPress={() => void renew()} />
       </View>
     </Screen>

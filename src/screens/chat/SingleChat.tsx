@@ -1,7 +1,7 @@
 import { useRef, useState } from 'react';
 
 import { IconButton } from '../../components/controls/IconButton';
-import { SignedOut } from '../../components/page/PageState';
+import { SignedOutState } from '../../components/page/PageState';
 import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
 import { ChatInput, type ChatInputHandle } from '../../domains/chat/ChatInput';
@@ -9,7 +9,7 @@ import { Conversation } from '../../domains/chat/Conversation';
 import type { MessageListHandle } from '../../domains/chat/MessageList';
 import { MessageMenu, type OpenMenu } from '../../domains/chat/MessageMenu';
 import { MessageRow } from '../../domains/chat/MessageRow';
-import { useSending } from '../../hooks/useSending';
+import { useMessageSending } from '../../hooks/useMessageSending';
 import { imService } from '../../services/chat';
 import { chooseMedium } from '../../services/chat/media/chooseMedium';
 import { voiceEntry, type Entry } from '../../services/chat/store/entries';
@@ -28,7 +28,7 @@ export function SingleChat() {
   if (!userId || (!isLoggedIn && !isLoading)) {
     return (
       <Screen scroll={false} header={<ScreenHeader title={nickname} />}>
-        {!isLoggedIn && !isLoading && <SignedOut title="登录后聊天" />}
+        {!isLoggedIn && !isLoading && <SignedOutState title="登录后聊天" />}
       </Screen>
     );
   }
@@ -48,7 +48,7 @@ function Talk({ userId, nickname: given }: { userId: string; nickname: string })
   const [menu, setMenu] = useState<OpenMenu>();
   const editable = editableAmong(entries);
 
-  const { sendDraft, send, resend } = useSending(store);
+  const { sendDraft, send, resend } = useMessageSending(store);
 
   const sendMedium = async (...choice: Parameters<typeof chooseMedium>) => {
     const medium = await chooseMedium(...choice);

@@ -1,7 +1,7 @@
 import { copying, deleting } from '../../domains/chat/commonActions';
 import type { MenuAction } from '../../domains/chat/MessageMenu';
-import { tell } from '../../platform/alerts/ask';
-import { press } from '../../platform/alerts/matter';
+import { createDialogOrigin } from '../../platform/alerts/dialogOrigin';
+import { showAlert } from '../../platform/alerts/dialogs';
 import type { ConversationStore } from '../../services/chat/store/ConversationStore';
 import type { Entry } from '../../services/chat/store/entries';
 
@@ -27,6 +27,6 @@ export function messageActions(store: ConversationStore, entry: Entry, onReply: 
 }
 
 async function revoke(store: ConversationStore, entry: Entry): Promise<void> {
-  const pressed = { ...press(), called: '撤回消息' };
-  if (!(await store.revoke(entry))) tell(pressed, '提示', '撤回失败，可能超过 2 分钟或网络异常');
+  const origin = { ...createDialogOrigin(), actionName: '撤回消息' };
+  if (!(await store.revoke(entry))) showAlert(origin, '提示', '撤回失败，可能超过 2 分钟或网络异常');
 }

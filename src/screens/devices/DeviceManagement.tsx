@@ -8,17 +8,17 @@ import { Tag } from '../../components/controls/Badge';
 import { IconButton } from '../../components/controls/IconButton';
 import { Bullets } from '../../components/lists/Bullets';
 import { Section } from '../../components/lists/Row';
-import { Loaded } from '../../components/page/Loaded';
+import { LoadedContent } from '../../components/page/LoadedContent';
 import { EmptyCard } from '../../components/page/PageState';
-import { PaleCards } from '../../components/page/Pale';
 import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
+import { CardsSkeleton } from '../../components/page/Skeleton';
 import { space } from '../../components/tokens';
 import { useOneAtATime } from '../../hooks/useOneAtATime';
 import { useScreenData } from '../../hooks/useScreenData';
-import { ask, tellAndWait } from '../../platform/alerts/ask';
-import { settle } from '../../services/settle/settle';
-import { tellUndone } from '../../services/settle/tellUndone';
+import { showAlertAndWait, showConfirm } from '../../platform/alerts/dialogs';
+import { sendExactlyOnce } from '../../services/exactlyOnce/sendExactlyOnce';
+import { showUnlessDone } from '../../services/exactlyOnce/showUnlessDone';
 import { SignInCard } from './SignInCard';
 import { formatTime } from './times';
 
@@ -31,29 +31,30 @@ export function DeviceManagement() {
   const { isBusy, run } = useOneAtATime();
 
   const handleRemoveDevice = ({ id, device_name }: LoginDevice) =>
-    run(id, async (pressed) => {
+    run(id, async (origin) => {
       const question = `确定要删除设备"${device_name}"吗？删除后该设备将需要重新登录。`;
-      if (!(await ask(pressed, '确认删除', question, { yes: '确认删除', no: '取消', danger: true }))) return;
-      await settle(
+      if (!(await showConfirm(origin, '确认删除', question, { yes: '确认删除', no: '取消', isDestructive: true })))
+        return;
+      await sendExactlyOnce(
         {
           kind: 'remove device',
           of: id,
           called: `设备「${device_name}」`,
-          where: '登录设备管理',
-          trace: async ({ of }) => {
+          whereToCheck: '登录设备管理',
+          loadServerState: async ({ of }) => {
             const answer = await loadDevices();
             return { ...answer, data: !readRows(answer.data?.list).some((device) => device.id === of) };
           },
           send: ({ of }) => apiService.removeDevice(of),
-          failed: '删除失败，请稍后重试',
+          failureMessage: '删除失败，请稍后重试',
         },
-        async (removed, matter) => {
-          if (tellUndone(removed, matter)) return;
+        async (removed, origin) => {
+          if (showUnlessDone(removed, origin)) return;
           devices.change((data) => ({ ...data, list: readRows(data.list).filter((device) => device.id !== id) }));
           await devices.reload();
-          await tellAndWait(matter, '提示', '设备已删除', [{ text: '确定' }]);
+          await showAlertAndWait(origin, '提示', '设备已删除', [{ text: '确定' }]);
         },
-        pressed,
+        origin,
       );
     });
 
@@ -62,7 +63,7 @@ export function DeviceManagement() {
       <Card>
         <Bullets title="设备管理说明" lines={EXPLANATION} />
       </Card>
-      <Loaded of={devices} pale={<PaleCards />}>
+      <LoadedContent of={devices} skeleton={<CardsSkeleton />}>
         {(data) => {
           const list = readRows(data?.list).map((device) => ({
             ...device,
@@ -86,7 +87,7 @@ export function DeviceManagement() {
             </>
           );
         }}
-      </Loaded>
+      </LoadedContent>
     </Screen>
   );
 }

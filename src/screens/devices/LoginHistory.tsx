@@ -10,11 +10,11 @@ import { Figure } from '../../components/base/Figure';
 import { Tag } from '../../components/controls/Badge';
 import { Chip } from '../../components/controls/Chip';
 import { Bullets } from '../../components/lists/Bullets';
-import { Loaded } from '../../components/page/Loaded';
+import { LoadedContent } from '../../components/page/LoadedContent';
 import { EmptyCard } from '../../components/page/PageState';
-import { PaleCards } from '../../components/page/Pale';
 import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
+import { CardsSkeleton } from '../../components/page/Skeleton';
 import { colors, radius, space, type Color } from '../../components/tokens';
 import { useScreenData } from '../../hooks/useScreenData';
 import { SignInCard } from './SignInCard';
@@ -43,7 +43,7 @@ export function LoginHistory() {
           <Chip key={key} label={label} selected={key === filter} onPress={() => setFilter(key)} />
         ))}
       </View>
-      <Loaded of={history} pale={<PaleCards />}>
+      <LoadedContent of={history} skeleton={<CardsSkeleton />}>
         {(data) => {
           const records = readRows(data?.list);
           const countOf = (status: string) => records.filter((record) => record.status === status).length;
@@ -66,7 +66,7 @@ export function LoginHistory() {
             </>
           );
         }}
-      </Loaded>
+      </LoadedContent>
     </Screen>
   );
 }

@@ -7,7 +7,7 @@ import { Dots } from '../../components/figures/Dots';
 import { Pager } from '../../components/figures/Pager';
 import { isGlyphName } from '../../components/icons/glyphs';
 import { LitIcon, type Light } from '../../components/icons/LitIcon';
-import { Bone, Pale } from '../../components/page/Pale';
+import { Skeleton, SkeletonBlock } from '../../components/page/Skeleton';
 import { space } from '../../components/tokens';
 import { useScreenSize } from '../../hooks/useScreenSize';
 import type { ShopHomeIcon } from '../../services/home/homeEntries';
@@ -61,21 +61,21 @@ export function HomeIconGrid({ icons }: { icons: ShopHomeIcon[] | undefined }) {
 /** Keeps the room of the grid until it is known. */
 const PaleIcons = () => (
   <View style={styles.grid}>
-    <Pale>
+    <Skeleton>
       <View style={styles.page}>
         {LIGHTS.map((light, index) => (
           // oxlint-disable-next-line react/no-array-index-key -- a pale shape is its place in the grid
           <View key={index} style={styles.cell}>
             <View style={styles.glyph}>
-              <Bone onGround width={34} height={34} corner={17} />
+              <SkeletonBlock onGround width={34} height={34} corner={17} />
             </View>
             <View style={styles.word}>
-              <Bone onGround width={40} height={10} />
+              <SkeletonBlock onGround width={40} height={10} />
             </View>
           </View>
         ))}
       </View>
-    </Pale>
+    </Skeleton>
     <View style={styles.dots} />
   </View>
 );

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 
 import { FilteredPage } from '../../components/page/FilteredPage';
-import { Empty, Failed, FailedCard } from '../../components/page/PageState';
+import { EmptyState, ErrorCard, ErrorState } from '../../components/page/PageState';
 import { PullToRefresh } from '../../components/page/PullToRefresh';
 import { PaleShops, ShopCards } from '../../domains/shops/ShopCards';
 import { useShopOrder } from '../../domains/shops/useShopOrder';
@@ -48,12 +48,12 @@ export function Recommend() {
       {!nearby && <PaleShops />}
       {nearby?.failure &&
         (nearby.shops.length > 0 ? (
-          <FailedCard message={nearby.failure} onRetry={refreshAll} />
+          <ErrorCard message={nearby.failure} onRetry={refreshAll} />
         ) : (
-          <Failed message={nearby.failure} onRetry={refreshAll} />
+          <ErrorState message={nearby.failure} onRetry={refreshAll} />
         ))}
       {nearby && !nearby.failure && nearby.hint !== 'region_missing' && shown.length === 0 && (
-        <Empty drawing="closedStreet" title="暂无店铺" />
+        <EmptyState drawing="closedStreet" title="暂无店铺" />
       )}
       {shown.length > 0 && <ShopCards showPoints shops={shown} />}
     </FilteredPage>

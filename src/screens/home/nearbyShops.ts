@@ -67,8 +67,8 @@ type RegionAnswer = Region | string | null;
 
 /** The platform's city, and the district where the search may be narrowed to it. */
 async function resolveRegion(place: { city?: string } & Partial<Coordinates>): Promise<RegionAnswer> {
-  const { success, data, message, unanswered } = await apiService.resolveCityId(place);
-  if (unanswered) return message || REQUEST_FAILED_MESSAGE;
+  const { success, data, message, outcomeUnknown } = await apiService.resolveCityId(place);
+  if (outcomeUnknown) return message || REQUEST_FAILED_MESSAGE;
   const cityId = success ? positiveId(data?.id) : null;
   const areaId = store.getState().city.nearbyAllowAreaFilter ? positiveId(data?.area_id) : null;
   return cityId ? { cityId, ...(areaId && { areaId }) } : null;

@@ -2,7 +2,7 @@ import { useEffect, useRef } from 'react';
 
 import { anchorOf } from '../../services/location/searchAnchor';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
-import { useInFront } from '../../services/navigation/useInFront';
+import { useIsScreenVisible } from '../../services/navigation/useIsScreenVisible';
 import { store } from '../../store/store';
 
 /**
@@ -11,7 +11,7 @@ import { store } from '../../store/store';
  */
 export function useCityChooserOnce(isNeeded: boolean): void {
   const navigation = useAppNavigation();
-  const isInFront = useInFront();
+  const isInFront = useIsScreenVisible();
   const opened = useRef(false);
 
   useEffect(() => {

@@ -3,7 +3,7 @@ import { useState } from 'react';
 import { readNumber, readText } from '../../api/core/fields';
 import { Money } from '../../components/figures/Money';
 import { useOneAtATime } from '../../hooks/useOneAtATime';
-import { ask, tell } from '../../platform/alerts/ask';
+import { showAlert, showConfirm } from '../../platform/alerts/dialogs';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import { formatDistanceKm, readKilometres } from '../../services/shops/format';
 import { filmFacts, KeptCard } from './KeptCard';
@@ -41,23 +41,30 @@ export function Favorite() {
   };
 
   const handleRemoveFavorite = ({ id, type, name }: FavoriteItem) =>
-    run(id, async (pressed) => {
-      const matter = { ...pressed, called: `「${name}」` };
+    run(id, async (dialogOrigin) => {
+      const origin = { ...dialogOrigin, actionName: `「${name}」` };
       const question = `确定要取消收藏这个${KIND_NAMES[type] ?? '视频'}吗？`;
-      if (!(await ask(matter, '确认取消收藏', question, { yes: '删除', no: '取消', danger: true }))) return;
+      if (!(await showConfirm(origin, '确认取消收藏', question, { yes: '删除', no: '取消', isDestructive: true })))
+        return;
       const { removed, failure } = await list.whileLeaving([id], () => removeMarks([id]));
       list.forget(removed);
-      if (failure) tell(matter, '错误', failure.message || '取消收藏失败');
+      if (failure) showAlert(origin, '错误', failure.message || '取消收藏失败');
     });
 
   const handleClearFavorites = () =>
-    run(async (pressed) => {
-      if (!(await ask(pressed, '确认清空', '确定要清空全部收藏吗？', { yes: '清空', no: '取消', danger: true })))
+    run(async (origin) => {
+      if (
+        !(await showConfirm(origin, '确认清空', '确定要清空全部收藏吗？', {
+          yes: '清空',
+          no: '取消',
+          isDestructive: true,
+        }))
+      )
         return;
       const ids = list.items.map(({ id }) => id);
       const { removed, failure } = await list.whileLeaving(ids, () => removeMarks(ids));
       list.forget(removed);
-      if (failure) tell({ ...pressed, called: '清空收藏' }, '错误', '清空收藏失败，请稍后重试');
+      if (failure) showAlert({ ...origin, actionName: '清空收藏' }, '错误', '清空收藏失败，请稍后重试');
       // A full list may have had more behind it.
       if (failure || ids.length >= MOST_LISTED) list.startOver();
     });

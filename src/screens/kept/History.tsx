@@ -2,8 +2,8 @@ import { useState } from 'react';
 
 import { readNumber, readText } from '../../api/core/fields';
 import { useOneAtATime } from '../../hooks/useOneAtATime';
-import { ask, tell } from '../../platform/alerts/ask';
-import type { Matter } from '../../platform/alerts/matter';
+import type { DialogOrigin } from '../../platform/alerts/dialogOrigin';
+import { showAlert, showConfirm } from '../../platform/alerts/dialogs';
 import { log } from '../../platform/log';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import { clearHistory, getHistoryList, removeHistoryItem, type HistoryItem } from '../../services/shops/browseHistory';
@@ -44,27 +44,33 @@ export function History() {
   };
 
   /** Asks before anything is lost. */
-  const remove = async (matter: Matter, question: string, yes: string, ids: string[], work: () => Promise<void>) => {
-    if (!(await ask(matter, `确认${yes}`, question, { yes, no: '取消', danger: true }))) return;
+  const remove = async (
+    origin: DialogOrigin,
+    question: string,
+    yes: string,
+    ids: string[],
+    work: () => Promise<void>,
+  ) => {
+    if (!(await showConfirm(origin, `确认${yes}`, question, { yes, no: '取消', isDestructive: true }))) return;
     try {
       await list.whileLeaving(ids, work);
       list.forget(ids);
     } catch (error) {
       log.warn(`[History] ${yes}失败:`, error);
-      tell(matter, '错误', `${yes}失败，请稍后重试`);
+      showAlert(origin, '错误', `${yes}失败，请稍后重试`);
     }
   };
   const handleRemoveHistory = ({ id, type, name }: HistoryItem) =>
-    run(id, (pressed) => {
+    run(id, (origin) => {
       const question = `确定要删除这条${type === 'shop' ? '店铺' : '视频'}浏览记录吗？`;
-      return remove({ ...pressed, called: `「${readText(name)}」` }, question, '删除', [id], () =>
+      return remove({ ...origin, actionName: `「${readText(name)}」` }, question, '删除', [id], () =>
         removeHistoryItem(id),
       );
     });
   const handleClearHistory = () =>
-    run((pressed) => {
+    run((origin) => {
       const all = list.items.map(({ id }) => id);
-      return remove({ ...pressed, called: '清空浏览记录' }, '确定要清空全部浏览记录吗？', '清空', all, clearHistory);
+      return remove({ ...origin, actionName: '清空浏览记录' }, '确定要清空全部浏览记录吗？', '清空', all, clearHistory);
     });
 
   return (

@@ -5,10 +5,10 @@ import { Chip, ChipRow } from '../../components/controls/Chip';
 import type { Choice } from '../../components/controls/Tabs';
 import { HeadLink } from '../../components/controls/TextLink';
 import { PagedList } from '../../components/lists/PagedList';
-import { Empty } from '../../components/page/PageState';
-import { PaleList } from '../../components/page/Pale';
+import { EmptyState } from '../../components/page/PageState';
 import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
+import { ListSkeleton } from '../../components/page/Skeleton';
 import { colors, radius, shadow, space } from '../../components/tokens';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import type { KeptList } from './useKeptList';
@@ -82,9 +82,9 @@ export function KeptPage<T extends { id: Id }>({
               </View>
             );
           }}
-          pale={<PaleList pictures />}
+          skeleton={<ListSkeleton pictures />}
           empty={
-            <Empty
+            <EmptyState
               title={empty.title}
               hint={kind === 'all' ? empty.hint : `暂无${label}${empty.of}`}
               action={lookAround}
@@ -99,7 +99,7 @@ export function KeptPage<T extends { id: Id }>({
             </View>
           ) : (
             <View style={styles.cover}>
-              <PaleList pictures />
+              <ListSkeleton pictures />
             </View>
           ))}
       </View>

@@ -1,8 +1,8 @@
 import type { FavoriteRecord } from '../../api/account/favorites';
 import { apiService } from '../../api/ApiService';
-import { inDoubt, type ApiResult } from '../../api/core/ApiResult';
+import { inDoubtMessage, type ApiResult } from '../../api/core/ApiResult';
 import { readRows, readText, type Numeric } from '../../api/core/fields';
-import { changeShown } from '../../api/core/lastChange';
+import { waitUntilChangeVisible } from '../../api/core/lastChange';
 
 /** Something that the user has marked, as its card and its page want it. */
 export interface FavoriteItem extends Omit<NonNullable<FavoriteRecord['item_data']>, 'origin_price' | 'shop_name'> {
@@ -57,13 +57,13 @@ export async function removeMarks(ids: number[]): Promise<Removal> {
   const answers = await Promise.all(ids.map((id) => apiService.deleteFavorite(id)));
   const failure = answers.find(({ success }) => !success);
   if (!failure) return { removed: ids };
-  await changeShown();
+  await waitUntilChangeVisible();
   const { success: isKnown, data } = await apiService.getFavorites({ page_size: ALL });
   const left = new Set<Numeric>(readRows(data?.list).map(({ id }) => id));
   const removed = ids.filter((id, index) => answers[index]!.success || (isKnown && !left.has(id)));
   if (removed.length === ids.length) return { removed };
-  const unknown = failure.unanswered && !isKnown;
-  return { removed, failure: unknown ? { ...failure, message: inDoubt(failure, NOT_KNOWN) } : failure };
+  const unknown = failure.outcomeUnknown && !isKnown;
+  return { removed, failure: unknown ? { ...failure, message: inDoubtMessage(failure, NOT_KNOWN) } : failure };
 }
 
 const NOT_KNOWN = '没有收到回复，收藏可能已经取消。请稍后下拉刷新查看';

@@ -1,18 +1,18 @@
 import { renderHook, waitFor } from '@testing-library/react-native';
 
 import type { ApiResult } from '../../api/core/ApiResult';
-import { useInFront } from '../../services/navigation/useInFront';
+import { useIsScreenVisible } from '../../services/navigation/useIsScreenVisible';
 import { useAuth } from '../../services/session/AuthContext';
 import { useKeptList } from './useKeptList';
 
-jest.mock('../../services/navigation/useInFront');
+jest.mock('../../services/navigation/useIsScreenVisible');
 jest.mock('../../services/session/AuthContext');
 
 test('a look-up that was given up is not waited for', async () => {
-  jest.mocked(useInFront).mockReturnValue(true);
+  jest.mocked(useIsScreenVisible).mockReturnValue(true);
   jest
     .mocked(useAuth)
-    .mockReturnValue({ isLoading: false, isLoggedIn: true, personKey: 'lin' } as ReturnType<typeof useAuth>);
+    .mockReturnValue({ isLoading: false, isLoggedIn: true, userKey: 'lin' } as ReturnType<typeof useAuth>);
   const load = jest.fn((key: string): Promise<ApiResult<{ id: number }[]>> =>
     key === 'all' ? new Promise(() => {}) : Promise.resolve({ success: true, data: [{ id: 1 }] }),
   );

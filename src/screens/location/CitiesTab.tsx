@@ -8,10 +8,10 @@ import { LetterIndex } from '../../components/lists/LetterIndex';
 import { Section } from '../../components/lists/Row';
 import { Sections } from '../../components/lists/Sections';
 import { PageScroll } from '../../components/page/PageScroll';
-import { Failed, FailedCard } from '../../components/page/PageState';
-import { PaleSettings, PaleWords } from '../../components/page/Pale';
+import { ErrorCard, ErrorState } from '../../components/page/PageState';
+import { SettingsSkeleton, TextRowsSkeleton } from '../../components/page/Skeleton';
 import { space, TOUCH_SIZE } from '../../components/tokens';
-import { useResults } from '../../hooks/useResults';
+import { useResultAnnouncement } from '../../hooks/useResultAnnouncement';
 import { cityName, recentCities } from '../../services/location/recentPlaces';
 import { CityGrid } from './CityGrid';
 import { groupCitiesByLetter, searchPlaces } from './cityGroups';
@@ -40,16 +40,16 @@ export function CitiesTab({ catalogue, query, onChooseCity, onChooseDistrict }: 
 
   const found = searchPlaces(query, cities, catalogue.districts);
   const isFound = query !== '' && !catalogue.districtsComing;
-  const toTop = useResults(query, isFound ? found.cities.length + found.districts.length : undefined);
+  const toTop = useResultAnnouncement(query, isFound ? found.cities.length + found.districts.length : undefined);
 
   if (loading) {
     return (
       <View style={styles.list}>
-        <PaleSettings />
+        <SettingsSkeleton />
       </View>
     );
   }
-  if (error) return <Failed message={error} onRetry={fetchCities} />;
+  if (error) return <ErrorState message={error} onRetry={fetchCities} />;
   return (
     <View style={styles.tab}>
       <PageScroll
@@ -121,9 +121,9 @@ function SearchResults({ cities, districts, catalogue, onChooseCity, onChooseDis
             onPress={() => onChooseDistrict(district)}
           />
         ))}
-        {districtsComing && <PaleWords />}
+        {districtsComing && <TextRowsSkeleton />}
         {districtsError && (
-          <FailedCard message={`区县未能加载：${districtsError}`} onRetry={() => void fetchDistricts()} />
+          <ErrorCard message={`区县未能加载：${districtsError}`} onRetry={() => void fetchDistricts()} />
         )}
         {!districtsComing && !districtsError && cities.length + districts.length === 0 && (
           <AppText color="textSoft" center style={styles.nothing}>

@@ -4,14 +4,14 @@ import { StyleSheet, View } from 'react-native';
 import { AppText } from '../../components/base/AppText';
 import { Button } from '../../components/controls/Button';
 import { SearchField } from '../../components/controls/SearchField';
+import { LoadableText } from '../../components/page/LoadableText';
 import { PageScroll } from '../../components/page/PageScroll';
-import { Failed, FailedCard } from '../../components/page/PageState';
-import { Bone, Pale, PaleWords } from '../../components/page/Pale';
+import { ErrorCard, ErrorState } from '../../components/page/PageState';
 import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
-import { Told } from '../../components/page/Told';
+import { Skeleton, SkeletonBlock, TextRowsSkeleton } from '../../components/page/Skeleton';
 import { colors, space } from '../../components/tokens';
-import { useResults } from '../../hooks/useResults';
+import { useResultAnnouncement } from '../../hooks/useResultAnnouncement';
 import { MapView, type MapViewHandle } from '../../platform/map/MapView';
 import type { Coordinates } from '../../services/location/coordinates';
 import { useParams } from '../../services/navigation/useParams';
@@ -60,9 +60,9 @@ export function MapPicker() {
           {answer === 'granted' ? (
             <MapView ref={map} initialCamera={START} marker={picker.selected?.location} style={styles.fill} />
           ) : (
-            <Pale label="等待定位权限...">
-              <Bone onGround width="100%" height={MAP_HEIGHT} corner={0} />
-            </Pale>
+            <Skeleton label="等待定位权限...">
+              <SkeletonBlock onGround width="100%" height={MAP_HEIGHT} corner={0} />
+            </Skeleton>
           )}
         </View>
       )}
@@ -73,30 +73,30 @@ export function MapPicker() {
 
 function Places(picker: ReturnType<typeof useMapPicker>) {
   const { locating, searching, failure, results, nearby, selected, select, chooseResult } = picker;
-  useResults(picker.text, searching || results.length === 0 ? undefined : results.length);
+  useResultAnnouncement(picker.text, searching || results.length === 0 ? undefined : results.length);
   if (searching) {
     return (
       <View style={styles.list}>
-        <PaleWords />
+        <TextRowsSkeleton />
       </View>
     );
   }
   const found = results.length > 0;
   const places = found ? results : nearby;
   if (places.length === 0) {
-    if (failure) return <Failed title={failure.title} message={failure.message} onRetry={failure.retry} />;
+    if (failure) return <ErrorState title={failure.title} message={failure.message} onRetry={failure.retry} />;
     return (
       <View style={styles.list}>
-        <Told kind="title" style={styles.title}>
+        <LoadableText kind="title" style={styles.title}>
           {undefined}
-        </Told>
-        <PaleWords label={locating ? '定位中...' : '等待定位...'} />
+        </LoadableText>
+        <TextRowsSkeleton label={locating ? '定位中...' : '等待定位...'} />
       </View>
     );
   }
   return (
     <PageScroll keyboardShouldPersistTaps="handled" contentContainerStyle={styles.list}>
-      {failure && <FailedCard message={failure.message} onRetry={failure.retry} />}
+      {failure && <ErrorCard message={failure.message} onRetry={failure.retry} />}
       {!found && (
         <AppText kind="title" accessibilityRole="header" style={styles.title}>
           附近地址

@@ -5,8 +5,8 @@ import { readRows, readText } from '../../api/core/fields';
 import { AppText } from '../../components/base/AppText';
 import { TextLink } from '../../components/controls/TextLink';
 import { Section } from '../../components/lists/Row';
-import { EmptyCard, FailedCard } from '../../components/page/PageState';
-import { PaleParts } from '../../components/page/Pale';
+import { EmptyCard, ErrorCard } from '../../components/page/PageState';
+import { BlocksSkeleton } from '../../components/page/Skeleton';
 import { colors, space } from '../../components/tokens';
 import { useAddresses } from '../../domains/account/useAddresses';
 import { formatAddressLine } from '../../services/addresses/addresses';
@@ -31,9 +31,9 @@ export function SavedAddresses({ onChoose }: { onChoose: (address: ShippingAddre
         <TextLink label="管理" onPress={() => navigation.navigate('Address')} />
       </View>
       {!data && failure ? (
-        <FailedCard message={failure} onRetry={() => void reload()} />
+        <ErrorCard message={failure} onRetry={() => void reload()} />
       ) : !data && !signedOut ? (
-        <PaleParts heights={[136]} />
+        <BlocksSkeleton heights={[136]} />
       ) : addresses.length === 0 ? (
         <EmptyCard icon="homeAddress" title="暂无收货地址，可点击「新增」添加" />
       ) : (

@@ -1,8 +1,8 @@
 import { useEffect, useState } from 'react';
 
 import { getAmapAndroidSdkKey, getAmapIosSdkKey } from '../../config/amap';
-import { ask } from '../../platform/alerts/ask';
-import { press, type Matter } from '../../platform/alerts/matter';
+import { createDialogOrigin, type DialogOrigin } from '../../platform/alerts/dialogOrigin';
+import { showConfirm } from '../../platform/alerts/dialogs';
 import { askForLocationPermission } from '../../platform/device/devicePosition';
 import { initializeMap } from '../../platform/map/MapView';
 import { openAppSettings } from '../../platform/otherApps/links';
@@ -10,15 +10,15 @@ import { openAppSettings } from '../../platform/otherApps/links';
 type Answer = 'granted' | 'refused';
 
 async function askUser(): Promise<Answer> {
-  const pressed = press();
+  const origin = createDialogOrigin();
   const permission = await askForLocationPermission().catch(() => 'denied' as const);
-  if (permission === 'blocked') void offerSettings(pressed);
+  if (permission === 'blocked') void offerSettings(origin);
   return permission === 'granted' ? 'granted' : 'refused';
 }
 
-async function offerSettings(pressed: Matter): Promise<void> {
+async function offerSettings(origin: DialogOrigin): Promise<void> {
   const reason = '定位权限已被禁用，请在设置中开启定位权限';
-  if (await ask(pressed, '定位权限被禁用', reason, { yes: '去设置', no: '取消' })) openAppSettings();
+  if (await showConfirm(origin, '定位权限被禁用', reason, { yes: '去设置', no: '取消' })) openAppSettings();
 }
 
 interface LocationPermission {
@@ -26,7 +26,7 @@ interface LocationPermission {
   /** Asks once more. */
   ask: () => void;
   /** The phone has refused the position itself. */
-  refuse: (pressed: Matter) => void;
+  refuse: (origin: DialogOrigin) => void;
 }
 
 /** Prepares the map, and asks when the picker opens. */
@@ -36,9 +36,9 @@ export function useLocationPermission(): LocationPermission {
     initializeMap(getAmapAndroidSdkKey(), getAmapIosSdkKey());
     void askUser().then(setAnswer);
   }, []);
-  const refuse = (pressed: Matter) => {
+  const refuse = (origin: DialogOrigin) => {
     setAnswer('refused');
-    void offerSettings(pressed);
+    void offerSettings(origin);
   };
   return { answer, ask: () => void askUser().then(setAnswer), refuse };
 }

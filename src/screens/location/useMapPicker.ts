@@ -3,9 +3,9 @@ import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { NO_ANSWER_MESSAGE } from '../../api/core/ApiResult';
 import { getAmapWebApiKey } from '../../config/amap';
 import { useAnswer } from '../../hooks/useChoice';
-import { showAlert } from '../../platform/alerts/alert';
-import { tell } from '../../platform/alerts/ask';
-import { press, type Matter } from '../../platform/alerts/matter';
+import { presentAlert } from '../../platform/alerts/alert';
+import { createDialogOrigin, type DialogOrigin } from '../../platform/alerts/dialogOrigin';
+import { showAlert } from '../../platform/alerts/dialogs';
 import { getDevicePositionWgs84, isRefusal } from '../../platform/device/devicePosition';
 import { log } from '../../platform/log';
 import type { Coordinates } from '../../services/location/coordinates';
@@ -42,7 +42,7 @@ interface Options {
   /** The device may be located. */
   isPermitted: boolean;
   /** It turns out that it may not. */
-  onRefused: (pressed: Matter) => void;
+  onRefused: (origin: DialogOrigin) => void;
   onMove: (target: Coordinates) => void;
 }
 
@@ -91,10 +91,10 @@ export function useMapPicker({ compact, within, isPermitted, onRefused, onMove }
   const leave = useEffectEvent(stop);
   useEffect(() => () => leave(), []);
 
-  const findNear = (point: Coordinates, isFromDevice: boolean, pressed = press(), chosen?: PlaceEntry) => {
+  const findNear = (point: Coordinates, isFromDevice: boolean, origin = createDialogOrigin(), chosen?: PlaceEntry) => {
     if (!getAmapWebApiKey()) {
       mark('locating', false);
-      return tell(pressed, '错误', '地图Key未配置');
+      return showAlert(origin, '错误', '地图Key未配置');
     }
     setCentre(point);
     void run('locating', async (options) => {
@@ -109,8 +109,8 @@ export function useMapPicker({ compact, within, isPermitted, onRefused, onMove }
     });
   };
 
-  const failedToLocate = (error: unknown, pressed: Matter) => {
-    if (isRefusal(error)) return onRefused(pressed);
+  const failedToLocate = (error: unknown, origin: DialogOrigin) => {
+    if (isRefusal(error)) return onRefused(origin);
     log.warn('定位失败:', error);
     mark('locating', false);
     const retry = () => {
@@ -119,20 +119,20 @@ export function useMapPicker({ compact, within, isPermitted, onRefused, onMove }
       setAttempt(attempt + 1);
     };
     setFailure({ title: '定位失败', message: '可以重试，或在上方搜索地点', retry });
-    tell({ ...pressed, called: '选择位置' }, '定位失败', LOCATE_HELP);
+    showAlert({ ...origin, actionName: '选择位置' }, '定位失败', LOCATE_HELP);
   };
-  const locateDevice = (isHere: () => boolean, pressed = press()) =>
+  const locateDevice = (isHere: () => boolean, origin = createDialogOrigin()) =>
     getDevicePositionWgs84().then(
-      ({ latitude, longitude }) => isHere() && !hasChosen.current && findNear({ latitude, longitude }, true, pressed),
-      (error: unknown) => isHere() && !hasChosen.current && failedToLocate(error, pressed),
+      ({ latitude, longitude }) => isHere() && !hasChosen.current && findNear({ latitude, longitude }, true, origin),
+      (error: unknown) => isHere() && !hasChosen.current && failedToLocate(error, origin),
     );
   const locate = useEffectEvent((_attempt: number) => {
     let isHere = true;
-    const pressed = press();
+    const origin = createDialogOrigin();
     void (within ? geocodeAddressToGcj(getAmapWebApiKey(), within) : Promise.resolve(null)).then((region) => {
       if (!isHere || hasChosen.current) return;
-      if (region) findNear(region, false, pressed);
-      else void locateDevice(() => isHere, pressed);
+      if (region) findNear(region, false, origin);
+      else void locateDevice(() => isHere, origin);
     });
     return () => {
       isHere = false;
@@ -166,13 +166,13 @@ export function useMapPicker({ compact, within, isPermitted, onRefused, onMove }
     hasChosen.current = true;
     select(entry);
     clear();
-    findNear(entry.location, false, press(), isRegion(entry) ? undefined : entry);
+    findNear(entry.location, false, createDialogOrigin(), isRegion(entry) ? undefined : entry);
   };
 
   const confirm = () => {
     // What was chosen before a search isn't on the screen until that is over.
     const entry = text !== searched || busy.searching || results.length > 0 ? undefined : (selected ?? nearby[0]);
-    if (!entry) return showAlert('提示', '地址列表仍在加载，请稍候或从列表中选择一项后再点确定');
+    if (!entry) return presentAlert('提示', '地址列表仍在加载，请稍候或从列表中选择一项后再点确定');
     stop();
     void answer(resultOf(entry));
   };

@@ -15,10 +15,10 @@ import { LedgerRow } from '../../components/lists/LedgerRow';
 import { PagedList } from '../../components/lists/PagedList';
 import { PeriodChips } from '../../components/lists/PeriodChips';
 import { SumCard } from '../../components/lists/SumCard';
-import { Empty, SignedOut } from '../../components/page/PageState';
-import { PaleFigure, PaleList } from '../../components/page/Pale';
+import { EmptyState, SignedOutState } from '../../components/page/PageState';
 import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
+import { ListSkeleton, NumberSkeleton } from '../../components/page/Skeleton';
 import { gradients, radius, space } from '../../components/tokens';
 import { usePagedList } from '../../hooks/usePagedList';
 import { usePeriod } from '../../hooks/usePeriod';
@@ -69,7 +69,7 @@ export function DiamondLedger() {
           </AppText>
         </View>
         {balance === null && !failure ? (
-          <PaleFigure size="l" color="onGold" />
+          <NumberSkeleton size="l" color="onGold" />
         ) : (
           <Figure size="l" color="onGold">
             {grouped(balance)}
@@ -95,7 +95,7 @@ export function DiamondLedger() {
   return (
     <Screen scroll={false} header={<ScreenHeader title="钻石明细" />}>
       {ledger.signedOut ? (
-        <SignedOut />
+        <SignedOutState />
       ) : (
         <PagedList
           inCard
@@ -112,8 +112,10 @@ export function DiamondLedger() {
               last={index === ledger.items.length - 1}
             />
           )}
-          pale={<PaleList />}
-          empty={<Empty drawingWidth={180} title="暂无明细记录" hint="签到、兑换、抽奖等产生的钻石变动会显示在这里" />}
+          skeleton={<ListSkeleton />}
+          empty={
+            <EmptyState drawingWidth={180} title="暂无明细记录" hint="签到、兑换、抽奖等产生的钻石变动会显示在这里" />
+          }
         />
       )}
       <PeriodSheet of={period} visible={choosingDays} opensWith={lastDays(7)} onClose={() => setChoosingDays(false)} />

@@ -1,10 +1,10 @@
-import { Empty } from '../../components/page/PageState';
+import { EmptyState } from '../../components/page/PageState';
 import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
 
 /** Announces the draws; those that are running are found in the member centre. */
 export const Lottery = () => (
   <Screen header={<ScreenHeader title="抽奖活动" />}>
-    <Empty drawing="rising" title="抽奖活动" hint="参与抽奖，赢取好礼" />
+    <EmptyState drawing="rising" title="抽奖活动" hint="参与抽奖，赢取好礼" />
   </Screen>
 );

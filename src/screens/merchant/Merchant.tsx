@@ -9,8 +9,8 @@ import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
 import { space } from '../../components/tokens';
 import { MERCHANT_REGISTRATION_URL } from '../../config/settings';
-import { tell } from '../../platform/alerts/ask';
-import { press } from '../../platform/alerts/matter';
+import { createDialogOrigin } from '../../platform/alerts/dialogOrigin';
+import { showAlert } from '../../platform/alerts/dialogs';
 import { openLink } from '../../platform/otherApps/links';
 
 const POINTS = [
@@ -20,8 +20,8 @@ const POINTS = [
 ] as const;
 
 async function handleJumpToUnionMall(): Promise<void> {
-  const pressed = { ...press(), called: '商家入驻' };
-  if (!(await openLink(MERCHANT_REGISTRATION_URL))) tell(pressed, '提示', '无法打开链接，请检查网络连接或联系客服');
+  const origin = { ...createDialogOrigin(), actionName: '商家入驻' };
+  if (!(await openLink(MERCHANT_REGISTRATION_URL))) showAlert(origin, '提示', '无法打开链接，请检查网络连接或联系客服');
 }
 
 /** Leads consumers who want to open a shop to where that is done now. */

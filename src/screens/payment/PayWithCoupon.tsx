@@ -1,12 +1,12 @@
 import { useEffect, useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import { Empty, Failed } from '../../components/page/PageState';
-import { PaleParts } from '../../components/page/Pale';
+import { EmptyState, ErrorState } from '../../components/page/PageState';
 import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
+import { BlocksSkeleton } from '../../components/page/Skeleton';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
-import { useInFront } from '../../services/navigation/useInFront';
+import { useIsScreenVisible } from '../../services/navigation/useIsScreenVisible';
 import { useParams } from '../../services/navigation/useParams';
 import { useAuth } from '../../services/session/AuthContext';
 import { CashierPage } from './cashier/CashierPage';
@@ -34,13 +34,13 @@ export function PayWithCoupon() {
       {!ready && (
         <Screen header={<ScreenHeader title="收银台" />}>
           {isLoading ? (
-            <PaleParts heights={CASHIER} />
+            <BlocksSkeleton heights={CASHIER} />
           ) : !isLoggedIn ? (
-            <Empty drawing="tea" title="请先登录..." action={{ label: '去登录', onPress: openLogin }} />
+            <EmptyState drawing="tea" title="请先登录..." action={{ label: '去登录', onPress: openLogin }} />
           ) : loading ? (
-            <PaleParts heights={CASHIER} label="正在获取商家信息..." />
+            <BlocksSkeleton heights={CASHIER} label="正在获取商家信息..." />
           ) : (
-            <Failed title={failure} onRetry={share ? retry : undefined} />
+            <ErrorState title={failure} onRetry={share ? retry : undefined} />
           )}
         </Screen>
       )}
@@ -52,7 +52,7 @@ export function PayWithCoupon() {
 function useLoginFirst() {
   const navigation = useAppNavigation();
   const { isLoading, isLoggedIn } = useAuth();
-  const focused = useInFront();
+  const focused = useIsScreenVisible();
   const sent = useRef(false);
   const openLogin = () => navigation.navigate('Login');
 

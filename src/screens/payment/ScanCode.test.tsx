@@ -3,7 +3,7 @@ import type { CameraView } from 'expo-camera';
 import { AppState, Linking, type AppStateStatus } from 'react-native';
 
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
-import { useInFront } from '../../services/navigation/useInFront';
+import { useIsScreenVisible } from '../../services/navigation/useIsScreenVisible';
 import { useParams } from '../../services/navigation/useParams';
 import { useAuth } from '../../services/session/AuthContext';
 import { ScanCode } from './ScanCode';
@@ -16,14 +16,14 @@ jest.mock('expo-camera', () => ({
   CameraView: (view: View) => mockView(view),
 }));
 jest.mock('../../services/navigation/useAppNavigation');
-jest.mock('../../services/navigation/useInFront');
+jest.mock('../../services/navigation/useIsScreenVisible');
 jest.mock('../../services/navigation/useParams');
 jest.mock('../../services/session/AuthContext');
 
 const MENU = 'https://menu.example/7';
 
 test('whoever comes back from a link with its code still before the phone can stay, and may hold it up anew', async () => {
-  jest.mocked(useInFront).mockReturnValue(true);
+  jest.mocked(useIsScreenVisible).mockReturnValue(true);
   jest.mocked(useAppNavigation).mockReturnValue({} as never);
   jest.mocked(useParams).mockReturnValue({});
   jest.mocked(useAuth).mockReturnValue({ isLoggedIn: true } as ReturnType<typeof useAuth>);

@@ -17,13 +17,13 @@ import { useScreenSize } from '../../hooks/useScreenSize';
 import { onForeground } from '../../platform/device/foreground';
 import { CodeCamera, useCameraPermission } from '../../platform/media/codeScanner';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
-import { useInFront } from '../../services/navigation/useInFront';
+import { useIsScreenVisible } from '../../services/navigation/useIsScreenVisible';
 import { ScanFrame } from './scan/ScanFrame';
 import { useScanner } from './scan/useScanner';
 
 export function ScanCode() {
   const navigation = useAppNavigation();
-  const inFront = useInFront();
+  const isScreenVisible = useIsScreenVisible();
   const permission = useCameraPermission();
   const { busy, onCameraBegun, onCodeScanned, handlePickImage } = useScanner();
   const [missing, setMissing] = useState(false);
@@ -31,7 +31,7 @@ export function ScanCode() {
   useEffect(() => onForeground(() => setMissing(false)), []);
   const [torch, setTorch] = useState(false);
   const isShort = useScreenSize().height < SHORT;
-  const looking = permission.granted === true && !missing && inFront && !busy;
+  const looking = permission.granted === true && !missing && isScreenVisible && !busy;
 
   return (
     <View style={styles.screen}>

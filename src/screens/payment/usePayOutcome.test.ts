@@ -45,7 +45,7 @@ const orderOf = (method: 'coupon' | 'wechat' | 'alipay') =>
 async function openPage(kind: 'coupon' | 'wechat' | 'aggregate', known: Partial<BegunPayment['thing']> = {}) {
   const payment = beginPayment({ kind, share: shareOf(shop), amount: 25 }, { shop: '慢时光咖啡', ordersBefore: [] });
   const begun = { ...payment, thing: { ...payment.thing, ...known } };
-  await begunPayments.keep(begun);
+  await begunPayments.save(begun);
   const payMode = kind === 'coupon' ? 'coupon_only' : 'channel';
   return renderHook(() => usePayOutcome({ begun, payMode, orderNo: known.orderNo })).result;
 }

@@ -1,18 +1,18 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 
 import { apiService } from '../../api/ApiService';
+import { useIsUnmounted } from '../../hooks/useIsUnmounted';
 import { useLatest } from '../../hooks/useLatest';
-import { useLeft } from '../../hooks/useLeft';
+import { useOnAppReturn } from '../../hooks/useOnAppReturn';
 import { useOneAtATime } from '../../hooks/useOneAtATime';
-import { useOnReturn } from '../../hooks/useOnReturn';
-import { decide } from '../../platform/alerts/ask';
-import { named, type Matter } from '../../platform/alerts/matter';
-import { endMatter } from '../../platform/alerts/page';
+import { nameDialogOrigin, type DialogOrigin } from '../../platform/alerts/dialogOrigin';
+import { showYesNoDialog } from '../../platform/alerts/dialogs';
+import { invalidateDialogs } from '../../platform/alerts/dialogValidity';
 import { isInFront, onForeground } from '../../platform/device/foreground';
 import { formatYuan } from '../../services/formats/money';
 import type { Routes } from '../../services/navigation/routes';
 import { useAskBeforeLeaving } from '../../services/navigation/useAskBeforeLeaving';
-import { useInFront } from '../../services/navigation/useInFront';
+import { useIsScreenVisible } from '../../services/navigation/useIsScreenVisible';
 import {
   couponsOf,
   letGo,
@@ -59,7 +59,7 @@ export function usePayOutcome({
   said = '',
 }: NonNullable<Routes['OfflineCashierPayResult']>) {
   const { isLoggedIn } = useAuth();
-  const inFront = useInFront();
+  const isScreenVisible = useIsScreenVisible();
   const { busy, run } = useOneAtATime();
   const { busy: isChecking, run: check } = useOneAtATime();
   const [isLong, setLong] = useState(false);
@@ -73,7 +73,7 @@ export function usePayOutcome({
   const { outcome, orderNo: found = orderNo } = known ?? (search.loading ? undefined : search.latest) ?? {};
   const isOver = outcome !== undefined && outcome !== 'timeout';
 
-  const left = useLeft();
+  const isUnmounted = useIsUnmounted();
   const lookAgain = async () => {
     // What was asked before they left doesn't know what they have paid since.
     if (!isOver) void search.run();
@@ -83,12 +83,12 @@ export function usePayOutcome({
       const end = await endOf(begun);
       return end?.outcome === 'closed' ? undefined : end;
     };
-    const isWaiting = () => !left.current && sessionState().isLoggedIn;
+    const isWaiting = () => !isUnmounted.current && sessionState().isLoggedIn;
     const end = await lookUntilKnown(lookForMoney, { isWaiting, mostQuestions: LOOKS_FOR_MONEY });
     if (end) void search.run(async () => end);
   };
   // They may have paid since.
-  useOnReturn(lookAgain);
+  useOnAppReturn(lookAgain);
   // Without a session nobody was told anything.
   const onSession = useEffectEvent(() => void (outcome && lookAgain()));
   useEffect(() => {
@@ -99,7 +99,7 @@ export function usePayOutcome({
     const told = String(order_no ?? '').trim();
     // It may have come back from the payment of a page above this one.
     if (scene !== WECHAT_MP_SCENE_OFFLINE_CASHIER || !told || begun?.thing.payment.kind !== 'wechat') return;
-    if (begun.thing.orderNo || !inFront) return;
+    if (begun.thing.orderNo || !isScreenVisible) return;
     // Whoever has given it up has paid there after all, or may be about to.
     const takeUp = async () => {
       const present = await presentOf(begun);
@@ -116,14 +116,14 @@ export function usePayOutcome({
 
   useEffect(() => {
     // Nobody can mean to cancel it any more.
-    if (isOver && begun) endMatter(begun.requestId);
+    if (isOver && begun) invalidateDialogs(begun.requestId);
   }, [isOver, begun]);
 
   // Without a session nobody can do anything about it.
   useAskBeforeLeaving(!isOver && isLoggedIn && !byCoupons && begun !== undefined, async () => {
     // Whoever has just cancelled it waits for nothing.
     let mayLeave = busy;
-    await run(async (pressed) => void (mayLeave = await askWhetherPaid(pressed, begun!)));
+    await run(async (origin) => void (mayLeave = await askWhetherPaid(origin, begun!)));
     return mayLeave;
   });
 
@@ -145,7 +145,7 @@ export function usePayOutcome({
 
   const hasRead = useRef<PayOutcome>(undefined);
   // A question lies over the page: on a phone it stays there, whatever has been learnt since.
-  const readable = inFront && !busy && isOver ? outcome : undefined;
+  const readable = isScreenVisible && !busy && isOver ? outcome : undefined;
   /** Until people have read how it ended, they are reminded. */
   const settle = () => {
     if (!readable || !isInFront() || !begun || hasRead.current === readable) return;
@@ -195,8 +195,8 @@ export function usePayOutcome({
 
     /** Closes the order, so that its coupons come back. */
     cancel: () =>
-      run(async (pressed) => {
-        if (!begun || !(await offerToCancel(pressed, begun, '取消支付'))) return;
+      run(async (origin) => {
+        if (!begun || !(await offerToCancel(origin, begun, '取消支付'))) return;
         setGivenUp(true);
         // What was found meanwhile stays in sight.
         void search.run();
@@ -209,7 +209,7 @@ export function usePayOutcome({
         const leaving = await noteLeaving(begun);
         const answer = await requestPayment(leaving, smsCode).finally(() => letGo(leaving));
         if (answer.orderNo) return search.run(async () => ({ outcome: 'success', orderNo: answer.orderNo }));
-        if (!answer.requiresLogin) setNote(answer.said || (!answer.unanswered && answer.message) || NO_NEWS);
+        if (!answer.requiresLogin) setNote(answer.serverText || (!answer.outcomeUnknown && answer.message) || NO_NEWS);
         // It may have been taken only now.
         search.retry();
       });
@@ -265,13 +265,16 @@ async function endOf(begun: BegunPayment, limitMs?: number): Promise<End | undef
 }
 
 /** Whoever comes back from another app knows whether they have paid there. False when they stay. */
-async function askWhetherPaid(pressed: Matter, begun: BegunPayment): Promise<boolean> {
+async function askWhetherPaid(dialogOrigin: DialogOrigin, begun: BegunPayment): Promise<boolean> {
   // They have said so before, or have read how it ended.
   if ((await presentOf(begun))?.thing.stage !== 'open') return true;
   const coupons = couponsOf(begun);
   const text = `如果没有付款，${coupons > 0 ? `取消后立即退回消费券 ${formatYuan(coupons)}` : '取消后不会再扣款'}。`;
-  const matter = named(called(begun), begun.requestId, pressed);
-  const hasPaid = await decide(matter, '这笔付款还没有结果', text, { yes: '已经付款', no: '没有付款，取消订单' });
+  const origin = nameDialogOrigin(called(begun), begun.requestId, dialogOrigin);
+  const hasPaid = await showYesNoDialog(origin, '这笔付款还没有结果', text, {
+    yes: '已经付款',
+    no: '没有付款，取消订单',
+  });
   // They go on at once: what can't be closed now is closed later, by the platform itself where WeChat has made it, and money
   // that is there is told wherever they are.
   if (hasPaid) await updatePayment(begun, { stage: 'said paid' });

@@ -1,18 +1,18 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 
 import { apiService } from '../../api/ApiService';
-import { tell } from '../../platform/alerts/ask';
-import { useInFront } from '../../services/navigation/useInFront';
+import { showAlert } from '../../platform/alerts/dialogs';
+import { useIsScreenVisible } from '../../services/navigation/useIsScreenVisible';
 import { useAuth } from '../../services/session/AuthContext';
 import { AddFriend } from './AddFriend';
 
 jest.mock('../../components/page/Screen', () => ({ Screen: ({ children }: React.PropsWithChildren) => children }));
 jest.mock('../../hooks/useOwnProfile', () => ({ useOwnProfile: () => ({}) }));
-jest.mock('../../platform/alerts/ask', () => ({ tell: jest.fn() }));
-jest.mock('../../services/navigation/useInFront');
+jest.mock('../../platform/alerts/dialogs', () => ({ showAlert: jest.fn() }));
+jest.mock('../../services/navigation/useIsScreenVisible');
 jest.mock('../../services/session/AuthContext');
 
-beforeEach(() => void jest.mocked(tell).mockClear());
+beforeEach(() => void jest.mocked(showAlert).mockClear());
 
 test.each([
   [false, false],
@@ -21,8 +21,8 @@ test.each([
   [1, true],
   [undefined, true],
 ])('somebody whose number may be searched for (%j) is found: %s', async (allowPhoneSearch, isFound) => {
-  jest.mocked(useInFront).mockReturnValue(true);
-  jest.mocked(useAuth).mockReturnValue({ isLoggedIn: true, personKey: 'lin' } as ReturnType<typeof useAuth>);
+  jest.mocked(useIsScreenVisible).mockReturnValue(true);
+  jest.mocked(useAuth).mockReturnValue({ isLoggedIn: true, userKey: 'lin' } as ReturnType<typeof useAuth>);
   const data = { uuid: 'chen', nickname: '陈姐', allowPhoneSearch };
   jest.spyOn(apiService, 'searchUser').mockResolvedValue({ success: true, data });
   render(<AddFriend />);
@@ -30,5 +30,5 @@ test.each([
   await act(async () => void fireEvent.press(screen.getByText('搜索')));
   expect(screen.queryByText('陈姐') !== null).toBe(isFound);
   const words = '该用户不允许通过手机号搜索添加好友';
-  expect(jest.mocked(tell).mock.calls.map(([, , said]) => said)).toEqual(isFound ? [] : [words]);
+  expect(jest.mocked(showAlert).mock.calls.map(([, , said]) => said)).toEqual(isFound ? [] : [words]);
 });

@@ -9,15 +9,15 @@ import { PhoneField } from '../../components/controls/PhoneField';
 import { SearchButton } from '../../components/controls/SearchField';
 import { Drawing } from '../../components/drawings/Drawing';
 import { Avatar, initialLetter } from '../../components/lists/Avatar';
-import { SignedOut } from '../../components/page/PageState';
+import { SignedOutState } from '../../components/page/PageState';
 import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
 import { colors, FILLS, radius, space } from '../../components/tokens';
 import { useOneAtATime } from '../../hooks/useOneAtATime';
 import { useOwnProfile } from '../../hooks/useOwnProfile';
-import { showAlert } from '../../platform/alerts/alert';
-import { tell } from '../../platform/alerts/ask';
-import type { Matter } from '../../platform/alerts/matter';
+import { presentAlert } from '../../platform/alerts/alert';
+import type { DialogOrigin } from '../../platform/alerts/dialogOrigin';
+import { showAlert } from '../../platform/alerts/dialogs';
 import { isMobileNumber } from '../../services/formats/contactFormats';
 import type { Asked } from '../../services/people/friendRequests';
 import { useAuth } from '../../services/session/AuthContext';
@@ -47,30 +47,31 @@ export function AddFriend() {
     setPhone(text);
     if (text === '') setFound(undefined);
   };
-  const search = async (pressed: Matter) => {
-    if (phone === '') return showAlert('提示', '请输入手机号');
-    if (!isMobileNumber(phone)) return showAlert('提示', '请输入正确的手机号格式');
-    const matter = { ...pressed, called: phone };
+  const search = async (dialogOrigin: DialogOrigin) => {
+    if (phone === '') return presentAlert('提示', '请输入手机号');
+    if (!isMobileNumber(phone)) return presentAlert('提示', '请输入正确的手机号格式');
+    const origin = { ...dialogOrigin, actionName: phone };
     setFound(undefined);
     const { success, data, message } = await apiService.searchUser({ phone });
     if (typed.current !== phone) return;
-    if (!success || !data) return tell(matter, '搜索失败', message || '未找到该用户');
-    if (!readFlag(data.allowPhoneSearch ?? true)) return tell(matter, '提示', '该用户不允许通过手机号搜索添加好友');
+    if (!success || !data) return showAlert(origin, '搜索失败', message || '未找到该用户');
+    if (!readFlag(data.allowPhoneSearch ?? true))
+      return showAlert(origin, '提示', '该用户不允许通过手机号搜索添加好友');
     setFound({ userId: data.uuid, name: data.nickname || '用户', picture: data.avatar, phone });
   };
-  const handleAsked = (matter: Matter, { outcome, isOther, message }: Asked) => {
-    if (isOther) return tell(matter, '提示', message || '操作成功');
+  const handleAsked = (origin: DialogOrigin, { outcome, isOther, message }: Asked) => {
+    if (isOther) return showAlert(origin, '提示', message || '操作成功');
     const words = outcome === 'added' ? '添加好友成功' : `已向 ${found?.name} 发送好友申请，等待对方处理`;
     // They may look for the next one by then.
     const clear = () => typed.current === found?.phone && type('');
-    tell(matter, '提示', words, [{ text: '确定', onPress: clear }]);
+    showAlert(origin, '提示', words, [{ text: '确定', onPress: clear }]);
   };
 
   const header = <ScreenHeader clear title="添加好友" />;
   if (!isLoggedIn) {
     return (
       <Screen ground="card" header={header}>
-        {!isLoading && <SignedOut title="登录后添加好友" />}
+        {!isLoading && <SignedOutState title="登录后添加好友" />}
       </Screen>
     );
   }

@@ -4,8 +4,8 @@ import { TextField } from '../../components/controls/TextField';
 import { CancelButton } from '../../components/layers/CloseButton';
 import { Dialog } from '../../components/layers/Dialog';
 import { useForm } from '../../hooks/useForm';
-import { useLeft } from '../../hooks/useLeft';
-import type { Matter } from '../../platform/alerts/matter';
+import { useIsUnmounted } from '../../hooks/useIsUnmounted';
+import type { DialogOrigin } from '../../platform/alerts/dialogOrigin';
 import { askToBeFriends, type Asked } from '../../services/people/friendRequests';
 
 const LONGEST = 100;
@@ -18,7 +18,7 @@ interface Props {
   /** Sent when nothing is written. */
   usual: string;
   onClose: () => void;
-  onAsked: (matter: Matter, asked: Asked) => void;
+  onAsked: (origin: DialogOrigin, asked: Asked) => void;
 }
 
 /** Asks somebody to become a friend. */
@@ -36,14 +36,14 @@ function Greeting({
   onAsked,
 }: Props & { person: NonNullable<Props['person']> }) {
   const { field, busy, submit } = useForm({ kind: 'greeting', of: userId }, EMPTY);
-  const left = useLeft();
+  const isUnmounted = useIsUnmounted();
 
-  const send = async ({ words }: typeof EMPTY, pressed: Matter) => {
-    const asking = { ...pressed, called: `「${name}」` };
-    const refusal = { title: '添加失败', failed: '请稍后重试' };
+  const send = async ({ words }: typeof EMPTY, origin: DialogOrigin) => {
+    const asking = { ...origin, actionName: `「${name}」` };
+    const refusal = { title: '添加失败', failureMessage: '请稍后重试' };
     const asked = await askToBeFriends(asking, userId, words.trim() || usual, refusal);
     if (!asked) return false;
-    if (!left.current) onClose();
+    if (!isUnmounted.current) onClose();
     onAsked(asking, asked);
     return true;
   };

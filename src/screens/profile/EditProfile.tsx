@@ -7,10 +7,10 @@ import { Options } from '../../components/controls/Options';
 import { DaySheet } from '../../components/layers/DayField';
 import { Section } from '../../components/lists/Row';
 import { Sections } from '../../components/lists/Sections';
-import { Loaded } from '../../components/page/Loaded';
-import { PaleParts } from '../../components/page/Pale';
+import { LoadedContent } from '../../components/page/LoadedContent';
 import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
+import { BlocksSkeleton } from '../../components/page/Skeleton';
 import { space } from '../../components/tokens';
 import { isDay, startOfMonth, toDay } from '../../services/formats/calendar';
 import { AvatarButton } from './edit/AvatarButton';
@@ -44,7 +44,7 @@ export function EditProfile() {
 
   return (
     <Screen resting={saving} header={<ScreenHeader title="修改个人资料" right={!profile.signedOut && save} />}>
-      <Loaded of={profile} pale={<PaleParts gap={space.xxl} heights={[148, 214, 160]} />}>
+      <LoadedContent of={profile} skeleton={<BlocksSkeleton gap={space.xxl} heights={[148, 214, 160]} />}>
         {({ pendingAudit: held = {} }) => (
           <Sections>
             <AvatarButton
@@ -91,7 +91,7 @@ export function EditProfile() {
             </Section>
           </Sections>
         )}
-      </Loaded>
+      </LoadedContent>
       <DaySheet
         visible={choosingBirthday}
         title="选择生日"

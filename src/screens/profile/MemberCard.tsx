@@ -8,7 +8,7 @@ import { readable } from '../../components/base/readable';
 import { Touchable } from '../../components/base/Touchable';
 import { isGlyphName } from '../../components/icons/glyphs';
 import { Icon } from '../../components/icons/Icon';
-import { Bone, Pale } from '../../components/page/Pale';
+import { Skeleton, SkeletonBlock } from '../../components/page/Skeleton';
 import { colors, radius, space } from '../../components/tokens';
 import { useScreenSize } from '../../hooks/useScreenSize';
 import { withoutDust } from '../../services/formats/money';
@@ -84,9 +84,9 @@ export function MemberCard({ open, failed }: { open: Open; failed: boolean }) {
 
 /** As high as the card, so that nothing moves when it comes. */
 const PaleMember = () => (
-  <Pale>
-    <Bone onGround width="100%" height={104} corner={radius.l} />
-  </Pale>
+  <Skeleton>
+    <SkeletonBlock onGround width="100%" height={104} corner={radius.l} />
+  </Skeleton>
 );
 
 const styles = StyleSheet.create({

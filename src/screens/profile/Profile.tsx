@@ -8,7 +8,7 @@ import { Touchable } from '../../components/base/Touchable';
 import type { GlyphName } from '../../components/icons/glyphs';
 import { LitIcon, type Light } from '../../components/icons/LitIcon';
 import { Row, Section } from '../../components/lists/Row';
-import { FailedCard } from '../../components/page/PageState';
+import { ErrorCard } from '../../components/page/PageState';
 import { Screen } from '../../components/page/Screen';
 import { colors, radius, space } from '../../components/tokens';
 import { useScreenSize } from '../../hooks/useScreenSize';
@@ -42,7 +42,7 @@ export function Profile() {
       }
     >
       <ProfileHeader open={open} failed={failure !== undefined} />
-      {failure && <FailedCard message={failure} onRetry={reload} />}
+      {failure && <ErrorCard message={failure} onRetry={reload} />}
       {isLoggedIn || isLoading ? (
         <MemberCard open={open} failed={failure !== undefined} />
       ) : (

@@ -5,7 +5,7 @@ import { Touchable } from '../../components/base/Touchable';
 import { IconButton } from '../../components/controls/IconButton';
 import { Icon } from '../../components/icons/Icon';
 import { Avatar, initialLetter } from '../../components/lists/Avatar';
-import { Bone, Pale } from '../../components/page/Pale';
+import { Skeleton, SkeletonBlock } from '../../components/page/Skeleton';
 import { colors, radius, space } from '../../components/tokens';
 import { useScreenSize } from '../../hooks/useScreenSize';
 import { maskPhone } from '../../services/formats/maskPhone';
@@ -66,15 +66,15 @@ export function ProfileHeader({ open, failed }: { open: Open; failed: boolean })
 }
 
 const PaleHead = () => (
-  <Pale>
+  <Skeleton>
     <View style={styles.person}>
-      <Bone onGround width={64} height={64} corner={32} />
+      <SkeletonBlock onGround width={64} height={64} corner={32} />
       <View style={styles.pale}>
-        <Bone onGround width={112} height={28} />
-        <Bone onGround width={136} height={14} />
+        <SkeletonBlock onGround width={112} height={28} />
+        <SkeletonBlock onGround width={136} height={14} />
       </View>
     </View>
-  </Pale>
+  </Skeleton>
 );
 
 const styles = StyleSheet.create({

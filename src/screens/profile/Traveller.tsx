@@ -2,13 +2,13 @@ import { useEffect, useState } from 'react';
 import { Animated, Easing, type StyleProp, type ViewStyle } from 'react-native';
 
 import { useReducedMotion } from '../../hooks/useReducedMotion';
-import { useInFront } from '../../services/navigation/useInFront';
+import { useIsScreenVisible } from '../../services/navigation/useIsScreenVisible';
 
 /** A dot on its way. It rests while another screen is looked at, and for those who want less movement. */
 export function Traveller({ style }: { style: StyleProp<ViewStyle> }) {
-  const inFront = useInFront();
+  const isScreenVisible = useIsScreenVisible();
   const still = useReducedMotion();
-  const moves = inFront && !still;
+  const moves = isScreenVisible && !still;
   const [way] = useState(() => new Animated.Value(0));
   useEffect(() => {
     if (!moves) return undefined;

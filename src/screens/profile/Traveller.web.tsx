@@ -1,13 +1,13 @@
 import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
 
 import { useReducedMotion } from '../../hooks/useReducedMotion';
-import { useInFront } from '../../services/navigation/useInFront';
+import { useIsScreenVisible } from '../../services/navigation/useIsScreenVisible';
 
 /** A browser moves it by itself: sixty times a second, a script would keep it busy. */
 export function Traveller({ style }: { style: StyleProp<ViewStyle> }) {
-  const inFront = useInFront();
+  const isScreenVisible = useIsScreenVisible();
   const still = useReducedMotion();
-  return <View style={[style, styles.start, !still && styles.travelling, !inFront && styles.resting]} />;
+  return <View style={[style, styles.start, !still && styles.travelling, !isScreenVisible && styles.resting]} />;
 }
 
 const styles = StyleSheet.create({

@@ -3,7 +3,7 @@ import { REQUEST_FAILED_MESSAGE } from '../../api/core/ApiResult';
 import { readFlag } from '../../api/core/fields';
 import { useLatest } from '../../hooks/useLatest';
 import { applyMemberLevelServerConfig } from '../../services/membership/memberLevels';
-import { useInFront } from '../../services/navigation/useInFront';
+import { useIsScreenVisible } from '../../services/navigation/useIsScreenVisible';
 import { useAuth } from '../../services/session/AuthContext';
 import { refreshConsumerAccount } from '../../services/session/consumerAccount';
 import { refreshUserProfile } from '../../services/session/userProfile';
@@ -11,9 +11,9 @@ import { store } from '../../store/store';
 
 /** Brings what the page shows up to date whenever it comes to the front. Only what is missing altogether fails in sight. */
 export function useProfileData() {
-  const { isLoggedIn, personKey, syncAuthStateFromStorage } = useAuth();
-  const focused = useInFront();
-  const visit = focused ? { isLoggedIn, personKey } : undefined;
+  const { isLoggedIn, userKey, syncAuthStateFromStorage } = useAuth();
+  const focused = useIsScreenVisible();
+  const visit = focused ? { isLoggedIn, userKey } : undefined;
 
   const { latest: failure, run: reload } = useLatest(
     visit,

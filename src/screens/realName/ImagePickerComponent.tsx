@@ -6,10 +6,10 @@ import { Touchable } from '../../components/base/Touchable';
 import { IdCard } from '../../components/drawings/IdCard';
 import { Icon } from '../../components/icons/Icon';
 import { colors, radius, space } from '../../components/tokens';
-import { showAlert } from '../../platform/alerts/alert';
-import { ask, tell } from '../../platform/alerts/ask';
-import { press } from '../../platform/alerts/matter';
-import { errorWords } from '../../platform/errorWords';
+import { presentAlert } from '../../platform/alerts/alert';
+import { createDialogOrigin } from '../../platform/alerts/dialogOrigin';
+import { showAlert, showConfirm } from '../../platform/alerts/dialogs';
+import { errorMessageOf } from '../../platform/errorMessageOf';
 import { log } from '../../platform/log';
 import { CameraRefused } from '../../platform/media/pickMedia';
 import { pickPhotos } from '../../services/uploads/pickAndUpload';
@@ -36,7 +36,7 @@ export function ImagePickerComponent({ imageUri, onImageSelected, size, cameraOn
   const frame = [styles.frame, { aspectRatio: size.width / size.height }];
 
   const pick = async (from: 'camera' | 'album') => {
-    const pressed = { ...press(), called: placeholder };
+    const origin = { ...createDialogOrigin(), actionName: placeholder };
     // What comes whole may be upright, with the card across it: its words have to stay readable.
     const longest = Math.max(size.width, size.height);
     const { width, height } = from === 'album' ? { width: longest, height: longest } : size;
@@ -49,21 +49,21 @@ export function ImagePickerComponent({ imageUri, onImageSelected, size, cameraOn
       });
       if (photo) onImageSelected(photo.path);
     } catch (error) {
-      if (error instanceof CameraRefused) return tell(pressed, '提示', error.message);
+      if (error instanceof CameraRefused) return showAlert(origin, '提示', error.message);
       log.warn('选择图片失败:', error);
-      tell(pressed, '错误', errorWords(error, from === 'camera' ? '拍照失败，请重试' : '选择图片失败，请重试'));
+      showAlert(origin, '错误', errorMessageOf(error, from === 'camera' ? '拍照失败，请重试' : '选择图片失败，请重试'));
     }
   };
 
   const handlePickImage = () => {
     const cancel = { text: '取消', style: 'cancel' } as const;
     if (cameraOnly) {
-      return showAlert('拍照说明', permissionPurpose, [
+      return presentAlert('拍照说明', permissionPurpose, [
         cancel,
         { text: '知道了，去拍摄', onPress: () => void pick('camera') },
       ]);
     }
-    showAlert('选择图片', `权限说明：${permissionPurpose}\n\n请选择图片来源：`, [
+    presentAlert('选择图片', `权限说明：${permissionPurpose}\n\n请选择图片来源：`, [
       { text: '拍照', onPress: () => void pick('camera') },
       { text: '从相册选择', onPress: () => void pick('album') },
       cancel,
@@ -71,7 +71,13 @@ export function ImagePickerComponent({ imageUri, onImageSelected, size, cameraOn
   };
 
   const handleRemoveImage = async () => {
-    if (await ask(press(), '确认删除', '确定要删除这张图片吗？', { yes: '删除', no: '取消', danger: true }))
+    if (
+      await showConfirm(createDialogOrigin(), '确认删除', '确定要删除这张图片吗？', {
+        yes: '删除',
+        no: '取消',
+        isDestructive: true,
+      })
+    )
       onImageRemoved();
   };
 

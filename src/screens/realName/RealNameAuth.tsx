@@ -10,10 +10,10 @@ import { Button } from '../../components/controls/Button';
 import { IdCard } from '../../components/drawings/IdCard';
 import { Icon } from '../../components/icons/Icon';
 import { Bullets } from '../../components/lists/Bullets';
-import { Loaded } from '../../components/page/Loaded';
-import { PaleParts } from '../../components/page/Pale';
+import { LoadedContent } from '../../components/page/LoadedContent';
 import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
+import { BlocksSkeleton } from '../../components/page/Skeleton';
 import { colors, radius, shadow, space, type Color } from '../../components/tokens';
 import { useScreenData } from '../../hooks/useScreenData';
 import { formatDisplayDateTime } from '../../services/formats/displayDate';
@@ -50,7 +50,7 @@ export function RealNameAuth() {
         </>
       }
     >
-      <Loaded of={status} pale={<PaleParts heights={[188, 224, 52]} />}>
+      <LoadedContent of={status} skeleton={<BlocksSkeleton heights={[188, 224, 52]} />}>
         {(record) => (
           <>
             <Verdict record={record} />
@@ -84,7 +84,7 @@ export function RealNameAuth() {
             <Bullets title="安全提示" lines={ADVICE} />
           </>
         )}
-      </Loaded>
+      </LoadedContent>
       <IdentitySheet visible={sheetVisible} agreement={agreement} identity={identity} onClose={closeSheet} />
     </Screen>
   );

@@ -5,7 +5,7 @@ import { forgetDrafts } from '../../services/forms/Draft';
 import { EMPTY_FORM } from './identityForm';
 import { useIdentityForm } from './useIdentityForm';
 
-jest.mock('../../services/session/AuthContext', () => ({ useAuth: () => ({ personKey: 'lin' }) }));
+jest.mock('../../services/session/AuthContext', () => ({ useAuth: () => ({ userKey: 'lin' }) }));
 jest.mock('../../services/uploads/uploadAvatarToCos', () => ({ uploadAvatarToCos: async () => {} }));
 
 const credentials = { bucket: 'id', region: 'cn', key: 'front', fileUrl: 'https://lumora.example/front.jpg' };

@@ -2,18 +2,18 @@ import { useEffect, useRef, useState } from 'react';
 
 import { NO_RECORD } from '../../api/account/realName';
 import { apiService } from '../../api/ApiService';
-import { orNone } from '../../api/core/ApiResult';
+import { withNoneFallback } from '../../api/core/ApiResult';
 import { readNumber } from '../../api/core/fields';
 import { useForm } from '../../hooks/useForm';
-import { showAlert } from '../../platform/alerts/alert';
-import { tell, tellAndWait } from '../../platform/alerts/ask';
-import { press, type Matter } from '../../platform/alerts/matter';
-import { errorWords } from '../../platform/errorWords';
+import { presentAlert } from '../../platform/alerts/alert';
+import { createDialogOrigin, type DialogOrigin } from '../../platform/alerts/dialogOrigin';
+import { showAlert, showAlertAndWait } from '../../platform/alerts/dialogs';
+import { errorMessageOf } from '../../platform/errorMessageOf';
 import { log } from '../../platform/log';
 import { deleteLocalFile } from '../../platform/storage/localFiles';
+import { sendExactlyOnce } from '../../services/exactlyOnce/sendExactlyOnce';
+import { showUnlessDone } from '../../services/exactlyOnce/showUnlessDone';
 import { asRegistered } from '../../services/formats/registeredName';
-import { settle } from '../../services/settle/settle';
-import { tellUndone } from '../../services/settle/tellUndone';
 import { toLocalFile } from '../../services/uploads/localUploadFile';
 import { uploadAvatarToCos } from '../../services/uploads/uploadAvatarToCos';
 import { EMPTY_FORM, findMistake, recognized, withoutSide, type RealNameAuthForm, type Side } from './identityForm';
@@ -67,7 +67,7 @@ export function useIdentityForm(onSubmitted: () => void) {
   useUntilLeft(values.selfie);
 
   const handleImageSelected = async (side: Side, path: string) => {
-    const photograph = { ...press(), called: FIELDS[side].called };
+    const photograph = { ...createDialogOrigin(), actionName: FIELDS[side].called };
     const pick = (picks.current[side] += 1);
     const isLatest = () => pick === picks.current[side] && present.current === filling;
     const { path: pathField, url: urlField, order } = FIELDS[side];
@@ -81,7 +81,7 @@ export function useIdentityForm(onSubmitted: () => void) {
       const isRead = success && readNumber(data?.error_code) === 0;
       if (isLatest() && isRead && data?.result) change(recognized(side, data.result));
     } catch (error) {
-      if (isLatest()) tell(photograph, '提示', errorWords(error, '上传或识别失败，请重试'));
+      if (isLatest()) showAlert(photograph, '提示', errorMessageOf(error, '上传或识别失败，请重试'));
     } finally {
       if (isLatest()) setReading((old) => ({ ...old, [side]: undefined }));
     }
@@ -93,51 +93,51 @@ export function useIdentityForm(onSubmitted: () => void) {
     change(withoutSide[side]);
   };
 
-  const send = async (selfie: string, pressed: Matter) =>
-    settle(
+  const send = async (selfie: string, origin: DialogOrigin) =>
+    sendExactlyOnce(
       {
         kind: 'real name',
         content: applicationOf(values),
-        along: { selfieUrl: await uploadIdImage('selfie', selfie) },
+        unsavedData: { selfieUrl: await uploadIdImage('selfie', selfie) },
         called: '实名认证',
-        where: '实名认证',
-        next: 'version',
-        trace: async () => {
-          const { data, ...answer } = orNone(await apiService.getRealnameAuthStatus(), NO_RECORD);
+        whereToCheck: '实名认证',
+        followUp: 'version',
+        loadServerState: async () => {
+          const { data, ...answer } = withNoneFallback(await apiService.getRealnameAuthStatus(), NO_RECORD);
           const { status, authTime, rejectReason } = data ?? {};
           return { ...answer, data: [status, authTime, rejectReason], isRefused: status === 'failed' };
         },
-        send: ({ content, along }) => apiService.submitRealnameAuth({ ...content, ...along }),
-        failed: '提交失败，请稍后重试',
+        send: ({ content, unsavedData }) => apiService.submitRealnameAuth({ ...content, ...unsavedData }),
+        failureMessage: '提交失败，请稍后重试',
       },
-      async (settled, matter) => {
-        if (tellUndone(settled, matter)) return false;
+      async (result, origin) => {
+        if (showUnlessDone(result, origin)) return false;
         restart();
         onSubmitted();
         // After a lost answer only the platform's record tells the verdict.
-        const record = settled.data ? undefined : (await apiService.getRealnameAuthStatus()).data;
-        const { status } = settled.data ?? record ?? {};
-        const words = settled.message || record?.rejectReason;
+        const record = result.data ? undefined : (await apiService.getRealnameAuthStatus()).data;
+        const { status } = result.data ?? record ?? {};
+        const words = result.message || record?.rejectReason;
         if (status === 'approved' || status === 'success')
-          await tellAndWait(matter, '认证成功', '您的实名认证已通过', [{ text: '确定' }]);
+          await showAlertAndWait(origin, '认证成功', '您的实名认证已通过', [{ text: '确定' }]);
         else if (status === 'pending')
-          await tellAndWait(matter, '审核中', words || '您的实名认证正在审核中，请耐心等待', [{ text: '确定' }]);
-        else await tellAndWait(matter, '认证未通过', words || '人脸核验未通过，请重试', [{ text: '确定' }]);
+          await showAlertAndWait(origin, '审核中', words || '您的实名认证正在审核中，请耐心等待', [{ text: '确定' }]);
+        else await showAlertAndWait(origin, '认证未通过', words || '人脸核验未通过，请重试', [{ text: '确定' }]);
         return true;
       },
-      pressed,
+      origin,
     );
 
   const handleSubmitManualAuth = (agreed: boolean) =>
-    submit(async (filled, pressed) => {
+    submit(async (filled, origin) => {
       const mistake = agreed ? findMistake(filled) : '请先阅读并同意《用户实名认证协议》';
       if (!mistake && filled.selfie) {
-        return send(filled.selfie, pressed).catch((error: unknown) => {
-          tell({ ...pressed, called: '实名认证' }, '提示', errorWords(error, '提交失败，请稍后重试'));
+        return send(filled.selfie, origin).catch((error: unknown) => {
+          showAlert({ ...origin, actionName: '实名认证' }, '提示', errorMessageOf(error, '提交失败，请稍后重试'));
           return false;
         });
       }
-      showAlert('提示', mistake ?? '');
+      presentAlert('提示', mistake ?? '');
       return false;
     });
 

@@ -1,11 +1,11 @@
 import { apiService } from '../../api/ApiService';
 import { readText, trimmed } from '../../api/core/fields';
 import { AppText } from '../../components/base/AppText';
-import { Loaded } from '../../components/page/Loaded';
-import { Empty, Failed } from '../../components/page/PageState';
-import { PaleArticle } from '../../components/page/Pale';
+import { LoadedContent } from '../../components/page/LoadedContent';
+import { EmptyState, ErrorState } from '../../components/page/PageState';
 import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
+import { ArticleSkeleton } from '../../components/page/Skeleton';
 import { ProductDetailRichText } from '../../components/richText/ProductDetailRichText';
 import { space } from '../../components/tokens';
 import { useScreenData } from '../../hooks/useScreenData';
@@ -20,7 +20,7 @@ export function MarketingPromo() {
     <Promotion name={key} />
   ) : (
     <Screen ground="card" header={<ScreenHeader clear title="活动详情" />}>
-      <Failed title="缺少页面参数" />
+      <ErrorState title="缺少页面参数" />
     </Screen>
   );
 }
@@ -32,7 +32,7 @@ function Promotion({ name }: { name: string }) {
   const isComing = !page.data && !page.failure;
   return (
     <Screen ground="card" header={<ScreenHeader clear title={title || (isComing ? '' : '活动详情')} />}>
-      <Loaded of={page} pale={<PaleArticle />}>
+      <LoadedContent of={page} skeleton={<ArticleSkeleton />}>
         {({ content_html }) => (
           <>
             {title !== '' && (
@@ -47,11 +47,11 @@ function Promotion({ name }: { name: string }) {
                 contentWidth={Math.max(0, width - 2 * space.l)}
               />
             ) : (
-              <Empty drawing="tea" title="暂无正文" />
+              <EmptyState drawing="tea" title="暂无正文" />
             )}
           </>
         )}
-      </Loaded>
+      </LoadedContent>
     </Screen>
   );
 }

@@ -6,8 +6,8 @@ import { TextField } from '../../components/controls/TextField';
 import { CancelButton } from '../../components/layers/CloseButton';
 import { Dialog } from '../../components/layers/Dialog';
 import { useForm } from '../../hooks/useForm';
-import { tell, tellAndWait } from '../../platform/alerts/ask';
-import type { Matter } from '../../platform/alerts/matter';
+import type { DialogOrigin } from '../../platform/alerts/dialogOrigin';
+import { showAlert, showAlertAndWait } from '../../platform/alerts/dialogs';
 import type { ServiceTalk } from '../../services/customerService/ServiceTalk';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 
@@ -39,16 +39,16 @@ export function RatingDialog({ visible, talk, session, staysAfter }: Props) {
     talk.leave();
     leave();
   };
-  const rate = async ({ score, comment }: typeof EMPTY, pressed: Matter) => {
-    const rating = { ...pressed, called: '客服评价' };
+  const rate = async ({ score, comment }: typeof EMPTY, origin: DialogOrigin) => {
+    const rating = { ...origin, actionName: '客服评价' };
     const failure = await talk.rate(score, comment.trim());
     if (failure) {
-      tell(rating, failure.title, failure.message);
+      showAlert(rating, failure.title, failure.message);
       return false;
     }
     talk.leave(session);
     restart();
-    await tellAndWait(rating, '感谢您的评价', '您的反馈对我们很重要！', [{ text: '确定' }]);
+    await showAlertAndWait(rating, '感谢您的评价', '您的反馈对我们很重要！', [{ text: '确定' }]);
     leave();
     return true;
   };

@@ -7,9 +7,9 @@ import { Button } from '../../components/controls/Button';
 import { Chip, ChipRow } from '../../components/controls/Chip';
 import { HeadLink } from '../../components/controls/TextLink';
 import { Drawing } from '../../components/drawings/Drawing';
-import { Bone } from '../../components/page/Pale';
 import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
+import { SkeletonBlock } from '../../components/page/Skeleton';
 import { space } from '../../components/tokens';
 import { copying, deleting } from '../../domains/chat/commonActions';
 import { MessageList, type MessageListHandle } from '../../domains/chat/MessageList';
@@ -18,8 +18,8 @@ import { NewsButton } from '../../domains/chat/NewsButton';
 import { TalkMedia } from '../../domains/chat/TalkMedia';
 import { useNews } from '../../domains/chat/useNews';
 import { useOneAtATime } from '../../hooks/useOneAtATime';
-import { ask, tell } from '../../platform/alerts/ask';
-import type { Matter } from '../../platform/alerts/matter';
+import type { DialogOrigin } from '../../platform/alerts/dialogOrigin';
+import { showAlert, showConfirm } from '../../platform/alerts/dialogs';
 import { stopVoice } from '../../platform/media/sound';
 import { getReplyAbstract } from '../../services/chat/replyData';
 import { loadQuickQuestions, LOCAL_QUESTIONS } from '../../services/customerService/answers';
@@ -27,7 +27,7 @@ import type { ServiceTalk, ShownTalk } from '../../services/customerService/Serv
 import { rowOfLine } from '../../services/customerService/transcript';
 import { useServiceTalk } from '../../services/customerService/useServiceTalk';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
-import { useInFront } from '../../services/navigation/useInFront';
+import { useIsScreenVisible } from '../../services/navigation/useIsScreenVisible';
 import { RatingDialog } from './RatingDialog';
 import { ServiceInput } from './ServiceInput';
 import { ServiceRow } from './ServiceRow';
@@ -47,8 +47,8 @@ export function Service() {
   const [viewing, setViewing] = useState<string>();
   const [menu, setMenu] = useState<OpenMenu>();
   const isTalking = phase === 'queued' || phase === 'serving';
-  const inFront = useInFront();
-  useEffect(() => (inFront ? stopVoice : undefined), [inFront]);
+  const isScreenVisible = useIsScreenVisible();
+  useEffect(() => (isScreenVisible ? stopVoice : undefined), [isScreenVisible]);
 
   const scrollToEnd = () => list.current?.scrollToEnd();
   const newest = rows.at(-1);
@@ -119,7 +119,9 @@ export function Service() {
                   ? questions.map((question) => (
                       <Chip key={question} label={question} onPress={() => askAtOnce(question)} />
                     ))
-                  : [112, 96, 144].map((width) => <Bone key={width} onGround width={width} height={32} corner={16} />)}
+                  : [112, 96, 144].map((width) => (
+                      <SkeletonBlock key={width} onGround width={width} height={32} corner={16} />
+                    ))}
               </ChipRow>
             </>
           )}
@@ -182,14 +184,14 @@ function useQuickQuestions(): string[] | undefined {
 
 function EndButton({ talk, isQueued }: { talk: ServiceTalk; isQueued: boolean }) {
   const { busy, run } = useOneAtATime();
-  const end = async (pressed: Matter) => {
-    const talked = { ...pressed, called: '客服会话' };
+  const end = async (origin: DialogOrigin) => {
+    const talked = { ...origin, actionName: '客服会话' };
     const question = isQueued
       ? '确定要退出排队吗？退出后可再次点击「联系人工」重新排队。'
       : '确定要结束当前会话吗？结束后您可以对客服进行评价。';
-    if (!(await ask(talked, '结束会话', question, { yes: '结束', no: '取消', danger: true }))) return;
+    if (!(await showConfirm(talked, '结束会话', question, { yes: '结束', no: '取消', isDestructive: true }))) return;
     const failure = await talk.end();
-    if (failure) tell(talked, '错误', failure);
+    if (failure) showAlert(talked, '错误', failure);
   };
   return <HeadLink accessibilityRole="button" label="结束" disabled={busy} onPress={() => void run(end)} />;
 }

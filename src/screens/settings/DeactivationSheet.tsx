@@ -2,7 +2,7 @@ import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { apiService } from '../../api/ApiService';
-import { inDoubt } from '../../api/core/ApiResult';
+import { inDoubtMessage } from '../../api/core/ApiResult';
 import { AppText } from '../../components/base/AppText';
 import { Button } from '../../components/controls/Button';
 import { CODE_LENGTH, CodeField } from '../../components/controls/CodeField';
@@ -12,8 +12,8 @@ import { Sheet } from '../../components/layers/Sheet';
 import { colors, radius, space } from '../../components/tokens';
 import { useCountdown } from '../../hooks/useCountdown';
 import { useOneAtATime } from '../../hooks/useOneAtATime';
-import { showAlert } from '../../platform/alerts/alert';
-import { tell } from '../../platform/alerts/ask';
+import { presentAlert } from '../../platform/alerts/alert';
+import { showAlert } from '../../platform/alerts/dialogs';
 import { maskPhone } from '../../services/formats/maskPhone';
 import { useAuth } from '../../services/session/AuthContext';
 import { refreshUserProfile } from '../../services/session/userProfile';
@@ -59,25 +59,27 @@ function Steps({
   const handleSendVerificationCode = () => setStep('slideVerify');
 
   const handleVerifySuccess = () =>
-    sending.run(async (pressed) => {
+    sending.run(async (origin) => {
       const { success, message } = await apiService.sendDeactivateCode();
       if (success) {
         setCode('');
         countdown.start();
         setStep('verify');
       } else {
-        tell({ ...pressed, called: '账号注销验证码' }, '发送失败', message || '请稍后重试');
+        showAlert({ ...origin, actionName: '账号注销验证码' }, '发送失败', message || '请稍后重试');
         setFailedSends((count) => count + 1);
       }
     });
 
   const handleVerifyCode = () => {
-    if (code.length !== CODE_LENGTH) return showAlert('提示', '请输入6位验证码', [{ text: '确定' }]);
-    void submitting.run(async (pressed) => {
-      const { success, message, unanswered, said } = await apiService.submitDeactivation(code);
+    if (code.length !== CODE_LENGTH) return presentAlert('提示', '请输入6位验证码', [{ text: '确定' }]);
+    void submitting.run(async (origin) => {
+      const { success, message, outcomeUnknown, serverText } = await apiService.submitDeactivation(code);
       if (success) return onSubmitted();
-      const reason = unanswered ? inDoubt({ said }, UNKNOWN) : message || '验证码错误或提交失败，请重试';
-      tell({ ...pressed, called: '账号注销' }, '提示', reason, [{ text: '确定' }]);
+      const reason = outcomeUnknown
+        ? inDoubtMessage({ serverText }, UNKNOWN)
+        : message || '验证码错误或提交失败，请重试';
+      showAlert({ ...origin, actionName: '账号注销' }, '提示', reason, [{ text: '确定' }]);
     });
   };
 

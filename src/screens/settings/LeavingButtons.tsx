@@ -4,7 +4,7 @@ import { StyleSheet, View } from 'react-native';
 import { Button } from '../../components/controls/Button';
 import { TextLink } from '../../components/controls/TextLink';
 import { space } from '../../components/tokens';
-import { showAlert } from '../../platform/alerts/alert';
+import { presentAlert } from '../../platform/alerts/alert';
 import { DeactivationSheet } from './DeactivationSheet';
 import { useSignOut } from './useSignOut';
 
@@ -14,7 +14,7 @@ export function LeavingButtons() {
   const [deactivating, setDeactivating] = useState(false);
 
   const handleLogout = () =>
-    showAlert('退出登录', '确定要退出登录吗？退出后需要重新登录才能使用相关功能。', [
+    presentAlert('退出登录', '确定要退出登录吗？退出后需要重新登录才能使用相关功能。', [
       { text: '取消', style: 'cancel' },
       {
         text: '确定退出',
@@ -25,7 +25,7 @@ export function LeavingButtons() {
 
   const handleDeactivationSubmitted = () => {
     setDeactivating(false);
-    showAlert(
+    presentAlert(
       '注销申请已提交',
       DEACTIVATION_NOTICE,
       [{ text: '我知道了', onPress: () => void signOut({ title: '提示', message: '退出失败，请手动退出登录' }) }],

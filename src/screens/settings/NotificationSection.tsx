@@ -4,10 +4,10 @@ import { readFlag } from '../../api/core/fields';
 import { SwitchRow } from '../../components/controls/SwitchRow';
 import type { GlyphName } from '../../components/icons/glyphs';
 import { Section } from '../../components/lists/Row';
-import { FailedCard } from '../../components/page/PageState';
+import { ErrorCard } from '../../components/page/PageState';
 import { useScreenData } from '../../hooks/useScreenData';
-import { tell } from '../../platform/alerts/ask';
-import type { Matter } from '../../platform/alerts/matter';
+import type { DialogOrigin } from '../../platform/alerts/dialogOrigin';
+import { showAlert } from '../../platform/alerts/dialogs';
 
 interface Channel {
   field: keyof NotificationSettings;
@@ -33,11 +33,11 @@ export function NotificationSection() {
   });
   const held = settings.data;
 
-  const change = async (field: keyof NotificationSettings, wanted: boolean, pressed: Matter) => {
-    const { success, data, message, unanswered } = await apiService.updateNotificationSettings({ [field]: wanted });
+  const change = async (field: keyof NotificationSettings, wanted: boolean, origin: DialogOrigin) => {
+    const { success, data, message, outcomeUnknown } = await apiService.updateNotificationSettings({ [field]: wanted });
     if (success && data) return settings.change((now) => ({ ...now, [field]: readFlag(data[field]) }));
-    if (unanswered) await settings.reload();
-    tell(pressed, '提示', message || '更新失败，请稍后重试');
+    if (outcomeUnknown) await settings.reload();
+    showAlert(origin, '提示', message || '更新失败，请稍后重试');
   };
 
   return (
@@ -49,11 +49,11 @@ export function NotificationSection() {
             icon={icon}
             label={label}
             on={held && readFlag(held[field] ?? usually)}
-            onChange={(wanted, pressed) => change(field, wanted, pressed)}
+            onChange={(wanted, origin) => change(field, wanted, origin)}
           />
         ))}
       </Section>
-      {settings.failure && <FailedCard message={settings.failure} onRetry={() => void settings.reload()} />}
+      {settings.failure && <ErrorCard message={settings.failure} onRetry={() => void settings.reload()} />}
     </>
   );
 }

@@ -5,11 +5,11 @@ import { readFlag } from '../../api/core/fields';
 import { SwitchRow } from '../../components/controls/SwitchRow';
 import { useOwnClose } from '../../components/layers/useOwnClose';
 import { Row, Section } from '../../components/lists/Row';
-import { FailedCard } from '../../components/page/PageState';
+import { ErrorCard } from '../../components/page/PageState';
 import { useOneAtATime } from '../../hooks/useOneAtATime';
 import { useScreenData } from '../../hooks/useScreenData';
-import { tell } from '../../platform/alerts/ask';
-import type { Matter } from '../../platform/alerts/matter';
+import type { DialogOrigin } from '../../platform/alerts/dialogOrigin';
+import { showAlert } from '../../platform/alerts/dialogs';
 import { friendAddOptionOf, type FriendAddOption } from './friendAddOptions';
 import { FriendAddOptionSheet } from './FriendAddOptionSheet';
 
@@ -37,27 +37,27 @@ export function PrivacySection() {
   const option = friendAddOptionOf(friends.data?.friendAddOption);
   const reload = () => Promise.all([privacy.reload(), friends.reload()]);
 
-  const handleTogglePhoneSearch = async (wanted: boolean, pressed: Matter) => {
-    const { success, message, unanswered } = await apiService.updatePrivacySettings({ allowPhoneSearch: wanted });
+  const handleTogglePhoneSearch = async (wanted: boolean, origin: DialogOrigin) => {
+    const { success, message, outcomeUnknown } = await apiService.updatePrivacySettings({ allowPhoneSearch: wanted });
     if (success) return privacy.change(() => ({ allowPhoneSearch: wanted }));
-    if (unanswered) await privacy.reload();
-    tell(pressed, '提示', message || '更新失败，请稍后重试');
+    if (outcomeUnknown) await privacy.reload();
+    showAlert(origin, '提示', message || '更新失败，请稍后重试');
   };
 
   const handleSetFriendAddOption = (wanted: FriendAddOption) =>
-    run(async (pressed) => {
+    run(async (dialogOrigin) => {
       const { value } = wanted;
       setChosen(wanted);
       const close = beginClose();
-      const matter = { ...pressed, called: '加我为好友时' };
-      const { success, message, unanswered } = await apiService.setFriendAddOption(value);
+      const origin = { ...dialogOrigin, actionName: '加我为好友时' };
+      const { success, message, outcomeUnknown } = await apiService.setFriendAddOption(value);
       if (!success) {
-        if (unanswered) await friends.reload();
-        return tell(matter, '提示', message || '设置失败，请稍后重试');
+        if (outcomeUnknown) await friends.reload();
+        return showAlert(origin, '提示', message || '设置失败，请稍后重试');
       }
       friends.change(() => ({ friendAddOption: value }));
       close();
-      tell(matter, '提示', '好友验证方式设置成功');
+      showAlert(origin, '提示', '好友验证方式设置成功');
     });
 
   return (
@@ -78,7 +78,7 @@ export function PrivacySection() {
         />
       </Section>
       {(privacy.failure || friends.failure) && (
-        <FailedCard message={privacy.failure ?? friends.failure} onRetry={() => void reload()} />
+        <ErrorCard message={privacy.failure ?? friends.failure} onRetry={() => void reload()} />
       )}
       <FriendAddOptionSheet
         visible={choosing}

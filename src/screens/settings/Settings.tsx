@@ -2,7 +2,7 @@ import { useState } from 'react';
 
 import { Row, Section } from '../../components/lists/Row';
 import { Sections } from '../../components/lists/Sections';
-import { SignedOut } from '../../components/page/PageState';
+import { SignedOutState } from '../../components/page/PageState';
 import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
 import { getAppVersionText } from '../../platform/device/appVersion';
@@ -28,7 +28,7 @@ export function Settings() {
           <LeavingButtons />
         </Sections>
       ) : (
-        <SignedOut />
+        <SignedOutState />
       )}
     </Screen>
   );

@@ -1,12 +1,12 @@
 import { act, renderHook } from '@testing-library/react-native';
 
-import { showAlert } from '../../platform/alerts/alert';
+import { presentAlert } from '../../platform/alerts/alert';
 import { storage } from '../../platform/storage/storage';
 import { rootNavigationRef } from '../../services/navigation/rootNavigationRef';
 import { AuthProvider } from '../../services/session/AuthProvider';
 import { useSignOut } from './useSignOut';
 
-jest.mock('../../platform/alerts/alert', () => ({ showAlert: jest.fn() }));
+jest.mock('../../platform/alerts/alert', () => ({ presentAlert: jest.fn() }));
 
 test('a sign-out that fails says why and leaves the user where they are, free to try again', async () => {
   const resetRoot = jest.spyOn(rootNavigationRef, 'resetRoot').mockImplementation(() => {});
@@ -15,7 +15,7 @@ test('a sign-out that fails says why and leaves the user where they are, free to
 
   jest.spyOn(storage, 'removeItem').mockRejectedValueOnce(new Error('存储空间已满'));
   await signOut();
-  expect(showAlert).toHaveBeenCalledWith('退出失败', '存储空间已满', expect.anything(), expect.anything());
+  expect(presentAlert).toHaveBeenCalledWith('退出失败', '存储空间已满', expect.anything(), expect.anything());
   expect(resetRoot).not.toHaveBeenCalled();
 
   await signOut();

@@ -1,6 +1,6 @@
 import { useOneAtATime } from '../../hooks/useOneAtATime';
-import { tell } from '../../platform/alerts/ask';
-import { errorWords } from '../../platform/errorWords';
+import { showAlert } from '../../platform/alerts/dialogs';
+import { errorMessageOf } from '../../platform/errorMessageOf';
 import { log } from '../../platform/log';
 import { forgetPapers } from '../../services/applications/forgetPapers';
 import { forgetDrafts } from '../../services/forms/Draft';
@@ -14,7 +14,7 @@ export function useSignOut() {
 
   /** When it fails, the user stays here and reads why. */
   const signOut = (failure: { title: string; message: string }) =>
-    run(async (pressed) => {
+    run(async (origin) => {
       try {
         await forgetPapers();
         await forgetDrafts();
@@ -22,7 +22,9 @@ export function useSignOut() {
         startOver();
       } catch (error) {
         log.warn('退出登录失败:', error);
-        tell({ ...pressed, called: '退出登录' }, failure.title, errorWords(error, failure.message), [{ text: '确定' }]);
+        showAlert({ ...origin, actionName: '退出登录' }, failure.title, errorMessageOf(error, failure.message), [
+          { text: '确定' },
+        ]);
       }
     });
 

@@ -3,7 +3,7 @@ import { useState } from 'react';
 import { apiService } from '../../api/ApiService';
 import { readRows, readText } from '../../api/core/fields';
 import { FilteredPage } from '../../components/page/FilteredPage';
-import { Empty, Failed } from '../../components/page/PageState';
+import { EmptyState, ErrorState } from '../../components/page/PageState';
 import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
 import { PaleShops, ShopCards } from '../../domains/shops/ShopCards';
@@ -38,8 +38,8 @@ export function PlateListPage() {
         filters={[{ title: '选择商家类型', options: types, chosen: subcategory, onChoose: setSubcategory }, ...filters]}
       >
         {!found && <PaleShops label="加载附近店铺中…" />}
-        {found?.failure && <Failed message={found.failure} onRetry={retry} />}
-        {found && !found.failure && shown.length === 0 && <Empty drawing="closedStreet" title="暂无店铺" />}
+        {found?.failure && <ErrorState message={found.failure} onRetry={retry} />}
+        {found && !found.failure && shown.length === 0 && <EmptyState drawing="closedStreet" title="暂无店铺" />}
         {shown.length > 0 && <ShopCards shops={shown} />}
       </FilteredPage>
     </Screen>

@@ -5,8 +5,8 @@ import { apiService } from '../../api/ApiService';
 import { Button } from '../../components/controls/Button';
 import { colors, space } from '../../components/tokens';
 import { useOneAtATime } from '../../hooks/useOneAtATime';
-import { tell } from '../../platform/alerts/ask';
-import { press } from '../../platform/alerts/matter';
+import { createDialogOrigin } from '../../platform/alerts/dialogOrigin';
+import { showAlert } from '../../platform/alerts/dialogs';
 import { navigateTo } from '../../platform/otherApps/navigateTo';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import { askToSignIn } from '../../services/session/askToSignIn';
@@ -32,9 +32,9 @@ export function ShopActions({ shop, detail, loading, read }: Props) {
   const hasLocation = Boolean(address) || (latitude != null && longitude != null);
 
   const openNavigation = async () => {
-    const pressed = { ...press(), called: shop.name };
+    const origin = { ...createDialogOrigin(), actionName: shop.name };
     const opened = await navigateTo({ name: shop.name || '店铺', address, latitude, longitude });
-    if (!opened) tell(pressed, '提示', '无法打开地图，请检查是否已安装地图应用');
+    if (!opened) showAlert(origin, '提示', '无法打开地图，请检查是否已安装地图应用');
   };
   const contact = async () => {
     if (!isLoggedIn) return askToSignIn('联系商家');

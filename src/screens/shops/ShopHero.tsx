@@ -5,7 +5,7 @@ import { Card } from '../../components/base/Card';
 import { Figure } from '../../components/base/Figure';
 import { Picture } from '../../components/base/Picture';
 import { Money } from '../../components/figures/Money';
-import { PaleFigure } from '../../components/page/Pale';
+import { NumberSkeleton } from '../../components/page/Skeleton';
 import { colors, radius, shadow, space } from '../../components/tokens';
 import { pointsText } from '../../domains/shops/pointsText';
 import { Open } from '../../domains/shops/ShopCard';
@@ -56,7 +56,7 @@ export function ShopHero({ shop, detail, loading }: Props) {
               {typeof ratio === 'number' ? (
                 <Money value={formatProfitRatioPct(ratio)} unit="%" size="l" color="accentText" />
               ) : loading ? (
-                <PaleFigure size="l" wide={1.5} color="accentText" />
+                <NumberSkeleton size="l" wide={1.5} color="accentText" />
               ) : (
                 <AppText strong>{detail ? pointsText(ratio) : '—'}</AppText>
               )}

@@ -5,8 +5,8 @@ import { AppText } from '../../components/base/AppText';
 import { Figure } from '../../components/base/Figure';
 import { DetailRow } from '../../components/lists/DetailRow';
 import { Row, Section } from '../../components/lists/Row';
-import { PaleFigure } from '../../components/page/Pale';
-import { Told } from '../../components/page/Told';
+import { LoadableText } from '../../components/page/LoadableText';
+import { NumberSkeleton } from '../../components/page/Skeleton';
 import { space, typography } from '../../components/tokens';
 import { useScreenSize } from '../../hooks/useScreenSize';
 import { openLink } from '../../platform/otherApps/links';
@@ -57,7 +57,7 @@ export function ShopInfo({ shop, detail, loading, read }: Props) {
         <Row
           icon="phone"
           label="电话联系"
-          value={shop.phone || (loading ? <Told>{undefined}</Told> : missing('暂无'))}
+          value={shop.phone || (loading ? <LoadableText>{undefined}</LoadableText> : missing('暂无'))}
           onPress={canCall ? () => setOpen('callCheck') : undefined}
         />
         <Row icon="xzhanghao" label="查看店铺资质" onPress={() => setOpen('certificateCheck')} />
@@ -94,7 +94,7 @@ function Fact({ label, coming, value, unit }: FactProps) {
         {label}
       </AppText>
       {coming ? (
-        <PaleFigure size="s" color="text" />
+        <NumberSkeleton size="s" color="text" />
       ) : (
         <Figure>
           {value}

@@ -9,12 +9,12 @@ import { Spinner } from '../../components/base/Spinner';
 import { SearchHeader } from '../../components/controls/SearchField';
 import { Drawing } from '../../components/drawings/Drawing';
 import { PageScroll } from '../../components/page/PageScroll';
-import { Failed, Loading } from '../../components/page/PageState';
+import { ErrorState, Loading } from '../../components/page/PageState';
 import { Screen } from '../../components/page/Screen';
 import { space } from '../../components/tokens';
 import { ShopCards } from '../../domains/shops/ShopCards';
 import { useLatest } from '../../hooks/useLatest';
-import { useResults } from '../../hooks/useResults';
+import { useResultAnnouncement } from '../../hooks/useResultAnnouncement';
 import type { Coordinates } from '../../services/location/coordinates';
 import { locateDevice } from '../../services/location/locateDevice';
 import { anchorOf, FALLBACK_SEARCH_POSITION, regionOf } from '../../services/location/searchAnchor';
@@ -35,7 +35,7 @@ export function ShopSearch() {
   const [keyword, setKeyword] = useState('');
   const position = usePosition();
   const { shops, failure, searching, retry } = useShopSearch(keyword, position);
-  const list = useResults(keyword, keyword && !searching && !failure ? shops.length : undefined);
+  const list = useResultAnnouncement(keyword, keyword && !searching && !failure ? shops.length : undefined);
 
   return (
     <Screen
@@ -55,7 +55,7 @@ export function ShopSearch() {
     >
       {!position && <Loading label="正在获取位置用于计算距离…" />}
       {position && searching && shops.length === 0 && <Loading label="搜索中…" />}
-      {!searching && failure && <Failed message={failure} onRetry={retry} />}
+      {!searching && failure && <ErrorState message={failure} onRetry={retry} />}
       {position && !keyword && (
         <View style={styles.drawing}>
           <Drawing scene="street" width={300} />

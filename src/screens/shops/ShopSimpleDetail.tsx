@@ -6,7 +6,7 @@ import { Gradient } from '../../components/base/Gradient';
 import { IconButton } from '../../components/controls/IconButton';
 import { Sections } from '../../components/lists/Sections';
 import { LightStatusBar } from '../../components/page/LightStatusBar';
-import { FailedCard } from '../../components/page/PageState';
+import { ErrorCard } from '../../components/page/PageState';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
 import { colors, space } from '../../components/tokens';
 import { SAMPLE_SHOP_PHONE } from '../../config/settings';
@@ -80,7 +80,7 @@ function ShopPage({ known }: { known: ShopSummary }) {
       <ScrollView showsVerticalScrollIndicator={false} contentContainerStyle={styles.content}>
         <Sections>
           <ShopHero shop={shop} detail={detail} loading={loading} />
-          {failure && <FailedCard message={failure} onRetry={retry} />}
+          {failure && <ErrorCard message={failure} onRetry={retry} />}
           <ShopInfo shop={shop} detail={detail} loading={loading} read={read} />
           <ShopAlbum shop={shop} detail={detail} />
         </Sections>

@@ -1,7 +1,7 @@
 import { useRef } from 'react';
 
 import { useOneAtATime } from '../../hooks/useOneAtATime';
-import { showAlert } from '../../platform/alerts/alert';
+import { presentAlert } from '../../platform/alerts/alert';
 import { loadShareThumbnail } from '../../services/sharing/shareThumbnail';
 import { shareShopToWechat } from '../../services/shops/shareShop';
 import type { ShopSummary } from '../../services/shops/shop';
@@ -15,7 +15,7 @@ export function useShareShop(shop: ShopSummary) {
     void run(() => shareShopToWechat(shop, scene, () => (thumbnail.current ??= loadShareThumbnail())));
 
   const handleShareShopPress = () =>
-    showAlert('分享到微信', '请选择分享位置', [
+    presentAlert('分享到微信', '请选择分享位置', [
       { text: '微信好友', onPress: () => share('session') },
       { text: '朋友圈', onPress: () => share('timeline') },
       { text: '取消', style: 'cancel' },

@@ -3,10 +3,10 @@ import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { apiService } from '../../api/ApiService';
 import type { ApiResult } from '../../api/core/ApiResult';
 import { readRows, type Id } from '../../api/core/fields';
-import { changeShown } from '../../api/core/lastChange';
-import { useWishes } from '../../hooks/useWishes';
-import { tell } from '../../platform/alerts/ask';
-import { press, type Matter } from '../../platform/alerts/matter';
+import { waitUntilChangeVisible } from '../../api/core/lastChange';
+import { useOptimisticToggles } from '../../hooks/useOptimisticToggles';
+import { createDialogOrigin, type DialogOrigin } from '../../platform/alerts/dialogOrigin';
+import { showAlert } from '../../platform/alerts/dialogs';
 import { askToSignIn } from '../../services/session/askToSignIn';
 import { useAuth } from '../../services/session/AuthContext';
 import type { ShopSummary } from '../../services/shops/shop';
@@ -25,7 +25,7 @@ const NOT_FOUND_OUT: ApiResult = { success: false };
 
 /** Without data when the platform didn't tell. A mark that was just set or removed may take a moment to show. */
 async function findFavorite(shopId: Id, among: number): Promise<ApiResult<Favorite>> {
-  await changeShown();
+  await waitUntilChangeVisible();
   const { data, ...answer } = await apiService.getFavorites({ item_type: 'shop', page_size: among });
   if (!answer.success) return answer;
   const record = readRows(data?.list).find(({ item_id }) => String(item_id) === String(shopId));
@@ -38,7 +38,7 @@ export function useShopFavorite(shop: ShopSummary) {
   const [favorite, show] = useState<Favorite>();
   /** The same for what is under way while it changes. */
   const newest = useRef(favorite);
-  const { wish, wishedFor } = useWishes();
+  const { wish, pendingValueOf } = useOptimisticToggles();
   /** Counts what has happened to the mark: an answer from before no longer tells how it stands. */
   const changes = useRef(0);
 
@@ -57,7 +57,7 @@ export function useShopFavorite(shop: ShopSummary) {
   }, [shop.id, isLoggedIn]);
 
   /** Yields whether it came about, as does `remove`. */
-  const add = async (pressed: Matter, isLast: () => boolean) => {
+  const add = async (origin: DialogOrigin, isLast: () => boolean) => {
     const known = newest.current;
     // Marked twice, a shop would still be marked after the mark is removed.
     const { data: before, requiresLogin } = known ? { data: known } : await findFavorite(shop.id, ALL);
@@ -75,7 +75,7 @@ export function useShopFavorite(shop: ShopSummary) {
     });
     if (!success) {
       learn(undefined);
-      if (isLast()) tell(pressed, '提示', message || '收藏失败');
+      if (isLast()) showAlert(origin, '提示', message || '收藏失败');
       return false;
     }
     const { data: added } = await findFavorite(shop.id, NEWEST);
@@ -83,7 +83,7 @@ export function useShopFavorite(shop: ShopSummary) {
     return true;
   };
 
-  const remove = async (pressed: Matter, isLast: () => boolean) => {
+  const remove = async (origin: DialogOrigin, isLast: () => boolean) => {
     const held = newest.current;
     // The mark may have been set elsewhere, or not have been among the newest.
     const { data: known, requiresLogin } = held?.id ? { data: held } : await findFavorite(shop.id, ALL);
@@ -94,16 +94,16 @@ export function useShopFavorite(shop: ShopSummary) {
     }
     const { success, message } = known?.id ? await apiService.deleteFavorite(known.id) : NOT_FOUND_OUT;
     learn({ marked: !success });
-    if (!success && isLast()) tell(pressed, '提示', message || '取消收藏失败');
+    if (!success && isLast()) showAlert(origin, '提示', message || '取消收藏失败');
     return success;
   };
 
-  const isFavorite = wishedFor(String(shop.id)) ?? favorite?.marked ?? false;
+  const isFavorite = pendingValueOf(String(shop.id)) ?? favorite?.marked ?? false;
   const toggleShopFavorite = () => {
     if (!isLoggedIn) return askToSignIn('收藏');
     changes.current += 1;
-    const pressed = { ...press(), called: `「${shop.name}」` };
-    void wish(String(shop.id), !isFavorite, (wanted, isLast) => (wanted ? add : remove)(pressed, isLast));
+    const origin = { ...createDialogOrigin(), actionName: `「${shop.name}」` };
+    void wish(String(shop.id), !isFavorite, (wanted, isLast) => (wanted ? add : remove)(origin, isLast));
   };
   return { isFavorite, toggleShopFavorite };
 }

@@ -9,10 +9,10 @@ import { isPhoneNumber, PhoneField } from '../../components/controls/PhoneField'
 import { SLIDER_TITLE, SliderCheck } from '../../components/controls/SliderCheck';
 import { Dialog } from '../../components/layers/Dialog';
 import { useSmsCode, type SmsCode } from '../../hooks/useSmsCode';
-import { showAlert } from '../../platform/alerts/alert';
+import { presentAlert } from '../../platform/alerts/alert';
 import { putKeyboardAway } from '../../platform/view/enterKey';
 import { getDeviceInfo } from '../../services/device/deviceIdentity';
-import { useInFront } from '../../services/navigation/useInFront';
+import { useIsScreenVisible } from '../../services/navigation/useIsScreenVisible';
 import { ReferralField } from './ReferralField';
 import { useReferral } from './useReferral';
 import { ASK_TO_AGREE, type BindTicket, type useSignIn } from './useSignIn';
@@ -49,19 +49,19 @@ function BindPhone({
   const referral = useReferral(phone);
   const { slider } = smsCode;
   // The scanner opens beneath a dialog: it gives way until the scanner has gone.
-  const isFocused = useInFront();
+  const isFocused = useIsScreenVisible();
 
   const handleWxBindSendCode = () => {
-    if (!isPhoneNumber(phone)) return showAlert('提示', '请输入正确的手机号');
-    if (!agreed) return showAlert('提示', ASK_TO_AGREE);
+    if (!isPhoneNumber(phone)) return presentAlert('提示', '请输入正确的手机号');
+    if (!agreed) return presentAlert('提示', ASK_TO_AGREE);
     putKeyboardAway();
     smsCode.ask(() => apiService.sendVerificationCode({ phone, type: 'bind_phone' }));
   };
 
   const handleWxBindSubmit = () => {
-    if (!phone || !code) return showAlert('提示', '请输入手机号和验证码');
-    void signIn('bind', (pressed) =>
-      referral.signInInvited(pressed, async (recommender_uuid) =>
+    if (!phone || !code) return presentAlert('提示', '请输入手机号和验证码');
+    void signIn('bind', (origin) =>
+      referral.signInInvited(origin, async (recommender_uuid) =>
         apiService.wechatBindPhone({
           bindTicket: ticket.ticket,
           phone,

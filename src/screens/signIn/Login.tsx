@@ -13,7 +13,7 @@ import { TextLink } from '../../components/controls/TextLink';
 import { colors, space } from '../../components/tokens';
 import { SignInScreen } from '../../domains/account/SignInScreen';
 import { useSmsCode } from '../../hooks/useSmsCode';
-import { showAlert } from '../../platform/alerts/alert';
+import { presentAlert } from '../../platform/alerts/alert';
 import { getDeviceInfo } from '../../services/device/deviceIdentity';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import { useAuth } from '../../services/session/AuthContext';
@@ -47,7 +47,7 @@ export function Login() {
   }, [isLoggedIn]);
 
   const handleSendCode = () => {
-    if (!agreed) return showAlert('提示', ASK_TO_AGREE);
+    if (!agreed) return presentAlert('提示', ASK_TO_AGREE);
     smsCode.ask(async () => {
       const result = await apiService.sendVerificationCode({ phone, type: 'login' });
       if (result.success) codeField.current?.focus();
@@ -58,8 +58,8 @@ export function Login() {
   const handleCodeLogin = () =>
     signIn(
       'code',
-      (pressed) =>
-        referral.signInInvited(pressed, async (recommender_uuid) =>
+      (origin) =>
+        referral.signInInvited(origin, async (recommender_uuid) =>
           apiService.smsLogin({ phone, code, countryCode: '86', recommender_uuid, deviceInfo: await getDeviceInfo() }),
         ),
       phone,

@@ -27,8 +27,8 @@ export function OtherWaysIn({ signIn, disabled }: Props) {
   }, []);
 
   const handleWechatLogin = () =>
-    signIn('wechat', async (pressed) => {
-      const code = await askWechatForCode(pressed);
+    signIn('wechat', async (origin) => {
+      const code = await askWechatForCode(origin);
       if (!code) return undefined;
       const deviceInfo = await getDeviceInfo();
       log.info('[微信 APP 登录] oauthCode 已获取');
@@ -37,8 +37,8 @@ export function OtherWaysIn({ signIn, disabled }: Props) {
     });
 
   const handleAppleLogin = () =>
-    signIn('apple', async (pressed) => {
-      const credential = await askAppleForCredential(pressed);
+    signIn('apple', async (origin) => {
+      const credential = await askAppleForCredential(origin);
       return credential && apiService.appleLogin({ ...credential, deviceInfo: await getDeviceInfo() });
     });
 

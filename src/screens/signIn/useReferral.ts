@@ -5,11 +5,11 @@ import type { ApiResult } from '../../api/core/ApiResult';
 import { readFlag, type Flag } from '../../api/core/fields';
 import { isPhoneNumber } from '../../components/controls/PhoneField';
 import { useChoice } from '../../hooks/useChoice';
-import { showAlert } from '../../platform/alerts/alert';
-import { tell } from '../../platform/alerts/ask';
-import type { Matter } from '../../platform/alerts/matter';
+import { presentAlert } from '../../platform/alerts/alert';
+import type { DialogOrigin } from '../../platform/alerts/dialogOrigin';
+import { showAlert } from '../../platform/alerts/dialogs';
 import { log } from '../../platform/log';
-import { useInFront } from '../../services/navigation/useInFront';
+import { useIsScreenVisible } from '../../services/navigation/useIsScreenVisible';
 import { getPendingReferralCode } from '../../services/signIn/pendingReferralCode';
 
 /** Newcomers join through a talent's invite code: whether this number needs one, and which one it has. */
@@ -17,34 +17,34 @@ export function useReferral(phone: string) {
   const { isNewUser, askAgain } = useIsNewUser(phone);
   const [code, setCode] = useState('');
 
-  const inFront = useInFront();
+  const isScreenVisible = useIsScreenVisible();
   useEffect(() => {
-    if (!inFront) return;
+    if (!isScreenVisible) return;
     getPendingReferralCode().then(
       (pending) => pending && setCode((typed) => (typed.trim() ? typed : pending)),
       (error: unknown) => log.warn('读取推荐码失败:', error),
     );
-  }, [inFront]);
+  }, [isScreenVisible]);
 
   const scan = useChoice('ScanCode', setCode);
 
   /** Who invited the newcomer; nothing when the code is not good, which the user has then been told. */
-  const findRecommender = async (pressed: Matter): Promise<string | undefined> => {
-    if (!code.trim()) return void showAlert('提示', '新用户请输入达人推荐码');
-    const matter = { ...pressed, called: `达人推荐码 ${code}` };
+  const findRecommender = async (dialogOrigin: DialogOrigin): Promise<string | undefined> => {
+    if (!code.trim()) return void presentAlert('提示', '新用户请输入达人推荐码');
+    const origin = { ...dialogOrigin, actionName: `达人推荐码 ${code}` };
     const { success, message, data } = await apiService.validateReferralCode(code);
-    if (!success) return void tell(matter, '验证失败', message || '请稍后重试');
+    if (!success) return void showAlert(origin, '验证失败', message || '请稍后重试');
     if (readFlag(data?.valid) && data?.recommender_uuid) return data.recommender_uuid;
-    return void tell(matter, '提示', data?.message || '达人推荐码无效');
+    return void showAlert(origin, '提示', data?.message || '达人推荐码无效');
   };
 
   /** Signs in with what `send` sends: newcomers together with whoever invited them, or not at all. */
   const signInInvited = async <Answer extends ApiResult>(
-    pressed: Matter,
+    origin: DialogOrigin,
     send: (recommender_uuid?: string) => Promise<Answer>,
   ) => {
     if (isNewUser) {
-      const recommender = await findRecommender(pressed);
+      const recommender = await findRecommender(origin);
       return recommender ? send(recommender) : undefined;
     }
     const answer = await send();

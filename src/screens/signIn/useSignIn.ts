@@ -1,13 +1,13 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 
 import { useOneAtATime } from '../../hooks/useOneAtATime';
-import { showAlert } from '../../platform/alerts/alert';
-import { tell } from '../../platform/alerts/ask';
-import type { Matter } from '../../platform/alerts/matter';
-import { errorWords } from '../../platform/errorWords';
+import { presentAlert } from '../../platform/alerts/alert';
+import type { DialogOrigin } from '../../platform/alerts/dialogOrigin';
+import { showAlert } from '../../platform/alerts/dialogs';
+import { errorMessageOf } from '../../platform/errorMessageOf';
 import { log } from '../../platform/log';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
-import { useInFront } from '../../services/navigation/useInFront';
+import { useIsScreenVisible } from '../../services/navigation/useIsScreenVisible';
 import { useParams } from '../../services/navigation/useParams';
 import { useAuth } from '../../services/session/AuthContext';
 import { completeSignIn, type SignInAnswer } from '../../services/signIn/completeSignIn';
@@ -56,7 +56,7 @@ export function useSignIn(agreed: boolean, phone: string) {
   const [ticket, setTicket] = useState<BindTicket>();
   const [signedIn, setSignedIn] = useState(false);
 
-  const isFocused = useInFront();
+  const isFocused = useIsScreenVisible();
   const goBack = useEffectEvent(useAppNavigation().goBack);
   const { isLoggedIn, userInfo } = useAuth();
   const { again = false } = useParams('Login');
@@ -76,30 +76,30 @@ export function useSignIn(agreed: boolean, phone: string) {
   /** `ask` gets the server's answer, or nothing when the user has been told or has changed their mind. */
   const signIn = (
     way: keyof typeof WAYS,
-    ask: (pressed: Matter) => Promise<SignInAnswer | undefined>,
+    ask: (origin: DialogOrigin) => Promise<SignInAnswer | undefined>,
     phone?: string,
   ) =>
-    run(async (pressed) => {
-      if (!agreed) return showAlert('提示', ASK_TO_AGREE);
+    run(async (dialogOrigin) => {
+      if (!agreed) return presentAlert('提示', ASK_TO_AGREE);
       const words: Words = WAYS[way];
-      const matter = { ...pressed, called: way === 'bind' ? '绑定手机号' : '登录' };
+      const origin = { ...dialogOrigin, actionName: way === 'bind' ? '绑定手机号' : '登录' };
       try {
-        const answer = await ask(matter);
+        const answer = await ask(origin);
         if (!answer) return;
         const viaOtherApp = way === 'wechat' || way === 'apple';
         if (viaOtherApp && answer.success && answer.needBindPhone === true && answer.bindTicket) {
           return setTicket({ app: way, ticket: answer.bindTicket });
         }
         if (!answer.success || !answer.token) {
-          const reasons = [reasonIn(answer), answer.unanswered && words.unheard];
-          return tell(matter, words.refused ?? words.title, reasons.filter(Boolean).join('\n'));
+          const reasons = [reasonIn(answer), answer.outcomeUnknown && words.unheard];
+          return showAlert(origin, words.refused ?? words.title, reasons.filter(Boolean).join('\n'));
         }
         setTicket(undefined);
         await completeSignIn(answer.token, answer, phone);
         setSignedIn(true);
       } catch (error) {
         log.warn(words.log, error);
-        tell(matter, words.title, errorWords(error, words.unknown ?? TRY_LATER));
+        showAlert(origin, words.title, errorMessageOf(error, words.unknown ?? TRY_LATER));
       }
     });
 

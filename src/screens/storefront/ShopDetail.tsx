@@ -6,8 +6,8 @@ import { readRows } from '../../api/core/fields';
 import { AppText } from '../../components/base/AppText';
 import { Tabs } from '../../components/controls/Tabs';
 import { Catalogue } from '../../components/lists/Catalogue';
-import { Failed } from '../../components/page/PageState';
-import { PaleCards } from '../../components/page/Pale';
+import { ErrorState } from '../../components/page/PageState';
+import { CardsSkeleton } from '../../components/page/Skeleton';
 import { colors, space } from '../../components/tokens';
 import type { Routes } from '../../services/navigation/routes';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
@@ -92,10 +92,10 @@ function Storefront(params: Params) {
       <Tabs wide color="accentText" tabs={TABS} chosen={tab} onChoose={setTab} />
       {tab === 'products' && loading && (
         <View style={styles.pale}>
-          <PaleCards />
+          <CardsSkeleton />
         </View>
       )}
-      {tab === 'products' && !loading && failure && <Failed message={failure} onRetry={retry} />}
+      {tab === 'products' && !loading && failure && <ErrorState message={failure} onRetry={retry} />}
       {tab === 'products' && !loading && !failure && (
         <Catalogue
           groups={shelves}

@@ -1,7 +1,7 @@
 import { readFlag } from '../../api/core/fields';
-import { Failed } from '../../components/page/PageState';
-import { PaleParts } from '../../components/page/Pale';
+import { ErrorState } from '../../components/page/PageState';
 import { Screen } from '../../components/page/Screen';
+import { BlocksSkeleton } from '../../components/page/Skeleton';
 import { useScreenData } from '../../hooks/useScreenData';
 import { refreshConsumerAccount } from '../../services/session/consumerAccount';
 import { useAppSelector } from '../../store/useAppSelector';
@@ -21,9 +21,9 @@ export function Promote() {
   return (
     <Screen header={<TalentHeader theme={talentTheme()} />}>
       {failure ? (
-        <Failed message={failure} onRetry={() => void reload()} />
+        <ErrorState message={failure} onRetry={() => void reload()} />
       ) : (
-        <PaleParts heights={[224, 96, 96, 200]} />
+        <BlocksSkeleton heights={[224, 96, 96, 200]} />
       )}
     </Screen>
   );

@@ -1,7 +1,7 @@
 import type { PromoterRecord } from '../../api/account/talent';
 import { readText } from '../../api/core/fields';
 import { RecordReceipt } from '../../components/lists/RecordReceipt';
-import { Empty } from '../../components/page/PageState';
+import { EmptyState } from '../../components/page/PageState';
 import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
 import { useParams } from '../../services/navigation/useParams';
@@ -12,7 +12,7 @@ export function PromoteRecordDetail() {
   const { record } = useParams('PromoteRecordDetail');
   return (
     <Screen header={<ScreenHeader title="入账详情" fallbackRoute="Promote" />}>
-      {typeof record === 'object' && record ? <Details record={record} /> : <Empty title="记录不存在" />}
+      {typeof record === 'object' && record ? <Details record={record} /> : <EmptyState title="记录不存在" />}
     </Screen>
   );
 }

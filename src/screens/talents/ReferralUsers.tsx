@@ -10,7 +10,7 @@ import { Tag } from '../../components/controls/Badge';
 import { Money } from '../../components/figures/Money';
 import { initialLetter } from '../../components/lists/Avatar';
 import { PagedList } from '../../components/lists/PagedList';
-import { Empty, Failed } from '../../components/page/PageState';
+import { EmptyState, ErrorState } from '../../components/page/PageState';
 import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
 import { colors, lights, radius, space } from '../../components/tokens';
@@ -60,9 +60,9 @@ export function ReferralUsers() {
         list={people}
         keyOf={keyOf}
         contentContainerStyle={styles.list}
-        empty={<Empty {...empty} />}
+        empty={<EmptyState {...empty} />}
         failed={
-          <Failed isOffline message="网络异常，请检查网络后重试" retryLabel="重新加载" onRetry={people.refresh} />
+          <ErrorState isOffline message="网络异常，请检查网络后重试" retryLabel="重新加载" onRetry={people.refresh} />
         }
         renderItem={({ item, index }) => {
           const name = readText(type === 'merchant' ? item.storeName : item.name);

@@ -5,8 +5,8 @@ import { readFlag, readText } from '../../api/core/fields';
 import { AppText } from '../../components/base/AppText';
 import { Card } from '../../components/base/Card';
 import { Avatar, initialLetter } from '../../components/lists/Avatar';
-import { FailedCard } from '../../components/page/PageState';
-import { Bone, Pale } from '../../components/page/Pale';
+import { ErrorCard } from '../../components/page/PageState';
+import { Skeleton, SkeletonBlock } from '../../components/page/Skeleton';
 import { space } from '../../components/tokens';
 import type { ScreenData } from '../../hooks/useScreenData';
 
@@ -21,15 +21,15 @@ export const ReferrerCard = ({ referrer }: { referrer: ScreenData<MyReferrer> })
 );
 
 function Content({ data, failure, reload }: ScreenData<MyReferrer>) {
-  if (!data && failure) return <FailedCard message={failure} onRetry={() => void reload()} />;
+  if (!data && failure) return <ErrorCard message={failure} onRetry={() => void reload()} />;
   if (!data) {
     return (
-      <Pale>
+      <Skeleton>
         <Card style={styles.card}>
-          <Bone width={SIZE} height={SIZE} corner={SIZE / 2} />
-          <Bone width={120} height={16} />
+          <SkeletonBlock width={SIZE} height={SIZE} corner={SIZE / 2} />
+          <SkeletonBlock width={120} height={16} />
         </Card>
-      </Pale>
+      </Skeleton>
     );
   }
   const hasReferrer = readFlag(data.hasReferrer);

@@ -5,12 +5,12 @@ import { readText } from '../../api/core/fields';
 import { AppText } from '../../components/base/AppText';
 import { Touchable } from '../../components/base/Touchable';
 import { PagedList } from '../../components/lists/PagedList';
-import { Empty } from '../../components/page/PageState';
+import { EmptyState } from '../../components/page/PageState';
 import { space, TOUCH_SIZE } from '../../components/tokens';
 import { useOneAtATime } from '../../hooks/useOneAtATime';
 import { usePagedList } from '../../hooks/usePagedList';
-import { ask, tell } from '../../platform/alerts/ask';
-import type { Matter } from '../../platform/alerts/matter';
+import type { DialogOrigin } from '../../platform/alerts/dialogOrigin';
+import { showAlert, showConfirm } from '../../platform/alerts/dialogs';
 import { log } from '../../platform/log';
 import { appEvents } from '../../services/appEvents';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
@@ -37,15 +37,16 @@ export function Drafts() {
   const renew = useEffectEvent(drafts.refresh);
   useEffect(() => appEvents.listen('videoDraftKept', () => renew()), []);
 
-  const remove = async ({ id, title }: VideoDraft, pressed: Matter) => {
-    const matter = { ...pressed, called: `草稿「${readText(title) || '无标题'}」` };
-    if (!(await ask(matter, '删除草稿', '确定删除该草稿？', { yes: '删除', no: '取消', danger: true }))) return;
+  const remove = async ({ id, title }: VideoDraft, dialogOrigin: DialogOrigin) => {
+    const origin = { ...dialogOrigin, actionName: `草稿「${readText(title) || '无标题'}」` };
+    if (!(await showConfirm(origin, '删除草稿', '确定删除该草稿？', { yes: '删除', no: '取消', isDestructive: true })))
+      return;
     try {
       await removeDraft(id);
       drafts.change((each) => (each.id === id ? undefined : each));
     } catch (error) {
       log.warn('删除草稿失败:', error);
-      tell(matter, '提示', '删除失败，请稍后重试');
+      showAlert(origin, '提示', '删除失败，请稍后重试');
     }
   };
 
@@ -54,7 +55,9 @@ export function Drafts() {
       list={drafts}
       keyOf={keyOf}
       gap="line"
-      empty={<Empty title="暂无草稿" action={{ label: '发视频', onPress: () => navigation.navigate('PostVideo') }} />}
+      empty={
+        <EmptyState title="暂无草稿" action={{ label: '发视频', onPress: () => navigation.navigate('PostVideo') }} />
+      }
       renderItem={({ item }) => (
         <View style={styles.row}>
           <View style={styles.words}>
@@ -71,7 +74,7 @@ export function Drafts() {
               编辑
             </AppText>
           </Touchable>
-          <Touchable style={styles.action} onPress={() => void run(item.id, (pressed) => remove(item, pressed))}>
+          <Touchable style={styles.action} onPress={() => void run(item.id, (origin) => remove(item, origin))}>
             <AppText color="danger">删除</AppText>
           </Touchable>
         </View>

@@ -5,7 +5,7 @@ import type { VideoItem } from '../../api/base/videos';
 import { readNumber, readText } from '../../api/core/fields';
 import { AppText } from '../../components/base/AppText';
 import { Tabs } from '../../components/controls/Tabs';
-import { Empty, SignedOut } from '../../components/page/PageState';
+import { EmptyState, SignedOutState } from '../../components/page/PageState';
 import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
 import { colors, radius, space } from '../../components/tokens';
@@ -33,7 +33,7 @@ export function MyVideos() {
   return (
     <Screen scroll={false} ground="card" header={<ScreenHeader clear title="我的视频" />}>
       {!isLoggedIn && !isLoading ? (
-        <SignedOut title="请先登录" />
+        <SignedOutState title="请先登录" />
       ) : (
         <>
           <Tabs wide tabs={TABS} chosen={tab.key} onChoose={(key) => navigation.setParams({ initialTab: key })} />
@@ -58,7 +58,7 @@ function Posted({ status }: { status: number }) {
   return (
     <VideoGrid
       list={videos}
-      empty={<Empty title="暂无视频" />}
+      empty={<EmptyState title="暂无视频" />}
       onOpen={open}
       onCover={(video) => <Standing video={video} />}
       below={(video) => <Words video={video} />}

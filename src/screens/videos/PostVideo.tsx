@@ -17,10 +17,10 @@ import { colors, radius, space } from '../../components/tokens';
 import { changesTo, useForm } from '../../hooks/useForm';
 import { useLatest } from '../../hooks/useLatest';
 import { useOneAtATime } from '../../hooks/useOneAtATime';
-import { showAlert } from '../../platform/alerts/alert';
-import { tell } from '../../platform/alerts/ask';
-import { press, type Matter } from '../../platform/alerts/matter';
-import { errorWords } from '../../platform/errorWords';
+import { presentAlert } from '../../platform/alerts/alert';
+import { createDialogOrigin, type DialogOrigin } from '../../platform/alerts/dialogOrigin';
+import { showAlert } from '../../platform/alerts/dialogs';
+import { errorMessageOf } from '../../platform/errorMessageOf';
 import { log } from '../../platform/log';
 import { pickMedia } from '../../platform/media/pickMedia';
 import { videoFrame } from '../../platform/media/videoFrame';
@@ -44,7 +44,7 @@ const EMPTY: VideoContent = { text: '', durationSeconds: 0 };
 export function PostVideo() {
   const navigation = useAppNavigation();
   const { draftId } = useParams('PostVideo');
-  const { lastPersonKey } = useAuth();
+  const { lastUserKey } = useAuth();
   /** As it was last kept or handed in: whoever leaves it like this loses nothing. */
   const safe = useRef(EMPTY);
   const {
@@ -69,14 +69,14 @@ export function PostVideo() {
     safe.current = draft;
   });
 
-  const pickVideo = async (matter: Matter) => {
+  const pickVideo = async (origin: DialogOrigin) => {
     const [video] = await pickMedia({ from: 'album', kind: 'video' });
     if (!video) return;
     const size = await openLocalFile(video.path).then(
       (file) => file.size,
       () => 0,
     );
-    if (size > LARGEST_VIDEO) return tell(matter, '视频过大', '当前限制 50MB，请选择更短的视频');
+    if (size > LARGEST_VIDEO) return showAlert(origin, '视频过大', '当前限制 50MB，请选择更短的视频');
     const durationSeconds = Math.round((video.durationMs ?? 0) / 1000);
     change({ videoPath: video.path, durationSeconds });
   };
@@ -85,20 +85,20 @@ export function PostVideo() {
     const [photo] = await pickMedia({ from: 'album', kind: 'photo', photos });
     if (photo) change({ coverPath: photo.path });
   };
-  const pick = (choose: (matter: Matter) => Promise<void>, called: string, failed: string) => () =>
-    run((pressed) => {
-      const matter = { ...pressed, called };
-      return choose(matter).catch((error: unknown) => tell(matter, '错误', errorWords(error, failed)));
+  const pick = (choose: (origin: DialogOrigin) => Promise<void>, called: string, failed: string) => () =>
+    run((dialogOrigin) => {
+      const origin = { ...dialogOrigin, actionName: called };
+      return choose(origin).catch((error: unknown) => showAlert(origin, '错误', errorMessageOf(error, failed)));
     });
 
   const saveDraft = async () => {
-    if (!text.trim() && !videoPath) return showAlert('提示', '请输入文案或选择视频后再保存草稿');
-    const pressed = { ...press(), called: '视频草稿' };
+    if (!text.trim() && !videoPath) return presentAlert('提示', '请输入文案或选择视频后再保存草稿');
+    const origin = { ...createDialogOrigin(), actionName: '视频草稿' };
     try {
       await addDraft(content);
     } catch (error) {
       log.warn('保存草稿失败:', error);
-      return tell(pressed, '保存失败', '请稍后重试');
+      return showAlert(origin, '保存失败', '请稍后重试');
     }
     safe.current = content;
     if (navigation.isFocused()) navigation.popTo('MyVideos', { initialTab: 'drafts' });
@@ -108,7 +108,7 @@ export function PostVideo() {
   const askToKeep = useEffectEvent(() => {
     const isChanged = Object.keys(changesTo(safe.current, content)).length > 0;
     const isAtRisk = isChanged && (text.trim() !== '' || videoPath);
-    if (isAtRisk && !posting.busy) offerDraft(content, lastPersonKey);
+    if (isAtRisk && !posting.busy) offerDraft(content, lastUserKey);
     secure();
   });
   useEffect(() => () => askToKeep(), []);

@@ -6,7 +6,7 @@ import { Picture } from '../../components/base/Picture';
 import { Touchable } from '../../components/base/Touchable';
 import { Facts } from '../../components/lists/Facts';
 import { PagedList } from '../../components/lists/PagedList';
-import { Bone, Pale } from '../../components/page/Pale';
+import { Skeleton, SkeletonBlock } from '../../components/page/Skeleton';
 import { colors, radius, space, type Color } from '../../components/tokens';
 import type { PagedListState } from '../../hooks/usePagedList';
 
@@ -30,7 +30,7 @@ export const VideoGrid = ({ list, onOpen, onCover, below, ...props }: Props) => 
     gap="none"
     list={list}
     keyOf={keyOf}
-    pale={<PaleGrid />}
+    skeleton={<PaleGrid />}
     contentContainerStyle={styles.grid}
     renderItem={({ item }) => (
       <Touchable accessibilityLabel={titleOf(item)} feel="shrink" style={styles.cell} onPress={() => onOpen(item)}>
@@ -55,23 +55,23 @@ export const Counts = ({ video: { views, likes }, color }: CountsProps) => (
 );
 
 const PaleGrid = () => (
-  <Pale>
+  <Skeleton>
     <View style={styles.pale}>
       {[1, 2, 3, 4].map((place) => (
         <View key={place} style={[styles.cell, styles.half]}>
           <View style={styles.cover} />
-          <Bone width={96} height={16} />
+          <SkeletonBlock width={96} height={16} />
         </View>
       ))}
     </View>
-  </Pale>
+  </Skeleton>
 );
 
 const styles = StyleSheet.create({
   // Each cell brings half of the room between two.
   grid: { paddingHorizontal: space.l - space.s + 2 },
   cell: { flex: 1, gap: space.s, paddingHorizontal: 6, paddingBottom: space.m },
-  cover: { aspectRatio: 9 / 16, overflow: 'hidden', borderRadius: radius.m, backgroundColor: colors.bone },
+  cover: { aspectRatio: 9 / 16, overflow: 'hidden', borderRadius: radius.m, backgroundColor: colors.skeleton },
   picture: { ...StyleSheet.absoluteFill },
   pale: { flexDirection: 'row', flexWrap: 'wrap' },
   half: { flexBasis: '50%', flexGrow: 0 },

@@ -1,9 +1,9 @@
-import { showAlert } from '../../platform/alerts/alert';
-import { tell } from '../../platform/alerts/ask';
-import { press } from '../../platform/alerts/matter';
+import { presentAlert } from '../../platform/alerts/alert';
+import { createDialogOrigin } from '../../platform/alerts/dialogOrigin';
+import { showAlert } from '../../platform/alerts/dialogs';
 import { log } from '../../platform/log';
 import { openRoute } from '../../services/navigation/openRoute';
-import { isLeftBehind } from '../../services/session/owned';
+import { belongsToPreviousUser } from '../../services/session/perUserList';
 import { addDraft, type VideoContent } from '../../services/videos/drafts';
 
 /**
@@ -11,21 +11,21 @@ import { addDraft, type VideoContent } from '../../services/videos/drafts';
  * taken the author's place, it waits unseen for the author.
  */
 export function offerDraft(content: VideoContent, author: string | null): void {
-  if (isLeftBehind(author)) {
+  if (belongsToPreviousUser(author)) {
     void addDraft(content, author).catch((error: unknown) => log.warn('保存草稿失败:', error));
     return;
   }
   const keep = async () => {
-    const pressed = { ...press(), called: '视频草稿' };
+    const origin = { ...createDialogOrigin(), actionName: '视频草稿' };
     try {
       await addDraft(content, author ?? undefined);
       openRoute('MyVideos', { initialTab: 'drafts' });
     } catch (error) {
       log.warn('保存草稿失败:', error);
-      tell(pressed, '保存失败', '请稍后重试', [{ text: '好的', onPress: () => offerDraft(content, author) }]);
+      showAlert(origin, '保存失败', '请稍后重试', [{ text: '好的', onPress: () => offerDraft(content, author) }]);
     }
   };
-  showAlert(
+  presentAlert(
     '保存草稿？',
     '不保存的话，刚才编辑的内容会丢失',
     [
@@ -33,6 +33,6 @@ export function offerDraft(content: VideoContent, author: string | null): void {
       { text: '保存草稿', onPress: () => void keep() },
     ],
     // It is its author's, whoever else signs in meanwhile.
-    { cancelable: false, stays: true },
+    { cancelable: false, isGlobal: true },
   );
 }

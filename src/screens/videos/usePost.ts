@@ -1,15 +1,15 @@
 import { useEffect, useRef, useState } from 'react';
 
 import { useOneAtATime } from '../../hooks/useOneAtATime';
-import { showAlert } from '../../platform/alerts/alert';
-import { tell, tellAndWait } from '../../platform/alerts/ask';
-import type { Matter } from '../../platform/alerts/matter';
+import { presentAlert } from '../../platform/alerts/alert';
+import type { DialogOrigin } from '../../platform/alerts/dialogOrigin';
+import { showAlert, showAlertAndWait } from '../../platform/alerts/dialogs';
 import { log } from '../../platform/log';
 import { appEvents } from '../../services/appEvents';
 import { openRoute } from '../../services/navigation/openRoute';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import { useAuth } from '../../services/session/AuthContext';
-import { isLeftBehind } from '../../services/session/owned';
+import { belongsToPreviousUser } from '../../services/session/perUserList';
 import { sessionState } from '../../services/session/session';
 import { showToast } from '../../services/toast';
 import { addDraft, type VideoContent } from '../../services/videos/drafts';
@@ -35,27 +35,27 @@ export function usePost(onPosted: (content: VideoContent) => void) {
     navigation.goBack();
   };
 
-  const post = async (content: VideoContent, pressed: Matter) => {
-    if (!content.text.trim()) return showAlert('提示', '请输入视频文案');
-    if (!content.videoPath) return showAlert('提示', '请先选择视频');
-    if (!isLoggedIn) return showAlert('提示', '请先登录');
+  const post = async (content: VideoContent, dialogOrigin: DialogOrigin) => {
+    if (!content.text.trim()) return presentAlert('提示', '请输入视频文案');
+    if (!content.videoPath) return presentAlert('提示', '请先选择视频');
+    if (!isLoggedIn) return presentAlert('提示', '请先登录');
     setShare(0);
-    const author = sessionState().personKey;
-    const matter = { ...pressed, called: `「${content.text.trim()}」` };
+    const author = sessionState().userKey;
+    const origin = { ...dialogOrigin, actionName: `「${content.text.trim()}」` };
     const end = async (failure?: Failure) => {
       if (!failure) {
         onPosted(content);
-        await tellAndWait(matter, '提交成功', '视频已提交，等待审核通过后将在推荐流展示', [{ text: '确定' }]);
+        await showAlertAndWait(origin, '提交成功', '视频已提交，等待审核通过后将在推荐流展示', [{ text: '确定' }]);
         return finish();
       }
-      if (isLeftBehind(author)) return offerDraft(content, author);
-      if (!isOpen.current) return rescue(content, author, failure, matter);
-      return failure.isTold ? undefined : tell(matter, failure.title, failure.message);
+      if (belongsToPreviousUser(author)) return offerDraft(content, author);
+      if (!isOpen.current) return rescue(content, author, failure, origin);
+      return failure.isTold ? undefined : showAlert(origin, failure.title, failure.message);
     };
-    return postVideo(content, end, setShare, matter);
+    return postVideo(content, end, setShare, origin);
   };
 
-  return { busy, share, post: (content: VideoContent) => void run((pressed) => post(content, pressed)) };
+  return { busy, share, post: (content: VideoContent) => void run((origin) => post(content, origin)) };
 }
 
 /** The editor has gone, and with it the only place of the text and the video. */
@@ -63,19 +63,19 @@ async function rescue(
   content: VideoContent,
   author: string | null,
   { message, unknown, isTold }: Failure,
-  matter: Matter,
+  origin: DialogOrigin,
 ): Promise<void> {
   const title = unknown ? '提示' : '视频发布失败';
   try {
     await addDraft(content, author ?? undefined);
     // Nothing lies over a sign-in that has opened.
     if (isTold) return void showToast('内容已存入草稿箱');
-    tell(matter, title, `${message}\n内容已存入草稿箱。`, [
+    showAlert(origin, title, `${message}\n内容已存入草稿箱。`, [
       { text: '知道了' },
       { text: '查看草稿', onPress: () => openRoute('MyVideos', { initialTab: 'drafts' }) },
     ]);
   } catch (error) {
     log.warn('保存草稿失败:', error);
-    tell(matter, title, message);
+    showAlert(origin, title, message);
   }
 }

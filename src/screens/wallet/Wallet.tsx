@@ -7,17 +7,17 @@ import { AppText } from '../../components/base/AppText';
 import { Touchable } from '../../components/base/Touchable';
 import type { GlyphName } from '../../components/icons/glyphs';
 import { LitIcon, type Light } from '../../components/icons/LitIcon';
-import { FailedCard, SignedOut } from '../../components/page/PageState';
-import { PaleParts } from '../../components/page/Pale';
+import { ErrorCard, SignedOutState } from '../../components/page/PageState';
 import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
+import { BlocksSkeleton } from '../../components/page/Skeleton';
 import { space } from '../../components/tokens';
 import { DividendRightCard, PaleDividendRights } from '../../domains/money/DividendRightCard';
 import { HeldCoupons } from '../../domains/money/HeldCoupons';
 import { useConsumerAccount } from '../../hooks/useConsumerAccount';
 import { useScreenData } from '../../hooks/useScreenData';
-import { ask, tell } from '../../platform/alerts/ask';
-import { press } from '../../platform/alerts/matter';
+import { createDialogOrigin } from '../../platform/alerts/dialogOrigin';
+import { showAlert, showConfirm } from '../../platform/alerts/dialogs';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import { refreshConsumerAccount } from '../../services/session/consumerAccount';
 import { store } from '../../store/store';
@@ -36,24 +36,24 @@ export function Wallet() {
   const openTalentCentre = () => navigation.navigate('Promote');
 
   const handleBankCards = async () => {
-    const pressed = { ...press(), called: '银行卡' };
+    const origin = { ...createDialogOrigin(), actionName: '银行卡' };
     const answer = account ? undefined : await refreshConsumerAccount();
     if (answer?.requiresLogin) return;
     const known = store.getState().user.consumerAccount;
-    if (!known) return tell(pressed, '提示', answer?.message || NO_ANSWER_MESSAGE);
-    if (!pressed.isFocused()) return;
+    if (!known) return showAlert(origin, '提示', answer?.message || NO_ANSWER_MESSAGE);
+    if (!origin.isPageVisible()) return;
     if (readFlag(known.is_recommender)) return navigation.navigate('BankCard');
     const reason = '只有加入达人才可以使用银行卡提现';
-    if (await ask(pressed, '提示', reason, { yes: '去达人中心', no: '取消' })) openTalentCentre();
+    if (await showConfirm(origin, '提示', reason, { yes: '去达人中心', no: '取消' })) openTalentCentre();
   };
 
   return (
     <Screen header={<ScreenHeader title="钱包" />}>
       {rights.signedOut ? (
-        <SignedOut />
+        <SignedOutState />
       ) : (
         <>
-          {rights.failure && <FailedCard message={rights.failure} onRetry={reload} />}
+          {rights.failure && <ErrorCard message={rights.failure} onRetry={reload} />}
           {rights.data !== undefined ? (
             <DividendRightCard summary={rights.data} onPress={() => navigation.navigate('DividendRight')} />
           ) : (
@@ -71,10 +71,10 @@ export function Wallet() {
               <CouponPanel account={account} />
             </>
           ) : !accountFailure ? (
-            <PaleParts heights={[104, 128]} />
+            <BlocksSkeleton heights={[104, 128]} />
           ) : (
             // One card is enough when both are missing.
-            !rights.failure && <FailedCard message={accountFailure} onRetry={reload} />
+            !rights.failure && <ErrorCard message={accountFailure} onRetry={reload} />
           )}
         </>
       )}

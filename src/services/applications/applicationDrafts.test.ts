@@ -6,8 +6,8 @@ import { forgetPapers } from './forgetPapers.web';
 
 const KEY = 'test_apply_draft';
 const drafts = applicationDrafts(KEY, 'idCard');
-const lin = { personKey: 'lin', idCard: '520115199403072528' };
-const chen = { personKey: 'chen', idCard: '520115198506122517' };
+const lin = { userKey: 'lin', idCard: '520115199403072528' };
+const chen = { userKey: 'chen', idCard: '520115198506122517' };
 
 beforeEach(() => storage.removeItem(KEY));
 
@@ -32,7 +32,7 @@ it('gives a draft without an owner only to whom its ID number names', async () =
 });
 
 it('says so when a draft is damaged, and can still remove it', async () => {
-  const zhou = { personKey: 'zhou' };
+  const zhou = { userKey: 'zhou' };
   await storage.setItem(KEY, '{"shopName":');
   await expect(drafts.read(zhou)).rejects.toThrow();
   await drafts.remove(zhou);

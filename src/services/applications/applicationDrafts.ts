@@ -1,6 +1,6 @@
 import { readText } from '../../api/core/fields';
 import { privateStorage } from '../../platform/storage/privateStorage';
-import { turns } from '../settle/turns';
+import { createSerialQueue } from '../exactlyOnce/createSerialQueue';
 
 /** What a form held when it was stored. */
 export interface StoredDraft {
@@ -12,7 +12,7 @@ export interface StoredDraft {
 }
 
 export interface Applicant {
-  personKey: string | null;
+  userKey: string | null;
   /** The ID number of the account, as far as it is known. */
   idCard?: string;
 }
@@ -29,14 +29,14 @@ interface Found {
  */
 export function applicationDrafts(key: string, idField: string, privateNames: string[] = []) {
   const privateFields = [idField, ...privateNames];
-  const inTurn = turns();
+  const runInOrder = createSerialQueue();
   let isFull = false;
 
   const aside = (name: unknown) => `${key}.${readText(name)}`;
-  const placesOf = ({ personKey, idCard }: Applicant) => [personKey, idCard].filter(Boolean).map(aside);
+  const placesOf = ({ userKey, idCard }: Applicant) => [userKey, idCard].filter(Boolean).map(aside);
 
-  const isOf = (draft: StoredDraft, { personKey, idCard }: Applicant) => {
-    if (draft.owner !== undefined) return draft.owner === personKey;
+  const isOf = (draft: StoredDraft, { userKey, idCard }: Applicant) => {
+    if (draft.owner !== undefined) return draft.owner === userKey;
     const named = readText(draft[idField]);
     return named === '' || named === idCard;
   };
@@ -60,7 +60,7 @@ export function applicationDrafts(key: string, idField: string, privateNames: st
       await privateStorage.setItem(aside(former.owner ?? former[idField]), present!);
       return key;
     } catch {
-      return aside(applicant.personKey);
+      return aside(applicant.userKey);
     }
   };
 
@@ -68,11 +68,11 @@ export function applicationDrafts(key: string, idField: string, privateNames: st
     /** Which application they are of. */
     key,
 
-    has: (applicant: Applicant) => inTurn(async () => (await find(applicant)) !== undefined),
+    has: (applicant: Applicant) => runInOrder(async () => (await find(applicant)) !== undefined),
 
     /** Fails when it can't be read; nothing is there when there is none of this person. */
     read: (applicant: Applicant) =>
-      inTurn(async () => {
+      runInOrder(async () => {
         const found = await find(applicant);
         if (found && !found.draft) throw new DamagedDraft();
         return found?.draft;
@@ -83,11 +83,11 @@ export function applicationDrafts(key: string, idField: string, privateNames: st
      * it outlives this run of the app; a full phone still holds an earlier one then.
      */
     save: (applicant: Applicant, content: object, changes = content) =>
-      inTurn(async () => {
+      runInOrder(async () => {
         const stored = (await find(applicant))?.draft;
         const place = await makePlace(applicant);
         const createdAt = new Date().toISOString();
-        const owner = applicant.personKey;
+        const owner = applicant.userKey;
         const draft: StoredDraft = { ...content, ...stored, ...changes, createdAt, owner, privateFields };
         const isStored = await privateStorage.holdItem(place, JSON.stringify(draft), { keepsEarlier: true });
         if (isStored)
@@ -100,7 +100,7 @@ export function applicationDrafts(key: string, idField: string, privateNames: st
     isPhoneFull: () => isFull,
 
     remove: (applicant: Applicant) =>
-      inTurn(async () => {
+      runInOrder(async () => {
         for (let found = await find(applicant); found; found = await find(applicant))
           await privateStorage.removeItem(found.place);
       }),

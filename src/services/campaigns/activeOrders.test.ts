@@ -2,12 +2,12 @@ import { apiService } from '../../api/ApiService';
 import type { TalentOrderRow } from '../../api/base/talentCampaigns';
 import type { ApiResult, Rows } from '../../api/core/ApiResult';
 import { loadAllPages } from '../loadAllPages';
-import { presentOwner } from '../session/owned';
+import { currentOwner } from '../session/perUserList';
 import { cutOneProgress, isGroupBuyActiveForCatalog, loadTalentCatalogActiveGroupBuy } from './activeOrders';
 import { cutOneOrderFromApi } from './cutOneOrder';
 import { groupBuyOrderFromApi } from './groupBuyOrder';
 
-jest.mock('../session/owned');
+jest.mock('../session/perUserList');
 
 const order = (orderId: number, more: TalentOrderRow = {}): TalentOrderRow => ({
   orderId,
@@ -58,7 +58,7 @@ test('a group that somebody has left, or never paid for, leaves its product free
 });
 
 test('the running group of a talent who never joined one shows, though the platform refuses to list no others', async () => {
-  jest.mocked(presentOwner).mockReturnValue('a newcomer');
+  jest.mocked(currentOwner).mockReturnValue('a newcomer');
   const nothing = { success: false, message: '暂无参团记录' };
   const own = jest.spyOn(apiService, 'getMyTalentGroupBuyOrders').mockResolvedValue(answer([order(41)]));
   const joined = jest.spyOn(apiService, 'getMyJoinedTalentGroupBuyOrders').mockResolvedValue(nothing);

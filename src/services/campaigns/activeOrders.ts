@@ -1,9 +1,9 @@
 import { apiService } from '../../api/ApiService';
-import { saysNone, type ApiResult } from '../../api/core/ApiResult';
+import { meansNone, type ApiResult } from '../../api/core/ApiResult';
 import { byNewestId, readNumber, type Id } from '../../api/core/fields';
 import { minus } from '../formats/money';
 import { loadAllPages } from '../loadAllPages';
-import { presentOwner } from '../session/owned';
+import { currentOwner } from '../session/perUserList';
 import { canCancelCutOneItem, cutOneOrderFromApi, type CutOneOrder } from './cutOneOrder';
 import { groupBuyOrderFromApi, holdsPart, joinedGroupBuyFromApi, type GroupBuyOrder } from './groupBuyOrder';
 
@@ -27,13 +27,13 @@ const PAGES = { mostPages: 8, needsTotal: true };
 const joiners = new Set<string | undefined>();
 
 export async function loadTalentCatalogActiveGroupBuy(): Promise<ApiResult<ActiveOrders>> {
-  const person = presentOwner();
+  const person = currentOwner();
   const [started, joined] = await Promise.all([
     loadAllPages(apiService.getMyTalentGroupBuyOrders, PAGES),
     loadAllPages(apiService.getMyJoinedTalentGroupBuyOrders, PAGES),
   ]);
   if (joined.rows.length > 0) joiners.add(person);
-  const hasJoinedNone = joined.failure && saysNone(joined.failure) && !joiners.has(person);
+  const hasJoinedNone = joined.failure && meansNone(joined.failure) && !joiners.has(person);
   // A product whose order is missing would invite people to start a second one.
   const failure = started.failure ?? (hasJoinedNone ? undefined : joined.failure);
   if (failure) return { ...failure, data: undefined };

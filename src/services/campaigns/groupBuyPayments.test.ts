@@ -1,6 +1,6 @@
 import { apiService } from '../../api/ApiService';
-import { showAlert } from '../../platform/alerts/alert';
-import { press } from '../../platform/alerts/matter';
+import { presentAlert } from '../../platform/alerts/alert';
+import { createDialogOrigin } from '../../platform/alerts/dialogOrigin';
 import { storage } from '../../platform/storage/storage';
 import {
   begunFor,
@@ -11,17 +11,17 @@ import {
   paymentOf,
 } from './groupBuyPayments';
 
-jest.mock('../../platform/alerts/alert', () => ({ showAlert: jest.fn() }));
+jest.mock('../../platform/alerts/alert', () => ({ presentAlert: jest.fn() }));
 
 const ORDER = 7;
 const GROUP = { id: ORDER, title: '一盏茶饮' };
-const SILENCE = { success: false, unanswered: true };
+const SILENCE = { success: false, outcomeUnknown: true };
 const REFUSAL = { success: false, message: '未找到支付记录' };
 const platformSays = (answer: object) =>
   jest.spyOn(apiService, 'confirmTalentGroupBuyPay').mockResolvedValue({ success: true, ...answer });
-const told = () => jest.mocked(showAlert).mock.calls.map(([title]) => title);
+const told = () => jest.mocked(presentAlert).mock.calls.map(([title]) => title);
 const begin = async () => {
-  await groupBuyPayments.handOver(await paymentOf(GROUP), async () => {}, press());
+  await groupBuyPayments.handOver(await paymentOf(GROUP), async () => {}, createDialogOrigin());
 };
 
 const orderSays = (data: object) =>
@@ -31,7 +31,7 @@ beforeEach(async () => {
   jest.useFakeTimers();
   orderSays({ status: 'pending_payment' });
   await storage.clear();
-  jest.mocked(showAlert).mockClear();
+  jest.mocked(presentAlert).mockClear();
 });
 afterEach(() => jest.useRealTimers());
 
@@ -47,7 +47,7 @@ test.each([
 ])('a payment that was %s, and the platform answers %j: may it be paid? %s', async (what, answer, may, title) => {
   if (what === 'begun') await begin();
   platformSays(answer);
-  expect(await nothingIsPaid(press(), GROUP)).toBe(may);
+  expect(await nothingIsPaid(createDialogOrigin(), GROUP)).toBe(may);
   expect(told()).toEqual(title ? [title] : []);
 });
 
@@ -60,7 +60,7 @@ test.each([
   if (what === 'begun') await begin();
   platformSays({ data: { failed: true } });
   orderSays({ status });
-  expect(await nothingIsPaid(press(), GROUP)).toBe(may);
+  expect(await nothingIsPaid(createDialogOrigin(), GROUP)).toBe(may);
   expect(told()).toEqual(title ? [title] : []);
   // Its money may yet come: whoever pays once more is asked first.
   expect(await begunFor(ORDER)).toHaveLength(what === 'begun' && may ? 1 : 0);
@@ -87,7 +87,7 @@ test.each([
   await begin();
   platformSays({ data: { paid: false } });
   orderSays(order);
-  expect(await nothingIsPaid(press(), GROUP)).toBe(!title);
+  expect(await nothingIsPaid(createDialogOrigin(), GROUP)).toBe(!title);
   expect(told()).toEqual(title ? [title] : []);
 });
 

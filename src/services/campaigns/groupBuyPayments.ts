@@ -1,11 +1,11 @@
 import { apiService } from '../../api/ApiService';
 import { isRefusal } from '../../api/core/ApiResult';
 import { readFlag, type Id } from '../../api/core/fields';
-import { ask, tell, tellAndWait } from '../../platform/alerts/ask';
-import { named, type Matter } from '../../platform/alerts/matter';
+import { nameDialogOrigin, type DialogOrigin } from '../../platform/alerts/dialogOrigin';
+import { showAlert, showAlertAndWait, showConfirm } from '../../platform/alerts/dialogs';
+import { createUnconfirmed, createUnconfirmedStore, type Unconfirmed } from '../exactlyOnce/unconfirmed';
+import { callWithTimeout } from '../exactlyOnce/withTimeout';
 import { outsidePayments, type Accepted, type Answer } from '../payment/outsidePayment';
-import { begin, unsettledThings, type Unsettled } from '../settle/unsettled';
-import { answerWithin } from '../settle/within';
 import { groupBuyIsSurelyPaid, groupBuyOrderFromApi, isGroupBuyPayable, type GroupBuyOrder } from './groupBuyOrder';
 
 const LOOK_LIMIT_MS = 8000;
@@ -16,15 +16,16 @@ interface Started extends Accepted {
   title?: string;
 }
 
-const kept = unsettledThings<Started>('@groupBuy:unsettled');
+const kept = createUnconfirmedStore<Started>('@groupBuy:unsettled');
 
 const calledBy = ({ title }: Pick<Started, 'title'>) => (title ? `「${title}」的拼团` : '拼团');
 
-const tellPaid = (matter: Matter) => tellAndWait(matter, '支付成功', '拼团已正式发起，可通过分享邀请好友参团。');
-const tellClosed = (matter: Matter) => tell(matter, '支付未完成', '订单已关闭或取消，请重新发起拼团');
-function tellUnconfirmed(matter: Matter): void {
+const tellPaid = (origin: DialogOrigin) =>
+  showAlertAndWait(origin, '支付成功', '拼团已正式发起，可通过分享邀请好友参团。');
+const tellClosed = (origin: DialogOrigin) => showAlert(origin, '支付未完成', '订单已关闭或取消，请重新发起拼团');
+function tellUnconfirmed(origin: DialogOrigin): void {
   const text = '未立即确认到支付成功。若已扣款，请下拉刷新本页或稍后在「我的发起」查看；请勿重复支付。';
-  tell(matter, '确认中', text);
+  showAlert(origin, '确认中', text);
 }
 
 /** The payments that start a group buy. Each order takes one, however often it is begun. */
@@ -42,20 +43,20 @@ export const groupBuyPayments = outsidePayments({
   tellPaid,
   tellClosed,
   tellLate: tellUnconfirmed,
-  mayPayAgain: async (matter, _payment, standing) => {
+  mayPayAgain: async (origin, _payment, standing) => {
     if (standing === 'open')
-      return ask(matter, '上一笔支付尚未到账', '如果刚才已经付款，请稍后再回来查看，不要重复支付。', {
+      return showConfirm(origin, '上一笔支付尚未到账', '如果刚才已经付款，请稍后再回来查看，不要重复支付。', {
         yes: '继续支付',
         no: '稍后查看',
-        doubtful: true,
+        preferNo: true,
       });
-    tellUnconfirmed(matter);
+    tellUnconfirmed(origin);
     return false;
   },
 });
 
 async function askPlatform(orderId: Id): Promise<Answer> {
-  const answer = await answerWithin(LOOK_LIMIT_MS, apiService.confirmTalentGroupBuyPay(orderId));
+  const answer = await callWithTimeout(LOOK_LIMIT_MS, apiService.confirmTalentGroupBuyPay(orderId));
   const { success, data } = answer;
   // It may refuse to tell of a payment that people have left, or have nothing to tell of it.
   if (isRefusal(answer)) return { standing: 'open' };
@@ -64,7 +65,7 @@ async function askPlatform(orderId: Id): Promise<Answer> {
 }
 
 const readOrder = async (orderId: Id) =>
-  (await answerWithin(LOOK_LIMIT_MS, apiService.getTalentGroupBuyOrderDetail(orderId))).data;
+  (await callWithTimeout(LOOK_LIMIT_MS, apiService.getTalentGroupBuyOrderDetail(orderId))).data;
 
 /** What was begun for this order and has no known end. */
 export const begunFor = async (orderId: Id) => (await kept.list()).filter(({ thing }) => thing.orderId === orderId);
@@ -72,8 +73,8 @@ export const begunFor = async (orderId: Id) => (await kept.list()).filter(({ thi
 type Ordered = Pick<GroupBuyOrder, 'id' | 'title'>;
 
 /** The one that was begun, or its first. */
-export const paymentOf = async ({ id, title }: Ordered): Promise<Unsettled<Started>> =>
-  (await begunFor(id))[0] ?? begin({ orderId: id, title });
+export const paymentOf = async ({ id, title }: Ordered): Promise<Unconfirmed<Started>> =>
+  (await begunFor(id))[0] ?? createUnconfirmed({ orderId: id, title });
 
 /** The mini-program has come back and says how it went. */
 export async function hearFromWechat(orderId: Id, saysPaid: boolean): Promise<void> {
@@ -89,13 +90,13 @@ export const forgetPayments = async (orderId: Id) =>
  * Before it is paid or called off: false while its money may be there. It can be paid outside the app, too, and whoever
  * presses a button learns why nothing comes of it.
  */
-export async function nothingIsPaid(pressed: Matter, order: Ordered): Promise<boolean> {
+export async function nothingIsPaid(dialogOrigin: DialogOrigin, order: Ordered): Promise<boolean> {
   const isBegun = (await begunFor(order.id)).length > 0;
   const payment = await paymentOf(order);
   const { standing } = await groupBuyPayments.look(payment, true);
-  const matter = named(calledBy(order), payment.requestId, pressed);
-  if (standing === 'unknown' && isBegun) tellUnconfirmed(matter);
-  if (standing === 'paid' && !isBegun) void tellPaid(matter);
-  if (standing === 'closed' && !isBegun) tellClosed(matter);
+  const origin = nameDialogOrigin(calledBy(order), payment.requestId, dialogOrigin);
+  if (standing === 'unknown' && isBegun) tellUnconfirmed(origin);
+  if (standing === 'paid' && !isBegun) void tellPaid(origin);
+  if (standing === 'closed' && !isBegun) tellClosed(origin);
   return standing === 'open' || (standing === 'unknown' && !isBegun);
 }

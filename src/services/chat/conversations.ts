@@ -4,8 +4,8 @@ import {
   type SdkAnswer,
   type SdkConversation,
 } from '../../platform/chat/chatSdk.types';
+import { withTimeout } from '../exactlyOnce/withTimeout';
 import { personName } from '../people/personName';
-import { within } from '../settle/within';
 import { imWarn } from './chatLog';
 import type { ChatState } from './ChatState';
 import { conversationIdOf } from './conversationId';
@@ -95,7 +95,7 @@ export function conversations(sdk: ChatManager, state: ChatState, model: Message
   async function fetchAll(): Promise<SdkConversation[] | undefined> {
     try {
       const list = sdk.getConversationManager().getConversationList(PAGE, '0');
-      const { code, data } = await within(LIST_LIMIT_MS, list, '获取会话列表超时');
+      const { code, data } = await withTimeout(LIST_LIMIT_MS, list, '获取会话列表超时');
       return code === 0 ? (data?.conversationList ?? []) : undefined;
     } catch (error) {
       imWarn('[IMService] 获取会话列表失败:', error);

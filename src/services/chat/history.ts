@@ -1,5 +1,5 @@
 import type { ChatManager, SdkMessage, SdkResult } from '../../platform/chat/chatSdk.types';
-import { within } from '../settle/within';
+import { withTimeout } from '../exactlyOnce/withTimeout';
 import { imWarn } from './chatLog';
 import type { ChatState } from './ChatState';
 import type { ConversationPart } from './conversations';
@@ -70,7 +70,7 @@ export function history(
 
   async function readPage(user: string, count: number, cursor?: string): Promise<SdkMessage[]> {
     const answer = sdk.getMessageManager().getC2CHistoryMessageList(user, count, cursor);
-    const result = await within(HISTORY_LIMIT_MS, answer, '获取历史消息超时');
+    const result = await withTimeout(HISTORY_LIMIT_MS, answer, '获取历史消息超时');
     if (result.code === 0) return messagesIn(result);
     if (result.code === NOTHING_THERE || result.desc?.includes('cannot be nil')) return [];
     throw new Error(`${result.code} ${result.desc}`);
@@ -80,7 +80,7 @@ export function history(
   async function getGroupHistoryPage(groupID: string, count = 20): Promise<HistoryPage<IGroupMessage>> {
     try {
       const answer = sdk.getMessageManager().getGroupHistoryMessageList(groupID, count);
-      const result = await within(HISTORY_LIMIT_MS, answer, '获取群历史消息超时');
+      const result = await withTimeout(HISTORY_LIMIT_MS, answer, '获取群历史消息超时');
       if (result.code !== 0) throw new Error(`${result.code} ${result.desc}`);
       const messages = read(messagesIn(result), model.convertSDKMessageToIGroupMessage);
       return { messages, hasMore: false, failed: false };

@@ -1,5 +1,5 @@
 import { isOfTheLine, type ChatManager, type SdkResult } from '../../platform/chat/chatSdk.types';
-import { turns } from '../settle/turns';
+import { createSerialQueue } from '../exactlyOnce/createSerialQueue';
 import { imWarn } from './chatLog';
 import type { ChatState } from './ChatState';
 import type { ConversationPart } from './conversations';
@@ -26,7 +26,7 @@ export function lifecycle(
 ) {
   let starting: Promise<boolean> | undefined;
   /** A login that still runs must not outlive the logout that was asked for after it. */
-  const inTurn = turns();
+  const runInOrder = createSerialQueue();
 
   function become(userID: string): void {
     state.isLoggedIn = userID !== '';
@@ -73,7 +73,7 @@ export function lifecycle(
     },
 
     login: (userID: string, userSig: string) =>
-      inTurn(async () => {
+      runInOrder(async () => {
         if (!state.isInitialized) return false;
         if (state.isLoggedIn && state.currentUserID === userID) return true;
         await state.unheard.recall(userID);
@@ -90,7 +90,7 @@ export function lifecycle(
 
     /** True when nobody is logged in afterwards. */
     logout: () =>
-      inTurn(async () => {
+      runInOrder(async () => {
         if (!state.isLoggedIn) return true;
         if (!(await succeeds(() => sdk.logout()))) return false;
         become('');

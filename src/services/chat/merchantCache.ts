@@ -1,6 +1,6 @@
 import { apiService } from '../../api/ApiService';
 import type { MerchantInfo } from '../../api/base/shops';
-import { orNone } from '../../api/core/ApiResult';
+import { withNoneFallback } from '../../api/core/ApiResult';
 import { storage } from '../../platform/storage/storage';
 import type { Conversation } from './conversations';
 import { isSystemAccount } from './messageAbstract';
@@ -71,7 +71,7 @@ export async function learnMerchants(uuids: string[]): Promise<void> {
 }
 
 async function ask(uuids: string[]): Promise<void> {
-  const { success, data } = orNone(await apiService.getMerchantInfoByOwnerUuids(uuids), {});
+  const { success, data } = withNoneFallback(await apiService.getMerchantInfoByOwnerUuids(uuids), {});
   if (!success) return uuids.forEach((uuid) => void asked.delete(uuid));
   setMerchantInfoBatch(data);
   for (const uuid of uuids) if (!merchants.has(uuid)) withoutShop.add(uuid);

@@ -11,7 +11,7 @@ import { isConversationMuted, muteConversation, mutedConversations, setMutedCach
 
 jest.mock('../../platform/device/vibrate', () => ({ vibrate: jest.fn() }));
 jest.mock('../../platform/media/sound', () => ({ playShortSound: jest.fn() }));
-const inFront = jest.spyOn(foreground, 'isInFront').mockReturnValue(true);
+const isScreenVisible = jest.spyOn(foreground, 'isInFront').mockReturnValue(true);
 
 let chat: IMService;
 const heard: string[] = [];
@@ -63,7 +63,7 @@ test('a conversation that the cache doesn’t know is looked up, once', async ()
 });
 
 test('out of sight the app stays silent', () => {
-  inFront.mockReturnValueOnce(false);
+  isScreenVisible.mockReturnValueOnce(false);
   setMutedCache('c2c_friend', false);
   chat.handleNewMessage(from('friend'));
   expect(vibrate).not.toHaveBeenCalled();

@@ -1,11 +1,11 @@
 import { IM_TOKEN_KEY, IM_UID_KEY } from '../../api/core/sessionKeys';
-import { isForShownPerson } from '../../api/core/shownPerson';
+import { isForShownUser } from '../../api/core/shownUser';
 import { onForeground } from '../../platform/device/foreground';
 import { onNetworkBack } from '../../platform/device/network';
 import { log } from '../../platform/log';
 import { secureStorage } from '../../platform/storage/secureStorage';
 import { storage } from '../../platform/storage/storage';
-import { turns } from '../settle/turns';
+import { createSerialQueue } from '../exactlyOnce/createSerialQueue';
 import { IM_CONFIG } from './config';
 import type { Conversation } from './conversations';
 import { getUserSig } from './getUserSig';
@@ -30,7 +30,7 @@ let retry: ReturnType<typeof setTimeout> | undefined;
 const load = async () => (imService ??= (await import('./startedService')).imService);
 
 /** A logout that is asked for during a login comes after it, and so ends it. */
-const inTurn = turns();
+const runInOrder = createSerialQueue();
 let logouts = 0;
 
 const orFalse = (error: unknown) => {
@@ -61,7 +61,7 @@ export interface ChatLogin {
 }
 
 /** True when chat is logged in as `userID` afterwards. */
-export const initIM = (login: ChatLogin): Promise<boolean> => inTurn(() => logIn(login)).catch(orFalse);
+export const initIM = (login: ChatLogin): Promise<boolean> => runInOrder(() => logIn(login)).catch(orFalse);
 
 async function logIn(login: ChatLogin): Promise<boolean> {
   watchForReturn();
@@ -114,7 +114,7 @@ async function fetchSignature(userID: string): Promise<string> {
 /** True when nobody is logged into chat afterwards. */
 export function logoutIM(): Promise<boolean> {
   logouts += 1;
-  return inTurn(async () => {
+  return runInOrder(async () => {
     clearTimeout(retry);
     pauseMs = FIRST_PAUSE_MS;
     return imService?.logout() ?? true;
@@ -132,8 +132,8 @@ export async function checkAndLoginIM(): Promise<boolean> {
   const logoutsBefore = logouts;
   try {
     // Outside of its turn: the question may itself end chat, which takes a turn. Whoever has signed out stays out.
-    if (!(await isForShownPerson()) || logouts !== logoutsBefore) return false;
-    return await inTurn(logInAsStored);
+    if (!(await isForShownUser()) || logouts !== logoutsBefore) return false;
+    return await runInOrder(logInAsStored);
   } catch (error) {
     return orFalse(error);
   }

@@ -1,14 +1,14 @@
 import { useEffect } from 'react';
 
 import { useAppInFront } from '../../platform/device/useAppInFront';
-import { useInFront } from '../navigation/useInFront';
+import { useIsScreenVisible } from '../navigation/useIsScreenVisible';
 import { imService } from './IMService';
 import type { UpdatedConversation } from './lastMessages';
 
 /** Whether people really look at this screen: the app is in front of them, too. */
 export function useSeen(): boolean {
   const isAppInFront = useAppInFront();
-  return useInFront() && isAppInFront;
+  return useIsScreenVisible() && isAppInFront;
 }
 
 /** Marks a conversation read, and what arrives in it, but only while people really look at it. */

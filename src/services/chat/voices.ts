@@ -2,7 +2,7 @@ import { useStore } from 'zustand';
 import { createStore } from 'zustand/vanilla';
 
 import { readTexts } from '../../api/core/fields';
-import { showAlert } from '../../platform/alerts/alert';
+import { presentAlert } from '../../platform/alerts/alert';
 import { playVoice, stopVoice } from '../../platform/media/sound';
 import { isWebAddress } from '../../platform/otherApps/links';
 import { openLocalFile } from '../../platform/storage/localFiles';
@@ -64,7 +64,7 @@ export function toggleVoice(conversationID: string, { id, voiceUri }: IMessage):
   void playVoice(find, (now) => {
     if (now === 'begun') return markPlayed(conversationID, id);
     heard.setState({ playing: undefined });
-    if (now === 'failed') showAlert('提示', problem);
+    if (now === 'failed') presentAlert('提示', problem);
   });
   heard.setState({ playing: id });
 }

@@ -1,6 +1,6 @@
 import type { CsSession } from '../../api/base/customerService';
 import { readText } from '../../api/core/fields';
-import { mayLeave } from '../../api/core/shownPerson';
+import { ensureShownUser } from '../../api/core/shownUser';
 import { CODE, isOfTheLine } from '../../platform/chat/chatSdk.types';
 import type { Entry } from '../chat/store/entries';
 import { NOT_FRIENDS, type NewEntry } from '../chat/store/Outbox';
@@ -135,7 +135,7 @@ export class Delivery {
     const outcome = agent ? await this.outbox.prepare(said, agent) : undefined;
     if (outcome) return this.judge(said, outcome, said.triedWith);
     // Another window may have signed somebody else in.
-    if (!(await this.own(mayLeave()))) return false;
+    if (!(await this.own(ensureShownUser()))) return false;
     const isSure = await this.desk.confirm();
     if (!isSure && !(this.desk.isKnown() && said.to === 'anybody')) return this.hold(said);
     const ready = this.next();

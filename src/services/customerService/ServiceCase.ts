@@ -1,12 +1,12 @@
 import { apiService } from '../../api/ApiService';
 import type { CsSession } from '../../api/base/customerService';
-import { orNone, type ApiResult } from '../../api/core/ApiResult';
+import { withNoneFallback, type ApiResult } from '../../api/core/ApiResult';
 import { readFlag, readText } from '../../api/core/fields';
 import { isOffline, onNetworkBack } from '../../platform/device/network';
 import { imService } from '../chat/IMService';
-import { lookAgain } from '../settle/lookAgain';
-import { turns } from '../settle/turns';
-import { answerWithin, within } from '../settle/within';
+import { createSerialQueue } from '../exactlyOnce/createSerialQueue';
+import { pollUntil } from '../exactlyOnce/pollUntil';
+import { callWithTimeout, withTimeout } from '../exactlyOnce/withTimeout';
 import type { Own } from './own';
 
 type Live = CsSession & { status: 'queued' | 'serving' };
@@ -48,7 +48,7 @@ export class ServiceCase {
   /** Given as long as it is followed. */
   private stopWatching?: () => void;
   private timer?: ReturnType<typeof setTimeout>;
-  private readonly line = turns();
+  private readonly line = createSerialQueue();
   /** The question that leaves next. */
   private next?: Promise<boolean>;
 
@@ -104,11 +104,11 @@ export class ServiceCase {
    */
   async confirm(): Promise<boolean> {
     const told = this.ask().then((isTold) => isTold || this.ask());
-    const heard = within(PATIENCE_MS, told, 'silence')
+    const heard = withTimeout(PATIENCE_MS, told, 'silence')
       .catch(() => false)
       .then(async (isTold) => isTold || (this.isFresh() && (await this.isChatHeard()) && this.isFresh()));
     const either = Promise.race([told.then((isTold) => isTold || heard), heard.then((isHeard) => isHeard || told)]);
-    return this.own(within(LIMIT_MS, either, 'silence').catch(() => false));
+    return this.own(withTimeout(LIMIT_MS, either, 'silence').catch(() => false));
   }
 
   private isChatHeard = async (): Promise<boolean> =>
@@ -157,14 +157,17 @@ export class ServiceCase {
 
   /** After a change of which nobody has heard. */
   private readUntil = (isDone: () => boolean) =>
-    lookAgain(
+    pollUntil(
       () => this.read(),
       (isTold) => !isTold || isDone(),
     );
 
   /** The platform may refuse to tell of a case that isn't there. */
   private async current(): Promise<ApiResult<CsSession | null>> {
-    const { data, ...answer } = orNone(await this.own(answerWithin(LIMIT_MS, apiService.csGetCurrentSession())), null);
+    const { data, ...answer } = withNoneFallback(
+      await this.own(callWithTimeout(LIMIT_MS, apiService.csGetCurrentSession())),
+      null,
+    );
     return { ...answer, data: data?.session_id === this.ended && data ? { ...data, status: 'ended' } : data };
   }
 
@@ -194,13 +197,13 @@ export class ServiceCase {
       } else if (current.success && this.left) this.take(current.data);
       this.onStart();
       const started = await this.own(apiService.csStartSession());
-      const { success, data, unanswered } = started;
+      const { success, data, outcomeUnknown } = started;
       if (success && data && !readFlag(data.no_staff_online)) {
         // Whoever takes it, and at whatever place it stands, is news.
         this.session = { ...data, status: 'queued', staff_im_uid: undefined, queue_position: -1 };
         this.take(data);
       }
-      if (!unanswered) return started;
+      if (!outcomeUnknown) return started;
       // It may have begun all the same.
       this.doubt();
       await this.readUntil(() => isLive(this.session));
@@ -212,14 +215,14 @@ export class ServiceCase {
     this.inTurn(async () => {
       const { session } = this;
       if (!isLive(session)) return undefined;
-      const { success, message, unanswered } = await this.own(apiService.csEndSession(session.session_id));
+      const { success, message, outcomeUnknown } = await this.own(apiService.csEndSession(session.session_id));
       if (success) {
         this.ended = session.session_id;
         this.take({ ...session, status: 'ended' });
-      } else if (unanswered) {
+      } else if (outcomeUnknown) {
         await this.readUntil(() => !isLive(this.session));
       }
-      return isLive(this.session) ? { message: message || '操作失败', unanswered } : undefined;
+      return isLive(this.session) ? { message: message || '操作失败', outcomeUnknown } : undefined;
     });
 
   /** Nobody asks about the last one any more. */

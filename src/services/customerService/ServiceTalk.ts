@@ -215,11 +215,11 @@ export class ServiceTalk {
     if (this.shown.isStarting) return;
     this.show({ isStarting: true });
     const connecting = this.tell('正在为您连接人工客服，请稍候...');
-    const { success, data, message, unanswered, said, requiresLogin } = await this.case.start();
+    const { success, data, message, outcomeUnknown, serverText, requiresLogin } = await this.case.start();
     this.transcript.drop(connecting);
     this.show({ isStarting: false });
     if (readFlag(data?.no_staff_online)) this.say('service', NOBODY);
-    else if (unanswered) this.tellOnce(said ?? '网络异常，请检查网络后重试');
+    else if (outcomeUnknown) this.tellOnce(serverText ?? '网络异常，请检查网络后重试');
     else if (!requiresLogin && !(success && data)) this.tellOnce(message || '连接失败，请稍后重试');
   }
 
@@ -229,7 +229,7 @@ export class ServiceTalk {
     // The next run, too, takes it for given up.
     this.delivery?.noteAsked();
     const failure = await this.case.end();
-    if (failure && !failure.unanswered) this.ownEnd = undefined;
+    if (failure && !failure.outcomeUnknown) this.ownEnd = undefined;
     return failure?.message;
   }
 

@@ -9,10 +9,10 @@ export const boxOf = (person: string) => `service ${person}`;
 
 /** What waits for the service still has to arrive when the app was closed meanwhile, and nobody opens its page. */
 export function useHeldTexts(): void {
-  const { isLoggedIn, personKey } = useAuth();
+  const { isLoggedIn, userKey } = useAuth();
   useEffect(() => {
-    if (isLoggedIn && personKey) void deliver(personKey);
-  }, [isLoggedIn, personKey]);
+    if (isLoggedIn && userKey) void deliver(userKey);
+  }, [isLoggedIn, userKey]);
 }
 
 async function deliver(person: string): Promise<void> {

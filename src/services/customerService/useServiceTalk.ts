@@ -36,13 +36,13 @@ export function talkOf(user: string): ServiceTalk {
 export const goOnFor = (user: string) => talkOf(user).goOn();
 
 subscribeToSession(() => {
-  const { isLoading, isLoggedIn, personKey } = sessionState();
-  if (!isLoading) talkOf(isLoggedIn ? String(personKey) : '');
+  const { isLoading, isLoggedIn, userKey } = sessionState();
+  if (!isLoading) talkOf(isLoggedIn ? String(userKey) : '');
 });
 
 export function useServiceTalk() {
-  const { isLoggedIn, isLoading, personKey } = useAuth();
-  const own = talkOf(isLoggedIn ? String(personKey) : '');
+  const { isLoggedIn, isLoading, userKey } = useAuth();
+  const own = talkOf(isLoggedIn ? String(userKey) : '');
   const shown = useSyncExternalStore(own.subscribe, own.getShown);
   const isSeen = useSeen() && isLoggedIn && !isLoading;
   useEffect(() => own.open(), [own]);

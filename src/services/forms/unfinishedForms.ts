@@ -1,6 +1,6 @@
 import { log } from '../../platform/log';
 import { unfinishedStorage } from '../../platform/storage/unfinishedStorage';
-import { turns } from '../settle/turns';
+import { createSerialQueue } from '../exactlyOnce/createSerialQueue';
 
 const KEY = '@forms:unfinished';
 
@@ -15,7 +15,7 @@ const HALF_MESSAGES = ['chat', 'customer service'];
 
 const kindOf = (place: string) => (JSON.parse(place) as string[])[1];
 
-const inTurn = turns();
+const runInOrder = createSerialQueue();
 let held: Unfinished | undefined;
 
 /** Reads the storage once: nobody else writes it. */
@@ -41,7 +41,7 @@ async function write(forms: Unfinished): Promise<void> {
 
 /** Takes a form out, and puts `filledIn` in its place. Yields what stood there. */
 const replace = (place: string, filledIn = '') =>
-  inTurn(async () => {
+  runInOrder(async () => {
     held ??= await read();
     const { [place]: former = '', ...others } = held;
     if (former !== filledIn) {
@@ -59,7 +59,7 @@ export const unfinishedForms = {
   keep: (place: string, filledIn: string) => replace(place, filledIn),
   take: (place: string) => replace(place),
   forgetAll: () =>
-    inTurn(async () => {
+    runInOrder(async () => {
       held ??= await read();
       const messages = Object.entries(held).filter(([place]) => HALF_MESSAGES.includes(kindOf(place)!));
       if (messages.length < Object.keys(held).length) await write(Object.fromEntries(messages));

@@ -2,8 +2,8 @@ import { log } from '../../platform/log';
 import { storage } from '../../platform/storage/storage';
 import { clearSearchCoordinates, setPreciseLocation, type CityState } from '../../store/city';
 import { store } from '../../store/store';
+import { createSerialQueue } from '../exactlyOnce/createSerialQueue';
 import { sessionState } from '../session/session';
-import { turns } from '../settle/turns';
 import { startPlaceChoice, type PlaceChoice } from './placeChoice';
 
 const OWNER_KEY = '@life:place_owner';
@@ -12,22 +12,22 @@ const OWNER_KEY = '@life:place_owner';
 let owner: string | null | undefined;
 /** What somebody's place was when their session ended, and what was chosen instead. */
 let left: { owner: string; place: CityState; choice: PlaceChoice } | undefined;
-const inTurn = turns();
+const runInOrder = createSerialQueue();
 
 /**
  * The present place belongs to whoever is signed in. It may be their home, so that only its district is shown once their
  * session has ended, however that came; whoever signs in again finds the whole, unless another place was chosen since.
  */
 export const claimPlace = () =>
-  inTurn(async () => {
-    const { personKey, isLoading } = sessionState();
+  runInOrder(async () => {
+    const { userKey, isLoading } = sessionState();
     owner ??= await storage.getItem(OWNER_KEY).catch(() => null);
-    if (isLoading || personKey === owner) return;
+    if (isLoading || userKey === owner) return;
     if (owner !== null) leavePlace(owner);
-    owner = personKey;
-    if (personKey === null) return storage.removeItem(OWNER_KEY).catch(() => {});
-    if (personKey === left?.owner) returnPlace(left);
-    await storage.holdItem(OWNER_KEY, personKey);
+    owner = userKey;
+    if (userKey === null) return storage.removeItem(OWNER_KEY).catch(() => {});
+    if (userKey === left?.owner) returnPlace(left);
+    await storage.holdItem(OWNER_KEY, userKey);
   });
 
 function leavePlace(formerOwner: string): void {

@@ -1,7 +1,7 @@
 import type { CityItem } from '../../api/base/cities';
 import { readText } from '../../api/core/fields';
 import { log } from '../../platform/log';
-import { ownedList, type Owned } from '../session/owned';
+import { createPerUserList, type Owned } from '../session/perUserList';
 
 const MOST_ENTRIES = 10;
 
@@ -14,7 +14,7 @@ function recentList<T>(key: string, nameOf: (entry: T) => string) {
   /** Earlier versions have kept the entries alone. */
   const withOwner = (each: T | Recent<T>): Recent<T> =>
     typeof each === 'object' && each !== null && 'entry' in each ? each : { entry: each };
-  const list = ownedList<Recent<T>>(key, (stored) =>
+  const list = createPerUserList<Recent<T>>(key, (stored) =>
     stored.map(withOwner).filter(({ entry }) => entry && nameOf(entry)),
   );
   return {

@@ -16,7 +16,7 @@ import {
   type CityState,
 } from '../../store/city';
 import { store } from '../../store/store';
-import { turns } from '../settle/turns';
+import { createSerialQueue } from '../exactlyOnce/createSerialQueue';
 
 const KEYS = [
   CITY_STORAGE_KEY,
@@ -28,14 +28,14 @@ const KEYS = [
   NEARBY_ALLOW_AREA_STORAGE_KEY,
 ];
 
-const inTurn = turns();
+const runInOrder = createSerialQueue();
 
 /**
  * Brings the stored place in line with the present one. Writes queue up and each takes the state of its moment,
  * so the last one always leaves what the user sees.
  */
 export const keepPlace = (): Promise<void> =>
-  inTurn(writePresentPlace).catch((error: unknown) => log.warn('[Location] 保存位置失败:', error));
+  runInOrder(writePresentPlace).catch((error: unknown) => log.warn('[Location] 保存位置失败:', error));
 
 async function writePresentPlace(): Promise<void> {
   const values = Object.entries(storedForm(store.getState().city));

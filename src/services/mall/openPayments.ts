@@ -1,8 +1,8 @@
 import type { LianlianAnswer, LianlianOrder } from '../../api/base/lianlian';
 import type { Id } from '../../api/core/fields';
 import type { MallOrderDraft } from '../../api/mall/merchantMall';
+import { createUnconfirmedStore, type Unconfirmed } from '../exactlyOnce/unconfirmed';
 import type { Accepted } from '../payment/outsidePayment';
-import { unsettledThings, type Unsettled } from '../settle/unsettled';
 import type { TerminalPurchase } from './terminalPurchase';
 
 interface Purchased extends Accepted {
@@ -35,10 +35,10 @@ export interface MallWechatPayment extends Purchased {
   paidOrder?: string;
 }
 
-export type MallPayment = Unsettled<MallAlipayPayment | MallWechatPayment>;
+export type MallPayment = Unconfirmed<MallAlipayPayment | MallWechatPayment>;
 
 /** What merchants have begun to pay in the mall, until its order stands or nothing was paid. It survives a restart. */
-export const openPayments = unsettledThings<MallPayment['thing']>('@mall:payments');
+export const openPayments = createUnconfirmedStore<MallPayment['thing']>('@mall:payments');
 
 /** As it stands now: another window may know more of it, or that it is over. */
 export const presentOf = async <Payment extends MallPayment>({ requestId }: Payment): Promise<Payment | undefined> =>

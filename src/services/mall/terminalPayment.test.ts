@@ -5,10 +5,10 @@ import { sandboxForEachTest } from '../../../tests/sandboxForEachTest';
 import { apiService } from '../../api/ApiService';
 import { emptyPage } from '../../api/mall/mallCall';
 import * as merchantMall from '../../api/mall/merchantMall';
-import { showAlert } from '../../platform/alerts/alert';
-import { press } from '../../platform/alerts/matter';
+import { presentAlert } from '../../platform/alerts/alert';
+import { createDialogOrigin } from '../../platform/alerts/dialogOrigin';
+import { createUnconfirmed } from '../exactlyOnce/unconfirmed';
 import { login } from '../session/session';
-import { begin } from '../settle/unsettled';
 import { openPayments, type MallPayment } from './openPayments';
 import { cartLineOf } from './terminalGoods';
 import { hearFromWechat, mallPayments, retryOrder, wechatPaymentFor } from './terminalPayment';
@@ -16,7 +16,7 @@ import { buildMallOrder, type TerminalPurchase } from './terminalPurchase';
 
 jest.mock('../../platform/alerts/alert', () => ({
   // People read at once that it went well.
-  showAlert: jest.fn((title, _message, buttons) => title === '支付成功' && buttons.at(-1).onPress()),
+  presentAlert: jest.fn((title, _message, buttons) => title === '支付成功' && buttons.at(-1).onPress()),
 }));
 
 const sandbox = sandboxForEachTest();
@@ -33,16 +33,16 @@ beforeEach(async () => {
   mall = sandbox.platform.of(TerminalMall);
   provider = sandbox.platform.of(PaymentProvider);
   ordersBefore = mall.orders.length;
-  jest.mocked(showAlert).mockClear();
+  jest.mocked(presentAlert).mockClear();
 });
 
-const told = () => jest.mocked(showAlert).mock.calls.map(([title]) => title);
+const told = () => jest.mocked(presentAlert).mock.calls.map(([title]) => title);
 /** What Android shows again once people have read the last one. */
 /** What was told of other payments than the one that is paid: anything about that is past. */
 const comingBack = () => {
-  const { calls } = jest.mocked(showAlert).mock;
-  const paid = calls.find(([title]) => title === '支付成功')?.[3]?.about;
-  return calls.filter(([, , , options]) => options?.about !== paid);
+  const { calls } = jest.mocked(presentAlert).mock;
+  const paid = calls.find(([title]) => title === '支付成功')?.[3]?.originId;
+  return calls.filter(([, , , options]) => options?.originId !== paid);
 };
 const ordered = () =>
   mall.orders
@@ -69,7 +69,7 @@ function purchase(): TerminalPurchase {
 async function beginPayment(orderNumber = 'ORD1') {
   const bought = purchase();
   const created = provider.open({ txn_seqno: orderNumber, order_amount: 78 });
-  const payment = begin({
+  const payment = createUnconfirmed({
     way: 'alipay' as const,
     orderNumber,
     purchase: bought,
@@ -79,7 +79,7 @@ async function beginPayment(orderNumber = 'ORD1') {
     link: 'https://qr.example',
     created,
   });
-  await openPayments.keep(payment);
+  await openPayments.save(payment);
   return { payment, atProvider: provider.numbered(orderNumber)! };
 }
 
@@ -120,11 +120,11 @@ test('an order of which nobody can say whether it stands is looked for, and sent
   expect(await standingOf(payment, true)).toBe('owed');
   expect(sent()).toHaveLength(1);
   expect(told()).toEqual(['暂未收到下单结果', '暂未收到下单结果', '暂未收到下单结果']);
-  expect(jest.mocked(showAlert).mock.calls[0]![1]).toMatch('仓库系统维护中\n已付款');
+  expect(jest.mocked(presentAlert).mock.calls[0]![1]).toMatch('仓库系统维护中\n已付款');
 
   const [open] = await openPayments.list();
   const longAgo = { ...open!.thing, orderSentAt: Date.now() - 180_000 } as MallPayment['thing'];
-  await openPayments.keep({ ...open!, thing: longAgo });
+  await openPayments.save({ ...open!, thing: longAgo });
   expect(await standingOf(payment)).toBe('paid');
   expect(ordered()).toHaveLength(1);
   expect(told().at(-1)).toBe('支付成功');
@@ -150,11 +150,11 @@ test('a refused order is written later, though the provider calls the payment cl
 
 test('whoever wanted to pay again while nothing was paid doesn’t once the money is there', async () => {
   const { atProvider } = await beginPayment();
-  jest.mocked(showAlert).mockImplementationOnce((_title, _text, buttons) => buttons?.at(-1)?.onPress?.());
-  expect(await mallPayments.mayPayBeside(press(), await openPayments.list())).toBe(true);
+  jest.mocked(presentAlert).mockImplementationOnce((_title, _text, buttons) => buttons?.at(-1)?.onPress?.());
+  expect(await mallPayments.mayPayBeside(createDialogOrigin(), await openPayments.list())).toBe(true);
   provider.pay(atProvider);
   sandbox.platform.faked.add({ method: 'POST', path: ORDER, body: { success: false, message: '维护中' } });
-  expect(await mallPayments.mayPayBeside(press(), await openPayments.list())).toBe(false);
+  expect(await mallPayments.mayPayBeside(createDialogOrigin(), await openPayments.list())).toBe(false);
   expect(told()).toEqual(['上一笔支付尚未完成', '下单失败']);
 });
 
@@ -184,11 +184,11 @@ test.each([
   ['余额不足', '余额不足'],
 ])('a payment that came to nothing, of which the provider says %s, reads %s', async (ret_msg, text) => {
   const { payment } = await beginPayment();
-  await mallPayments.handOver(payment, async () => {}, press());
+  await mallPayments.handOver(payment, async () => {}, createDialogOrigin());
   const data = { ret_code: '0000', ret_msg, txn_status: 'FAIL' };
   sandbox.platform.faked.add({ path: QUERY, body: { success: true, data } });
   expect(await standingOf(payment, true)).toBe('closed');
-  expect(jest.mocked(showAlert).mock.calls.map(([title, words]) => [title, words])).toEqual([['支付未完成', text]]);
+  expect(jest.mocked(presentAlert).mock.calls.map(([title, words]) => [title, words])).toEqual([['支付未完成', text]]);
 });
 
 test('a payment that stays open is told as late in Alipay, and in WeChat only where that has called it paid', async () => {
@@ -202,11 +202,11 @@ test('a payment that stays open is told as late in Alipay, and in WeChat only wh
   ];
   for (const open of [inWechat, payment]) {
     expect(told()).toEqual([]);
-    await mallPayments.handOver(open, async () => {}, press());
+    await mallPayments.handOver(open, async () => {}, createDialogOrigin());
     await jest.advanceTimersByTimeAsync(120_000);
   }
   expect(told()).toEqual(['支付确认超时']);
-  await mallPayments.handOver(inWechat, async () => {}, press());
+  await mallPayments.handOver(inWechat, async () => {}, createDialogOrigin());
   await hearFromWechat({ scene: 'merchant_mall_terminal_checkout', paid: true, order_no: 'WX2' });
   await jest.advanceTimersByTimeAsync(120_000);
   jest.useRealTimers();
@@ -229,14 +229,14 @@ test('a refused order is written after days only when people ask for it, and nev
   sandbox.platform.faked.add({ method: 'POST', path: ORDER, body: { success: false, message: '维护中' }, times: 1 });
   await standingOf(payment);
   const [open] = await openPayments.list();
-  await openPayments.keep(aged(open!));
+  await openPayments.save(aged(open!));
   expect(await standingOf(payment)).toBe('owed');
   expect(ordered()).toEqual([]);
   // Whoever has the money back may buy the same again, and is asked whether they have.
-  jest.mocked(showAlert).mockImplementationOnce((_title, _text, buttons) => buttons?.at(-1)?.onPress?.());
-  expect(await mallPayments.mayPayBeside(press(), await openPayments.list())).toBe(true);
+  jest.mocked(presentAlert).mockImplementationOnce((_title, _text, buttons) => buttons?.at(-1)?.onPress?.());
+  expect(await mallPayments.mayPayBeside(createDialogOrigin(), await openPayments.list())).toBe(true);
   expect(told()).toEqual(['上一笔付款尚未提交订单']);
-  jest.mocked(showAlert).mockClear();
+  jest.mocked(presentAlert).mockClear();
 
   sandbox.platform.faked.add({
     path: QUERY,
@@ -247,7 +247,7 @@ test('a refused order is written after days only when people ask for it, and nev
   expect(ordered()).toEqual([]);
   expect(told()).toEqual(['提示']);
 
-  await openPayments.keep(aged(open!));
+  await openPayments.save(aged(open!));
   await retryOrder(payment);
   expect(ordered()).toEqual([[[8001, 2]]]);
 });
@@ -261,7 +261,7 @@ test.each([
   'a payment of which the provider knows nothing, and says so by %s, stays open',
   async (_what, body, status = 200) => {
     const { payment, atProvider } = await beginPayment();
-    await openPayments.keep(aged(payment));
+    await openPayments.save(aged(payment));
     sandbox.platform.faked.add({ path: QUERY, body, status });
     expect(await standingOf(payment)).toBe('open');
     sandbox.platform.faked.clear();
@@ -283,7 +283,7 @@ test('a new order for these goods and this sum is the one that was paid in WeCha
   const bought = purchase();
   const before = mall.orders.map(({ id }) => String(id));
   const payment = await wechatPaymentFor(bought, { orderNumber: 'ORD2', total: 78, ordersBefore: before });
-  await openPayments.keep(payment);
+  await openPayments.save(payment);
   expect(await standingOf(payment)).toBe('open');
   const made = mall.order(MERCHANT, { ...payment.thing.purchase.receiver, ...RECEIVER, ...ITEMS, order_no: 'WX1' });
   if (typeof made === 'string') throw new Error(made);
@@ -292,13 +292,13 @@ test('a new order for these goods and this sum is the one that was paid in WeCha
   const again = await wechatPaymentFor(bought, { orderNumber: 'ORD3', total: 78, ordersBefore: [String(made.id)] });
   expect(await standingOf(again)).toBe('open');
   // What nobody has paid for days is no reason to ask before every other purchase.
-  await openPayments.keep(aged(again));
+  await openPayments.save(aged(again));
   expect(await standingOf(again)).toBe('closed');
-  await openPayments.keep(again);
+  await openPayments.save(again);
   made.status = 'cancelled';
   expect(await standingOf(again)).toBe('closed');
 
-  await openPayments.keep(again);
+  await openPayments.save(again);
   made.status = 'shipped';
   expect(await standingOf(again)).toBe('paid');
   expect(told()).toEqual(['支付成功']);
@@ -306,7 +306,7 @@ test('a new order for these goods and this sum is the one that was paid in WeCha
 
 test('what was bought in Alipay is not taken for the payment that people turned back from in WeChat', async () => {
   const payment = await wechatPaymentFor(purchase(), { orderNumber: 'ORD2', total: 78, ordersBefore: [] });
-  await openPayments.keep(payment);
+  await openPayments.save(payment);
   mall.orders.length = 0;
   mall.order(MERCHANT, { ...RECEIVER, ...ITEMS, order_no: 'ORD3', payment_method: 'alipay' });
   expect(await standingOf(payment)).toBe('open');
@@ -317,7 +317,7 @@ test.each([
   [true, 1],
   [false, 0],
 ])('that WeChat says "paid: %s" orders nothing, and is over where the mall knows of none, too', async (paid, kept) => {
-  await openPayments.keep(await wechatPaymentFor(purchase(), { orderNumber: 'ORD4', total: 78, ordersBefore: [] }));
+  await openPayments.save(await wechatPaymentFor(purchase(), { orderNumber: 'ORD4', total: 78, ordersBefore: [] }));
   await hearFromWechat({ scene: 'merchant_mall_terminal_checkout', paid });
   expect(await openPayments.list()).toHaveLength(kept);
   expect(told()).toEqual([]);
@@ -327,7 +327,7 @@ test('whoever has never ordered is asked, and not stopped, where the mall refuse
   const { payment, atProvider } = await beginPayment();
   provider.close(atProvider);
   const inWechat = await wechatPaymentFor(purchase(), { orderNumber: 'ORD6', total: 78 });
-  await openPayments.keep(inWechat);
+  await openPayments.save(inWechat);
   for (const message of ['暂无订单', '系统繁忙，请稍后再试']) {
     sandbox.platform.faked.add({ path: `${ORDER}s`, body: { success: false, message } });
     expect(await standingOf(payment)).toBe('open');
@@ -337,14 +337,14 @@ test('whoever has never ordered is asked, and not stopped, where the mall refuse
   // Nobody knows which of the orders were there before. One that is paid may be this one, however late people come back.
   mall.orders.length = 0;
   const late = { ...inWechat, sentAt: inWechat.sentAt - 180_000 };
-  await openPayments.keep(late);
+  await openPayments.save(late);
   expect(await standingOf(late)).toBe('none');
   mall.order(MERCHANT, { ...RECEIVER, ...ITEMS, order_no: 'WX6' });
   expect(await standingOf(late)).toBe('open');
 });
 
 test('the order that WeChat names is the one that was paid, whatever it cost there', async () => {
-  await openPayments.keep(await wechatPaymentFor(purchase(), { orderNumber: 'ORD5', total: 60, ordersBefore: [] }));
+  await openPayments.save(await wechatPaymentFor(purchase(), { orderNumber: 'ORD5', total: 60, ordersBefore: [] }));
   mall.orders.length = 0;
   const made = mall.order(MERCHANT, { ...RECEIVER, ...ITEMS, order_no: 'WX5' });
   if (typeof made === 'string') throw new Error(made);
@@ -353,7 +353,7 @@ test('the order that WeChat names is the one that was paid, whatever it cost the
 });
 
 test('the same holds where WeChat names the payment, and the mall has numbered the order itself', async () => {
-  await openPayments.keep(await wechatPaymentFor(purchase(), { orderNumber: 'ORD5', total: 60, ordersBefore: [] }));
+  await openPayments.save(await wechatPaymentFor(purchase(), { orderNumber: 'ORD5', total: 60, ordersBefore: [] }));
   const made = { id: 5, order_no: 'M2026', lianlian_txn_seqno: 'WX5', status: 'paid', total_amount: '78.00' };
   sandbox.platform.faked.add({ path: `${ORDER}s`, body: { success: true, data: { list: [made], total: 1 } } });
   await hearFromWechat({ scene: 'merchant_mall_terminal_checkout', paid: true, order_no: 'WX5' });

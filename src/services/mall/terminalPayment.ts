@@ -1,12 +1,14 @@
 import { apiService } from '../../api/ApiService';
 import type { LianlianOrder } from '../../api/base/lianlian';
-import { inDoubt, isRefusal } from '../../api/core/ApiResult';
+import { inDoubtMessage, isRefusal } from '../../api/core/ApiResult';
 import { readText, trimmed } from '../../api/core/fields';
 import { LIANLIAN_MCH_ID } from '../../config/settings';
-import { ask, tell, tellAndWait } from '../../platform/alerts/ask';
-import { named, press, type Matter } from '../../platform/alerts/matter';
-import { errorWords } from '../../platform/errorWords';
+import { createDialogOrigin, nameDialogOrigin, type DialogOrigin } from '../../platform/alerts/dialogOrigin';
+import { showAlert, showAlertAndWait, showConfirm } from '../../platform/alerts/dialogs';
+import { errorMessageOf } from '../../platform/errorMessageOf';
 import { log } from '../../platform/log';
+import { createUnconfirmed, mayStillBeProcessed, type Unconfirmed } from '../exactlyOnce/unconfirmed';
+import { callWithTimeout } from '../exactlyOnce/withTimeout';
 import { formatReceiptTime } from '../formats/displayDate';
 import { formatYuan, toCents } from '../formats/money';
 import { openBusinessRoute } from '../navigation/openRoute';
@@ -18,8 +20,6 @@ import {
 } from '../payment/lianlianOrder';
 import { outsidePayments, type Answer } from '../payment/outsidePayment';
 import { isPaidReturn, type WeChatMiniProgramExtraData } from '../payment/payMiniProgram';
-import { begin, mayStillCome, type Unsettled } from '../settle/unsettled';
-import { answerWithin } from '../settle/within';
 import { openPayments, type MallAlipayPayment, type MallPayment, type MallWechatPayment } from './openPayments';
 import type { TerminalCartItem } from './terminalGoods';
 import { ownMallOrders, provesPayment, type ReadOrder } from './terminalOrder';
@@ -39,14 +39,16 @@ export const mallPayments = outsidePayments<MallPayment['thing'], LianlianOrder>
   kept: openPayments,
   called: calledBy,
   lookUp: (payment) =>
-    payment.thing.way === 'alipay' ? askProvider(payment.thing) : lookForOrder(payment.thing, mayStillCome(payment)),
+    payment.thing.way === 'alipay'
+      ? askProvider(payment.thing)
+      : lookForOrder(payment.thing, mayStillBeProcessed(payment)),
   // Whoever may have paid gets their goods, however late the provider knows of it.
   holdsSomething: ({ thing }, facts) => thing.way === 'alipay' && !facts,
-  fulfil: async (payment, facts, isAwaited, matter) => {
+  fulfil: async (payment, facts, isAwaited, origin) => {
     const { thing } = payment;
-    return thing.way === 'wechat' || write({ ...payment, thing }, facts, isAwaited, matter);
+    return thing.way === 'wechat' || write({ ...payment, thing }, facts, isAwaited, origin);
   },
-  tellPaid: (matter, payment) => {
+  tellPaid: (origin, payment) => {
     const leadOn = () => checkoutOf(payment.thing)?.leadOn();
     const buttons = [
       {
@@ -56,24 +58,24 @@ export const mallPayments = outsidePayments<MallPayment['thing'], LianlianOrder>
       // Whoever has left the checkout meanwhile stays where they are.
       { text: '确定', onPress: leadOn },
     ];
-    return tellAndWait(matter, '支付成功', '订单已提交', buttons);
+    return showAlertAndWait(origin, '支付成功', '订单已提交', buttons);
   },
-  tellClosed: (matter, facts) => tell(matter, '支付未完成', reasonIn(facts) || '订单已关闭或取消，请重新下单。'),
-  tellLate: (matter, { thing }) => {
+  tellClosed: (origin, facts) => showAlert(origin, '支付未完成', reasonIn(facts) || '订单已关闭或取消，请重新下单。'),
+  tellLate: (origin, { thing }) => {
     // Most who stay here after a visit to WeChat haven't paid there, unless it has said so.
     if (thing.way === 'wechat' && !thing.paidOrder) return;
     const text = '未在连连侧确认到支付成功。若已扣款，请稍后在「Lumora物料商城订单」查看或联系客服，勿重复支付。';
-    tell(matter, '支付确认超时', text);
+    showAlert(origin, '支付确认超时', text);
   },
-  mayPayAgain: async (matter, payment, standing) => {
-    if (standing === 'owed') return isLate(payment) && mayBuyAgain(matter, payment);
+  mayPayAgain: async (origin, payment, standing) => {
+    if (standing === 'owed') return isLate(payment) && mayBuyAgain(origin, payment);
     if (standing === 'open')
-      return ask(matter, '上一笔支付尚未完成', '如果刚才已经付款，请稍后再回来查看，不要重复支付。', {
+      return showConfirm(origin, '上一笔支付尚未完成', '如果刚才已经付款，请稍后再回来查看，不要重复支付。', {
         yes: '继续支付',
         no: '稍后查看',
-        doubtful: true,
+        preferNo: true,
       });
-    tell(matter, '提示', '暂时无法确认上一笔支付的结果。为避免重复付款，请检查网络后重试。');
+    showAlert(origin, '提示', '暂时无法确认上一笔支付的结果。为避免重复付款，请检查网络后重试。');
     return false;
   },
 });
@@ -86,14 +88,14 @@ function reasonIn(facts?: LianlianOrder): string {
 
 async function askProvider(thing: MallAlipayPayment): Promise<Answer<LianlianOrder>> {
   const query = { mch_id: LIANLIAN_MCH_ID, txn_seqno: thing.orderNumber };
-  const answer = await answerWithin(LOOK_LIMIT_MS, apiService.queryLianlianIpayOrder(query));
+  const answer = await callWithTimeout(LOOK_LIMIT_MS, apiService.queryLianlianIpayOrder(query));
   const { success, data: facts } = answer;
   if (thing.paid) {
     // Nobody gets goods for what they have back.
     const isRefunded = success && isLianlianIpayOrderRefunded(facts);
     return isRefunded ? { standing: 'closed', facts } : { standing: 'paid', facts: thing.paid };
   }
-  if ((answer.unanswered && !answer.said) || answer.turnedAway || answer.requiresLogin) return UNKNOWN;
+  if ((answer.outcomeUnknown && !answer.serverText) || answer.notProcessed || answer.requiresLogin) return UNKNOWN;
   // A payment that nobody has opened in Alipay yet may not exist there, which it says in words of its own.
   if (!success || !isLianlianIpayOrderQueryOk(facts)) return { standing: 'open' };
   if (isLianlianIpayOrderPaid(facts)) return { standing: 'paid', facts };
@@ -106,7 +108,7 @@ async function askProvider(thing: MallAlipayPayment): Promise<Answer<LianlianOrd
 
 /** WeChat's page makes an order, and may not name it: then a new one for these goods and this sum is the one. */
 async function lookForOrder(thing: MallWechatPayment, mayAppear: boolean): Promise<Answer<never>> {
-  const { data = [], ...answer } = await answerWithin(LOOK_LIMIT_MS, ownMallOrders(thing.purchase.merchantId));
+  const { data = [], ...answer } = await callWithTimeout(LOOK_LIMIT_MS, ownMallOrders(thing.purchase.merchantId));
   // The mall may refuse to tell of orders where there is none yet. Only people know then whether they have paid.
   if (!answer.success) return isRefusal(answer) ? { standing: 'open' } : UNKNOWN;
   const { paidOrder } = thing;
@@ -156,15 +158,15 @@ export const mallCheckouts = {
 };
 
 /** One payment at a time, whichever screen it is pressed on. */
-export async function payOneAtATime(action: (pressed: Matter) => Promise<void>): Promise<void> {
+export async function payOneAtATime(action: (origin: DialogOrigin) => Promise<void>): Promise<void> {
   if (state.isSubmitting || mallPayments.getAwaited().length > 0) return;
   change({ isSubmitting: true });
-  const pressed = { ...press(), called: '物料商城订单' };
+  const origin = { ...createDialogOrigin(), actionName: '物料商城订单' };
   try {
-    await action(pressed);
+    await action(origin);
   } catch (error) {
     log.warn('[TerminalCheckout] 支付出错', error);
-    tell(pressed, '失败', errorWords(error, '请稍后重试'));
+    showAlert(origin, '失败', errorMessageOf(error, '请稍后重试'));
   } finally {
     change({ isSubmitting: false });
   }
@@ -194,7 +196,7 @@ async function write(
   payment: MallPayment & { thing: MallAlipayPayment },
   facts: LianlianOrder | undefined,
   isAwaited: boolean,
-  matter: Matter,
+  origin: DialogOrigin,
 ): Promise<boolean> {
   const { requestId, thing } = payment;
   const paid = thing.paid ?? (facts && factsOf(facts));
@@ -202,7 +204,7 @@ async function write(
   if (!paid) return true;
   if (!thing.paid) {
     // Whoever wanted to pay again didn't know of this money.
-    await openPayments.keep({ ...payment, thing: { ...thing, paid, isAccepted: undefined } });
+    await openPayments.save({ ...payment, thing: { ...thing, paid, isAccepted: undefined } });
     void apiService.scheduleLianlianIpayCloseAfterPaid({
       mch_id: LIANLIAN_MCH_ID,
       txn_seqno: trimmed(paid.txn_seqno) || thing.orderNumber,
@@ -212,22 +214,22 @@ async function write(
   // It was refused once, and may have been settled in another way since.
   const mustBeAsked = isLate(payment) && !retried.has(requestId);
   const answer = await ensureOrder({ ...payment, thing: { ...thing, paid } }, mustBeAsked);
-  const { success, message, unanswered, requiresLogin, said } = answer;
+  const { success, message, outcomeUnknown, requiresLogin, serverText } = answer;
   if (success) return true;
-  const reason = (unanswered || requiresLogin ? said : message) ?? '';
+  const reason = (outcomeUnknown || requiresLogin ? serverText : message) ?? '';
   change({ unwritten: [...othersThan(payment), { owner: payment.owner, payment, reason }] });
   if (isAwaited && !mustBeAsked && !requiresLogin) {
-    const [title, text] = unanswered
+    const [title, text] = outcomeUnknown
       ? [
           '暂未收到下单结果',
-          inDoubt(
+          inDoubtMessage(
             answer,
             `已付款 ${formatYuan(thing.total)}，请勿重复付款。订单可能已经提交，请先到「Lumora物料商城订单」查看。`,
           ),
         ]
       : ['下单失败', `${reason}\n\n订单写入失败，如已支付请勿重复付款，请联系客服。`];
     const buttons = [{ text: '稍后处理' }, { text: '重试', onPress: () => void retryOrder(payment) }];
-    tell(matter, title, text, buttons);
+    showAlert(origin, title, text, buttons);
   }
   return false;
 }
@@ -237,12 +239,12 @@ const isLate = ({ thing, begunAt }: MallPayment) =>
   thing.way === 'alipay' && thing.paid !== undefined && Date.now() - begunAt > DAY_MS;
 
 /** Whoever has the money back in another way must be able to buy the same again. */
-const mayBuyAgain = (matter: Matter, { thing, begunAt }: MallPayment) =>
-  ask(
-    matter,
+const mayBuyAgain = (origin: DialogOrigin, { thing, begunAt }: MallPayment) =>
+  showConfirm(
+    origin,
     '上一笔付款尚未提交订单',
     `${formatReceiptTime(new Date(begunAt))} 已付款 ${formatYuan(thing.total)}，如未退款，可到「Lumora物料商城订单」重试提交。仍要再次购买吗？`,
-    { yes: '继续支付', no: '稍后查看', doubtful: true },
+    { yes: '继续支付', no: '稍后查看', preferNo: true },
   );
 
 const othersThan = ({ requestId }: MallPayment) =>
@@ -252,11 +254,11 @@ mallPayments.onEnd((payment) => change({ unwritten: othersThan(payment) }));
 /** What people have asked for once more themselves, however late. */
 const retried = new Set<string>();
 
-export async function retryOrder(payment: MallPayment, pressed = press()): Promise<void> {
+export async function retryOrder(payment: MallPayment, origin = createDialogOrigin()): Promise<void> {
   retried.add(payment.requestId);
   const { standing } = await mallPayments.look(payment, true);
   if (standing === 'closed')
-    tell(named(calledBy(payment), payment.requestId, pressed), '提示', '该笔付款已退款，订单不再提交。');
+    showAlert(nameDialogOrigin(calledBy(payment), payment.requestId, origin), '提示', '该笔付款已退款，订单不再提交。');
 }
 
 /** Without what opens the payment. */
@@ -290,16 +292,16 @@ export async function wechatPaymentFor(
       thing.purchase.merchantId === purchase.merchantId &&
       areSameLines(thing.purchase.cartItems, purchase.cartItems),
   );
-  return earlier ?? begin({ way: 'wechat', purchase, ...begun });
+  return earlier ?? createUnconfirmed({ way: 'wechat', purchase, ...begun });
 }
 
 /** The mini-program has come back and says how it went, and of which order. */
 export async function hearFromWechat(record: WeChatMiniProgramExtraData): Promise<void> {
-  const isByWechat = (open: MallPayment): open is Unsettled<MallWechatPayment> => open.thing.way === 'wechat';
+  const isByWechat = (open: MallPayment): open is Unconfirmed<MallWechatPayment> => open.thing.way === 'wechat';
   const latest = (await openPayments.list()).find(isByWechat);
   if (!latest) return;
   const saysPaid = isPaidReturn(record);
   const paidOrder = readText(record.order_no);
-  if (saysPaid && paidOrder) await openPayments.keep({ ...latest, thing: { ...latest.thing, paidOrder } });
+  if (saysPaid && paidOrder) await openPayments.save({ ...latest, thing: { ...latest.thing, paidOrder } });
   await mallPayments.hear(latest, saysPaid);
 }

@@ -2,16 +2,16 @@ import type { LianlianOrder } from '../../api/base/lianlian';
 import type { ApiResult } from '../../api/core/ApiResult';
 import { readRows } from '../../api/core/fields';
 import { createMerchantMallOrder, getMerchantMallCart, type MallOrderDraft } from '../../api/mall/merchantMall';
-import { alone } from '../../platform/device/runs';
+import { withCrossWindowLock } from '../../platform/device/appInstance';
 import { log } from '../../platform/log';
-import { lookAgain } from '../settle/lookAgain';
-import { LONGEST_WORK_MS, type Unsettled } from '../settle/unsettled';
+import { pollUntil } from '../exactlyOnce/pollUntil';
+import { MAX_PROCESSING_MS, type Unconfirmed } from '../exactlyOnce/unconfirmed';
 import { openPayments, presentOf, type MallAlipayPayment } from './openPayments';
 import { cartLineOf } from './terminalGoods';
 import { ownMallOrders, provesPayment, type ReadOrder } from './terminalOrder';
 import { orderedItems, paymentFacts, type TerminalPurchase } from './terminalPurchase';
 
-type PaidPayment = Unsettled<MallAlipayPayment & { paid: LianlianOrder }>;
+type PaidPayment = Unconfirmed<MallAlipayPayment & { paid: LianlianOrder }>;
 
 /** The order for a payment. The mall may number it itself, and names the payment beside it then. */
 export async function findOrder({
@@ -28,15 +28,15 @@ export async function findOrder({
  * got lost is looked for, and only sent again once it surely isn't there.
  */
 export const ensureOrder = (payment: PaidPayment, mustBeAsked: boolean): Promise<ApiResult> =>
-  alone('mall orders', async () => {
+  withCrossWindowLock('mall orders', async () => {
     // Another window may have sent it meanwhile.
     const present = (await presentOf(payment)) ?? payment;
     const { orderSentAt } = present.thing;
     const wasSent = orderSentAt !== undefined;
-    const mayStillCome = wasSent && Math.abs(Date.now() - orderSentAt) < LONGEST_WORK_MS;
+    const mayStillCome = wasSent && Math.abs(Date.now() - orderSentAt) < MAX_PROCESSING_MS;
 
     const isThere = ({ data }: ApiResult<ReadOrder>) => data !== undefined && (wasSent || provesPayment(data));
-    const seen = await lookAgain(
+    const seen = await pollUntil(
       () => findOrder(present.thing),
       (each) => !each.success || isThere(each),
       mayStillCome ? undefined : [0],
@@ -44,33 +44,33 @@ export const ensureOrder = (payment: PaidPayment, mustBeAsked: boolean): Promise
     if (isThere(seen)) return { success: true };
     if (seen.requiresLogin) return { success: false, requiresLogin: true };
     if (mustBeAsked) return { success: false, message: '如未退款，请点击重试提交订单。' };
-    if (mayStillCome || (wasSent && !seen.success)) return { success: false, unanswered: true };
+    if (mayStillCome || (wasSent && !seen.success)) return { success: false, outcomeUnknown: true };
     return send(present);
   });
 
 async function send(payment: PaidPayment): Promise<ApiResult> {
   const { thing } = payment;
   const order = { ...(await asPaid(thing.order, thing.purchase)), ...paymentFacts(thing.purchase, thing) };
-  const keep = (orderSentAt?: number) => openPayments.keep({ ...payment, thing: { ...thing, orderSentAt } });
+  const keep = (orderSentAt?: number) => openPayments.save({ ...payment, thing: { ...thing, orderSentAt } });
   const sentAt = Date.now();
   await keep(sentAt);
   const answer = await createMerchantMallOrder(order);
   if (answer.success || answer.mayBeDone) return answer;
 
-  const { unanswered, requiresLogin } = answer;
-  if (!unanswered) await keep();
+  const { outcomeUnknown, requiresLogin } = answer;
+  if (!outcomeUnknown) await keep();
   if (requiresLogin) return answer;
   log.warn(`[TerminalCheckout] 订单写入失败 ${thing.orderNumber}`, answer);
   // It may be refused because it stands. Where nobody can see that, nobody can say that it doesn't.
-  const seen = await lookAgain(
+  const seen = await pollUntil(
     () => findOrder(thing),
     ({ data }) => data !== undefined,
-    unanswered ? undefined : [0, 1500],
+    outcomeUnknown ? undefined : [0, 1500],
   );
-  if (seen.data && (unanswered || provesPayment(seen.data))) return { success: true };
-  if (unanswered || seen.success) return answer;
+  if (seen.data && (outcomeUnknown || provesPayment(seen.data))) return { success: true };
+  if (outcomeUnknown || seen.success) return answer;
   await keep(sentAt);
-  return { ...answer, unanswered: true };
+  return { ...answer, outcomeUnknown: true };
 }
 
 /**

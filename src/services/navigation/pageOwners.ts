@@ -10,9 +10,9 @@ export const ownerOf = (page: string): string | null => owners.get(page) ?? null
 export const keepOwner = (page: string, person: string) => void owners.set(page, person);
 
 function isOthers({ key = '' }: { key?: string }): boolean {
-  const { personKey } = sessionState();
+  const { userKey } = sessionState();
   const owner = ownerOf(key);
-  return owner !== null && personKey !== null && owner !== personKey;
+  return owner !== null && userKey !== null && owner !== userKey;
 }
 
 /** The open pages, or those of a step in the browser's history, without what belongs to another person. */

@@ -1,9 +1,9 @@
 import { createNavigationContainerRef } from '@react-navigation/native';
 
-import { setPageInFront } from '../../platform/alerts/page';
+import { setCurrentPageGetter } from '../../platform/alerts/dialogValidity';
 import type { RootStackParamList } from './routes';
 
 /** Opens routes of the root stack from outside its screens; ask `isReady` first. */
 export const rootNavigationRef = createNavigationContainerRef<RootStackParamList>();
 
-setPageInFront(() => (rootNavigationRef.isReady() ? rootNavigationRef.getCurrentRoute()?.key : undefined));
+setCurrentPageGetter(() => (rootNavigationRef.isReady() ? rootNavigationRef.getCurrentRoute()?.key : undefined));

@@ -1,7 +1,7 @@
 import { useNavigation, usePreventRemove, type NavigationAction } from '@react-navigation/native';
 
 import { backInPlace } from './backSteps';
-import { useInFront } from './useInFront';
+import { useIsScreenVisible } from './useIsScreenVisible';
 
 /**
  * Asks before this screen goes, whichever way back people take: its arrow, a swipe, or the back button of the phone or
@@ -15,8 +15,8 @@ export function useAskBeforeLeaving(
   stepBack?: () => void,
 ): void {
   const navigation = useNavigation();
-  const inFront = useInFront();
-  usePreventRemove(inFront && (hasSomethingToLose || stepBack !== undefined), async ({ data: { action } }) => {
+  const isScreenVisible = useIsScreenVisible();
+  usePreventRemove(isScreenVisible && (hasSomethingToLose || stepBack !== undefined), async ({ data: { action } }) => {
     if (stepBack && isOneBack(action)) {
       await backInPlace();
       return stepBack();

@@ -1,8 +1,8 @@
 import { apiService } from '../../api/ApiService';
-import { orNone } from '../../api/core/ApiResult';
+import { withNoneFallback } from '../../api/core/ApiResult';
 import { readFlag } from '../../api/core/fields';
+import { callWithTimeout } from '../exactlyOnce/withTimeout';
 import type { BuzOwnParamList } from '../navigation/businessRoutes';
-import { answerWithin } from '../settle/within';
 import { toBuz, type NavTarget } from './typeRouteMap';
 
 /** What merchants and agents have alike, each in a place of their own. */
@@ -20,10 +20,10 @@ export async function targetForPerson(target: NavTarget): Promise<NavTarget> {
   const ofAgents = OF_AGENTS[screen];
   if (!ofAgents) return target;
   const [merchant, agent] = await Promise.all([
-    answerWithin(LIMIT_MS, apiService.getBuzMerchantStatus()),
-    answerWithin(LIMIT_MS, apiService.getBuzAgentStatus()),
+    callWithTimeout(LIMIT_MS, apiService.getBuzMerchantStatus()),
+    callWithTimeout(LIMIT_MS, apiService.getBuzAgentStatus()),
   ]);
-  const isMerchant = orNone(merchant, { isMerchant: false }).data?.isMerchant ?? true;
+  const isMerchant = withNoneFallback(merchant, { isMerchant: false }).data?.isMerchant ?? true;
   const isAgentAlone = readFlag(agent.data?.isAgent) && !readFlag(isMerchant);
   return isAgentAlone ? toBuz(ofAgents) : target;
 }

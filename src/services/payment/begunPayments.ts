@@ -1,7 +1,12 @@
 import { readId, type Id } from '../../api/core/fields';
-import { alone, isStillRunning, THIS_RUN } from '../../platform/device/runs';
-import { turns } from '../settle/turns';
-import { begin, mayStillCome, unsettledThings, type Unsettled } from '../settle/unsettled';
+import { INSTANCE_ID, isInstanceRunning, withCrossWindowLock } from '../../platform/device/appInstance';
+import { createSerialQueue } from '../exactlyOnce/createSerialQueue';
+import {
+  createUnconfirmed,
+  createUnconfirmedStore,
+  mayStillBeProcessed,
+  type Unconfirmed,
+} from '../exactlyOnce/unconfirmed';
 import type { Accepted } from './outsidePayment';
 
 /** What a consumer pays at a counter. Amounts in yuan. */
@@ -69,10 +74,10 @@ interface Begun extends Accepted {
   toldBy?: string;
 }
 
-export type BegunPayment = Unsettled<Begun>;
+export type BegunPayment = Unconfirmed<Begun>;
 
 /** What was begun at counters, until people have read how it ended. */
-export const begunPayments = unsettledThings<Begun>('@pay:unsettled');
+export const begunPayments = createUnconfirmedStore<Begun>('@pay:unsettled');
 
 /** Also by another code of the same shop. */
 export function isSamePayee(one: Payee, other: Payee): boolean {
@@ -95,26 +100,27 @@ export const couponsOf = ({ thing: { payment } }: BegunPayment): number =>
 export const isUnpayable = ({ thing: { payment, stage } }: BegunPayment): boolean =>
   !isByCoupons(payment) && stage !== 'open' && stage !== 'said paid';
 
-const inTurn = turns();
+const runInOrder = createSerialQueue();
 
 /**
  * One change after the other, in all windows: what has left is seen by the next that leaves, and what is given up never
  * leaves any more. A phone has no other windows, and `alone` keeps nobody out there.
  */
-export const singly = <T>(work: () => Promise<T>): Promise<T> => inTurn(() => alone('payments at counters', work));
+export const singly = <T>(work: () => Promise<T>): Promise<T> =>
+  runInOrder(() => withCrossWindowLock('payments at counters', work));
 
 /** Notes what has been learnt of a payment, unless its end is known by now. */
 export const updatePayment = (begun: BegunPayment, news: Partial<Begun>): Promise<void> =>
   singly(async () => {
     const present = await presentOf(begun);
-    if (present) await begunPayments.keep({ ...present, thing: { ...present.thing, ...news } });
+    if (present) await begunPayments.save({ ...present, thing: { ...present.thing, ...news } });
   });
 
 /** A payment of its own, which no other one is taken for. */
 export const beginPayment = (
   payment: CounterPayment,
   about: Pick<Begun, 'shop' | 'balance' | 'ordersBefore'> = {},
-): BegunPayment => begin({ payment, stage: 'sent', ...about }, `offline_${payment.kind}`);
+): BegunPayment => createUnconfirmed({ payment, stage: 'sent', ...about }, `offline_${payment.kind}`);
 
 /** What this run waits for an answer to, or is about to open another app with; twice what was sent twice. */
 const inHand: string[] = [];
@@ -126,10 +132,10 @@ export async function noteLeaving(begun: BegunPayment): Promise<BegunPayment> {
   const { thing, ...rest } = known ?? begun;
   const leaving = {
     ...rest,
-    thing: { ...thing, run: THIS_RUN, toldBy: THIS_RUN },
+    thing: { ...thing, run: INSTANCE_ID, toldBy: INSTANCE_ID },
     sentAt: known ? Date.now() : begun.sentAt,
   };
-  await begunPayments.keep(leaving);
+  await begunPayments.save(leaving);
   return leaving;
 }
 
@@ -142,8 +148,8 @@ export const isInHand = ({ requestId }: BegunPayment): boolean => inHand.include
 
 /** Another window waits for its answer, and opens the other app with it. */
 export async function isInHandElsewhere({ thing, ...times }: BegunPayment): Promise<boolean> {
-  const { stage, run = THIS_RUN } = thing;
-  return stage === 'sent' && run !== THIS_RUN && mayStillCome({ thing, ...times }) && isStillRunning(run);
+  const { stage, run = INSTANCE_ID } = thing;
+  return stage === 'sent' && run !== INSTANCE_ID && mayStillBeProcessed({ thing, ...times }) && isInstanceRunning(run);
 }
 
 /** Whether this window tells how it ended: it does so in the place of one that has gone. */
@@ -151,8 +157,8 @@ export const isToldHere = (begun: BegunPayment): Promise<boolean> =>
   singly(async () => {
     const present = await presentOf(begun);
     const { toldBy = '' } = present?.thing ?? {};
-    if (!present || toldBy === THIS_RUN) return Boolean(present);
-    if (await isStillRunning(toldBy)) return false;
-    await begunPayments.keep({ ...present, thing: { ...present.thing, toldBy: THIS_RUN } });
+    if (!present || toldBy === INSTANCE_ID) return Boolean(present);
+    if (await isInstanceRunning(toldBy)) return false;
+    await begunPayments.save({ ...present, thing: { ...present.thing, toldBy: INSTANCE_ID } });
     return true;
   });

@@ -4,10 +4,10 @@ import { CounterOrders } from '../../../sandbox/payment/CounterOrders';
 import { counters, shareOf } from '../../../tests/counters';
 import { sandboxForEachTest } from '../../../tests/sandboxForEachTest';
 import { apiService } from '../../api/ApiService';
-import { changeShown } from '../../api/core/lastChange';
-import { showAlert } from '../../platform/alerts/alert';
-import { press } from '../../platform/alerts/matter';
-import * as runs from '../../platform/device/runs';
+import { waitUntilChangeVisible } from '../../api/core/lastChange';
+import { presentAlert } from '../../platform/alerts/alert';
+import { createDialogOrigin } from '../../platform/alerts/dialogOrigin';
+import * as runs from '../../platform/device/appInstance';
 import { login } from '../session/session';
 import {
   beginPayment,
@@ -25,7 +25,7 @@ import { counterPayments } from './counterPayments';
 import { orderNumbersBefore } from './findPayment';
 import { requestPayment } from './requestPayment';
 
-jest.mock('../../platform/alerts/alert', () => ({ showAlert: jest.fn() }));
+jest.mock('../../platform/alerts/alert', () => ({ presentAlert: jest.fn() }));
 
 const sandbox = sandboxForEachTest();
 const share = shareOf(counters.takesCoupons);
@@ -91,7 +91,7 @@ test.each([
   [
     'it was there before WeChat was opened for the same sum',
     async () => {
-      await changeShown();
+      await waitUntilChangeVisible();
       await openWechat({ ...byWechat, couponAmount: 200 });
     },
   ],
@@ -132,9 +132,9 @@ test('whoever cancels reads first what the platform says, and that nobody knows'
   const begun = await loseAnswer();
   const body = { success: false, message: '订单正在支付，不能关闭' };
   sandbox.platform.faked.add({ path: '/api/pay/offline/timeout-close', status: 500, body });
-  jest.mocked(showAlert).mockImplementationOnce((_title, _text, buttons) => buttons![1]!.onPress!());
-  await offerToCancel(press(), begun, '取消支付');
-  expect(jest.mocked(showAlert).mock.lastCall![1]).toBe('订单正在支付，不能关闭\n暂未收到取消结果，请稍后重试。');
+  jest.mocked(presentAlert).mockImplementationOnce((_title, _text, buttons) => buttons![1]!.onPress!());
+  await offerToCancel(createDialogOrigin(), begun, '取消支付');
+  expect(jest.mocked(presentAlert).mock.lastCall![1]).toBe('订单正在支付，不能关闭\n暂未收到取消结果，请稍后重试。');
 });
 
 test('what is being paid in WeChat instead is never closed with it', async () => {
@@ -145,7 +145,7 @@ test('what is being paid in WeChat instead is never closed with it', async () =>
   expect(lin().account.coupon_balance).toBe(COUPONS);
   orders().pay(paid);
   await counterPayments.lookAround();
-  await waitFor(() => expect(jest.mocked(showAlert).mock.lastCall?.[0]).toBe('上一笔付款已成功'));
+  await waitFor(() => expect(jest.mocked(presentAlert).mock.lastCall?.[0]).toBe('上一笔付款已成功'));
 });
 
 test('a request that never arrived has no order, and none of another payment is taken for it', async () => {
@@ -168,8 +168,8 @@ test('an order that Alipay is about to open with is left alone, here and in anot
   await closeUnpayable(byAlipay);
   expect(states()).toEqual(['pending']);
 
-  await begunPayments.keep({ ...begun, thing: { ...begun.thing, run: 'another window' } });
-  const isOpen = jest.spyOn(runs, 'isStillRunning').mockResolvedValue(true);
+  await begunPayments.save({ ...begun, thing: { ...begun.thing, run: 'another window' } });
+  const isOpen = jest.spyOn(runs, 'isInstanceRunning').mockResolvedValue(true);
   await closeUnpayable();
   expect(states()).toEqual(['pending']);
   isOpen.mockResolvedValue(false);
@@ -242,7 +242,7 @@ test.each([
   orders().pay(order);
   expect(order.state).toBe('paid');
   await counterPayments.lookAround();
-  await waitFor(() => expect(jest.mocked(showAlert).mock.lastCall?.[0]).toBe('上一笔付款已成功'));
+  await waitFor(() => expect(jest.mocked(presentAlert).mock.lastCall?.[0]).toBe('上一笔付款已成功'));
 });
 
 test('what people pay in WeChat while it is still being cancelled is no longer given up', async () => {

@@ -1,11 +1,11 @@
 import { apiService } from '../../api/ApiService';
-import { inDoubt, type ApiResult } from '../../api/core/ApiResult';
-import { changeShown } from '../../api/core/lastChange';
-import { ask, tell } from '../../platform/alerts/ask';
-import { named, type Matter } from '../../platform/alerts/matter';
-import { lookAgain } from '../settle/lookAgain';
-import { ageOf, mayStillCome } from '../settle/unsettled';
-import { answerWithin } from '../settle/within';
+import { inDoubtMessage, type ApiResult } from '../../api/core/ApiResult';
+import { waitUntilChangeVisible } from '../../api/core/lastChange';
+import { nameDialogOrigin, type DialogOrigin } from '../../platform/alerts/dialogOrigin';
+import { showAlert, showConfirm } from '../../platform/alerts/dialogs';
+import { pollUntil } from '../exactlyOnce/pollUntil';
+import { mayStillBeProcessed, msSinceSent } from '../exactlyOnce/unconfirmed';
+import { callWithTimeout } from '../exactlyOnce/withTimeout';
 import {
   begunPayments,
   couponsOf,
@@ -58,18 +58,18 @@ export const cancelPayment = (begun: BegunPayment, isAwaited = false): Promise<C
  * once they have said so.
  */
 export async function offerToCancel(
-  pressed: Matter,
+  dialogOrigin: DialogOrigin,
   begun: BegunPayment,
   title: string,
   words = '',
   onCancel = () => {},
 ): Promise<boolean> {
-  const matter = named(called(begun), begun.requestId, pressed);
+  const origin = nameDialogOrigin(called(begun), begun.requestId, dialogOrigin);
   const text = `${words}如果刚才已经付款，请不要取消，稍后即可看到结果。`;
-  if (!(await ask(matter, title, text, { yes: '取消支付', no: '继续等待', doubtful: true }))) return false;
+  if (!(await showConfirm(origin, title, text, { yes: '取消支付', no: '继续等待', preferNo: true }))) return false;
   onCancel();
-  const { isOver, said } = await cancelPayment(begun, true);
-  if (!isOver) tell(matter, '提示', inDoubt({ said }, '暂未收到取消结果，请稍后重试。'));
+  const { isOver, said: serverText } = await cancelPayment(begun, true);
+  if (!isOver) showAlert(origin, '提示', inDoubtMessage({ serverText }, '暂未收到取消结果，请稍后重试。'));
   return true;
 }
 
@@ -78,7 +78,7 @@ const giveUp = (begun: BegunPayment): Promise<boolean> =>
   singly(async () => {
     const present = await presentOf(begun);
     if (!present || !isUnpayable(present) || isInHand(present) || (await isInHandElsewhere(present))) return false;
-    await begunPayments.keep({ ...present, thing: { ...present.thing, stage: 'given up' } });
+    await begunPayments.save({ ...present, thing: { ...present.thing, stage: 'given up' } });
     return true;
   });
 
@@ -89,7 +89,7 @@ export const servesFor = (payment: CounterPayment) => (begun: BegunPayment) =>
   isOrderedFirst(payment) &&
   isUnpayable(begun) &&
   begun.thing.stage !== 'given up' &&
-  ageOf(begun) < TAKEN_UP_MS &&
+  msSinceSent(begun) < TAKEN_UP_MS &&
   JSON.stringify(begun.thing.payment) === JSON.stringify(payment);
 
 /**
@@ -105,7 +105,7 @@ export async function closeUnpayable(bill?: CounterPayment): Promise<void> {
     void begin(begun, async () => {
       if (!(await giveUp(begun))) return { isOver: false };
       if (isOrderedFirst(begun.thing.payment)) return close(begun);
-      await begunPayments.forget(begun);
+      await begunPayments.remove(begun);
       return { isOver: true };
     });
   }
@@ -125,10 +125,10 @@ async function close(known: BegunPayment, isAwaited = false): Promise<Closing> {
     const { standing } = await standingOf({ orderNumber: orderNo, status: 'pending' });
     if (standing !== 'paid' && standing !== 'closed' && !isLeftOpen(begun)) {
       const closing = apiService.closeOfflinePayTimeout(orderNo, 'user_leave_cashier', true);
-      answer = await answerWithin(CLOSE_LIMIT_MS, closing);
+      answer = await callWithTimeout(CLOSE_LIMIT_MS, closing);
     }
   }
-  const isHeard = answer !== undefined && !answer.unanswered;
+  const isHeard = answer !== undefined && !answer.outcomeUnknown;
   // Whoever wants its coupons waits no longer for what has hardly been closed.
   const { standing, facts } = await lookUntilOver(begun, isHeard || (answer && isAwaited) ? PAUSES_MS : []);
   // The platform still keeps its coupons, whatever it has answered, and nobody tries again to close what WeChat has made.
@@ -136,12 +136,12 @@ async function close(known: BegunPayment, isAwaited = false): Promise<Closing> {
     await updatePayment(begun, { balance: undefined });
   const hasNoOrder = standing !== 'unknown' && !facts;
   const isOver = standing === 'paid' || standing === 'closed' || hasNoOrder || isLeftOpen(begun);
-  return { isOver, said: answer?.said };
+  return { isOver, said: answer?.serverText };
 }
 
 /** On a dead line nobody says any more in a moment. */
 const lookUntilOver = (begun: BegunPayment, pauses: number[]) =>
-  lookAgain(
+  pollUntil(
     () => counterPayments.look(begun),
     ({ standing }) => standing !== 'open',
     [0, ...pauses],
@@ -157,11 +157,11 @@ async function learnNumber(begun: BegunPayment): Promise<string | undefined> {
     // Of those that may be its own now, before it is the last to claim any.
     return (await findPayment({ ...begun, thing: { ...begun.thing, stage: 'open' } })).facts?.orderNumber;
   }
-  await changeShown();
+  await waitUntilChangeVisible();
   const waiting = await findWaiting(begun);
-  const isRecent = mayStillCome(begun);
+  const isRecent = mayStillBeProcessed(begun);
   if (waiting?.isAny === false && !isRecent) await counterPayments.forget(begun);
   if (!(waiting?.isAny ?? isRecent)) return undefined;
-  const { success, unanswered, data } = await sendPayment(begun);
-  return success || unanswered ? data?.order_no : (await findWaiting(begun))?.only;
+  const { success, outcomeUnknown, data } = await sendPayment(begun);
+  return success || outcomeUnknown ? data?.order_no : (await findWaiting(begun))?.only;
 }

@@ -1,4 +1,4 @@
-import { tellAndWait } from '../../platform/alerts/ask';
+import { showAlertAndWait } from '../../platform/alerts/dialogs';
 import { formatClock } from '../formats/formatTime';
 import { formatYuan } from '../formats/money';
 import { openRoute } from '../navigation/openRoute';
@@ -40,12 +40,12 @@ export const counterPayments = outsidePayments({
   /** The number of its order may not be known yet. */
   holdsSomething: (begun, order) =>
     couponsOf(begun) > 0 && (order !== undefined || isOrderedFirst(begun.thing.payment)),
-  tellPaid: async (matter, begun, order = {}) => {
+  tellPaid: async (origin, begun, order = {}) => {
     if (isOnScreen(begun)) return false;
     void refreshConsumerAccount();
     const orderNo = String(order.orderNumber);
     await updatePayment(begun, { orderNo });
-    await tellAndWait(matter, ...(await wordsFor(begun, order)));
+    await showAlertAndWait(origin, ...(await wordsFor(begun, order)));
     return rememberResultShown(orderNo, begun);
   },
 });
@@ -56,7 +56,7 @@ const takeUp = (begun: BegunPayment): Promise<void> =>
     const present = await presentOf(begun);
     if (!present || !isOrderedThere(present.thing.payment)) return;
     if (present.thing.stage !== 'given up' || present.thing.orderNo) return;
-    await begunPayments.keep({ ...present, thing: { ...present.thing, stage: 'open' } });
+    await begunPayments.save({ ...present, thing: { ...present.thing, stage: 'open' } });
   });
 
 /** Otherwise the order passes for that of another payment, whose money may be on its way. */
@@ -65,7 +65,7 @@ async function noteClosed(begun: BegunPayment, orderNo: string): Promise<void> {
   await rememberResultShown(orderNo, closed);
   // WeChat still shows where to pay, and may make another one.
   if (isOrderedThere(begun.thing.payment))
-    await begunPayments.keep({ ...closed, thing: { ...closed.thing, orderNo: undefined, balance: undefined } });
+    await begunPayments.save({ ...closed, thing: { ...closed.thing, orderNo: undefined, balance: undefined } });
 }
 
 counterPayments.onEnd((begun, standing) => {

@@ -1,8 +1,8 @@
 import { CounterOrders, type CounterOrder } from '../../../sandbox/payment/CounterOrders';
 import { counters, shareOf } from '../../../tests/counters';
 import { sandboxForEachTest } from '../../../tests/sandboxForEachTest';
+import { MAX_PROCESSING_MS } from '../exactlyOnce/unconfirmed';
 import { login } from '../session/session';
-import { LONGEST_WORK_MS } from '../settle/unsettled';
 import { beginPayment, begunPayments, type CounterPayment } from './begunPayments';
 import { findPayment, orderNumbersBefore, standingOf } from './findPayment';
 import { rememberResultShown } from './shownResults';
@@ -30,7 +30,7 @@ const addOrder = ({ state = 'paid', amount = 20, at = shop, method = 'wechat' }:
 /** Long enough ago that no platform is still at it. */
 const leave = async (orderNo?: string, what: CounterPayment = payment) => {
   const begun = beginPayment(what, { shop: '慢时光咖啡', ordersBefore: await orderNumbersBefore() });
-  return { ...begun, sentAt: begun.sentAt - LONGEST_WORK_MS, thing: { ...begun.thing, orderNo } };
+  return { ...begun, sentAt: begun.sentAt - MAX_PROCESSING_MS, thing: { ...begun.thing, orderNo } };
 };
 
 beforeEach(async () => {
@@ -86,7 +86,7 @@ test.each([
   [
     'that is being paid in Alipay',
     'none',
-    async () => begunPayments.keep(await leave(addOrder({ state: 'pending' }).orderNo)),
+    async () => begunPayments.save(await leave(addOrder({ state: 'pending' }).orderNo)),
   ],
   ['that waits to be paid', 'open', () => addOrder({ state: 'pending' })],
   ['that was closed', 'closed', () => addOrder({ state: 'closed' })],
@@ -122,8 +122,8 @@ test('where nobody told what was there before, money that came just before the n
     const begun = beginPayment(payment, { shop: '慢时光咖啡' });
     return { ...begun, begunAt: begun.begunAt - ms };
   });
-  await begunPayments.keep(former!);
-  await begunPayments.keep(next!);
+  await begunPayments.save(former!);
+  await begunPayments.save(next!);
   const order = addOrder();
   order.createdAt = new Date(Date.now() - 5000);
   expect(await findPayment(next!)).toEqual({ standing: 'open' });
@@ -135,10 +135,10 @@ test.each([
   ['with coupons', 'coupon'],
 ] as const)('each order stands for one payment: what is then paid %s is not taken for the first', async (_, then) => {
   const open = await leave(undefined, { ...payment, kind: 'wechat', couponAmount: 5 });
-  await begunPayments.keep(open);
+  await begunPayments.save(open);
   const turnedBack = addOrder({ state: 'pending', method: 'combined' });
   const another = await leave(undefined, { ...payment, kind: then });
-  await begunPayments.keep(another);
+  await begunPayments.save(another);
   const { orderNo } = addOrder({ method: then });
   expect(await findPayment(another)).toMatchObject({ standing: 'paid', facts: { orderNumber: orderNo } });
   expect(await findPayment(open)).toMatchObject({ standing: 'open', facts: { orderNumber: turnedBack.orderNo } });
@@ -157,7 +157,7 @@ test.each<[string, string, { ageMs?: number; hasOrder?: boolean } | undefined]>(
   };
   const open = await leaveWithOrder();
   const rival = other && (await (other.hasOrder ? leaveWithOrder() : leave()));
-  if (rival) await begunPayments.keep({ ...rival, begunAt: open.begunAt + 1 - (other.ageMs ?? 0) });
+  if (rival) await begunPayments.save({ ...rival, begunAt: open.begunAt + 1 - (other.ageMs ?? 0) });
   expect(await findPayment(open)).toMatchObject({ standing: 'open' });
   const { orderNo } = addOrder();
   const facts = { orderNumber: standing === 'paid' ? orderNo : open.thing.orderNo };
@@ -181,9 +181,9 @@ test('money for a second order leaves the first one known until that keeps no co
 test('what was given up claims an order last, also one that may have taken no coupons', async () => {
   const former = await leave();
   const givenUp = { ...former, thing: { ...former.thing, stage: 'given up' as const } };
-  await begunPayments.keep(givenUp);
+  await begunPayments.save(givenUp);
   const next = await leave(undefined, { ...payment, kind: 'wechat', couponAmount: 5 });
-  await begunPayments.keep(next);
+  await begunPayments.save(next);
   const { orderNo } = addOrder();
   expect(await findPayment(next)).toMatchObject({ standing: 'paid', facts: { orderNumber: orderNo } });
   expect(await findPayment(givenUp)).toEqual({ standing: 'none' });
@@ -191,8 +191,8 @@ test('what was given up claims an order last, also one that may have taken no co
 
 test('what was paid in WeChat is not taken for an order that Alipay was never opened for', async () => {
   const open = await leave(undefined, { ...payment, kind: 'wechat', couponAmount: 5 });
-  await begunPayments.keep(open);
-  await begunPayments.keep(await leave(undefined, { ...payment, kind: 'combined', couponAmount: 5 }));
+  await begunPayments.save(open);
+  await begunPayments.save(await leave(undefined, { ...payment, kind: 'combined', couponAmount: 5 }));
   addOrder({ state: 'pending', method: 'combined' });
   const { orderNo } = addOrder({ method: 'combined' });
   expect(await findPayment(open)).toMatchObject({ standing: 'paid', facts: { orderNumber: orderNo } });

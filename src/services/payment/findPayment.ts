@@ -1,11 +1,11 @@
 import type { OfflineOrder } from '../../api/account/offlineOrders';
 import { apiService } from '../../api/ApiService';
-import { listsNone } from '../../api/core/ApiResult';
+import { meansEmptyList } from '../../api/core/ApiResult';
 import { readFlag, readRows } from '../../api/core/fields';
+import { mayStillBeProcessed } from '../exactlyOnce/unconfirmed';
+import { callWithTimeout } from '../exactlyOnce/withTimeout';
 import { parseToDate } from '../formats/displayDate';
 import { toCents } from '../formats/money';
-import { mayStillCome } from '../settle/unsettled';
-import { answerWithin } from '../settle/within';
 import {
   begunPayments,
   couponsOf,
@@ -34,7 +34,7 @@ const UNKNOWN = { standing: 'unknown' } as const;
 
 export type FoundOrder = Partial<OfflineOrder>;
 
-const askForOrders = (limitMs: number) => answerWithin(limitMs, apiService.getMyOfflineOrders());
+const askForOrders = (limitMs: number) => callWithTimeout(limitMs, apiService.getMyOfflineOrders());
 
 function ordersIn({ success, data }: Awaited<ReturnType<typeof askForOrders>>): OfflineOrder[] | undefined {
   if (!success || !Array.isArray(data?.list)) return undefined;
@@ -58,7 +58,7 @@ export async function orderNumbersBefore(): Promise<string[] | undefined> {
     const answer = await askForOrders(LOOK_LIMIT_MS);
     const numbers = numbersOf(ordersIn(answer));
     // Whoever has never paid may be refused the list, however often they ask.
-    if (numbers || listsNone(answer)) return numbers;
+    if (numbers || meansEmptyList(answer)) return numbers;
   }
   return undefined;
 }
@@ -221,7 +221,7 @@ async function lookAmongOrders(begun: BegunPayment, limitMs: number): Promise<An
   if (!known) return UNKNOWN;
   const answers = await Promise.all(ordersOf(begun, known).map((order) => standingOf(order, limitMs)));
   const [weightiest] = WEIGHTIEST_FIRST.flatMap((wanted) => answers.filter(({ standing }) => standing === wanted));
-  if (weightiest || mayStillCome(begun)) return weightiest ?? { standing: 'open' };
+  if (weightiest || mayStillBeProcessed(begun)) return weightiest ?? { standing: 'open' };
   // What WeChat was opened with may yet be paid there.
   if (!isByCoupons(begun.thing.payment)) return { standing: 'none' };
   // Coupons are taken within the request. One of these may be it: phones have wrong clocks, and shops change their names.
@@ -254,7 +254,7 @@ export async function findRefused(begun: BegunPayment, words: string): Promise<A
 export async function standingOf(order: FoundOrder, limitMs = LOOK_LIMIT_MS): Promise<Answer<FoundOrder>> {
   if (wasPaid(order)) return { standing: 'paid', facts: order };
   const asked = apiService.getOfflinePayStatus(String(order.orderNumber));
-  const { success, data } = await answerWithin(limitMs, asked);
+  const { success, data } = await callWithTimeout(limitMs, asked);
   if (!success || !data) return UNKNOWN;
   const outcome = settledOutcome(data);
   if (outcome === 'refunded') return { standing: 'paid', facts: { ...order, status: 'afterSale' } };

@@ -1,7 +1,7 @@
-import { press } from '../../platform/alerts/matter';
+import { createDialogOrigin } from '../../platform/alerts/dialogOrigin';
 import { storage } from '../../platform/storage/storage';
+import { createUnconfirmed as beginThing, createUnconfirmedStore } from '../exactlyOnce/unconfirmed';
 import { login, logout } from '../session/session';
-import { begin as beginThing, unsettledThings } from '../settle/unsettled';
 import { outsidePayments, type Accepted, type Answer } from './outsidePayment';
 
 const DAY_MS = 86_400_000;
@@ -10,7 +10,7 @@ interface Bought extends Accepted {
 }
 
 const begin = (what: string) => beginThing<Bought>({ what });
-const kept = unsettledThings<Bought>('@test:payments');
+const kept = createUnconfirmedStore<Bought>('@test:payments');
 const told: string[] = [];
 let standing: Answer['standing'] = 'open';
 const lookUp = jest.fn(async (): Promise<Answer> => ({ standing }));
@@ -27,7 +27,7 @@ const payments = outsidePayments<Bought>({
 });
 const isOpen = async () => (await kept.list()).length > 0;
 const opens = async () => {};
-const here = press();
+const here = createDialogOrigin();
 
 beforeEach(async () => {
   jest.useFakeTimers();
@@ -57,7 +57,7 @@ test.each([
 
 test('what several find to be paid at once is told once', async () => {
   const payment = begin('coffee');
-  await kept.keep(payment);
+  await kept.save(payment);
   standing = 'paid';
   await Promise.all([payments.look(payment), payments.lookForPress(payment), payments.lookAround()]);
   expect(told).toEqual(['paid']);
@@ -74,7 +74,7 @@ test('what was paid is kept until people have read of it, and told again to whoe
       mayPayAgain,
     });
   const payment = begin('coffee');
-  await kept.keep(payment);
+  await kept.save(payment);
   standing = 'paid';
   await newRun().lookAround();
   expect(await isOpen()).toBe(true);
@@ -105,7 +105,7 @@ test('when the other app does not open, all is as before, and the reason is told
   await expect(payments.handOver(payment, fail, here)).rejects.toThrow('not installed');
   expect(await isOpen()).toBe(false);
   // It may have been paid when it was open the last time.
-  await kept.keep(payment);
+  await kept.save(payment);
   await expect(payments.handOver(payment, fail, here)).rejects.toThrow('not installed');
   expect(await isOpen()).toBe(true);
 });
@@ -117,7 +117,7 @@ test.each([
   ['not paid', 'open', false],
 ] as const)('the other app says "%s" and the platform "%s"', async (word, says, stays) => {
   const payment = begin('coffee');
-  await kept.keep(payment);
+  await kept.save(payment);
   standing = says;
   await payments.hear(payment, word === 'paid');
   expect(await isOpen()).toBe(stays);
@@ -128,7 +128,7 @@ test.each([
   [true, ['late']],
   [false, []],
 ])('the wait ends after 45 questions; who is still there (%s) is told so', async (isHere, words) => {
-  await payments.handOver(begin('coffee'), opens, { ...here, isFocused: () => isHere });
+  await payments.handOver(begin('coffee'), opens, { ...here, isPageVisible: () => isHere });
   await jest.advanceTimersByTimeAsync(120_000);
   expect(lookUp).toHaveBeenCalledTimes(45);
   expect(told).toEqual(words);
@@ -146,7 +146,7 @@ test('people are held up for seconds only, also when the other app has never com
 });
 
 test('whoever asks again is answered at once, and for as long as the first time', async () => {
-  await kept.keep(begin('coffee'));
+  await kept.save(begin('coffee'));
   void payments.lookAround();
   await jest.advanceTimersByTimeAsync(5000);
   expect(lookUp).toHaveBeenCalledTimes(3);
@@ -167,7 +167,7 @@ test('nobody is asked, and nothing told, once the session has ended', async () =
 
 test('a press whose session ends while the platform is asked is told nothing', async () => {
   const payment = begin('tea');
-  await kept.keep(payment);
+  await kept.save(payment);
   lookUp.mockImplementationOnce(async () => {
     await logout();
     return { standing: 'paid' };
@@ -178,7 +178,7 @@ test('a press whose session ends while the platform is asked is told nothing', a
 
 test('people decide about an open payment once, until it is handed over again', async () => {
   const payment = begin('coffee');
-  await kept.keep(payment);
+  await kept.save(payment);
   const mayPay = async () => payments.mayPayBeside(here, await kept.list());
   expect(await payments.mayPayBeside(here, [payment], () => true)).toBe(true);
   expect(mayPayAgain).not.toHaveBeenCalled();
@@ -194,7 +194,7 @@ test('people decide about an open payment once, until it is handed over again', 
   expect(await mayPay()).toBe(false);
 });
 
-const forgetAll = async () => void (await Promise.all((await kept.list()).map(kept.forget)));
+const forgetAll = async () => void (await Promise.all((await kept.list()).map(kept.remove)));
 
 test.each([
   ['and this look finds it', 'paid', async () => {}, ['paid']],
@@ -202,7 +202,7 @@ test.each([
   ['and was forgotten elsewhere', 'open', forgetAll, []],
 ] as const)('what ends while people are asked about it is not paid again, %s', async (_how, end, goOn, words) => {
   const payment = begin('coffee');
-  await kept.keep(payment);
+  await kept.save(payment);
   mayPayAgain.mockImplementationOnce(async () => {
     standing = end;
     await goOn();
@@ -214,9 +214,9 @@ test.each([
 
 test('what another window has told people of, and forgotten, is still looked up before this one pays again', async () => {
   const payment = begin('coffee');
-  await kept.keep(payment);
-  const otherWindow = unsettledThings<Bought>('@test:payments');
-  await otherWindow.forget(payment);
+  await kept.save(payment);
+  const otherWindow = createUnconfirmedStore<Bought>('@test:payments');
+  await otherWindow.remove(payment);
   expect(await otherWindow.list()).toEqual([]);
   standing = 'paid';
   expect(await payments.mayPayBeside(here, await kept.list())).toBe(false);
@@ -226,7 +226,7 @@ test('what another window has told people of, and forgotten, is still looked up 
 
 test('what keeps coupons from people is never given up while it is open', async () => {
   const payment = { ...begin('coffee with coupons'), begunAt: Date.now() - 30 * DAY_MS };
-  await kept.keep(payment);
+  await kept.save(payment);
   expect(await payments.look(payment)).toEqual({ standing: 'open' });
   expect(await isOpen()).toBe(true);
   standing = 'closed';
@@ -236,7 +236,7 @@ test('what keeps coupons from people is never given up while it is open', async 
 
 test('what nobody has paid for a day holds up no other payment', async () => {
   const payment = { ...begin('coffee'), begunAt: Date.now() - DAY_MS - 1 };
-  await kept.keep(payment);
+  await kept.save(payment);
   expect(await payments.mayPayBeside(here, [payment])).toBe(true);
   expect(mayPayAgain).not.toHaveBeenCalled();
   expect(await isOpen()).toBe(false);

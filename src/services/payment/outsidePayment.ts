@@ -1,8 +1,8 @@
-import { named, type Matter } from '../../platform/alerts/matter';
+import { nameDialogOrigin, type DialogOrigin } from '../../platform/alerts/dialogOrigin';
 import { isInFront, onForeground } from '../../platform/device/foreground';
+import { createSerialQueue } from '../exactlyOnce/createSerialQueue';
+import { msSinceSent, wasResent, type createUnconfirmedStore, type Unconfirmed } from '../exactlyOnce/unconfirmed';
 import { sessionState } from '../session/session';
-import { turns } from '../settle/turns';
-import { ageOf, wasSentAgain, type Unsettled, type unsettledThings } from '../settle/unsettled';
 import { lookUntilKnown, OFFLINE_PAY_POLL_INTERVAL_MS, pause } from './lookUntilKnown';
 
 /**
@@ -31,34 +31,34 @@ export interface Accepted {
 /** What is special about the payments of one domain. */
 interface Domain<Thing extends Accepted, Facts> {
   /** Where the phone keeps them: it may end the app behind the other one. */
-  kept: ReturnType<typeof unsettledThings<Thing>>;
+  kept: ReturnType<typeof createUnconfirmedStore<Thing>>;
   /** What people call it, such as "「慢时光」的付款 ¥25.00". */
-  called: (payment: Unsettled<Thing>) => string;
-  lookUp: (payment: Unsettled<Thing>) => Promise<Answer<Facts>>;
+  called: (payment: Unconfirmed<Thing>) => string;
+  lookUp: (payment: Unconfirmed<Thing>) => Promise<Answer<Facts>>;
   /** Keeps something from people until it has ended: then it is never forgotten, however old it is. */
-  holdsSomething?: (payment: Unsettled<Thing>, facts?: Facts) => boolean;
+  holdsSomething?: (payment: Unconfirmed<Thing>, facts?: Facts) => boolean;
   /**
    * Does what the money was for; false when that has to be tried again. `isAwaited` by somebody who has pressed a
    * button: they learn what went wrong.
    */
   fulfil?: (
-    payment: Unsettled<Thing>,
+    payment: Unconfirmed<Thing>,
     facts: Facts | undefined,
     isAwaited: boolean,
-    matter: Matter,
+    origin: DialogOrigin,
   ) => Promise<boolean>;
   /** Ends when people have read it, or with false where a page tells it, which has it forgotten then. */
-  tellPaid: (matter: Matter, payment: Unsettled<Thing>, facts?: Facts) => Promise<void | false>;
+  tellPaid: (origin: DialogOrigin, payment: Unconfirmed<Thing>, facts?: Facts) => Promise<void | false>;
   /** Told to those who wait for the money. */
-  tellClosed?: (matter: Matter, facts?: Facts) => void;
-  tellLate?: (matter: Matter, payment: Unsettled<Thing>) => void;
+  tellClosed?: (origin: DialogOrigin, facts?: Facts) => void;
+  tellLate?: (origin: DialogOrigin, payment: Unconfirmed<Thing>) => void;
   /**
    * Whether people may pay, and want to, although an earlier payment has gone through or may do so yet. Left out where
    * nobody asks by `mayPayBeside`.
    */
   mayPayAgain?: (
-    matter: Matter,
-    payment: Unsettled<Thing>,
+    origin: DialogOrigin,
+    payment: Unconfirmed<Thing>,
     standing: 'owed' | 'open' | 'unknown',
     facts: Facts | undefined,
   ) => Promise<boolean>;
@@ -81,10 +81,10 @@ const PAUSES_MS = [0, 1200, 3500, 7000];
  * since people leave them while they pay. Whoever learns the end first tells it, once.
  */
 export function outsidePayments<Thing extends Accepted, Facts = undefined>(domain: Domain<Thing, Facts>) {
-  type Payment = Unsettled<Thing>;
+  type Payment = Unconfirmed<Thing>;
   type Outcome = { standing: Standing; facts?: Facts };
   const { kept } = domain;
-  const inTurn = turns();
+  const runInOrder = createSerialQueue();
   const listeners = new Set<() => void>();
   const endListeners = new Set<(payment: Payment, standing: 'paid' | 'closed') => void>();
   /** The latest wait for the money of each payment, and whether it still holds people up. */
@@ -101,9 +101,9 @@ export function outsidePayments<Thing extends Accepted, Facts = undefined>(domai
     for (const listener of listeners) listener();
   };
   /** The presses that have opened the other app, by their payments. */
-  const presses = new Map<string, Matter>();
-  const matterOf = (payment: Payment, pressed = presses.get(payment.requestId)) =>
-    named(domain.called(payment), payment.requestId, pressed);
+  const presses = new Map<string, DialogOrigin>();
+  const matterOf = (payment: Payment, origin = presses.get(payment.requestId)) =>
+    nameDialogOrigin(domain.called(payment), payment.requestId, origin);
 
   const letGo = ({ requestId }: Payment) => {
     if (waits.delete(requestId)) change();
@@ -112,7 +112,7 @@ export function outsidePayments<Thing extends Accepted, Facts = undefined>(domai
 
   const forget = async (payment: Payment) => {
     letGo(payment);
-    return kept.forget(payment);
+    return kept.remove(payment);
   };
 
   /** Asks the platform. What has ended is told, and kept no longer. */
@@ -132,7 +132,7 @@ export function outsidePayments<Thing extends Accepted, Facts = undefined>(domai
   const tell = async (payment: Payment, work: () => Promise<void | false>): Promise<void> => {
     const { requestId, owner } = payment;
     // Their session has ended meanwhile: nothing is settled without them, and nobody else hears of it.
-    if (owner !== sessionState().personKey) return;
+    if (owner !== sessionState().userKey) return;
     beingTold.add(requestId);
     toldAt.set(requestId, Date.now());
     if ((await work()) !== false) await kept.markRead(payment);
@@ -141,7 +141,7 @@ export function outsidePayments<Thing extends Accepted, Facts = undefined>(domai
 
   /** One after the other: several may hear of the same end. */
   const end = (payment: Payment, heard: Answer<Facts>, isAwaited: boolean) =>
-    inTurn(async (): Promise<Outcome> => {
+    runInOrder(async (): Promise<Outcome> => {
       const open = await find(payment);
       if (!open || beingTold.has(open.requestId)) return heard;
       // Also while this was asked: what is paid is closed afterwards.
@@ -175,7 +175,7 @@ export function outsidePayments<Thing extends Accepted, Facts = undefined>(domai
       clearTimeout(timer);
       timer = setTimeout(letPeopleGoOn, MOST_MONEY_IS_THERE_MS);
     });
-    const isWaiting = () => waits.get(payment.requestId) === wait && sessionState().personKey === payment.owner;
+    const isWaiting = () => waits.get(payment.requestId) === wait && sessionState().userKey === payment.owner;
 
     const lookForEnd = async () => {
       const { standing } = await look(payment, true);
@@ -191,14 +191,14 @@ export function outsidePayments<Thing extends Accepted, Facts = undefined>(domai
   };
 
   /** For whoever has pressed a button: what is paid is told, so that they learn why nothing comes of it. */
-  const lookForPress = async (payment: Payment, pressed?: Matter): Promise<Outcome> => {
+  const lookForPress = async (payment: Payment, origin?: DialogOrigin): Promise<Outcome> => {
     const pressedAt = Date.now();
     const outcome = await look(payment, true);
     // Another window may have told it, and forgotten it since. An alert that was up before the press is lost: nobody can
     // press anything under it.
     const isTold = (toldAt.get(payment.requestId) ?? 0) > pressedAt - ALERT_IS_UP_MS;
     if (outcome.standing === 'paid' && !isTold)
-      void tell(payment, () => domain.tellPaid(matterOf(payment, pressed), payment, outcome.facts));
+      void tell(payment, () => domain.tellPaid(matterOf(payment, origin), payment, outcome.facts));
     return outcome;
   };
 
@@ -228,7 +228,7 @@ export function outsidePayments<Thing extends Accepted, Facts = undefined>(domai
       for (const payment of await kept.list()) {
         if (!(await isAskedFor(payment))) continue;
         const { standing } = await look(payment);
-        mayComeSoon ||= ['open', 'none', 'unknown'].includes(standing) && ageOf(payment) < ONE_VISIT_MS;
+        mayComeSoon ||= ['open', 'none', 'unknown'].includes(standing) && msSinceSent(payment) < ONE_VISIT_MS;
       }
       // Somebody may have asked for more of them meanwhile.
       if (!mayComeSoon && isAskedFor === isMeant) return;
@@ -269,21 +269,21 @@ export function outsidePayments<Thing extends Accepted, Facts = undefined>(domai
      * Keeps the payment, and opens the other app with it. When that doesn't open, all is as before, and the reason is
      * thrown. Then waits for the money for whoever has `pressed`, unless a page of its own does.
      */
-    handOver: async (payment: Payment, open: () => Promise<void>, pressed?: Matter): Promise<void> => {
+    handOver: async (payment: Payment, open: () => Promise<void>, origin?: DialogOrigin): Promise<void> => {
       const before = await find(payment);
       // From here on it may be paid once more, whatever people have said of it.
       const thing = { ...payment.thing, isAccepted: undefined };
       const now = Date.now();
-      await kept.keep({ ...payment, thing, begunAt: before?.begunAt ?? now, sentAt: now });
+      await kept.save({ ...payment, thing, begunAt: before?.begunAt ?? now, sentAt: now });
       try {
         await open();
       } catch (error) {
-        await (before ? kept.keep(before) : kept.forget(payment));
+        await (before ? kept.save(before) : kept.remove(payment));
         throw error;
       }
-      if (!pressed) return;
-      presses.set(payment.requestId, pressed);
-      void waitFor(payment, pressed.isFocused);
+      if (!origin) return;
+      presses.set(payment.requestId, origin);
+      void waitFor(payment, origin.isPageVisible);
     },
 
     /** The other app has come back and says how it went. */
@@ -292,7 +292,7 @@ export function outsidePayments<Thing extends Accepted, Facts = undefined>(domai
       // Both say that nothing was paid. The other app speaks of the last try alone: money of an earlier one may yet come.
       const isOver = !saysPaid && (standing === 'open' || standing === 'none');
       const open = await find(payment);
-      if (isOver && open && !wasSentAgain(open)) await forget(open);
+      if (isOver && open && !wasResent(open)) await forget(open);
     },
 
     /**
@@ -300,20 +300,20 @@ export function outsidePayments<Thing extends Accepted, Facts = undefined>(domai
      * take the money twice.
      */
     mayPayBeside: async (
-      pressed: Matter,
+      origin: DialogOrigin,
       earlier: Payment[],
       isSame: (payment: Payment, standing: Standing) => boolean = () => false,
     ): Promise<boolean> => {
       for (const payment of earlier) {
-        const { standing, facts } = await lookForPress(payment, pressed);
+        const { standing, facts } = await lookForPress(payment, origin);
         if (standing === 'paid') return false;
         const { isAccepted } = ((await find(payment)) ?? payment).thing;
         if (standing === 'closed' || standing === 'none' || isAccepted) continue;
         if (standing !== 'owed' && isSame(payment, standing)) continue;
-        if (!(await domain.mayPayAgain?.(matterOf(payment, pressed), payment, standing, facts))) return false;
+        if (!(await domain.mayPayAgain?.(matterOf(payment, origin), payment, standing, facts))) return false;
         if (await wentThroughSince(payment, standing)) return false;
         const known = await find(payment);
-        if (known) await kept.keep({ ...known, thing: { ...known.thing, isAccepted: true } });
+        if (known) await kept.save({ ...known, thing: { ...known.thing, isAccepted: true } });
       }
       return true;
     },

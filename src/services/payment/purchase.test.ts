@@ -4,9 +4,9 @@ import { CounterOrders } from '../../../sandbox/payment/CounterOrders';
 import { counters, shareOf } from '../../../tests/counters';
 import { sandboxForEachTest } from '../../../tests/sandboxForEachTest';
 import { apiService } from '../../api/ApiService';
-import { showAlert } from '../../platform/alerts/alert';
-import { press } from '../../platform/alerts/matter';
-import { isStillRunning } from '../../platform/device/runs';
+import { presentAlert } from '../../platform/alerts/alert';
+import { createDialogOrigin } from '../../platform/alerts/dialogOrigin';
+import { isInstanceRunning } from '../../platform/device/appInstance';
 import { openRoute } from '../navigation/openRoute';
 import { login } from '../session/session';
 import {
@@ -24,11 +24,11 @@ import { findPayment } from './findPayment';
 import { beginPurchase, leave, mayPay, renewOrders, type Purchase } from './purchase';
 import { requestPayment } from './requestPayment';
 
-jest.mock('../../platform/alerts/alert', () => ({ showAlert: jest.fn() }));
+jest.mock('../../platform/alerts/alert', () => ({ presentAlert: jest.fn() }));
 jest.mock('../navigation/openRoute', () => ({ openRoute: jest.fn() }));
-jest.mock('../../platform/device/runs', () => ({
-  ...jest.requireActual('../../platform/device/runs'),
-  isStillRunning: jest.fn(async () => false),
+jest.mock('../../platform/device/appInstance', () => ({
+  ...jest.requireActual('../../platform/device/appInstance'),
+  isInstanceRunning: jest.fn(async () => false),
 }));
 
 jest.mock('./lookUntilKnown', () => ({ ...jest.requireActual('./lookUntilKnown'), pause: async () => {} }));
@@ -48,16 +48,21 @@ const lin = () => sandbox.platform.people.withPhone('13800000001')!;
 const orders = () => sandbox.platform.of(CounterOrders);
 
 function purchaseOf(payment: CounterPayment): Purchase {
-  const purchase = beginPurchase(payment, { shop: '慢时光咖啡', balance: 268.5, pressed: press(), isWanted: isHere });
+  const purchase = beginPurchase(payment, {
+    shop: '慢时光咖啡',
+    balance: 268.5,
+    origin: createDialogOrigin(),
+    isWanted: isHere,
+  });
   purchases.push(purchase);
   return purchase;
 }
 const isHere = jest.fn(() => true);
-const asked = () => jest.mocked(showAlert).mock.calls.map(([title]) => title);
+const asked = () => jest.mocked(presentAlert).mock.calls.map(([title]) => title);
 const QUESTION = '刚才的付款还没有结果';
 
 const answerWith = (words?: string) =>
-  jest.mocked(showAlert).mockImplementationOnce((_title, _text, buttons, options) => {
+  jest.mocked(presentAlert).mockImplementationOnce((_title, _text, buttons, options) => {
     const button = buttons!.find(({ text }) => text === words);
     if (button) button.onPress!();
     else options!.onDismiss!();
@@ -86,10 +91,10 @@ async function open(payment: CounterPayment): Promise<BegunPayment> {
 }
 
 beforeEach(async () => {
-  jest.mocked(showAlert).mockReset();
+  jest.mocked(presentAlert).mockReset();
   jest.mocked(openRoute).mockClear();
   isHere.mockReset().mockReturnValue(true);
-  jest.mocked(isStillRunning).mockResolvedValue(false);
+  jest.mocked(isInstanceRunning).mockResolvedValue(false);
   await login(sandbox.platform.people.signIn(lin()), { phone: '13800000001' });
 });
 
@@ -123,7 +128,7 @@ test.each([
 
 test('what is paid in WeChat while people are asked is not taken for the next payment', async () => {
   const former = await open(byWechat);
-  jest.mocked(showAlert).mockImplementationOnce((_title, _text, buttons) => {
+  jest.mocked(presentAlert).mockImplementationOnce((_title, _text, buttons) => {
     orders().pay(orderInWechat());
     buttons!.find(({ text }) => text === '另一笔新消费')!.onPress!();
   });
@@ -134,7 +139,7 @@ test('what is paid in WeChat while people are asked is not taken for the next pa
 
 test('whoever was in WeChat for long, and says that they have paid, is asked before they pay again', async () => {
   const begun = await open(byWechat);
-  await begunPayments.keep({
+  await begunPayments.save({
     ...begun,
     sentAt: Date.now() - 3 * 60_000,
     thing: { ...begun.thing, stage: 'said paid' },
@@ -151,7 +156,7 @@ test.each([
 ])('in WeChat: %s', async (_, minutes, hasOrder, questions) => {
   await open(byWechat);
   const [begun] = await begunPayments.list();
-  await begunPayments.keep({ ...begun!, sentAt: Date.now() - minutes * 60_000 });
+  await begunPayments.save({ ...begun!, sentAt: Date.now() - minutes * 60_000 });
   if (hasOrder) orderInWechat();
   answerWith('另一笔新消费');
   expect(await mayPay(purchaseOf(byWechat))).toBe(true);
@@ -200,7 +205,7 @@ test.each([byAlipay, byWechat])('a closed payment never counts as paid beside an
   orders().pay(orderInWechat());
   await counterPayments.lookAround();
   await waitFor(() => expect(asked()).toEqual([QUESTION, '上一笔付款已成功']));
-  expect(jest.mocked(showAlert).mock.lastCall![1]).toContain('请勿重复付款');
+  expect(jest.mocked(presentAlert).mock.lastCall![1]).toContain('请勿重复付款');
 });
 
 test('what people have read is not told again, though nobody tells their balance', async () => {
@@ -214,7 +219,7 @@ test('what is found paid is told once, and is not paid again', async () => {
   await lose(byCoupons);
   expect(await mayPay(purchaseOf(byWechat))).toBe(false);
   await waitFor(() => expect(asked()).toEqual(['上一笔付款已成功']));
-  expect(jest.mocked(showAlert).mock.lastCall![1]).toContain('如果要付另一笔，请再点一次付款');
+  expect(jest.mocked(presentAlert).mock.lastCall![1]).toContain('如果要付另一笔，请再点一次付款');
 });
 
 test('an order that Alipay was never opened for serves for the same bill, and is closed for any other', async () => {
@@ -285,8 +290,8 @@ test('of two windows that pay at the same moment, the second one asks', async ()
 });
 
 test('an order that another window is about to open Alipay with serves for no other purchase', async () => {
-  await begunPayments.keep({ ...beginPayment(byAlipay), thing: { payment: byAlipay, stage: 'sent', run: 'another' } });
-  jest.mocked(isStillRunning).mockResolvedValue(true);
+  await begunPayments.save({ ...beginPayment(byAlipay), thing: { payment: byAlipay, stage: 'sent', run: 'another' } });
+  jest.mocked(isInstanceRunning).mockResolvedValue(true);
   answerWith('另一笔新消费');
   const purchase = purchaseOf(byAlipay);
   expect(await mayPay(purchase)).toBe(true);
@@ -297,12 +302,12 @@ test('an order that another window is about to open Alipay with serves for no ot
 
 test('how a payment ended is told in its own window, and in another one once that has gone', async () => {
   const begun = beginPayment(byWechat);
-  await begunPayments.keep({ ...begun, thing: { ...begun.thing, stage: 'open', toldBy: 'another' } });
+  await begunPayments.save({ ...begun, thing: { ...begun.thing, stage: 'open', toldBy: 'another' } });
   orders().pay(orderInWechat());
-  jest.mocked(isStillRunning).mockResolvedValue(true);
+  jest.mocked(isInstanceRunning).mockResolvedValue(true);
   await counterPayments.lookAround(isToldHere);
   expect(asked()).toEqual([]);
-  jest.mocked(isStillRunning).mockResolvedValue(false);
+  jest.mocked(isInstanceRunning).mockResolvedValue(false);
   await counterPayments.lookAround(isToldHere);
   await waitFor(() => expect(asked()).toEqual(['上一笔付款已成功']));
 });
@@ -387,5 +392,5 @@ test('of two payments that people have called separate, the first is told as tha
   orders().pay(orderInWechat());
   await updatePayment(first, { orderNo: orders().all[0]!.orderNo });
   await counterPayments.look(first);
-  await waitFor(() => expect(jest.mocked(showAlert).mock.lastCall![1]).toContain('也已付成功，两笔是分开的付款。'));
+  await waitFor(() => expect(jest.mocked(presentAlert).mock.lastCall![1]).toContain('也已付成功，两笔是分开的付款。'));
 });

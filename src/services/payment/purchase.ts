@@ -1,7 +1,7 @@
-import { decide } from '../../platform/alerts/ask';
-import { named, type Matter } from '../../platform/alerts/matter';
-import { ageOf } from '../settle/unsettled';
-import { within } from '../settle/within';
+import { nameDialogOrigin, type DialogOrigin } from '../../platform/alerts/dialogOrigin';
+import { showYesNoDialog } from '../../platform/alerts/dialogs';
+import { msSinceSent } from '../exactlyOnce/unconfirmed';
+import { withTimeout } from '../exactlyOnce/withTimeout';
 import {
   beginPayment,
   begunPayments,
@@ -36,7 +36,7 @@ export interface Purchase {
   /** The coupons on offer. */
   balance: number;
   pressedAt: number;
-  pressed: Matter;
+  origin: DialogOrigin;
   /** No longer once people have gone, or have read that they have to press again. */
   isWanted: () => boolean;
   /** Earlier payments that are known to be none of this purchase. What people say of them holds for this one only. */
@@ -56,7 +56,7 @@ const ordersBefore = async (payment: CounterPayment) =>
 
 export function beginPurchase(
   payment: CounterPayment,
-  till: Pick<Purchase, 'shop' | 'balance' | 'pressed' | 'isWanted'>,
+  till: Pick<Purchase, 'shop' | 'balance' | 'origin' | 'isWanted'>,
 ): Purchase {
   // While people prove who they are: nobody should have to wait for it when the payment leaves.
   void closeUnpayable(payment);
@@ -80,14 +80,14 @@ async function rivalsOf({ payment, pressedAt, others }: Purchase): Promise<Begun
 export async function mayPay(purchase: Purchase): Promise<boolean> {
   const rivals = await rivalsOf(purchase);
   const standings = await Promise.all(
-    rivals.map(async (each) => (await counterPayments.lookForPress(each, purchase.pressed)).standing),
+    rivals.map(async (each) => (await counterPayments.lookForPress(each, purchase.origin)).standing),
   );
   // They read of it, or have done so meanwhile, and press again for another one.
   if (standings.includes('paid') || !purchase.isWanted()) return false;
   const isOpen = await Promise.all(rivals.map((each, index) => mayBePaid(each, standings[index]!)));
   const open = rivals.find((_, index) => isOpen[index]);
   if (open) {
-    if (!(await isAnotherThan(open, purchase.pressed))) return false;
+    if (!(await isAnotherThan(open, purchase.origin))) return false;
     // What has come while people read is none of it.
     purchase.ordersBefore = ordersBefore(purchase.payment);
     purchase.newerOrders = undefined;
@@ -98,24 +98,29 @@ export async function mayPay(purchase: Purchase): Promise<boolean> {
 
 async function mayBePaid(begun: BegunPayment, standing: Standing): Promise<boolean> {
   // Nobody has been in the other app for so long, and nothing has come of it.
-  if (standing === 'closed' || (standing === 'none' && ageOf(begun) > ONE_VISIT_MS)) return false;
+  if (standing === 'closed' || (standing === 'none' && msSinceSent(begun) > ONE_VISIT_MS)) return false;
   // Another window may be about to open the other app with it.
   return !isUnpayable((await presentOf(begun)) ?? begun) || isInHandElsewhere(begun);
 }
 
-async function isAnotherThan(begun: BegunPayment, pressed: Matter): Promise<boolean> {
+async function isAnotherThan(begun: BegunPayment, origin: DialogOrigin): Promise<boolean> {
   const text = `${called(begun)} 还没有结果。现在付的是？`;
-  const isAnother = await decide(named(called(begun), begun.requestId, pressed), '刚才的付款还没有结果', text, {
-    no: '查看刚才那笔',
-    yes: '另一笔新消费',
-    doubtful: true,
-  });
+  const isAnother = await showYesNoDialog(
+    nameDialogOrigin(called(begun), begun.requestId, origin),
+    '刚才的付款还没有结果',
+    text,
+    {
+      no: '查看刚才那笔',
+      yes: '另一笔新消费',
+      preferNo: true,
+    },
+  );
   if (isAnother === false) openPage(begun, { isEarlier: true });
   return isAnother === true;
 }
 
 const inTime = <T>(limitMs: number, work: Promise<T>): Promise<T | undefined> =>
-  within(limitMs, work, '').catch(() => undefined);
+  withTimeout(limitMs, work, '').catch(() => undefined);
 
 /** Lets the payment leave; undefined when people want it no more, or have said that there is nothing more to pay. */
 export async function leave(purchase: Purchase): Promise<BegunPayment | undefined> {

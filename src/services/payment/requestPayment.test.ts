@@ -2,7 +2,7 @@ import { CounterOrders } from '../../../sandbox/payment/CounterOrders';
 import { counters, shareOf } from '../../../tests/counters';
 import { sandboxForEachTest } from '../../../tests/sandboxForEachTest';
 import { NO_ANSWER_MESSAGE } from '../../api/core/ApiResult';
-import { SESSION_ENDED } from '../../platform/alerts/sessionEnded';
+import { SESSION_ENDED_MESSAGE } from '../../platform/alerts/sessionEndedMessage';
 import { login } from '../session/session';
 import { watchForStrangers } from '../session/watchSession';
 import { beginPayment, noteLeaving, paymentsAt, type BegunPayment, type CounterPayment } from './begunPayments';
@@ -48,8 +48,8 @@ test('a payment that is answered when somebody else has signed in is no news for
   await sandbox.platform.requested('/api/pay/offline/coupon');
   await signIn('13800000002');
   const told = await paying;
-  expect(told).toMatchObject({ message: SESSION_ENDED, requiresLogin: true, isRefused: false });
-  expect(told.unanswered).toBeUndefined();
+  expect(told).toMatchObject({ message: SESSION_ENDED_MESSAGE, requiresLogin: true, isRefused: false });
+  expect(told.outcomeUnknown).toBeUndefined();
   await signIn();
   expect(await unanswered(coffee)).toHaveLength(1);
   stopWatching();
@@ -112,7 +112,7 @@ test.each([BROKE, REPEAT])('%s: where no order shows it, nothing was taken', asy
 
 test('where nobody tells the orders, a refused repeat may have been paid', async () => {
   sandbox.platform.faked.add({ path: ORDERS, status: 504 });
-  expect(await payTwice(REPEAT)).toMatchObject({ said: REPEAT, isRefused: false });
+  expect(await payTwice(REPEAT)).toMatchObject({ serverText: REPEAT, isRefused: false });
   expect(await unanswered(coffee)).toHaveLength(1);
 });
 

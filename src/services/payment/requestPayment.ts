@@ -1,7 +1,7 @@
 import { apiService } from '../../api/ApiService';
 import type { OfflinePayment } from '../../api/base/counterPayment';
 import type { ApiResult } from '../../api/core/ApiResult';
-import { wasSentAgain } from '../settle/unsettled';
+import { wasResent } from '../exactlyOnce/unconfirmed';
 import {
   begunPayments,
   couponsOf,
@@ -31,8 +31,8 @@ export async function requestPayment(
 ): Promise<ApiResult<OfflinePayment> & Ending> {
   const { payment } = begun.thing;
   const result = await sendPayment(begun, smsCode);
-  const { success, unanswered, requiresLogin, mayBeDone, message = '', data } = result;
-  const isNo = !success && !unanswered && !mayBeDone;
+  const { success, outcomeUnknown, requiresLogin, mayBeDone, message = '', data } = result;
+  const isNo = !success && !outcomeUnknown && !mayBeDone;
   const found = isNo && !requiresLogin && isByCoupons(payment) ? await findRefused(begun, message) : undefined;
   const told = success ? data?.order_no : found?.facts?.orderNumber;
   const orderNo = told ? String(told) : undefined;
@@ -41,16 +41,16 @@ export async function requestPayment(
 
   const { thing, ...times } = (await presentOf(begun)) ?? begun;
   // A repeat may be refused because the first one is going through. It may have been sent again since, too.
-  const isRepeat = wasSentAgain({ thing, ...times });
+  const isRepeat = wasResent({ thing, ...times });
   const isRefused = isNo && !isRepeat && found?.standing !== 'open';
   const isUnopened = isNo && !requiresLogin && isOrderedFirst(payment) && thing.stage === 'sent';
   const isGivenUp = isUnopened && isRepeat;
   if (isGivenUp) await updatePayment(begun, { stage: 'given up' });
   // The browser may have sent it twice by itself, so that there is an order that keeps coupons all the same.
   else if (isUnopened && couponsOf(begun) > 0) await updatePayment(begun, { stage: 'given up', balance: undefined });
-  else if (isRefused) await begunPayments.forget(begun);
+  else if (isRefused) await begunPayments.remove(begun);
   if (!success && message.includes('消费券余额不足')) await withdrawOffers();
-  return { ...result, said: result.said ?? (found && message), orderNo, isRefused, isGivenUp };
+  return { ...result, serverText: result.serverText ?? (found && message), orderNo, isRefused, isGivenUp };
 }
 
 /** Unpaid orders still keep their coupons: these are on offer again once the account has them. */

@@ -3,26 +3,26 @@ import { waitFor } from '@testing-library/react-native';
 import { CounterOrders } from '../../../sandbox/payment/CounterOrders';
 import { counters, shareOf } from '../../../tests/counters';
 import { sandboxForEachTest } from '../../../tests/sandboxForEachTest';
-import { showAlert } from '../../platform/alerts/alert';
-import { press } from '../../platform/alerts/matter';
+import { presentAlert } from '../../platform/alerts/alert';
+import { createDialogOrigin } from '../../platform/alerts/dialogOrigin';
 import { openAlipay } from '../../platform/otherApps/alipay';
 import { openRoute } from '../navigation/openRoute';
 import { login } from '../session/session';
 import { beginPayment, begunPayments, noteLeaving, type CounterPayment } from './begunPayments';
 import { sendPurchase } from './sendPurchase';
 
-jest.mock('../../platform/alerts/alert', () => ({ showAlert: jest.fn() }));
+jest.mock('../../platform/alerts/alert', () => ({ presentAlert: jest.fn() }));
 jest.mock('../navigation/openRoute', () => ({ openRoute: jest.fn() }));
 jest.mock('../../platform/otherApps/alipay', () => ({ openAlipay: jest.fn(async () => {}) }));
 
 const sandbox = sandboxForEachTest();
 const share = shareOf(counters.takesCoupons);
 const isHere = jest.fn(() => true);
-const told = () => jest.mocked(showAlert).mock.lastCall?.slice(0, 2);
+const told = () => jest.mocked(presentAlert).mock.lastCall?.slice(0, 2);
 const pay = async (kind: 'coupon' | 'aggregate') => {
   const payment: CounterPayment = { kind, share, amount: 20 };
   const begun = await noteLeaving(beginPayment(payment, { shop: '慢时光咖啡', ordersBefore: [] }));
-  return sendPurchase(begun, { pressed: press(), isHere, amountText: '20' });
+  return sendPurchase(begun, { origin: createDialogOrigin(), isHere, amountText: '20' });
 };
 const orders = () => sandbox.platform.of(CounterOrders).all;
 
@@ -84,13 +84,13 @@ test.each([
   expect(await pay('coupon')).toBe(true);
   const page = { payMode: 'coupon_only', ...params };
   expect(openRoute).toHaveBeenCalledWith('OfflineCashierPayResult', expect.objectContaining(page));
-  expect(showAlert).not.toHaveBeenCalled();
+  expect(presentAlert).not.toHaveBeenCalled();
 });
 
 test.each([[{}], [{ lost: true }]])('whoever has left meanwhile hears that it is paid, %j', async (answer) => {
   isHere.mockReturnValue(false);
   sandbox.platform.faked.add({ path: '/api/pay/offline/coupon', ...answer, times: 1 });
   await pay('coupon');
-  await waitFor(() => expect(jest.mocked(showAlert).mock.lastCall?.[0]).toBe('上一笔付款已成功'), { timeout: 4000 });
+  await waitFor(() => expect(jest.mocked(presentAlert).mock.lastCall?.[0]).toBe('上一笔付款已成功'), { timeout: 4000 });
   expect(openRoute).not.toHaveBeenCalled();
 });

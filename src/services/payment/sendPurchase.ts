@@ -1,6 +1,6 @@
-import { tell } from '../../platform/alerts/ask';
-import { named, type Matter } from '../../platform/alerts/matter';
-import { errorWords } from '../../platform/errorWords';
+import { nameDialogOrigin, type DialogOrigin } from '../../platform/alerts/dialogOrigin';
+import { showAlert } from '../../platform/alerts/dialogs';
+import { errorMessageOf } from '../../platform/errorMessageOf';
 import { minus } from '../formats/money';
 import { extractAlipayPayload, launchAlipayNativePay } from './alipay';
 import {
@@ -24,7 +24,7 @@ import { requestPayment } from './requestPayment';
 
 /** The cashier at which it was pressed. */
 interface Till {
-  pressed: Matter;
+  origin: DialogOrigin;
   /** Whoever has gone back has called off what isn't taken yet. */
   isHere: () => boolean;
   /** As it stands in the amount field. */
@@ -44,16 +44,16 @@ export async function sendPurchase(begun: BegunPayment, till: Till): Promise<boo
   return isOnItsWay;
 }
 
-const failed = (begun: BegunPayment, { pressed }: Till, title: string, reason: string): false => {
-  tell(named(called(begun), begun.requestId, pressed), title, reason);
+const failed = (begun: BegunPayment, { origin }: Till, title: string, reason: string): false => {
+  showAlert(nameDialogOrigin(called(begun), begun.requestId, origin), title, reason);
   return false;
 };
 
 async function payByCoupons(begun: BegunPayment, till: Till): Promise<boolean> {
   const { isHere, smsCode } = till;
-  const { orderNo, isRefused, message, said } = await requestPayment(begun, smsCode);
+  const { orderNo, isRefused, message, serverText } = await requestPayment(begun, smsCode);
   if (isRefused) return failed(begun, till, '支付失败', message || '支付失败，请重试');
-  if (isHere()) openPage(begun, { orderNo, said });
+  if (isHere()) openPage(begun, { orderNo, said: serverText });
   else void counterPayments.waitFor(begun);
   return true;
 }
@@ -68,9 +68,9 @@ interface Words {
 async function payByAlipay(begun: BegunPayment, till: Till, words: Words): Promise<boolean> {
   const { isHere, smsCode } = till;
   const fail = (reason: string) => failed(begun, till, '支付失败', reason);
-  const { orderNo, unanswered, said, isGivenUp, message, data } = await requestPayment(begun, smsCode);
+  const { orderNo, outcomeUnknown, serverText, isGivenUp, message, data } = await requestPayment(begun, smsCode);
   if (!isHere()) return false;
-  if (!orderNo && unanswered) return fail(said ?? '没有收到回应，请重试');
+  if (!orderNo && outcomeUnknown) return fail(serverText ?? '没有收到回应，请重试');
   if (!orderNo) return fail(`${message || words.notCreated}${isGivenUp ? '\n如果要付款，请再点一次。' : ''}`);
   const payload = extractAlipayPayload(data?.lianlian);
   if (!payload) {
@@ -81,7 +81,7 @@ async function payByAlipay(begun: BegunPayment, till: Till, words: Words): Promi
   try {
     await counterPayments.handOver(opened, () => launchAlipayNativePay(payload));
   } catch (error) {
-    return fail(errorWords(error, words.notOpened));
+    return fail(errorMessageOf(error, words.notOpened));
   }
   openPage(opened);
   return true;
@@ -90,7 +90,7 @@ async function payByAlipay(begun: BegunPayment, till: Till, words: Words): Promi
 /** The mini-program makes the order, and takes the coupons, too. */
 async function payByWechat(begun: BegunPayment, till: Till): Promise<boolean> {
   const { isHere, amountText } = till;
-  const callOff = async (): Promise<false> => begunPayments.forget(begun).then(() => false);
+  const callOff = async (): Promise<false> => begunPayments.remove(begun).then(() => false);
   const refuse = (title: string, reason: string) => {
     failed(begun, till, title, reason);
     return callOff();
@@ -115,7 +115,7 @@ async function payByWechat(begun: BegunPayment, till: Till): Promise<boolean> {
   try {
     await counterPayments.handOver(opened, launch);
   } catch (error) {
-    return refuse('跳转失败', errorWords(error, '无法打开微信小程序'));
+    return refuse('跳转失败', errorMessageOf(error, '无法打开微信小程序'));
   }
   openPage(opened);
   return true;

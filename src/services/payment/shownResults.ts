@@ -1,7 +1,7 @@
 import { log } from '../../platform/log';
 import { storage } from '../../platform/storage/storage';
+import { createSerialQueue } from '../exactlyOnce/createSerialQueue';
 import { sessionState } from '../session/session';
-import { turns } from '../settle/turns';
 import { isSamePayee, type BegunPayment, type Payee } from './begunPayments';
 
 interface Shown {
@@ -15,8 +15,8 @@ interface Shown {
 /** More than anybody pays while one payment is still open. */
 const MOST_KEPT = 50;
 
-const inTurn = turns();
-const keyOfUser = () => `@pay:shown:${sessionState().personKey}`;
+const runInOrder = createSerialQueue();
+const keyOfUser = () => `@pay:shown:${sessionState().userKey}`;
 
 const readAll = (): Promise<Shown[]> =>
   storage
@@ -41,7 +41,7 @@ export const endedAt = async (payee: Payee): Promise<BegunPayment[]> =>
   (await readAll()).flatMap(({ begun }) => (begun && isSamePayee(begun.thing.payment, payee) ? begun : []));
 
 export const rememberResultShown = (orderNo: string, begun?: BegunPayment): Promise<void> =>
-  inTurn(async () => {
+  runInOrder(async () => {
     const all = await readAll();
     const known = all.find((each) => each.orderNo === orderNo);
     // The orders before it are many, and of no more use.

@@ -2,12 +2,12 @@ import type { FriendRequest } from '../../api/account/friends';
 import { apiService } from '../../api/ApiService';
 import type { ApiResult } from '../../api/core/ApiResult';
 import { readRows, readText } from '../../api/core/fields';
-import type { Matter } from '../../platform/alerts/matter';
+import type { DialogOrigin } from '../../platform/alerts/dialogOrigin';
 import { getLoginStatus } from '../chat/startUp';
-import type { Deed, Tell } from '../settle/deed';
-import { settle } from '../settle/settle';
-import { tellUndone } from '../settle/tellUndone';
-import { answerWithin } from '../settle/within';
+import type { ExactlyOnceAction, ShowResult } from '../exactlyOnce/exactlyOnceAction';
+import { sendExactlyOnce } from '../exactlyOnce/sendExactlyOnce';
+import { showUnlessDone } from '../exactlyOnce/showUnlessDone';
+import { callWithTimeout } from '../exactlyOnce/withTimeout';
 import { readFriends } from './relations';
 
 /** Where people see all that was asked and answered. */
@@ -43,16 +43,16 @@ export type Answer = keyof typeof STATUS_AFTER;
 export const answerRequest = <Told>(
   { requestId, nickname }: FriendRequest,
   answer: Answer,
-  tell: Tell<{ friendId?: string }, Told>,
-  pressed: Matter,
+  showResult: ShowResult<{ friendId?: string }, Told>,
+  origin: DialogOrigin,
 ): Promise<Told> =>
-  settle(
+  sendExactlyOnce(
     {
       kind: 'answer friend request',
       of: { requestId, answer },
       called: `「${readText(nickname) || '用户'}」的好友申请`,
-      where: PLACE,
-      trace: async ({ of }) => {
+      whereToCheck: PLACE,
+      loadServerState: async ({ of }) => {
         const { data, ...result } = await readRequests();
         const request = data?.find((each) => String(each.requestId) === String(of.requestId));
         return { ...result, data: Number(request?.status) === STATUS_AFTER[of.answer] ? of.answer : undefined };
@@ -61,10 +61,10 @@ export const answerRequest = <Told>(
         of.answer === 'cancel'
           ? (apiService.cancelFriendRequest(of.requestId) as Promise<ApiResult<{ friendId?: string }>>)
           : apiService.respondFriendRequest({ requestId: of.requestId, action: of.answer }),
-      failed: '操作失败',
+      failureMessage: '操作失败',
     },
-    tell,
-    pressed,
+    showResult,
+    origin,
   );
 
 const CHAT_LIMIT_MS = 2000;
@@ -83,27 +83,28 @@ export interface Asked {
  * people have read by then: under `title` when it was refused. `asking` is called by the other one's name.
  */
 export const askToBeFriends = (
-  asking: Matter,
+  asking: DialogOrigin,
   targetUserId: string,
   greeting: string,
-  { failed, title }: Pick<Deed<unknown>, 'failed'> & { title?: string },
+  { failureMessage, title }: Pick<ExactlyOnceAction<unknown>, 'failureMessage'> & { title?: string },
 ): Promise<Asked | undefined> =>
-  settle(
+  sendExactlyOnce(
     {
       kind: 'ask to be friends',
       of: targetUserId,
-      called: asking.called ?? '好友申请',
+      called: asking.actionName ?? '好友申请',
       // The other one has one request before them, however it greets.
-      along: greeting,
-      where: PLACE,
-      next: 'version',
-      trace: async ({ of }) => ((await isFriend(of)) ? { success: true, data: 'friends' } : findRequestTo(of)),
-      send: ({ of, along }) => apiService.addFriend({ targetUserId: of, message: along }),
-      failed,
+      unsavedData: greeting,
+      whereToCheck: PLACE,
+      followUp: 'version',
+      loadServerState: async ({ of }) =>
+        (await isFriend(of)) ? { success: true, data: 'friends' } : findRequestTo(of),
+      send: ({ of, unsavedData }) => apiService.addFriend({ targetUserId: of, message: unsavedData }),
+      failureMessage,
     },
-    async (settled, matter) => {
-      if (tellUndone(settled, matter, title)) return undefined;
-      const { data, message } = settled;
+    async (result, origin) => {
+      if (showUnlessDone(result, origin, title)) return undefined;
+      const { data, message } = result;
       const isAdded = data ? data.status === 'added' : await isFriend(targetUserId);
       const isOther = data && !['added', 'pending'].includes(data.status);
       return { outcome: isAdded ? 'added' : 'pending', isOther, message };
@@ -114,6 +115,6 @@ export const askToBeFriends = (
 async function isFriend(id: string): Promise<boolean | undefined> {
   // Asking doesn't need chat, and never waits long for it.
   if (!getLoginStatus()) return false;
-  const { data } = await answerWithin(CHAT_LIMIT_MS, readFriends());
+  const { data } = await callWithTimeout(CHAT_LIMIT_MS, readFriends());
   return data?.some(({ userId }) => userId === id);
 }

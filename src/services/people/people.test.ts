@@ -3,7 +3,7 @@ import { Alert } from 'react-native';
 import { Chat } from '../../../sandbox/chat/Chat';
 import { sandboxForEachTest } from '../../../tests/sandboxForEachTest';
 import { CHAT_SDK_APP_ID } from '../../config/settings';
-import { press } from '../../platform/alerts/matter';
+import { createDialogOrigin } from '../../platform/alerts/dialogOrigin';
 import { readPhoneBook } from '../../platform/device/phoneBook';
 import { imService } from '../chat';
 import { initIM } from '../chat/startUp';
@@ -101,7 +101,9 @@ test('an answer to a request that got lost on the way back counts, and so does t
   const chat = sandbox.platform.of(Chat);
   const request = (await readRequests()).data!.find(({ nickname }) => nickname === '沈知夏')!;
   faked.add({ path: '/user/friend/request/respond', lost: true, times: 1 });
-  expect(await answerRequest(request, 'accept', (settled) => settled, press())).toMatchObject({ outcome: 'done' });
+  expect(await answerRequest(request, 'accept', (result) => result, createDialogOrigin())).toMatchObject({
+    outcome: 'done',
+  });
   expect(chat.contacts.of(LIN).friends.has('person-shen')).toBe(true);
 
   faked.add({ path: '/user/friend/delete', lost: true, times: 1 });
@@ -112,21 +114,23 @@ test('whoever lets everybody in is a friend at once; others are asked, and only 
   await signIn();
   const alert = jest.spyOn(Alert, 'alert').mockReturnValue();
   const { faked } = sandbox.platform;
-  const refusal = { title: '添加失败', failed: '请稍后重试' };
+  const refusal = { title: '添加失败', failureMessage: '请稍后重试' };
   const chat = sandbox.platform.of(Chat);
   chat.contacts.of('person-chen').addOption = 0;
-  expect(await askToBeFriends(press(), 'person-chen', '', refusal)).toMatchObject({ outcome: 'added' });
+  expect(await askToBeFriends(createDialogOrigin(), 'person-chen', '', refusal)).toMatchObject({ outcome: 'added' });
   faked.add({ path: '/user/friend/add', lost: true, times: 1 });
-  expect(await askToBeFriends(press(), 'person-shen', '你好', refusal)).toMatchObject({ outcome: 'pending' });
+  expect(await askToBeFriends(createDialogOrigin(), 'person-shen', '你好', refusal)).toMatchObject({
+    outcome: 'pending',
+  });
   const known = { success: true, data: { status: 'friends' }, message: '你们已经是好友了' };
   faked.add({ path: '/user/friend/add', body: known, times: 1 });
-  const asked = await askToBeFriends(press(), 'person-chen', '', refusal);
+  const asked = await askToBeFriends(createDialogOrigin(), 'person-chen', '', refusal);
   expect(asked).toMatchObject({ isOther: true, message: known.message });
   chat.contacts.of('person-zhao').addOption = 2;
-  expect(await askToBeFriends(press(), 'person-zhao', '', refusal)).toBeUndefined();
+  expect(await askToBeFriends(createDialogOrigin(), 'person-zhao', '', refusal)).toBeUndefined();
   expect(alert.mock.lastCall?.slice(0, 2)).toEqual(['添加失败', '对方拒绝添加好友']);
   faked.add({ path: '/user/friend/add', status: 504, times: 1 });
-  expect(await askToBeFriends(press(), 'person-zhao', '', refusal)).toBeUndefined();
+  expect(await askToBeFriends(createDialogOrigin(), 'person-zhao', '', refusal)).toBeUndefined();
   expect(alert.mock.lastCall?.slice(0, 2)).toEqual(['提示', expect.stringContaining('暂未收到结果')]);
 });
 

@@ -69,7 +69,7 @@ export async function forgetChatWith(userId: string): Promise<void> {
 /** Ends a friendship for both. */
 export async function endFriendship(userId: string): Promise<ApiResult> {
   const answer = await apiService.deleteFriend(userId);
-  if (!answer.unanswered) return answer;
+  if (!answer.outcomeUnknown) return answer;
   const { data } = await readFriends();
   if (!data) return { success: false, message: '暂未收到结果，请稍后到通讯录查看。' };
   return data.some((each) => each.userId === userId) ? answer : { success: true };

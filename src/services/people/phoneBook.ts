@@ -1,6 +1,6 @@
 import type { KnownUser } from '../../api/account/friends';
 import { apiService } from '../../api/ApiService';
-import { listsNone } from '../../api/core/ApiResult';
+import { meansEmptyList } from '../../api/core/ApiResult';
 import { readRows, readText } from '../../api/core/fields';
 import { readPhoneBook, type PhoneBook, type PhoneBookEntry } from '../../platform/device/phoneBook';
 import { isMobileNumber } from '../formats/contactFormats';
@@ -50,6 +50,6 @@ export async function matchPhoneBook(): Promise<MatchedPhoneBook> {
   return {
     access,
     items: items.map((item) => ({ ...item, user: users.get(item.normalizedPhone) })),
-    failure: answer.success || listsNone(answer) ? undefined : answer.message || '暂时查不到哪些联系人已注册',
+    failure: answer.success || meansEmptyList(answer) ? undefined : answer.message || '暂时查不到哪些联系人已注册',
   };
 }

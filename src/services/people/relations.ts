@@ -5,7 +5,7 @@ import { v2TIMManager as sdk } from '../../platform/chat/chatSdk';
 import type { SdkAnswer, SdkFriend } from '../../platform/chat/chatSdk.types';
 import { isStaff } from '../chat/staff';
 import { checkAndLoginIM } from '../chat/startUp';
-import { answerWithin } from '../settle/within';
+import { callWithTimeout } from '../exactlyOnce/withTimeout';
 import { NAMELESS, personName } from './personName';
 
 /** Somebody whom the user has added, or blocked. */
@@ -55,8 +55,8 @@ const AWAY = { success: false, message: '暂时连接不上消息服务' };
 /** Tells a service that did not answer from a user who knows nobody. */
 async function read<T extends object>(call: () => SdkAnswer<T[]>): Promise<ApiResult<T[]>> {
   const entered = checkAndLoginIM().then((success): ApiResult<T[]> => (success ? { success } : AWAY));
-  const entry = await answerWithin(LIMIT_MS, entered);
-  return entry.success ? answerWithin(LIMIT_MS, ask(call)) : entry;
+  const entry = await callWithTimeout(LIMIT_MS, entered);
+  return entry.success ? callWithTimeout(LIMIT_MS, ask(call)) : entry;
 }
 
 async function ask<T extends object>(call: () => SdkAnswer<T[]>): Promise<ApiResult<T[]>> {

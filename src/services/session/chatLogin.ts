@@ -4,7 +4,7 @@ import { secureStorage } from '../../platform/storage/secureStorage';
 import { storage } from '../../platform/storage/storage';
 import { afterInteractions } from '../../platform/view/afterInteractions';
 import { initIM, logoutIM } from '../chat/startUp';
-import { within } from '../settle/within';
+import { withTimeout } from '../exactlyOnce/withTimeout';
 import { hasAgreed } from './agreement';
 
 export interface ChatCredentials {
@@ -38,5 +38,5 @@ const END_LIMIT_MS = 2_000;
 /** Behind a login that nobody answers chat ends later, still before the next login. */
 export async function endChat(): Promise<void> {
   ends += 1;
-  await within(END_LIMIT_MS, logoutIM(), '退出聊天超时').catch(() => {});
+  await withTimeout(END_LIMIT_MS, logoutIM(), '退出聊天超时').catch(() => {});
 }

@@ -108,10 +108,10 @@ test('a sign-in without a user record keeps the earlier one', async () => {
 test('whoever signs in through another app over the session of somebody else finds nothing of theirs', async () => {
   await openApp();
   await signIn();
-  const { peopleShown } = screens.current;
+  const { userSwitchCount } = screens.current;
   const { uuid } = sandbox.platform.people.withPhone('13800000002')!.profile;
   await act(() => screens.current.login('other-token', undefined, { im_uid: uuid }));
-  expect(screens.current).toMatchObject({ personKey: uuid, userInfo: null, peopleShown: peopleShown + 1 });
+  expect(screens.current).toMatchObject({ userKey: uuid, userInfo: null, userSwitchCount: userSwitchCount + 1 });
   expect(await storedKeys()).toEqual(['other-token', null, uuid, null]);
 });
 
@@ -119,7 +119,7 @@ test('who gets a new token before their profile has come, as with a new number, 
   await openApp();
   await act(() => screens.current.login('token', undefined, { im_uid: 'wang' }));
   await act(() => screens.current.login('other-token'));
-  expect(screens.current).toMatchObject({ token: 'other-token', personKey: 'wang' });
+  expect(screens.current).toMatchObject({ token: 'other-token', userKey: 'wang' });
   expect(await storage.getItem(IM_UID_KEY)).toBe('wang');
 });
 
@@ -157,12 +157,12 @@ const loseRenewal = async () => {
 test('a session whose renewal comes late is there again, with all that belongs to it', async () => {
   await openApp();
   await signIn();
-  const { userInfo, personKey } = screens.current;
+  const { userInfo, userKey } = screens.current;
   const stored = await storedKeys();
   const renew = await loseRenewal();
   await expectNothingLeft();
   await renew();
-  await waitFor(() => expect(screens.current).toMatchObject({ isLoggedIn: true, userInfo, personKey }));
+  await waitFor(() => expect(screens.current).toMatchObject({ isLoggedIn: true, userInfo, userKey }));
   expect((await storedKeys()).slice(1)).toEqual(stored.slice(1));
   expect((await act(() => apiService.updateProfile({ nickname: '晓雨' }))).success).toBe(true);
 });
@@ -182,7 +182,7 @@ test.each([
   if (isOut) await act(() => screens.current.logout());
   await renew();
   await act(() => screens.current.syncAuthStateFromStorage());
-  expect(screens.current.personKey).toBe(isOut ? null : uuid);
+  expect(screens.current.userKey).toBe(isOut ? null : uuid);
   expect(await secureStorage.getItem(TOKEN_KEY)).toBe(isOut ? null : token);
 });
 
@@ -274,15 +274,15 @@ test('whoever signs in through another app stays the same person when their prof
   await openApp();
   const person = sandbox.platform.people.withPhone('13800000001')!;
   const { uuid } = person.profile;
-  const { peopleShown } = screens.current;
+  const { userSwitchCount } = screens.current;
   const credentials = { im_uid: uuid, im_token: sandbox.platform.of(Chat).clients.issueSignature(uuid) };
   await act(() => completeSignIn(sandbox.platform.people.signIn(person), { success: true, ...credentials }));
-  expect(screens.current).toMatchObject({ personKey: uuid, userInfo: { uuid, phone: '13800000001' }, peopleShown });
+  expect(screens.current).toMatchObject({ userKey: uuid, userInfo: { uuid, phone: '13800000001' }, userSwitchCount });
   expect((await storedKeys()).slice(2)).toEqual([uuid, credentials.im_token]);
   expect(store.getState().user.profile?.uuid).toBe(uuid);
 
   await act(() => screens.current.checkAuth());
-  expect(screens.current.personKey).toBe(uuid);
+  expect(screens.current.userKey).toBe(uuid);
 });
 
 test('what one person has pressed is never sent in the name of another, who signed in beside them', async () => {
@@ -299,7 +299,7 @@ test('what one person has pressed is never sent in the name of another, who sign
   expect(answer).toMatchObject({ success: false, requiresLogin: true });
   expect(requests.filter(({ method }) => method === 'PUT')).toEqual([]);
   expect(alert.mock.calls.map(([, words]) => words)).toContain('登录账号已变更，本次操作未提交，请核对后重试');
-  expect(screens.current).toMatchObject({ personKey: other.profile.uuid });
+  expect(screens.current).toMatchObject({ userKey: other.profile.uuid });
   expect((await act(() => apiService.updateProfile({ nickname: '建国' }))).success).toBe(true);
 });
 
@@ -316,7 +316,7 @@ test('what was refused because its person has gone is not sent again for the nex
   faked.add({ method: 'PUT', status: 401, after: taken, times: 1 });
   expect(await apiService.updateProfile({ nickname: '晓雨' })).toMatchObject({ success: false, requiresLogin: true });
   expect(requests.filter(({ method }) => method === 'PUT')).toHaveLength(1);
-  expect(screens.current).toMatchObject({ isLoggedIn: true, personKey: other.profile.uuid });
+  expect(screens.current).toMatchObject({ isLoggedIn: true, userKey: other.profile.uuid });
 });
 
 test('a sign-out right after a sign-in leaves nobody in chat', async () => {

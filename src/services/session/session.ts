@@ -1,15 +1,15 @@
 import { setSessionTakeBack } from '../../api/core/sessionInvalidation';
 import { HAD_TOKENS_KEY, IM_TOKEN_KEY, IM_UID_KEY, TOKEN_KEY, USER_INFO_KEY } from '../../api/core/sessionKeys';
 import { changeStoredSession, renewToken } from '../../api/core/sessionToken';
-import { setPeopleShown } from '../../platform/alerts/page';
+import { setUserSwitchCounter } from '../../platform/alerts/dialogValidity';
 import { log } from '../../platform/log';
 import { secureStorage } from '../../platform/storage/secureStorage';
 import { storage } from '../../platform/storage/storage';
 import { store } from '../../store/store';
 import { clearConsumerAccount, clearUserProfile } from '../../store/user';
-import { turns } from '../settle/turns';
+import { createSerialQueue } from '../exactlyOnce/createSerialQueue';
 import { endChat, requestChatLogin, storedChatCredentials, type ChatCredentials } from './chatLogin';
-import { isSamePerson } from './samePerson';
+import { isSameUser } from './isSameUser';
 
 /** Who signed in. The uuid is only known after a sign-in with WeChat or Apple. */
 export interface SessionUser {
@@ -25,22 +25,22 @@ export interface SessionState {
    * Tells people apart, also when somebody changes their number: all that belongs to one of them is kept under it. It
    * stays the same for the whole session.
    */
-  personKey: string | null;
+  userKey: string | null;
   /** Whose things the open screens may still show: whoever is signed in, or was last. */
-  lastPersonKey: string | null;
+  lastUserKey: string | null;
   /** How often another person took the place of the last one. */
-  peopleShown: number;
+  userSwitchCount: number;
   /** The stored session is being read. */
   isLoading: boolean;
 }
 
-const SIGNED_OUT = { isLoggedIn: false, token: null, userInfo: null, personKey: null };
+const SIGNED_OUT = { isLoggedIn: false, token: null, userInfo: null, userKey: null };
 
-let state: SessionState = { ...SIGNED_OUT, lastPersonKey: null, peopleShown: 0, isLoading: true };
+let state: SessionState = { ...SIGNED_OUT, lastUserKey: null, userSwitchCount: 0, isLoading: true };
 const listeners = new Set<() => void>();
 
 export const sessionState = () => state;
-setPeopleShown(() => state.peopleShown);
+setUserSwitchCounter(() => state.userSwitchCount);
 
 export function subscribeToSession(listener: () => void): () => void {
   listeners.add(listener);
@@ -48,14 +48,14 @@ export function subscribeToSession(listener: () => void): () => void {
 }
 
 function change(changes: Partial<SessionState>): void {
-  if (changes.personKey && state.personKey && changes.personKey !== state.personKey) forgetPerson();
-  const { lastPersonKey, peopleShown } = state;
+  if (changes.userKey && state.userKey && changes.userKey !== state.userKey) clearUserData();
+  const { lastUserKey, userSwitchCount } = state;
   const next = { ...state, ...changes };
-  const isStranger = next.personKey !== null && lastPersonKey !== null && next.personKey !== lastPersonKey;
+  const isStranger = next.userKey !== null && lastUserKey !== null && next.userKey !== lastUserKey;
   state = {
     ...next,
-    lastPersonKey: next.personKey ?? lastPersonKey,
-    peopleShown: peopleShown + Number(isStranger),
+    lastUserKey: next.userKey ?? lastUserKey,
+    userSwitchCount: userSwitchCount + Number(isStranger),
   };
   if (state.isLoggedIn) last.userInfo = state.userInfo;
   for (const listener of listeners) listener();
@@ -65,28 +65,28 @@ function change(changes: Partial<SessionState>): void {
 let last: { userInfo?: SessionUser | null; chat?: ChatCredentials } = {};
 
 /** Nothing of the last user may be left for the next one. */
-function forgetPerson(): void {
+function clearUserData(): void {
   store.dispatch(clearUserProfile());
   store.dispatch(clearConsumerAccount());
 }
 
 /** The chat account is the one thing that every person has and keeps; a few ways of signing in don't tell it. */
 function keyOf(userInfo: SessionUser | null, chatAccount?: string | null): string | null {
-  const isSame = userInfo && state.userInfo && isSamePerson(userInfo, state.userInfo);
-  return (isSame && state.personKey) || chatAccount || userInfo?.phone || null;
+  const isSame = userInfo && state.userInfo && isSameUser(userInfo, state.userInfo);
+  return (isSame && state.userKey) || chatAccount || userInfo?.phone || null;
 }
 
 function becomeSignedOut(): void {
-  forgetPerson();
+  clearUserData();
   change(SIGNED_OUT);
 }
 
 /** A slow sign-out must not take the keys of a sign-in that came after it. */
-const inTurn = turns();
+const runInOrder = createSerialQueue();
 
 /** Stores a new session. What is left out keeps its earlier value. */
 export const login = (token: string, userInfo?: SessionUser, chat: ChatCredentials = {}) =>
-  inTurn(async () => {
+  runInOrder(async () => {
     try {
       // What becomes known of somebody later, such as their number, makes nobody else of them.
       const isSameSession = state.isLoggedIn && token === state.token;
@@ -94,19 +94,19 @@ export const login = (token: string, userInfo?: SessionUser, chat: ChatCredentia
       const isOther = !isSameSession && chat.im_uid && chat.im_uid !== last.chat?.im_uid;
       const known = userInfo ?? (isOther ? null : state.userInfo);
       // A token that names nobody, as after a change of the number, is for whoever is there.
-      const personKey = (isSameSession && state.personKey) || keyOf(known, chat.im_uid) || state.personKey;
+      const userKey = (isSameSession && state.userKey) || keyOf(known, chat.im_uid) || state.userKey;
       await changeStoredSession(async () => {
         // From now on, no renewal brings a former one back.
         if (!isSameSession) await storage.removeItem(HAD_TOKENS_KEY);
         // Other windows take the session up once its token is there: that leaves first, and comes last.
-        if (state.personKey && personKey !== state.personKey) {
+        if (state.userKey && userKey !== state.userKey) {
           await secureStorage.removeItem(TOKEN_KEY);
           await storage.removeItem(USER_INFO_KEY);
           await forgetChatAccount();
         }
         await keep(token, userInfo, chat);
       });
-      change({ token, isLoggedIn: true, personKey, userInfo: known });
+      change({ token, isLoggedIn: true, userKey, userInfo: known });
       last.chat = await storedChatCredentials();
       await requestChatLogin(chat);
     } catch (error) {
@@ -124,7 +124,7 @@ async function keep(token: string, userInfo?: SessionUser | null, chat: ChatCred
 
 /** Its renewal was slow, and people have been asked to sign in: they needn't, unless somebody has done so, or signed out. */
 setSessionTakeBack((token, sentToken) =>
-  inTurn(async () => {
+  runInOrder(async () => {
     const { userInfo = null, chat = {} } = last;
     const isBack = await changeStoredSession(async () => {
       if (await secureStorage.getItem(TOKEN_KEY)) renewToken(token, sentToken);
@@ -135,7 +135,7 @@ setSessionTakeBack((token, sentToken) =>
       return false;
     });
     if (!isBack) return;
-    change({ token, isLoggedIn: true, personKey: state.lastPersonKey, userInfo });
+    change({ token, isLoggedIn: true, userKey: state.lastUserKey, userInfo });
     await requestChatLogin(chat);
   }).catch((error: unknown) => log.warn('恢复登录信息失败:', error)),
 );
@@ -147,15 +147,15 @@ async function forgetChatAccount(): Promise<void> {
 
 /** What becomes known of the signed-in user later, or has changed, makes nobody else of them. */
 export const changeUser = (known: SessionUser) =>
-  inTurn(async () => {
+  runInOrder(async () => {
     if (!state.isLoggedIn) return;
     const userInfo = { ...state.userInfo, ...known };
     await storage.holdItem(USER_INFO_KEY, JSON.stringify(userInfo));
-    change({ userInfo, personKey: state.personKey ?? keyOf(userInfo) });
+    change({ userInfo, userKey: state.userKey ?? keyOf(userInfo) });
   });
 
 const end = (mayComeBack: boolean) =>
-  inTurn(async () => {
+  runInOrder(async () => {
     // Nobody waits for it, with buttons that do nothing any more. Whoever signs in next enters chat after it.
     void endChat();
     try {
@@ -176,7 +176,7 @@ const end = (mayComeBack: boolean) =>
 export const logout = () => end(false);
 
 /** The platform has refused the session, whose renewal may still come. */
-export const giveUpSession = () => end(true);
+export const expireSession = () => end(true);
 
 async function enterChat(): Promise<void> {
   last.chat = await storedChatCredentials();
@@ -185,7 +185,7 @@ async function enterChat(): Promise<void> {
 
 /** Takes up the stored session, as at the start of the app. */
 export const checkAuth = () =>
-  inTurn(async () => {
+  runInOrder(async () => {
     change({ isLoading: true });
     try {
       await restore();
@@ -199,43 +199,43 @@ export const checkAuth = () =>
   });
 
 /** Another window has signed somebody else in, and people have not been told yet. */
-let isChangeUntold = false;
+let isUserChangeUnreported = false;
 
 /** Whether people are yet to be told of such a change: whoever asks does so. */
-export function takeUntoldChange(): boolean {
-  const wasUntold = isChangeUntold;
-  isChangeUntold = false;
+export function consumeUnreportedUserChange(): boolean {
+  const wasUntold = isUserChangeUnreported;
+  isUserChangeUnreported = false;
   return wasUntold;
 }
 
 /** Catches up with a session that was stored past this module, by another tab of the browser for instance. */
 export const syncAuthStateFromStorage = () =>
-  inTurn(async () => {
+  runInOrder(async () => {
     const before = state;
     await restore().catch((error: unknown) => log.warn('同步登录状态失败:', error));
-    if (before.peopleShown !== state.peopleShown) isChangeUntold = true;
-    if (before.isLoggedIn && before.personKey !== state.personKey) await endChat();
+    if (before.userSwitchCount !== state.userSwitchCount) isUserChangeUnreported = true;
+    if (before.isLoggedIn && before.userKey !== state.userKey) await endChat();
     // Chat does nothing when its user is still the same.
     if (state.isLoggedIn && before.token !== state.token) await enterChat();
   });
 
 /** Whether the stored session is that of whom the screens show. Otherwise these change to the other person. */
-export async function isShownPersonStored(): Promise<boolean> {
-  const { personKey, isLoading } = state;
-  if ((await storedPerson()).personKey === personKey) return true;
+export async function isShownUserStored(): Promise<boolean> {
+  const { userKey, isLoading } = state;
+  if ((await loadStoredUser()).userKey === userKey) return true;
   // A sign-in may also be half-way here: its turn ends first.
   await syncAuthStateFromStorage();
   // Until the stored session has been read, the screens show nobody.
-  return state.personKey === personKey || (isLoading && personKey === null);
+  return state.userKey === userKey || (isLoading && userKey === null);
 }
 
-async function storedPerson(): Promise<Pick<SessionState, 'userInfo' | 'personKey'>> {
+async function loadStoredUser(): Promise<Pick<SessionState, 'userInfo' | 'userKey'>> {
   const userInfo = JSON.parse((await storage.getItem(USER_INFO_KEY)) || 'null') as SessionUser | null;
-  return { userInfo, personKey: keyOf(userInfo, await storage.getItem(IM_UID_KEY)) };
+  return { userInfo, userKey: keyOf(userInfo, await storage.getItem(IM_UID_KEY)) };
 }
 
 async function restore(): Promise<void> {
   const token = await secureStorage.getItem(TOKEN_KEY);
   if (!token) return becomeSignedOut();
-  change({ token, ...(await storedPerson()), isLoggedIn: true });
+  change({ token, ...(await loadStoredUser()), isLoggedIn: true });
 }

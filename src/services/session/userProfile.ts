@@ -25,7 +25,7 @@ export async function refreshUserProfile(): Promise<ApiResult<UserProfile>> {
 
 /** Its token is renewed now and then; and a sign-in through another app learns only from the profile who it was. */
 export const isSameSession = (one: SessionState, other: SessionState) =>
-  one.token === other.token || (one.personKey !== null && one.personKey === other.personKey);
+  one.token === other.token || (one.userKey !== null && one.userKey === other.userKey);
 
 const TEXTS = ['phone', 'username', 'nickname', 'avatar', 'gender', 'birthday', 'bio', 'email'] as const;
 const FLAGS = ['hasPassword', 'hasEmail', 'hasWechatBound', 'hasAppleBound'] as const;

@@ -3,9 +3,9 @@ import {
   setAuthSessionInvalidationHandler,
 } from '../../api/core/sessionInvalidation';
 import * as sessionKeys from '../../api/core/sessionKeys';
-import { setShownPersonWatch } from '../../api/core/shownPerson';
-import { tell } from '../../platform/alerts/ask';
-import { named } from '../../platform/alerts/matter';
+import { setShownUserWatcher } from '../../api/core/shownUser';
+import { nameDialogOrigin } from '../../platform/alerts/dialogOrigin';
+import { showAlert } from '../../platform/alerts/dialogs';
 import { onForeground } from '../../platform/device/foreground';
 import { log } from '../../platform/log';
 import { onStoredElsewhere } from '../../platform/storage/otherWindows';
@@ -15,12 +15,12 @@ import { rootNavigationRef } from '../navigation/rootNavigationRef';
 import { hasAgreed } from './agreement';
 import { requestChatLogin, storedChatCredentials } from './chatLogin';
 import {
-  giveUpSession,
-  isShownPersonStored,
+  consumeUnreportedUserChange,
+  expireSession,
+  isShownUserStored,
   logout,
   sessionState,
   syncAuthStateFromStorage,
-  takeUntoldChange,
 } from './session';
 
 /** What can happen to a session from outside. Each function watches until the one that it returns is called. */
@@ -38,7 +38,7 @@ export function watchForRejection(): () => void {
 const NAVIGATION_RETRY_MS = 220;
 
 async function endRejectedSession(): Promise<void> {
-  await giveUpSession().catch(() => {});
+  await expireSession().catch(() => {});
   if (!openLogin()) setTimeout(openLogin, NAVIGATION_RETRY_MS);
 }
 
@@ -53,7 +53,7 @@ function openLogin(): boolean {
 }
 
 /** Nobody has begun it, and nobody takes it for anything else. */
-const SESSION = named('', 'session');
+const SESSION = nameDialogOrigin('', 'session');
 
 /** The same account chats on another phone, or its signature has expired: the session ends where the user is. */
 export function watchForKick(): () => void {
@@ -61,7 +61,7 @@ export function watchForKick(): () => void {
     // Another part of the app may have heard of it first.
     if (!sessionState().isLoggedIn) return;
     await logout();
-    tell(SESSION, '登录已失效', '您的账号已在其他设备登录或登录已过期，请重新登录。', [{ text: '确定' }]);
+    showAlert(SESSION, '登录已失效', '您的账号已在其他设备登录或登录已过期，请重新登录。', [{ text: '确定' }]);
   };
   addOnKickedOrExpiredListener(endKickedSession);
   return () => removeOnKickedOrExpiredListener(endKickedSession);
@@ -78,7 +78,7 @@ export function watchForOtherWindows(): () => void {
   const catchUp = async () => {
     await syncAuthStateFromStorage();
     // A call may have noticed it first.
-    if (takeUntoldChange()) tell(SESSION, '提示', '登录账号已变更，页面已切换到新账号');
+    if (consumeUnreportedUserChange()) showAlert(SESSION, '提示', '登录账号已变更，页面已切换到新账号');
   };
   let timer: ReturnType<typeof setTimeout> | undefined;
   const stops = [
@@ -94,13 +94,13 @@ export function watchForOtherWindows(): () => void {
 
 /** What is pressed before this window knows of the other person is not sent for them. */
 export const watchForStrangers = () =>
-  setShownPersonWatch({
-    isShownPerson: isShownPersonStored,
-    peopleShown: () => sessionState().peopleShown,
+  setShownUserWatcher({
+    isShownUser: isShownUserStored,
+    userSwitchCount: () => sessionState().userSwitchCount,
     // The page on which it was pressed turns to the other person now, and its own words would go with it.
-    tellHeldBack: () => {
-      takeUntoldChange();
-      tell(SESSION, '提示', '登录账号已变更，本次操作未提交，请核对后重试');
+    showNotSent: () => {
+      consumeUnreportedUserChange();
+      showAlert(SESSION, '提示', '登录账号已变更，本次操作未提交，请核对后重试');
     },
   });
 

@@ -1,11 +1,11 @@
 import type { ViewInstance } from 'react-native';
 
-import { showAlert } from '../../platform/alerts/alert';
+import { presentAlert } from '../../platform/alerts/alert';
 import { saveToAlbum } from '../../platform/media/album';
 import { savePoster } from './savePoster';
 
 jest.mock('../../platform/alerts/alert', () => ({
-  showAlert: jest.fn((..._words: Parameters<typeof showAlert>) => _words[3]?.onDismiss?.()),
+  presentAlert: jest.fn((..._words: Parameters<typeof presentAlert>) => _words[3]?.onDismiss?.()),
 }));
 jest.mock('../../platform/media/captureView', () => ({ captureView: async () => 'file:///poster.png' }));
 jest.mock('../../platform/media/album', () => ({ saveToAlbum: jest.fn() }));
@@ -17,5 +17,5 @@ test.each([
 ])('%s, and people are told so', async (_case, save, title) => {
   jest.mocked(saveToAlbum).mockImplementationOnce(save);
   await savePoster({} as ViewInstance, { done: '海报已保存到相册' });
-  expect(jest.mocked(showAlert).mock.lastCall?.[0]).toBe(title);
+  expect(jest.mocked(presentAlert).mock.lastCall?.[0]).toBe(title);
 });

@@ -1,8 +1,8 @@
 import type { ViewInstance } from 'react-native';
 
-import { ask, tell } from '../../platform/alerts/ask';
-import { press } from '../../platform/alerts/matter';
-import { errorWords } from '../../platform/errorWords';
+import { createDialogOrigin } from '../../platform/alerts/dialogOrigin';
+import { showAlert, showConfirm } from '../../platform/alerts/dialogs';
+import { errorMessageOf } from '../../platform/errorMessageOf';
 import { saveToAlbum } from '../../platform/media/album';
 import { captureView } from '../../platform/media/captureView';
 import { openAppSettings } from '../../platform/otherApps/links';
@@ -19,11 +19,11 @@ const REFUSED = '保存图片需要相册权限，请在系统设置中开启「
 /** Puts a `Poster` into the phone's album as one picture, and says how that went. */
 export async function savePoster(poster: ViewInstance | null, { done, refused = REFUSED }: Texts): Promise<void> {
   if (!poster) return;
-  const pressed = { ...press(), called: '保存图片' };
+  const origin = { ...createDialogOrigin(), actionName: '保存图片' };
   try {
-    if ((await saveToAlbum(await captureView(poster))) === 'saved') return tell(pressed, '保存成功', done);
-    if (await ask(pressed, '需要相册权限', refused, { yes: '去设置', no: '取消' })) openAppSettings();
+    if ((await saveToAlbum(await captureView(poster))) === 'saved') return showAlert(origin, '保存成功', done);
+    if (await showConfirm(origin, '需要相册权限', refused, { yes: '去设置', no: '取消' })) openAppSettings();
   } catch (error) {
-    tell(pressed, '保存失败', errorWords(error, '请稍后重试'));
+    showAlert(origin, '保存失败', errorMessageOf(error, '请稍后重试'));
   }
 }

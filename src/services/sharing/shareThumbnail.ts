@@ -1,6 +1,6 @@
 import { SHARE_THUMBNAIL_URL } from '../../config/settings';
 import { loadable } from '../../platform/storage/loadable';
-import { within } from '../settle/within';
+import { withTimeout } from '../exactlyOnce/withTimeout';
 
 /** What WeChat takes at most, in bytes. */
 const SIZE_LIMIT = 32_768;
@@ -16,7 +16,7 @@ export async function loadShareThumbnail(address = ''): Promise<string> {
   return own || load(SHARE_THUMBNAIL_URL);
 }
 
-const load = (address: string) => within(TIME_LIMIT_MS, download(address), '').catch(() => '');
+const load = (address: string) => withTimeout(TIME_LIMIT_MS, download(address), '').catch(() => '');
 
 async function download(address: string): Promise<string> {
   const reply = await fetch(loadable(address));

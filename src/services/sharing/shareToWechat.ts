@@ -1,6 +1,6 @@
-import { tell } from '../../platform/alerts/ask';
-import { press, type Matter } from '../../platform/alerts/matter';
-import { errorWords } from '../../platform/errorWords';
+import { createDialogOrigin, type DialogOrigin } from '../../platform/alerts/dialogOrigin';
+import { showAlert } from '../../platform/alerts/dialogs';
+import { errorMessageOf } from '../../platform/errorMessageOf';
 import { isWechatThere, WeChatSdk, type ShareScene } from '../wechat/WeChatSdk';
 import { shareText } from './shareText';
 import { loadShareThumbnail } from './shareThumbnail';
@@ -20,29 +20,33 @@ export interface SharedLink {
 export async function shareToWechat(
   shared: SharedLink,
   scene: ShareScene,
-  onFailure: (error: unknown, pressed: Matter) => Promise<boolean> = (error, pressed) =>
-    shareElsewhere(shared, error, pressed),
+  onFailure: (error: unknown, origin: DialogOrigin) => Promise<boolean> = (error, origin) =>
+    shareElsewhere(shared, error, origin),
 ): Promise<boolean> {
-  const pressed = { ...press(), called: `分享「${shared.title}」` };
+  const origin = { ...createDialogOrigin(), actionName: `分享「${shared.title}」` };
   const { link, title, text, thumbnail = loadShareThumbnail } = shared;
   try {
     if (!(await isWechatThere())) {
-      tell(pressed, '提示', '未检测到微信，请先安装微信后再分享');
+      showAlert(origin, '提示', '未检测到微信，请先安装微信后再分享');
       return false;
     }
     await WeChatSdk.shareWebpage(link, title, text, await thumbnail(), scene);
     return true;
   } catch (error) {
-    return onFailure(error, pressed);
+    return onFailure(error, origin);
   }
 }
 
-async function shareElsewhere({ link, title, text }: SharedLink, error: unknown, pressed: Matter): Promise<boolean> {
+async function shareElsewhere(
+  { link, title, text }: SharedLink,
+  error: unknown,
+  origin: DialogOrigin,
+): Promise<boolean> {
   try {
     await shareText(`${text}\n${link}`, title);
     return true;
   } catch {
-    tell(pressed, '分享失败', errorWords(error, '请稍后重试'));
+    showAlert(origin, '分享失败', errorMessageOf(error, '请稍后重试'));
     return false;
   }
 }

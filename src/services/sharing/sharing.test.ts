@@ -1,10 +1,10 @@
-import { showAlert } from '../../platform/alerts/alert';
+import { presentAlert } from '../../platform/alerts/alert';
 import { openShareSheet } from '../../platform/otherApps/shareSheet';
 import { wechatBridge } from '../../platform/otherApps/wechat';
 import { loadShareThumbnail } from './shareThumbnail';
 import { shareToWechat } from './shareToWechat';
 
-jest.mock('../../platform/alerts/alert', () => ({ showAlert: jest.fn() }));
+jest.mock('../../platform/alerts/alert', () => ({ presentAlert: jest.fn() }));
 jest.mock('../../platform/otherApps/shareSheet', () => ({ openShareSheet: jest.fn() }));
 jest.mock('../../platform/device/clipboard', () => ({ writeToClipboard: async () => true }));
 jest.mock('../../platform/otherApps/wechat', () => {
@@ -24,7 +24,7 @@ test('a link that WeChat refuses goes to the share sheet, and is copied where th
   jest.mocked(openShareSheet).mockResolvedValueOnce(false);
   expect(await shareToWechat(SHARED, 'timeline')).toBe(true);
   expect(openShareSheet).toHaveBeenCalledWith('去尝尝\nhttps://lumora.example/v/1', '一碗粉');
-  expect(showAlert).toHaveBeenCalledWith('提示', '分享内容已复制，粘贴给朋友即可', undefined, expect.anything());
+  expect(presentAlert).toHaveBeenCalledWith('提示', '分享内容已复制，粘贴给朋友即可', undefined, expect.anything());
 });
 
 test('a caption reaches WeChat in as many bytes as its titles may have', async () => {

@@ -1,5 +1,5 @@
 import type { Id, Numeric } from '../../api/core/fields';
-import { ownedList, type Owned } from '../session/owned';
+import { createPerUserList, type Owned } from '../session/perUserList';
 
 const MOST_ENTRIES = 300;
 
@@ -23,7 +23,7 @@ export interface HistoryItem extends Owned {
 }
 
 /** Newest first. */
-const history = ownedList<HistoryItem>('@life:browse_history');
+const history = createPerUserList<HistoryItem>('@life:browse_history');
 
 /** What the present person has looked at. */
 export const getHistoryList = () => history.read().catch(() => []);

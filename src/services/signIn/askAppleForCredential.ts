@@ -1,13 +1,14 @@
 import type { AppleCredential } from '../../api/account/signIn';
-import { showAlert } from '../../platform/alerts/alert';
-import { tell } from '../../platform/alerts/ask';
-import type { Matter } from '../../platform/alerts/matter';
+import { presentAlert } from '../../platform/alerts/alert';
+import type { DialogOrigin } from '../../platform/alerts/dialogOrigin';
+import { showAlert } from '../../platform/alerts/dialogs';
 import { isAppleSignInAvailable, offersAppleSignIn, requestAppleIdentity } from '../../platform/otherApps/appleSignIn';
 
 /** Gives nothing when the user cancelled or has been told why; fails with the words to show. */
-export async function askAppleForCredential(pressed: Matter): Promise<AppleCredential | undefined> {
-  if (!offersAppleSignIn) return void showAlert('提示', '苹果登录仅支持 iOS');
-  if (!(await isAppleSignInAvailable())) return void tell(pressed, '提示', '未安装 Apple 登录依赖：通过 Apple 登录');
+export async function askAppleForCredential(origin: DialogOrigin): Promise<AppleCredential | undefined> {
+  if (!offersAppleSignIn) return void presentAlert('提示', '苹果登录仅支持 iOS');
+  if (!(await isAppleSignInAvailable()))
+    return void showAlert(origin, '提示', '未安装 Apple 登录依赖：通过 Apple 登录');
 
   const identity = await requestAppleIdentity();
   if (!identity) return undefined;

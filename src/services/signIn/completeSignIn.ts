@@ -4,9 +4,9 @@ import type { ApiResult } from '../../api/core/ApiResult';
 import { log } from '../../platform/log';
 import { store } from '../../store/store';
 import { setConsumerAccount } from '../../store/user';
+import { withTimeout } from '../exactlyOnce/withTimeout';
 import { changeUser, login, sessionState } from '../session/session';
 import { isSameSession, refreshUserProfile } from '../session/userProfile';
-import { within } from '../settle/within';
 
 export type SignInAnswer = ApiResult & Partial<SignInReply>;
 
@@ -19,7 +19,7 @@ const PATIENCE_MS = 5_000;
  */
 export async function completeSignIn(token: string, { im_uid, im_token }: SignInAnswer, phone?: string): Promise<void> {
   await login(token, phone ? { phone } : undefined, { im_uid, im_token });
-  await within(PATIENCE_MS, getToKnowUser(phone), '获取用户资料超时').catch((error: unknown) =>
+  await withTimeout(PATIENCE_MS, getToKnowUser(phone), '获取用户资料超时').catch((error: unknown) =>
     log.warn('获取用户资料失败:', error),
   );
 }

@@ -1,9 +1,9 @@
 import { apiService } from '../../api/ApiService';
-import { ownStep } from '../../api/core/shownPerson';
-import { tell } from '../../platform/alerts/ask';
-import { press, type Matter } from '../../platform/alerts/matter';
+import { runForSameUser } from '../../api/core/shownUser';
+import { createDialogOrigin, type DialogOrigin } from '../../platform/alerts/dialogOrigin';
+import { showAlert } from '../../platform/alerts/dialogs';
 import { pickMedia, type PickedMedia } from '../../platform/media/pickMedia';
-import { acrossSignIns } from '../session/acrossSignIns';
+import { retryAfterSignIn } from '../session/retryAfterSignIn';
 import { checkFileSize, toLocalFile } from './localUploadFile';
 import { uploadAvatarToCos } from './uploadAvatarToCos';
 
@@ -48,7 +48,7 @@ interface PickOptions extends FormOptions {
 /** Lets the user pick photos and stores them. Yields their addresses, none when the user changes their mind. */
 export async function pickAndUploadMultipleImages(
   { maxCount, ...options }: AlbumOptions,
-  pressed = press(),
+  origin = createDialogOrigin(),
 ): Promise<string[]> {
   const count = Math.min(MOST_PLACES, Math.max(1, maxCount));
   let tooMany = false;
@@ -56,12 +56,12 @@ export async function pickAndUploadMultipleImages(
     tooMany = true;
   };
   const addresses = await storePhotos(await pickPhotos({ from: 'album', count, onTooMany, ...options }), options);
-  if (tooMany) tellTooMany(pressed, count, addresses.length);
+  if (tooMany) tellTooMany(origin, count, addresses.length);
   return addresses;
 }
 
-export const tellTooMany = (matter: Matter, most: number, added: number) =>
-  tell(matter, '提示', `最多只能添加${most}张图片，已添加${added}张`);
+export const tellTooMany = (origin: DialogOrigin, most: number, added: number) =>
+  showAlert(origin, '提示', `最多只能添加${most}张图片，已添加${added}张`);
 
 /** Photos that are still on the phone, for `storePhotos`. */
 export const pickPhotos = ({
@@ -76,7 +76,7 @@ export const pickPhotos = ({
 }: PickOptions): Promise<PickedMedia[]> => {
   const crop = cropping && count === 1 ? { width: maxWidth, height: maxHeight, title } : undefined;
   const photos = { quality, maxWidth, maxHeight, crop };
-  return ownStep(() => pickMedia({ from, kind: 'photo', count, onTooMany, photos }));
+  return runForSameUser(() => pickMedia({ from, kind: 'photo', count, onTooMany, photos }));
 };
 
 /** Stores any number of photos one after another, and yields their addresses in the same order: all of them, or none. */
@@ -90,7 +90,7 @@ export async function storePhotos(
   for (let first = 0; first < photos.length; first += MOST_PLACES) {
     const group = photos.slice(first, first + MOST_PLACES);
     const ask = () => apiService.getUserUploadCredentials(scope, group.length);
-    const { success, message, data } = await (outlivesSession ? acrossSignIns(ask) : ask());
+    const { success, message, data } = await (outlivesSession ? retryAfterSignIn(ask) : ask());
     const places = data?.list ?? [];
     if (!success || places.length < group.length) throw new Error((!success && message) || '获取上传凭证失败');
     for (const [index, photo] of group.entries()) {

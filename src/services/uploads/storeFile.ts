@@ -1,5 +1,5 @@
 import type { ChatMediaUploadCredentials } from '../../api/account/uploads';
-import { ownStep } from '../../api/core/shownPerson';
+import { runForSameUser } from '../../api/core/shownUser';
 import { COS_SECRET_ID, COS_SECRET_KEY } from '../../config/settings';
 import { log } from '../../platform/log';
 import type { Upload } from '../../platform/objectStorage/objectStorage';
@@ -19,7 +19,7 @@ const unfinished = new Map<string, string>();
  * network breaks, and fails with words for the user.
  */
 export const storeFile = (path: string, credentials: ChatMediaUploadCredentials, watch?: UploadWatch): Promise<void> =>
-  ownStep(() => store(path, credentials, watch));
+  runForSameUser(() => store(path, credentials, watch));
 
 async function store(path: string, credentials: ChatMediaUploadCredentials, watch: UploadWatch = {}): Promise<void> {
   const { bucket, region, key } = credentials;

@@ -1,7 +1,7 @@
 import { log } from '../../platform/log';
 import { deleteKeptFile, keepFile, keptFile } from '../../platform/storage/localFiles';
 import { appEvents } from '../appEvents';
-import { ownedList, presentOwner, type Owned } from '../session/owned';
+import { createPerUserList, currentOwner, type Owned } from '../session/perUserList';
 
 const MOST_DRAFTS = 20;
 
@@ -26,7 +26,7 @@ export interface VideoDraft extends Owned {
 }
 
 /** Newest first. */
-const list = ownedList<VideoDraft>('@life:video_drafts');
+const list = createPerUserList<VideoDraft>('@life:video_drafts');
 
 export const readDrafts = list.read;
 
@@ -45,7 +45,7 @@ async function forgetFiles(drafts: VideoDraft[]): Promise<void> {
  */
 export async function addDraft(
   { text, videoPath, coverPath, durationSeconds }: VideoContent,
-  owner = presentOwner(),
+  owner = currentOwner(),
 ): Promise<void> {
   const now = Date.now();
   const id = `draft_${now}`;

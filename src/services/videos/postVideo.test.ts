@@ -2,14 +2,14 @@ import { File, Paths } from 'expo-file-system';
 
 import { Films } from '../../../sandbox/videos/Films';
 import { sandboxForEachTest } from '../../../tests/sandboxForEachTest';
-import { changeShown } from '../../api/core/lastChange';
-import { decide } from '../../platform/alerts/ask';
+import { waitUntilChangeVisible } from '../../api/core/lastChange';
+import { showYesNoDialog } from '../../platform/alerts/dialogs';
 import { videoFrame } from '../../platform/media/videoFrame';
 import { login } from '../session/session';
 import type { VideoContent } from './drafts';
 import { postVideo } from './postVideo';
 
-jest.mock('../../platform/alerts/ask', () => ({ decide: jest.fn() }));
+jest.mock('../../platform/alerts/dialogs', () => ({ showYesNoDialog: jest.fn() }));
 jest.mock('../../platform/media/videoFrame', () => ({ videoFrame: jest.fn() }));
 
 const sandbox = sandboxForEachTest();
@@ -43,10 +43,10 @@ test('whoever posts a draft again hears that it went out, also once staff have r
   const isClosedThere = new Promise<never>(() => {});
   await new Promise<void>((end) => void postVideo(content, () => (end(), isClosedThere)));
   posted('半碗粉')[0]!.status = 1;
-  await changeShown();
-  jest.mocked(decide).mockResolvedValueOnce(false);
+  await waitUntilChangeVisible();
+  jest.mocked(showYesNoDialog).mockResolvedValueOnce(false);
   expect(await post(content)).toMatchObject({ isTold: true });
-  expect(jest.mocked(decide).mock.lastCall?.[1]).toBe('上一次提交的内容已经成功');
+  expect(jest.mocked(showYesNoDialog).mock.lastCall?.[1]).toBe('上一次提交的内容已经成功');
   expect(posted('半碗粉')).toHaveLength(1);
 });
 

@@ -2,14 +2,14 @@ import type { ChatMediaUploadCredentials, MediaType } from '../../api/account/up
 import { apiService } from '../../api/ApiService';
 import type { ApiResult } from '../../api/core/ApiResult';
 import { readRows } from '../../api/core/fields';
-import { press } from '../../platform/alerts/matter';
-import { errorWords } from '../../platform/errorWords';
+import { createDialogOrigin } from '../../platform/alerts/dialogOrigin';
+import { errorMessageOf } from '../../platform/errorMessageOf';
 import { log } from '../../platform/log';
 import { videoFrame } from '../../platform/media/videoFrame';
 import { askBeforeUnload } from '../../platform/view/askBeforeUnload';
 import { uploadChatMediaToCos } from '../chat/media/uploadChatMedia';
+import { sendExactlyOnce } from '../exactlyOnce/sendExactlyOnce';
 import { sessionState } from '../session/session';
-import { settle } from '../settle/settle';
 import type { VideoContent } from './drafts';
 
 /** Where a file goes, and its address once it lies there. */
@@ -38,7 +38,7 @@ const isOver = ({ expiredTime }: ChatMediaUploadCredentials) =>
 async function store(type: MediaType, path: string, key = path, onProgress?: (share: number) => void): Promise<string> {
   const { mimeType, ending } = FORMS[type];
   const fileName = nameOf(path, ending);
-  const place = `${sessionState().personKey} ${key}`;
+  const place = `${sessionState().userKey} ${key}`;
   let known = places.get(place);
   if (known?.address) return known.address;
   if (!known || isOver(known.credentials)) {
@@ -80,9 +80,9 @@ export async function postVideo<Told>(
   { text, videoPath = '', coverPath, durationSeconds }: VideoContent,
   tell: (failure?: Failure) => Promise<Told> | Told,
   onProgress?: (share: number) => void,
-  pressed = press(),
+  origin = createDialogOrigin(),
 ): Promise<Told> {
-  const author = sessionState().personKey;
+  const author = sessionState().userKey;
   let video_url: string;
   let cover_url: string | undefined;
   const stopAsking = askBeforeUnload();
@@ -91,23 +91,23 @@ export async function postVideo<Told>(
     cover_url = coverPath ? await store('image', coverPath) : await storeFirstFrame(videoPath);
   } catch (error) {
     const { requiresLogin } = ((error as Error).cause ?? {}) as Partial<ApiResult>;
-    return tell({ title: '错误', message: errorWords(error, '上传失败，请稍后重试'), isTold: requiresLogin });
+    return tell({ title: '错误', message: errorMessageOf(error, '上传失败，请稍后重试'), isTold: requiresLogin });
   } finally {
     stopAsking();
   }
-  if (sessionState().personKey !== author) return tell({ title: '提交失败', message: '登录的账号已变更' });
+  if (sessionState().userKey !== author) return tell({ title: '提交失败', message: '登录的账号已变更' });
 
-  return settle(
+  return sendExactlyOnce(
     {
       kind: 'post video',
       content: { video_url, cover_url, title: text.trim(), duration_seconds: durationSeconds },
       clue: video_url,
       called: `「${text.trim()}」`,
-      where: '我的视频',
-      next: 'another',
-      trace: findPosted,
+      whereToCheck: '我的视频',
+      followUp: 'another',
+      loadServerState: findPosted,
       send: ({ content }) => apiService.submitVideo(content),
-      failed: '请稍后重试',
+      failureMessage: '请稍后重试',
     },
     (posted) => {
       if (posted.outcome === 'earlier' || posted.outcome === 'heldBack')
@@ -118,7 +118,7 @@ export async function postVideo<Told>(
       places.clear();
       return tell();
     },
-    pressed,
+    origin,
   );
 }
 

@@ -1,6 +1,6 @@
 import type { ApiResult } from '../../api/core/ApiResult';
-import { tell } from '../../platform/alerts/ask';
-import type { Matter } from '../../platform/alerts/matter';
+import type { DialogOrigin } from '../../platform/alerts/dialogOrigin';
+import { showAlert } from '../../platform/alerts/dialogs';
 import { askToBeFriends, type Asked } from '../people/friendRequests';
 import { readFriends } from '../people/relations';
 
@@ -14,12 +14,12 @@ export async function checkFriend(userId: string): Promise<ApiResult<boolean>> {
 
 /** Only friends write to each other: others are asked first. Yields nothing when people have read why that isn't done. */
 export async function reachOut(
-  asking: Matter,
+  asking: DialogOrigin,
   userId: string,
-  failed: string,
+  failureMessage: string,
 ): Promise<Asked | { outcome: 'friend'; message?: never } | undefined> {
   // Friends are made elsewhere, too, and nobody should be asked for what they have agreed to.
   const { data: isFriend, message } = await checkFriend(userId);
-  if (isFriend === undefined) return void tell(asking, '提示', message || failed);
-  return isFriend ? { outcome: 'friend' } : askToBeFriends(asking, userId, GREETING, { failed });
+  if (isFriend === undefined) return void showAlert(asking, '提示', message || failureMessage);
+  return isFriend ? { outcome: 'friend' } : askToBeFriends(asking, userId, GREETING, { failureMessage });
 }

@@ -1,5 +1,5 @@
 import { apiService } from '../../api/ApiService';
-import { press } from '../../platform/alerts/matter';
+import { createDialogOrigin } from '../../platform/alerts/dialogOrigin';
 import { storage } from '../../platform/storage/storage';
 import { login } from '../session/session';
 import { withdraw } from './withdraw';
@@ -30,8 +30,8 @@ test.each([
   });
   jest.spyOn(apiService, 'applyWithdrawUnified').mockImplementation(async () => {
     records = [...records, record(26)];
-    return { success: false, unanswered: true };
+    return { success: false, outcomeUnknown: true };
   });
-  const settled = await withdraw(application, { called: '提现 ¥100.00' }, (end) => end, press());
+  const settled = await withdraw(application, { called: '提现 ¥100.00' }, (end) => end, createDialogOrigin());
   expect(settled).toEqual({ outcome: 'done' });
 });

@@ -1,51 +1,51 @@
 import type { WithdrawApplication, WithdrawRole } from '../../api/account/withdrawals';
 import { apiService } from '../../api/ApiService';
 import { readNumber } from '../../api/core/fields';
-import type { Matter } from '../../platform/alerts/matter';
+import type { DialogOrigin } from '../../platform/alerts/dialogOrigin';
+import { showEarlierResult } from '../exactlyOnce/earlierAttempt';
+import type { ExactlyOnceAction, ShowResult } from '../exactlyOnce/exactlyOnceAction';
+import { loadNewest } from '../exactlyOnce/loadNewest';
+import { reportEarlierResults, sendExactlyOnce } from '../exactlyOnce/sendExactlyOnce';
 import { roundToCents } from '../formats/money';
 import { openRoute } from '../navigation/openRoute';
 import { refreshConsumerAccount } from '../session/consumerAccount';
-import type { Deed, Tell } from '../settle/deed';
-import { tellHowItStands } from '../settle/isStillWanted';
-import { loadNewest } from '../settle/loadNewest';
-import { settle, tellEarlier } from '../settle/settle';
 
-const WITHDRAWAL = { kind: 'withdraw', where: '提现记录', trace: findNewest };
+const WITHDRAWAL = { kind: 'withdraw', whereToCheck: '提现记录', loadServerState: findNewest };
 
 /** Whoever heard nothing may have nothing left to withdraw, and learn of it there. */
 export const tellEarlierWithdrawals = (isInFront: () => boolean) =>
-  tellEarlier(WITHDRAWAL, isInFront, (role, earlier) =>
-    tellHowItStands(earlier, WITHDRAWAL.where, () => openRoute('UnifiedWithdrawRecords', { role })),
+  reportEarlierResults(WITHDRAWAL, isInFront, (role, earlier) =>
+    showEarlierResult(earlier, WITHDRAWAL.whereToCheck, () => openRoute('UnifiedWithdrawRecords', { role })),
   );
 
 /** Sends one application. When no answer tells what came of it, the records do. */
 export const withdraw = <Told>(
   { role, paymentPassword, ...application }: WithdrawApplication,
-  { called, isWanted }: Pick<Deed<unknown>, 'called' | 'isWanted'>,
-  tell: Tell<unknown, Told>,
-  pressed: Matter,
+  { called, isStillWanted }: Pick<ExactlyOnceAction<unknown>, 'called' | 'isStillWanted'>,
+  showResult: ShowResult<unknown, Told>,
+  origin: DialogOrigin,
 ): Promise<Told> =>
-  settle(
+  sendExactlyOnce(
     {
       ...WITHDRAWAL,
       of: role,
       content: application,
-      along: paymentPassword,
+      unsavedData: paymentPassword,
       clue: application.amount,
       called,
-      next: 'repeat',
-      costly: true,
-      isWanted,
-      send: ({ of, content, along }) =>
-        apiService.applyWithdrawUnified({ ...content, role: of, paymentPassword: along }),
-      failed: '提交失败',
+      followUp: 'repeat',
+      movesMoney: true,
+      isStillWanted,
+      send: ({ of, content, unsavedData }) =>
+        apiService.applyWithdrawUnified({ ...content, role: of, paymentPassword: unsavedData }),
+      failureMessage: '提交失败',
     },
-    (settled, matter) => {
+    (result, origin) => {
       // Also after a refusal: it may be the balance that is no longer what the phone believes.
       if (role === 'consumer') void refreshConsumerAccount();
-      return tell(settled, matter);
+      return showResult(result, origin);
     },
-    pressed,
+    origin,
   );
 
 /** The newest application of this amount. */

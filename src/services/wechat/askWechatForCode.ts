@@ -1,5 +1,5 @@
-import { tell } from '../../platform/alerts/ask';
-import type { Matter } from '../../platform/alerts/matter';
+import type { DialogOrigin } from '../../platform/alerts/dialogOrigin';
+import { showAlert } from '../../platform/alerts/dialogs';
 import { randomText } from '../../platform/crypto/randomText';
 import { onForeground } from '../../platform/device/foreground';
 import type { WeChatResponse } from '../../platform/otherApps/wechat';
@@ -17,9 +17,9 @@ export const stopWaitingForWechat = () => endPresentWait();
  * Sends the user to WeChat and brings back the authorisation code. Fails with the words to show when WeChat says no
  * or nothing; gives nothing when there is nothing left to say or do.
  */
-export async function askWechatForCode(pressed: Matter): Promise<string | undefined> {
+export async function askWechatForCode(origin: DialogOrigin): Promise<string | undefined> {
   if (!(await isWechatThere())) {
-    tell(pressed, '提示', '请先安装微信客户端');
+    showAlert(origin, '提示', '请先安装微信客户端');
     return undefined;
   }
   endPresentWait();

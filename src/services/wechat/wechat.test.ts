@@ -1,4 +1,4 @@
-import { press } from '../../platform/alerts/matter';
+import { createDialogOrigin } from '../../platform/alerts/dialogOrigin';
 import { onForeground } from '../../platform/device/foreground';
 import { wechatBridge, type WeChatBridge, type WeChatResponse } from '../../platform/otherApps/wechat';
 import { askWechatForCode, stopWaitingForWechat } from './askWechatForCode';
@@ -33,7 +33,7 @@ const sentState = () => bridge.sendAuthRequest.mock.lastCall![1];
 /** Asks, and goes on once the request has left for WeChat. */
 const ask = async () => {
   const before = bridge.sendAuthRequest.mock.calls.length;
-  const code = askWechatForCode(press());
+  const code = askWechatForCode(createDialogOrigin());
   // Refusals are looked at later, when the test has caused them.
   code.catch(() => {});
   while (bridge.sendAuthRequest.mock.calls.length === before) await Promise.resolve();

@@ -21,9 +21,9 @@ import { ToastSign } from '../../../components/layers/ToastHost';
 import { RegionPicker } from '../../../components/region/RegionPicker';
 import { colors, space } from '../../../components/tokens';
 import { usePeriod } from '../../../hooks/usePeriod';
-import { showAlert } from '../../../platform/alerts/alert';
-import { ask } from '../../../platform/alerts/ask';
-import { press } from '../../../platform/alerts/matter';
+import { presentAlert } from '../../../platform/alerts/alert';
+import { createDialogOrigin } from '../../../platform/alerts/dialogOrigin';
+import { showConfirm } from '../../../platform/alerts/dialogs';
 import { addDays, toDay, type DayRange } from '../../../services/formats/calendar';
 import { showToast } from '../../../services/toast';
 import { Column, Part, Piece, Samples, State } from './Piece';
@@ -56,7 +56,11 @@ export const Layers = () => (
                   label: '删除当前头像',
                   danger: true,
                   onPress: () =>
-                    void ask(press(), '删除头像', '确定要删除吗？', { no: '取消', yes: '删除', danger: true }),
+                    void showConfirm(createDialogOrigin(), '删除头像', '确定要删除吗？', {
+                      no: '取消',
+                      yes: '删除',
+                      isDestructive: true,
+                    }),
                 },
               ]}
             />
@@ -270,7 +274,7 @@ const ALERTS: [title: string, message: string, buttons: Parameters<typeof AlertC
 const Alerts = () =>
   ALERTS.map((alert) => (
     <View key={alert[0]} style={styles.ground}>
-      <AlertCard title={alert[0]} message={alert[1]} buttons={alert[2]} onAnswer={() => showAlert(...alert)} />
+      <AlertCard title={alert[0]} message={alert[1]} buttons={alert[2]} onAnswer={() => presentAlert(...alert)} />
     </View>
   ));
 

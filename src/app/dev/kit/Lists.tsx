@@ -23,7 +23,7 @@ import { Row, Section } from '../../../components/lists/Row';
 import { SideMenu } from '../../../components/lists/SideMenu';
 import { SumCard } from '../../../components/lists/SumCard';
 import { SwipeRow } from '../../../components/lists/SwipeRow';
-import { EmptyCard, FailedCard } from '../../../components/page/PageState';
+import { EmptyCard, ErrorCard } from '../../../components/page/PageState';
 import { colors, radius, space } from '../../../components/tokens';
 import { BASE_API_HOST } from '../../../config/settings';
 import { showToast } from '../../../services/toast';
@@ -201,7 +201,7 @@ function Rows() {
       >
         <View style={styles.cards}>
           <EmptyCard icon="xtuikuanshouhou" title="暂无交易记录" />
-          <FailedCard onRetry={press} />
+          <ErrorCard onRetry={press} />
         </View>
       </Piece>
     </Column>

@@ -4,7 +4,7 @@ import { StyleSheet, View } from 'react-native';
 import { Segments } from '../../../components/controls/Segments';
 import { LedgerRow } from '../../../components/lists/LedgerRow';
 import { PagedList } from '../../../components/lists/PagedList';
-import { Empty } from '../../../components/page/PageState';
+import { EmptyState } from '../../../components/page/PageState';
 import { space } from '../../../components/tokens';
 import { usePagedList } from '../../../hooks/usePagedList';
 
@@ -42,7 +42,7 @@ export function LongList() {
             <Segments choices={PAGES} chosen={size} onChoose={setSize} />
           </View>
         }
-        empty={<Empty title="暂无交易记录" />}
+        empty={<EmptyState title="暂无交易记录" />}
         renderItem={({ item: { place } }) => (
           <LedgerRow title={`第 ${place} 笔`} time="12-22 18:20" amount={place} last={place === TOTAL} />
         )}

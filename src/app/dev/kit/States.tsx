@@ -2,9 +2,23 @@ import { NO_ANSWER_MESSAGE } from '../../../api/core/ApiResult';
 import { Drawing } from '../../../components/drawings/Drawing';
 import { LanternHead } from '../../../components/drawings/Lantern';
 import { scenes, type SceneName } from '../../../components/drawings/scenes';
-import { Empty, EmptyCard, Failed, FailedCard, Loading, SignedOut } from '../../../components/page/PageState';
-import { PaleArticle, PaleCards, PaleDetail, PaleFigure, PaleList, PaleParts } from '../../../components/page/Pale';
-import { Told } from '../../../components/page/Told';
+import { LoadableText } from '../../../components/page/LoadableText';
+import {
+  EmptyCard,
+  EmptyState,
+  ErrorCard,
+  ErrorState,
+  Loading,
+  SignedOutState,
+} from '../../../components/page/PageState';
+import {
+  ArticleSkeleton,
+  BlocksSkeleton,
+  CardsSkeleton,
+  DetailSkeleton,
+  ListSkeleton,
+  NumberSkeleton,
+} from '../../../components/page/Skeleton';
 import { Column, Part, Piece, Samples, State } from './Piece';
 
 const nothing = () => {};
@@ -13,26 +27,26 @@ export const States = () => (
   <Part>
     <Column title="Before it is there" ground="background">
       <Piece name="PaleList" use="rows are on their way">
-        <PaleList />
+        <ListSkeleton />
       </Piece>
       <Piece name="PaleCards" use="cards are on their way">
-        <PaleCards />
+        <CardsSkeleton />
       </Piece>
       <Piece name="PaleDetail" use="one object is on its way">
-        <PaleDetail />
+        <DetailSkeleton />
       </Piece>
       <Piece name="PaleArticle" use="a text is on its way">
-        <PaleArticle />
+        <ArticleSkeleton />
       </Piece>
       <Piece name="PaleParts" use="a page of another kind, each part as high as it will be">
-        <PaleParts heights={[120, 64, 52]} />
+        <BlocksSkeleton heights={[120, 64, 52]} />
       </Piece>
       <Piece name="PaleFigure" use="one figure among words that are there; Money coming draws it">
-        <PaleFigure size="l" color="text" />
+        <NumberSkeleton size="l" color="text" />
       </Piece>
       <Piece name="Told" use="a name or a code that the platform tells; pale until it has" not="a sum: Money coming">
-        <Told kind="heading">{undefined}</Told>
-        <Told kind="heading">老黔贵酸汤鱼馆</Told>
+        <LoadableText kind="heading">{undefined}</LoadableText>
+        <LoadableText kind="heading">老黔贵酸汤鱼馆</LoadableText>
       </Piece>
       <Piece name="Loading" use="nobody knows the shape of what comes" not="where a pale shape fits">
         <Loading />
@@ -40,20 +54,20 @@ export const States = () => (
     </Column>
     <Column title="Nothing to show" ground="background">
       <Piece name="Empty" use="the answer says that there is nothing" not="when no answer came">
-        <Empty title="暂无订单" action={{ label: '去逛逛', onPress: nothing }} />
+        <EmptyState title="暂无订单" action={{ label: '去逛逛', onPress: nothing }} />
       </Piece>
       <Piece name="SignedOut" use="a page that only people who are signed in can see">
-        <SignedOut />
+        <SignedOutState />
       </Piece>
       <Piece name="EmptyCard, FailedCard" use="a part of a page whose other parts are there">
         <EmptyCard icon="xtuikuanshouhou" title="暂无交易记录" />
-        <FailedCard onRetry={nothing} />
+        <ErrorCard onRetry={nothing} />
       </Piece>
     </Column>
     <Column title="It did not come">
       <Piece name="Failed" use="the whole page is missing" not="when there is older content: keep it">
-        <Failed message="网络请求失败，请稍后重试" onRetry={nothing} />
-        <Failed message={NO_ANSWER_MESSAGE} onRetry={nothing} />
+        <ErrorState message="网络请求失败，请稍后重试" onRetry={nothing} />
+        <ErrorState message={NO_ANSWER_MESSAGE} onRetry={nothing} />
       </Piece>
     </Column>
     <Column title="Drawings">

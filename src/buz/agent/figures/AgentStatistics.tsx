@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { apiService } from '../../../api/ApiService';
-import { withRecord } from '../../../api/core/ApiResult';
+import { requireRecord } from '../../../api/core/ApiResult';
 import { readRows } from '../../../api/core/fields';
 import { AppText } from '../../../components/base/AppText';
 import { Card } from '../../../components/base/Card';
@@ -11,10 +11,10 @@ import { Ornament } from '../../../components/base/Ornament';
 import { BarChart, Legend } from '../../../components/figures/BarChart';
 import { Money } from '../../../components/figures/Money';
 import { Icon } from '../../../components/icons/Icon';
-import { FailedCard, SignedOut } from '../../../components/page/PageState';
+import { LoadableText } from '../../../components/page/LoadableText';
+import { ErrorCard, SignedOutState } from '../../../components/page/PageState';
 import { Screen } from '../../../components/page/Screen';
 import { TabHeader } from '../../../components/page/TabHeader';
-import { Told } from '../../../components/page/Told';
 import { colors, radius, space } from '../../../components/tokens';
 import { useToday } from '../../../hooks/useNow';
 import { useScreenData } from '../../../hooks/useScreenData';
@@ -28,7 +28,7 @@ export function AgentStatistics() {
   const [period, setPeriod] = useState<ChartPeriod>('day');
   const wallet = useAgentWallet();
   const today = useToday();
-  const shops = useScreenData({ today }, async () => withRecord(await apiService.getBuzAgentRegionShops()), {
+  const shops = useScreenData({ today }, async () => requireRecord(await apiService.getBuzAgentRegionShops()), {
     none: 'failed',
     refused: { list: [] },
   });
@@ -46,14 +46,14 @@ export function AgentStatistics() {
   if (wallet.signedOut) {
     return (
       <Screen header={<TabHeader title="代理商统计" />}>
-        <SignedOut />
+        <SignedOutState />
       </Screen>
     );
   }
   return (
     <Screen header={<TabHeader title="代理商统计" />}>
       {failed.length > 0 && (
-        <FailedCard
+        <ErrorCard
           message={failed[0]!.failure}
           onRetry={() => void Promise.all(failed.map(({ reload }) => reload()))}
         />
@@ -64,9 +64,9 @@ export function AgentStatistics() {
         </View>
         <View style={styles.words}>
           <AppText color="onAccent">今日新增商家</AppText>
-          <Told kind="small" color="onAccent">
+          <LoadableText kind="small" color="onAccent">
             {shops.coming ? undefined : `较昨日 ${newShops ? shopsChange(newShops) : '—'}`}
-          </Told>
+          </LoadableText>
         </View>
         <Money size="m" unit="家" color="onAccent" coming={shops.coming} value={newShops?.present} />
       </Gradient>
@@ -86,13 +86,13 @@ export function AgentStatistics() {
           value={wallet.data && (wallet.data.account?.total_earned_amount ?? 0)}
         />
         <View style={[styles.line, styles.change]}>
-          <Told
+          <LoadableText
             kind="title"
             color={!change ? 'textSoft' : change.startsWith('↓') ? 'danger' : 'success'}
             style={styles.words}
           >
             {incomes.coming ? undefined : (change ?? '—')}
-          </Told>
+          </LoadableText>
           <AppText kind="small" color="textSoft">
             较上期
           </AppText>

@@ -2,12 +2,12 @@ import { act, renderHook, waitFor } from '@testing-library/react-native';
 
 import type { AgentLedgerEntry } from '../../../api/account/agent';
 import { apiService } from '../../../api/ApiService';
-import { useInFront } from '../../../services/navigation/useInFront';
+import { useIsScreenVisible } from '../../../services/navigation/useIsScreenVisible';
 import { useAuth } from '../../../services/session/AuthContext';
 import { sessionState } from '../../../services/session/session';
 import { useIncomes } from './useIncomes';
 
-jest.mock('../../../services/navigation/useInFront');
+jest.mock('../../../services/navigation/useIsScreenVisible');
 jest.mock('../../../services/session/AuthContext');
 
 const PAGE_SIZE = 500;
@@ -18,7 +18,7 @@ beforeEach(() => {
   jest
     .mocked(useAuth)
     .mockReturnValue({ ...sessionState(), isLoading: false, isLoggedIn: true } as ReturnType<typeof useAuth>);
-  jest.mocked(useInFront).mockReturnValue(true);
+  jest.mocked(useIsScreenVisible).mockReturnValue(true);
 });
 
 test('a year comes several pages at a time, and whoever returns waits only for what is new', async () => {
@@ -52,9 +52,9 @@ test('a year comes several pages at a time, and whoever returns waits only for w
 
   const comeBack = async () => {
     asked = [];
-    jest.mocked(useInFront).mockReturnValue(false);
+    jest.mocked(useIsScreenVisible).mockReturnValue(false);
     rerender({});
-    jest.mocked(useInFront).mockReturnValue(true);
+    jest.mocked(useIsScreenVisible).mockReturnValue(true);
     rerender({});
     await waitFor(() => expect(result.current.data?.rows.map(({ id }) => id)).toEqual(incomes.map(({ id }) => id)));
   };

@@ -1,12 +1,12 @@
 import type { AgentLedgerEntry } from '../../../api/account/agent';
 import { apiService } from '../../../api/ApiService';
-import { orNone, REQUEST_FAILED_MESSAGE } from '../../../api/core/ApiResult';
+import { REQUEST_FAILED_MESSAGE, withNoneFallback } from '../../../api/core/ApiResult';
 import { readNumber, readRows, readText } from '../../../api/core/fields';
 import { useLatest } from '../../../hooks/useLatest';
-import { useUsersOwn } from '../../../hooks/useUsersOwn';
+import { useUserScopedState } from '../../../hooks/useUserScopedState';
 import type { Day } from '../../../services/formats/calendar';
 import { PAGES_AT_ONCE } from '../../../services/loadAllPages';
-import { useInFront } from '../../../services/navigation/useInFront';
+import { useIsScreenVisible } from '../../../services/navigation/useIsScreenVisible';
 import { useAuth } from '../../../services/session/AuthContext';
 import type { ChartPeriod } from '../../common/PeriodChart';
 import { reachesBefore, startsOf } from './figures';
@@ -35,9 +35,9 @@ interface Known {
  */
 export function useIncomes(period: ChartPeriod, today: Day) {
   const { isLoading, isLoggedIn } = useAuth();
-  const inFront = useInFront();
-  const [known, setKnown] = useUsersOwn<Known | undefined>(undefined);
-  const [failure, setFailure] = useUsersOwn<string | undefined>(undefined);
+  const isScreenVisible = useIsScreenVisible();
+  const [known, setKnown] = useUserScopedState<Known | undefined>(undefined);
+  const [failure, setFailure] = useUserScopedState<string | undefined>(undefined);
 
   const begin = (page: Known) => withNewest(known, page);
   /** When it has to begin anew, the chart stays until as much is there again. */
@@ -46,8 +46,8 @@ export function useIncomes(period: ChartPeriod, today: Day) {
   };
 
   const { run } = useLatest(
-    inFront && isLoggedIn && !isLoading ? { period, today } : undefined,
-    // oxlint-disable-next-line questions/complete -- it goes on from what it has found itself
+    isScreenVisible && isLoggedIn && !isLoading ? { period, today } : undefined,
+    // oxlint-disable-next-line queries/complete -- it goes on from what it has found itself
     async (wanted, isCurrent) => {
       const { former } = startsOf(wanted.period);
       let present: Known | undefined;
@@ -58,7 +58,7 @@ export function useIncomes(period: ChartPeriod, today: Day) {
         if (!isCurrent() || answers.some(({ requiresLogin }) => requiresLogin)) return;
         for (const answer of answers) {
           const isNothingKnown = !present && !known?.rows.length;
-          const { success, data, message } = isNothingKnown ? orNone(answer, { list: [] }) : answer;
+          const { success, data, message } = isNothingKnown ? withNoneFallback(answer, { list: [] }) : answer;
           if (!success || !data) return setFailure(() => (!success && message) || REQUEST_FAILED_MESSAGE);
           const page = { rows: readRows(data.list), total: readNumber(data.total) ?? 0 };
           present = present ? withOlder(present, page) : begin(page);

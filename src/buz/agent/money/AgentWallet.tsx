@@ -7,14 +7,14 @@ import { Touchable } from '../../../components/base/Touchable';
 import { Money } from '../../../components/figures/Money';
 import { Avatar } from '../../../components/lists/Avatar';
 import { PagedList } from '../../../components/lists/PagedList';
+import { LoadableText } from '../../../components/page/LoadableText';
 import { EmptyCard } from '../../../components/page/PageState';
-import { PaleList } from '../../../components/page/Pale';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
-import { Told } from '../../../components/page/Told';
+import { ListSkeleton } from '../../../components/page/Skeleton';
 import { colors, space } from '../../../components/tokens';
+import { useLoadedList } from '../../../hooks/useLoadedList';
 import { useScreenSize } from '../../../hooks/useScreenSize';
-import { useShownList } from '../../../hooks/useShownList';
 import { withDecimals } from '../../../services/formats/money';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { BalanceCard } from '../../common/BalanceCard';
@@ -31,7 +31,7 @@ const keyOf = ({ merchant_id }: ShopRevenue) => readText(merchant_id);
 export function AgentWallet() {
   const wallet = useAgentWallet();
   const shops = readRows(wallet.data?.shops);
-  const list = useShownList(wallet, shops);
+  const list = useLoadedList(wallet, shops);
   return (
     <Screen scroll={false} header={<ScreenHeader title="我的钱包" fallbackRoute="BuzMainTabs" />}>
       <PagedList
@@ -49,7 +49,7 @@ export function AgentWallet() {
             </View>
           )
         }
-        pale={<PaleList />}
+        skeleton={<ListSkeleton />}
         empty={<EmptyCard icon="xdianpu" title="暂无店铺订单分红数据" />}
       />
     </Screen>
@@ -73,14 +73,14 @@ function Balance({ account, coming }: { account: BuzAgentWallet['account']; comi
       onWithdraw={() => withdraw(withdrawable)}
       note={
         (coming || yearTotal > 0) && (
-          <Told kind="small" letters={16} color="textSoft">
+          <LoadableText kind="small" letters={16} color="textSoft">
             {coming ? undefined : (
               <>
                 本年累计 <Money short size="xs" style={styles.small} value={yearTotal} />
                 {updatedAt && ` · 统计更新 ${updatedAt}`}
               </>
             )}
-          </Told>
+          </LoadableText>
         )
       }
       totals={[

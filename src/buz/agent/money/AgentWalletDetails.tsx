@@ -8,10 +8,10 @@ import { Card } from '../../../components/base/Card';
 import { ChipLine } from '../../../components/controls/Chip';
 import { PagedList } from '../../../components/lists/PagedList';
 import { PeriodChips } from '../../../components/lists/PeriodChips';
-import { Empty, SignedOut } from '../../../components/page/PageState';
-import { PaleList } from '../../../components/page/Pale';
+import { EmptyState, SignedOutState } from '../../../components/page/PageState';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
+import { ListSkeleton } from '../../../components/page/Skeleton';
 import { space } from '../../../components/tokens';
 import { usePagedList } from '../../../hooks/usePagedList';
 import { usePeriod } from '../../../hooks/usePeriod';
@@ -53,7 +53,7 @@ export function AgentWalletDetails() {
   return (
     <Screen scroll={false} header={<ScreenHeader title="账变明细" fallbackRoute="BuzMainTabs" />}>
       {ledger.signedOut ? (
-        <SignedOut />
+        <SignedOutState />
       ) : (
         <PagedList
           inCard
@@ -81,8 +81,8 @@ export function AgentWalletDetails() {
               <ListHead title="交易记录" count={ledger.phase === 'ready' ? total : undefined} />
             </View>
           }
-          pale={<PaleList />}
-          empty={<Empty drawingWidth={180} title="暂无交易记录" />}
+          skeleton={<ListSkeleton />}
+          empty={<EmptyState drawingWidth={180} title="暂无交易记录" />}
         />
       )}
     </Screen>

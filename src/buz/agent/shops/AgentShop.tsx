@@ -12,7 +12,7 @@ import { Tabs } from '../../../components/controls/Tabs';
 import { Money } from '../../../components/figures/Money';
 import { Icon } from '../../../components/icons/Icon';
 import { PagedList } from '../../../components/lists/PagedList';
-import { Empty, SignedOut } from '../../../components/page/PageState';
+import { EmptyState, SignedOutState } from '../../../components/page/PageState';
 import { Screen } from '../../../components/page/Screen';
 import { TabHeader } from '../../../components/page/TabHeader';
 import { colors, radius, space } from '../../../components/tokens';
@@ -49,7 +49,7 @@ export function AgentShop() {
   return (
     <Screen scroll={false} header={<TabHeader title="店铺管理" />}>
       {shops.signedOut ? (
-        <SignedOut />
+        <SignedOutState />
       ) : (
         <PagedList
           staysInPlace
@@ -68,7 +68,7 @@ export function AgentShop() {
               )}
             </View>
           }
-          empty={<Empty drawingWidth={180} title={tab === 'bound' ? '暂无绑定店铺' : '暂无店铺'} />}
+          empty={<EmptyState drawingWidth={180} title={tab === 'bound' ? '暂无绑定店铺' : '暂无店铺'} />}
         />
       )}
     </Screen>

@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 
 import type { AgentRegionShop, AgentRegionShopOrder } from '../../../api/account/agent';
 import { apiService } from '../../../api/ApiService';
-import { withRecord } from '../../../api/core/ApiResult';
+import { requireRecord } from '../../../api/core/ApiResult';
 import { readRows, readText, type Id } from '../../../api/core/fields';
 import { AppText } from '../../../components/base/AppText';
 import { Card } from '../../../components/base/Card';
@@ -14,10 +14,10 @@ import { PeriodSheet } from '../../../components/layers/PeriodSheet';
 import { PagedList } from '../../../components/lists/PagedList';
 import { PeriodChips } from '../../../components/lists/PeriodChips';
 import { Section } from '../../../components/lists/Row';
-import { Empty, EmptyCard, SignedOut } from '../../../components/page/PageState';
-import { PaleList } from '../../../components/page/Pale';
+import { EmptyCard, EmptyState, SignedOutState } from '../../../components/page/PageState';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
+import { ListSkeleton } from '../../../components/page/Skeleton';
 import { colors, radius, space } from '../../../components/tokens';
 import { usePeriod } from '../../../hooks/usePeriod';
 import { useScreenData } from '../../../hooks/useScreenData';
@@ -87,7 +87,7 @@ export function AgentShopDetail() {
 function useWholeShop(given?: AgentRegionShop): AgentRegionShop | undefined {
   const isPart = given !== undefined && given.region === undefined;
   const shops = useScreenData(isPart ? { id: readText(given.id) } : undefined, async () =>
-    withRecord(await apiService.getBuzAgentRegionShops()),
+    requireRecord(await apiService.getBuzAgentRegionShops()),
   );
   const listed = readRows(shops.data?.list).find(({ id }) => readText(id) === readText(given?.id));
   return given && { ...given, ...listed };
@@ -109,7 +109,7 @@ function Orders({ merchantId, head }: { merchantId: string; head: React.ReactNod
     { keyOf, refused: 'none' },
   );
   const { items, complete } = orders;
-  if (orders.signedOut) return <SignedOut />;
+  if (orders.signedOut) return <SignedOutState />;
   return (
     <>
       <PagedList
@@ -132,8 +132,8 @@ function Orders({ merchantId, head }: { merchantId: string; head: React.ReactNod
             <ListHead title="订单记录" count={complete ? items.length : undefined} />
           </View>
         }
-        pale={<PaleList />}
-        empty={<Empty drawingWidth={160} title="暂无订单记录" hint={orders.refusal} />}
+        skeleton={<ListSkeleton />}
+        empty={<EmptyState drawingWidth={160} title="暂无订单记录" hint={orders.refusal} />}
       />
       <PeriodSheet
         clears

@@ -15,9 +15,9 @@ import { useReentry } from './useReentry';
 
 /** Applying to look after a region, and what has become of it. */
 export function AgentApply() {
-  const { lastPersonKey } = useAuth();
+  const { lastUserKey } = useAuth();
   // What somebody has filled in is not for the next one who signs in.
-  return <Application key={lastPersonKey} />;
+  return <Application key={lastUserKey} />;
 }
 
 function Application() {

@@ -32,13 +32,13 @@ export function ApplyView({ form, onBack, onSent }: Props) {
   const Step = STEPS[step - 1];
 
   const handleSubmit = () =>
-    apply.proceed((values, pressed) => {
+    apply.proceed((values, origin) => {
       const body = applicationOf(values, apply.region);
       return sendApplication(
         agentDesk,
         { called: `「${body.subject_name}」的代理商申请`, body },
         tellApplied(form, values, onSent),
-        pressed,
+        origin,
       );
     });
 

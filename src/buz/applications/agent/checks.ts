@@ -1,4 +1,4 @@
-import type { Check as CheckOf } from '../../../hooks/useMarks';
+import type { Check as CheckOf } from '../../../hooks/useFieldErrors';
 import { isEmailAddress } from '../../../services/formats/contactFormats';
 import { asRegistered } from '../../../services/formats/registeredName';
 import { isCnapsPairComplete } from '../../../services/wallet/branchCodes';

@@ -1,6 +1,6 @@
 import type { AgentApplicationRecord } from '../../../api/account/agentApplication';
-import { ask } from '../../../platform/alerts/ask';
-import { press } from '../../../platform/alerts/matter';
+import { createDialogOrigin } from '../../../platform/alerts/dialogOrigin';
+import { showConfirm } from '../../../platform/alerts/dialogs';
 import { chooseSource } from '../common/chooseSource';
 import type { WaysBack } from '../common/review/DetailView';
 import { formOf } from './agentApplication';
@@ -16,10 +16,15 @@ export const useReentry = (form: AgentForm): WaysBack<AgentApplicationRecord> =>
     return true;
   },
   startOver: async () => {
-    const isSure = await ask(press(), '确认重新填写', '确定要清空并重新填写吗？之前填写的资料将被清除。', {
-      no: '取消',
-      danger: true,
-    });
+    const isSure = await showConfirm(
+      createDialogOrigin(),
+      '确认重新填写',
+      '确定要清空并重新填写吗？之前填写的资料将被清除。',
+      {
+        no: '取消',
+        isDestructive: true,
+      },
+    );
     if (isSure) await form.finish();
     return isSure;
   },

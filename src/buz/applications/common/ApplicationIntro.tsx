@@ -10,7 +10,7 @@ import { Drawing } from '../../../components/drawings/Drawing';
 import type { SceneName } from '../../../components/drawings/scenes';
 import { colors, radius, space } from '../../../components/tokens';
 import { useScreenSize } from '../../../hooks/useScreenSize';
-import { showAlert } from '../../../platform/alerts/alert';
+import { presentAlert } from '../../../platform/alerts/alert';
 import { openRoute } from '../../../services/navigation/openRoute';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import type { ApplicationForm, ApplicationValues } from './useApplicationForm';
@@ -37,7 +37,7 @@ export function ApplicationIntro<Values extends ApplicationValues>({
 
   const begin = () =>
     form.proceed(async () => {
-      if (!agreed) return showAlert('提示', '请先阅读并同意相关协议');
+      if (!agreed) return presentAlert('提示', '请先阅读并同意相关协议');
       // Closing the question is no answer to it.
       if (await form.hasUnsettledDraft()) return form.askAboutDraft('found');
       form.settleDraft(true);

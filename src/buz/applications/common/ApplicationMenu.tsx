@@ -1,11 +1,11 @@
 import { StyleSheet, View } from 'react-native';
 
 import { Drawing } from '../../../components/drawings/Drawing';
-import { Loaded } from '../../../components/page/Loaded';
-import { SignedOut } from '../../../components/page/PageState';
-import { PaleParts } from '../../../components/page/Pale';
+import { LoadedContent } from '../../../components/page/LoadedContent';
+import { SignedOutState } from '../../../components/page/PageState';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
+import { BlocksSkeleton } from '../../../components/page/Skeleton';
 import { space } from '../../../components/tokens';
 import type { ScreenData } from '../../../hooks/useScreenData';
 import type { ApplyCheck } from './applicationDesk';
@@ -31,14 +31,14 @@ export const ApplicationMenu = ({ title, check, apply, review, children }: Props
           <Drawing scene="rising" />
         </View>
         {!check.data?.hasPendingOrApproved && (
-          <Loaded isPart of={check} pale={<PaleParts heights={[ENTRANCE_HEIGHT]} />}>
+          <LoadedContent isPart of={check} skeleton={<BlocksSkeleton heights={[ENTRANCE_HEIGHT]} />}>
             {() => <Entrance {...apply} />}
-          </Loaded>
+          </LoadedContent>
         )}
       </View>
     )}
     <Entrance icon="xrili" {...review} />
-    {check.signedOut && <SignedOut />}
+    {check.signedOut && <SignedOutState />}
     {children}
   </Screen>
 );

@@ -8,8 +8,8 @@ import { Button } from '../../../components/controls/Button';
 import { Dialog } from '../../../components/layers/Dialog';
 import { space, TOUCH_SIZE } from '../../../components/tokens';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
-import { tell } from '../../../platform/alerts/ask';
-import type { Matter } from '../../../platform/alerts/matter';
+import type { DialogOrigin } from '../../../platform/alerts/dialogOrigin';
+import { showAlert } from '../../../platform/alerts/dialogs';
 import { log } from '../../../platform/log';
 import { showToast } from '../../../services/toast';
 import type { ApplicationForm, ApplicationValues, DraftQuestion } from './useApplicationForm';
@@ -42,9 +42,9 @@ export function DraftBox<Values extends ApplicationValues>({ form, words }: Prop
   useEffect(() => {
     if (question) isAnswered.current = false;
   }, [question]);
-  const answer = (action: (pressed: Matter) => Promise<void> | void) =>
-    run(async (pressed) => {
-      if (!isAnswered.current) await action({ ...pressed, called: '草稿箱' });
+  const answer = (action: (origin: DialogOrigin) => Promise<void> | void) =>
+    run(async (origin) => {
+      if (!isAnswered.current) await action({ ...origin, actionName: '草稿箱' });
     });
   const end = () => {
     isAnswered.current = true;
@@ -69,7 +69,7 @@ export function DraftBox<Values extends ApplicationValues>({ form, words }: Prop
   }, [isAtStart]);
 
   const load = () =>
-    answer(async (pressed) => {
+    answer(async (origin) => {
       try {
         const draft = await form.readDraft();
         if (!draft) return;
@@ -77,7 +77,7 @@ export function DraftBox<Values extends ApplicationValues>({ form, words }: Prop
         end();
       } catch (error) {
         log.warn('读取草稿失败:', error);
-        tell(pressed, '错误', '读取草稿失败');
+        showAlert(origin, '错误', '读取草稿失败');
       }
     });
   const clear = () =>

@@ -1,9 +1,9 @@
 import { useState } from 'react';
 
 import { PickField } from '../../../components/controls/PickField';
-import { FailedCard } from '../../../components/page/PageState';
+import { ErrorCard } from '../../../components/page/PageState';
 import { RegionPicker } from '../../../components/region/RegionPicker';
-import type { Mark } from '../../../hooks/useMarks';
+import type { FieldError } from '../../../hooks/useFieldErrors';
 import type { ScreenData } from '../../../hooks/useScreenData';
 import { regionIds, type OpenRegions, type RegionIds } from './openRegions';
 
@@ -12,7 +12,7 @@ interface Names {
   district: string;
 }
 
-interface Props extends Names, Partial<Mark> {
+interface Props extends Names, Partial<FieldError> {
   label: string;
   /** Behind the label. */
   note: string;
@@ -36,7 +36,7 @@ export function OpenRegionField({ label, note, regions, city, district, onChoose
         onPress={() => setChoosing(data !== undefined)}
         {...mark}
       />
-      {failure && <FailedCard message={failure} onRetry={() => void reload()} />}
+      {failure && <ErrorCard message={failure} onRetry={() => void reload()} />}
       {data && (
         <RegionPicker
           mode="city-district"

@@ -1,15 +1,15 @@
 import { act, renderHook, waitFor } from '@testing-library/react-native';
 
-import { useInFront } from '../../../services/navigation/useInFront';
+import { useIsScreenVisible } from '../../../services/navigation/useIsScreenVisible';
 import { useAuth } from '../../../services/session/AuthContext';
 import { useApplyCheck } from './applicationDesk';
 
-jest.mock('../../../services/navigation/useInFront');
+jest.mock('../../../services/navigation/useIsScreenVisible');
 jest.mock('../../../services/session/AuthContext');
 
 test('whoever has been refused may apply again, also where the platform refuses to tell of no application', async () => {
-  jest.mocked(useInFront).mockReturnValue(true);
-  jest.mocked(useAuth).mockReturnValue({ isLoggedIn: true, personKey: 'chen' } as ReturnType<typeof useAuth>);
+  jest.mocked(useIsScreenVisible).mockReturnValue(true);
+  jest.mocked(useAuth).mockReturnValue({ isLoggedIn: true, userKey: 'chen' } as ReturnType<typeof useAuth>);
   const check = jest.fn().mockResolvedValueOnce({ success: true, data: { hasPendingOrApproved: 1 } });
   const { result } = renderHook(() => useApplyCheck({ kind: 'merchant_apply', check }));
   await waitFor(() => expect(result.current.data).toEqual({ hasPendingOrApproved: true }));

@@ -1,6 +1,6 @@
 import type { ApplicationKind, KeptApplication, SubmittedApplication } from '../../../api/account/corporateTransfer';
 import type { ApplicationsQuery } from '../../../api/account/merchantApplication';
-import { orNone, type ApiResult, type Rows } from '../../../api/core/ApiResult';
+import { withNoneFallback, type ApiResult, type Rows } from '../../../api/core/ApiResult';
 import { readFlag, type Flag, type Id } from '../../../api/core/fields';
 import { useScreenData } from '../../../hooks/useScreenData';
 import type { Section } from './Facts';
@@ -32,9 +32,9 @@ export const FIRST_APPLICATIONS = { page: 1, pageSize: 20 };
 /** Where the platform leaves it out, or refuses to tell, there is none, also once there was one: it may be refused. */
 export const useApplyCheck = ({ kind, check }: Pick<ApplicationDesk<never, never>, 'kind' | 'check'>) =>
   useScreenData(
-    // oxlint-disable-next-line questions/complete -- a page keeps its desk
+    // oxlint-disable-next-line queries/complete -- a page keeps its desk
     async () => {
-      const { data, ...answer } = orNone(await check(), { hasPendingOrApproved: false });
+      const { data, ...answer } = withNoneFallback(await check(), { hasPendingOrApproved: false });
       return { ...answer, data: { hasPendingOrApproved: readFlag(data?.hasPendingOrApproved) } };
     },
     { shared: `${kind} check`, none: 'failed' },

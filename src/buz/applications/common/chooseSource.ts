@@ -1,4 +1,4 @@
-import { showAlert } from '../../../platform/alerts/alert';
+import { presentAlert } from '../../../platform/alerts/alert';
 
 /**
  * Somebody wants to mend an application while a draft is there: which of the two do they mean? Closing the question
@@ -8,7 +8,7 @@ export const chooseSource = (
   message = '检测到本地有未提交的申请草稿，可继续编辑，或载入本次拒绝对应的申请资料。',
 ): Promise<'draft' | 'record' | undefined> =>
   new Promise((resolve) =>
-    showAlert(
+    presentAlert(
       '发现未提交的草稿',
       message,
       [

@@ -1,9 +1,9 @@
 import type { KeptApplication, SubmittedApplication } from '../../../api/account/corporateTransfer';
 import type { ApiResult, Rows } from '../../../api/core/ApiResult';
 import { byNewestId, readId, readRows } from '../../../api/core/fields';
-import type { Matter } from '../../../platform/alerts/matter';
-import type { Tell } from '../../../services/settle/deed';
-import { settle } from '../../../services/settle/settle';
+import type { DialogOrigin } from '../../../platform/alerts/dialogOrigin';
+import type { ShowResult } from '../../../services/exactlyOnce/exactlyOnceAction';
+import { sendExactlyOnce } from '../../../services/exactlyOnce/sendExactlyOnce';
 import { FIRST_APPLICATIONS, type ApplicationDesk, type ApplicationRow } from './applicationDesk';
 
 /**
@@ -13,26 +13,26 @@ import { FIRST_APPLICATIONS, type ApplicationDesk, type ApplicationRow } from '.
 export const sendApplication = <Body, Record extends KeptApplication, Row extends ApplicationRow>(
   { kind, list, detail, submit }: ApplicationDesk<Record, Row, Body>,
   { called, body }: { called: string; body: Body },
-  tell: Tell<SubmittedApplication>,
-  pressed: Matter,
+  showResult: ShowResult<SubmittedApplication>,
+  origin: DialogOrigin,
 ): Promise<void> =>
-  settle(
+  sendExactlyOnce(
     {
       kind,
       content: body,
       called,
-      where: '审核进度',
-      trace: () => list(FIRST_APPLICATIONS).then(newestIn),
+      whereToCheck: '审核进度',
+      loadServerState: () => list(FIRST_APPLICATIONS).then(newestIn),
       send: ({ content }) => submit(content),
-      failed: '请稍后重试',
+      failureMessage: '请稍后重试',
     },
-    async (settled, matter) => {
-      if (settled.outcome !== 'done' || settled.data) return tell(settled, matter);
+    async (result, origin) => {
+      if (result.outcome !== 'done' || result.data) return showResult(result, origin);
       const { data: id } = newestIn(await list(FIRST_APPLICATIONS));
       const { data } = id === undefined ? {} : await detail(id);
-      return tell({ outcome: 'done', data: data ?? { id } }, matter);
+      return showResult({ outcome: 'done', data: data ?? { id } }, origin);
     },
-    pressed,
+    origin,
   );
 
 function newestIn({ data, ...answer }: ApiResult<Rows<ApplicationRow>>) {

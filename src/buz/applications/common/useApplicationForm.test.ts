@@ -13,8 +13,8 @@ const KEY = 'test_apply_draft';
 const drafts = applicationDrafts(KEY, 'idCard');
 const EMPTY = { agreed: false, step: 0, ocrLegalPersonName: '', subjectName: '', address: '', licenceUrl: '' };
 
-function signIn(personKey: string | null, lastPersonKey = personKey) {
-  const session = { personKey, lastPersonKey };
+function signIn(userKey: string | null, lastUserKey = userKey) {
+  const session = { userKey, lastUserKey };
   jest.mocked(useAuth).mockReturnValue(session as ReturnType<typeof useAuth>);
   jest.mocked(sessionState).mockReturnValue(session as ReturnType<typeof sessionState>);
 }

@@ -4,7 +4,7 @@ import { changesTo, useForm } from '../../../hooks/useForm';
 import { onBackground } from '../../../platform/device/foreground';
 import { log } from '../../../platform/log';
 import type { ApplicationDrafts, StoredDraft } from '../../../services/applications/applicationDrafts';
-import { useInFront } from '../../../services/navigation/useInFront';
+import { useIsScreenVisible } from '../../../services/navigation/useIsScreenVisible';
 import { useAuth } from '../../../services/session/AuthContext';
 import type { Reading } from './papers/readBusinessLicense';
 
@@ -42,7 +42,7 @@ const PAUSE_MS = 800;
 
 /**
  * A long application that nobody fills in twice: whatever is changed is stored, at once when the screen is left, goes
- * out of sight or closes. Give the screen `lastPersonKey` as its key: the form and its draft belong to one person.
+ * out of sight or closes. Give the screen `lastUserKey` as its key: the form and its draft belong to one person.
  */
 export function useApplicationForm<Values extends ApplicationValues>({
   drafts,
@@ -52,11 +52,11 @@ export function useApplicationForm<Values extends ApplicationValues>({
   account,
   idCard,
 }: Options<Values>) {
-  const { personKey, lastPersonKey } = useAuth();
-  const inFront = useInFront();
+  const { userKey, lastUserKey } = useAuth();
+  const isScreenVisible = useIsScreenVisible();
   // Stays the same when somebody else has signed in before this form has closed.
-  const [owner] = useState(lastPersonKey);
-  const applicant = { personKey: owner, idCard };
+  const [owner] = useState(lastUserKey);
+  const applicant = { userKey: owner, idCard };
   const form = useForm({ kind: 'application', of: drafts.key }, empty, { isStored: true });
   const { values } = form;
   const [told, setTold] = useState<Partial<Values>>({});
@@ -73,8 +73,8 @@ export function useApplicationForm<Values extends ApplicationValues>({
   /** What its person has filled in. The next one may be there before this form has closed. */
   const latest = useRef(values);
   useEffect(() => {
-    if (personKey === owner) latest.current = values;
-  }, [personKey, owner, values]);
+    if (userKey === owner) latest.current = values;
+  }, [userKey, owner, values]);
   /** As it was stored last, or filled in by the app: only what people change after that is worth a draft. */
   const kept = useRef(values);
   /** What the draft is known to hold. Nothing where a new one takes its place. */
@@ -109,8 +109,8 @@ export function useApplicationForm<Values extends ApplicationValues>({
     return () => clearTimeout(timer);
   }, [values]);
   useEffect(() => {
-    if (!inFront) saveChanges();
-  }, [inFront]);
+    if (!isScreenVisible) saveChanges();
+  }, [isScreenVisible]);
   useEffect(() => onBackground(() => saveChanges()), []);
   useEffect(() => () => saveChanges(), []);
 

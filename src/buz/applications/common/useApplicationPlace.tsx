@@ -2,10 +2,10 @@ import { useState } from 'react';
 
 import type { SubmittedApplication } from '../../../api/account/corporateTransfer';
 import { readId, type Id } from '../../../api/core/fields';
-import { useLeft } from '../../../hooks/useLeft';
+import { useIsUnmounted } from '../../../hooks/useIsUnmounted';
 import type { ScreenData } from '../../../hooks/useScreenData';
-import { tellAndWait } from '../../../platform/alerts/ask';
-import type { Matter } from '../../../platform/alerts/matter';
+import type { DialogOrigin } from '../../../platform/alerts/dialogOrigin';
+import { showAlertAndWait } from '../../../platform/alerts/dialogs';
 import { openBusinessRoute } from '../../../services/navigation/openRoute';
 import { useParams } from '../../../services/navigation/useParams';
 import type { ApplyCheck } from './applicationDesk';
@@ -43,7 +43,7 @@ export function useApplicationPlace({ route, form, check, sent }: Options) {
     setPlace(wanted);
   }
   const [due, setDue] = useState<DueTransfer>();
-  const left = useLeft();
+  const isUnmounted = useIsUnmounted();
   const openDetail = (id: Id) => setPlace({ view: 'reviewDetail', id });
 
   return {
@@ -57,7 +57,7 @@ export function useApplicationPlace({ route, form, check, sent }: Options) {
     },
     /** Over once people have read it. Whoever has gone on to something else, such as another application, stays there. */
     tellSent: async (
-      matter: Matter,
+      origin: DialogOrigin,
       isStillThere: boolean,
       { id, corporate_transfer_verify: payload }: SubmittedApplication = {},
     ) => {
@@ -65,12 +65,12 @@ export function useApplicationPlace({ route, form, check, sent }: Options) {
       setPlace((now) => (isStillThere && now.view === 'apply' ? { view: 'review' } : now));
       const transfer = id && payload ? { applicationId: id, payload } : undefined;
       const leadOn = () => {
-        if (!transfer || !left.current) return setDue(transfer);
+        if (!transfer || !isUnmounted.current) return setDue(transfer);
         // Whoever has left meanwhile finds it on the application's own page.
         const params = { initialView: 'review' as const, openDetailApplicationId: transfer.applicationId };
         return openBusinessRoute({ screen: route, params });
       };
-      await tellAndWait(matter, '提交成功', transfer ? NEEDS_TRANSFER : sent, [{ text: '确定', onPress: leadOn }]);
+      await showAlertAndWait(origin, '提交成功', transfer ? NEEDS_TRANSFER : sent, [{ text: '确定', onPress: leadOn }]);
     },
     transfer: (
       <CorporateTransferSheet

@@ -1,14 +1,14 @@
 import { act, renderHook } from '@testing-library/react-native';
 
 import type { ApiResult } from '../../../api/core/ApiResult';
-import { showAlert } from '../../../platform/alerts/alert';
+import { presentAlert } from '../../../platform/alerts/alert';
 import { applicationDrafts } from '../../../services/applications/applicationDrafts';
 import { useAuth } from '../../../services/session/AuthContext';
 import { sessionState } from '../../../services/session/session';
 import { useApplicationForm } from './useApplicationForm';
 import { useSteps } from './useSteps';
 
-jest.mock('../../../platform/alerts/alert', () => ({ showAlert: jest.fn() }));
+jest.mock('../../../platform/alerts/alert', () => ({ presentAlert: jest.fn() }));
 jest.mock('../../../services/navigation/useAskBeforeLeaving');
 jest.mock('../../../services/session/AuthContext');
 jest.mock('../../../services/session/session', () => ({ sessionState: jest.fn() }));
@@ -25,7 +25,7 @@ const EMPTY = {
 
 /** A step that asks the platform whether the code is right. */
 function open(answer: ApiResult | Promise<ApiResult>) {
-  const session = { personKey: 'lin', lastPersonKey: 'lin' };
+  const session = { userKey: 'lin', lastUserKey: 'lin' };
   jest.mocked(useAuth).mockReturnValue(session as ReturnType<typeof useAuth>);
   jest.mocked(sessionState).mockReturnValue(session as ReturnType<typeof sessionState>);
   return renderHook(() => {
@@ -56,7 +56,7 @@ test.each([
   // Nobody knows whether the code is wrong.
   [
     'is not reached',
-    { success: false, unanswered: true as const, message: '网络异常' },
+    { success: false, outcomeUnknown: true as const, message: '网络异常' },
     { step: 1, isProven: true },
     undefined,
   ],
@@ -67,8 +67,8 @@ test.each([
   await act(() => result.current.handleNext());
   expect(result.current.form.values).toMatchObject(kept);
   expect(result.current.form.field('code').mark).toBe(mark);
-  expect(jest.mocked(showAlert)).toHaveBeenCalledTimes(answer.success ? 0 : 1);
-  jest.mocked(showAlert).mockClear();
+  expect(jest.mocked(presentAlert)).toHaveBeenCalledTimes(answer.success ? 0 : 1);
+  jest.mocked(presentAlert).mockClear();
 });
 
 test('nothing goes on without what was taken away while the platform was asked', async () => {
@@ -83,5 +83,10 @@ test('nothing goes on without what was taken away while the platform was asked',
     await asked;
   });
   expect(result.current.form.values.step).toBe(1);
-  expect(jest.mocked(showAlert)).toHaveBeenCalledWith('提示', '请上传营业执照', expect.anything(), expect.anything());
+  expect(jest.mocked(presentAlert)).toHaveBeenCalledWith(
+    '提示',
+    '请上传营业执照',
+    expect.anything(),
+    expect.anything(),
+  );
 });

@@ -1,9 +1,9 @@
 import type { ApiResult } from '../../../api/core/ApiResult';
-import { askToLose } from '../../../hooks/formFrame';
-import { useMarks, type Check } from '../../../hooks/useMarks';
-import { showAlert } from '../../../platform/alerts/alert';
-import { tell } from '../../../platform/alerts/ask';
-import type { Matter } from '../../../platform/alerts/matter';
+import { confirmDiscard } from '../../../hooks/formContainer';
+import { useFieldErrors, type Check } from '../../../hooks/useFieldErrors';
+import { presentAlert } from '../../../platform/alerts/alert';
+import type { DialogOrigin } from '../../../platform/alerts/dialogOrigin';
+import { showAlert } from '../../../platform/alerts/dialogs';
 import type { ApplicationForm, ApplicationValues } from './useApplicationForm';
 
 /** A question to the platform about what was filled in. */
@@ -57,36 +57,40 @@ export function useSteps<Values extends ApplicationValues>({
       return form.change((present) => (present.step === step ? ({ step: step - 1 } as Partial<Values>) : {}));
     }
     // All else is in the draft.
-    if (!uploads.busy || (await askToLose('photographs'))) onLeave();
+    if (!uploads.busy || (await confirmDiscard('photographs'))) onLeave();
   };
   const { checks, laterChecks = [] } = stepOf(form.values);
-  const { mark, tellWrong, refuse } = useMarks(form.values, [...checks, ...laterChecks]);
+  const { mark, showFirstProblem, showServerRejection } = useFieldErrors(form.values, [...checks, ...laterChecks]);
 
   const isStillProven = (checked: Values, present: Values) => proven.every((name) => present[name] === checked[name]);
   const change = (checked: Values, changes: Partial<Values>) =>
     form.change((present) => (isStillProven(checked, present) ? changes : {}));
 
   /** Whether the platform agrees with what was filled in. */
-  const isProven = async (values: Values, { ask, title, otherwise, field, keptAs }: Proof<Values>, pressed: Matter) => {
-    const { success, message, requiresLogin, unanswered } = await ask();
-    if (keptAs && !unanswered && !requiresLogin) change(values, { [keptAs]: success } as Partial<Values>);
+  const isProven = async (
+    values: Values,
+    { ask, title, otherwise, field, keptAs }: Proof<Values>,
+    origin: DialogOrigin,
+  ) => {
+    const { success, message, requiresLogin, outcomeUnknown } = await ask();
+    if (keptAs && !outcomeUnknown && !requiresLogin) change(values, { [keptAs]: success } as Partial<Values>);
     if (!success && !requiresLogin) {
-      if (unanswered) tell({ ...pressed, called: '申请资料' }, title, message || otherwise);
-      else refuse(title, message || otherwise, field);
+      if (outcomeUnknown) showAlert({ ...origin, actionName: '申请资料' }, title, message || otherwise);
+      else showServerRejection(title, message || otherwise, field);
     }
     return success;
   };
 
   /** Goes on with what was filled in, once nothing on the present step speaks against it. */
-  const proceed = (goOn: (values: Values, pressed: Matter) => Promise<void> | void) =>
-    form.proceed(async (values, pressed) => {
+  const proceed = (goOn: (values: Values, origin: DialogOrigin) => Promise<void> | void) =>
+    form.proceed(async (values, origin) => {
       // It would be missing from what is checked or sent.
-      if (uploads.busy) return showAlert('提示', '图片正在上传，请稍候');
+      if (uploads.busy) return presentAlert('提示', '图片正在上传，请稍候');
       const hindrance = await findHindrance(values);
       const { checks, proofs = [], laterChecks = [] } = stepOf(values);
-      if (tellWrong(hindrance ? [hindrance] : checks)) return undefined;
-      for (const proof of proofs) if (!(await isProven(values, proof, pressed))) return undefined;
-      return tellWrong(laterChecks) ? undefined : goOn(values, pressed);
+      if (showFirstProblem(hindrance ? [hindrance] : checks)) return undefined;
+      for (const proof of proofs) if (!(await isProven(values, proof, origin))) return undefined;
+      return showFirstProblem(laterChecks) ? undefined : goOn(values, origin);
     });
 
   return {
@@ -105,7 +109,8 @@ export function useSteps<Values extends ApplicationValues>({
         const present = form.present();
         if (present.step !== checked.step || !isStillProven(checked, present)) return;
         const { checks, laterChecks = [] } = stepOf(present);
-        if (!tellWrong([...checks, ...laterChecks])) change(checked, { step: checked.step + 1 } as Partial<Values>);
+        if (!showFirstProblem([...checks, ...laterChecks]))
+          change(checked, { step: checked.step + 1 } as Partial<Values>);
       }),
     handleBack,
   };

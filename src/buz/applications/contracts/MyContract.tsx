@@ -6,11 +6,11 @@ import { Touchable } from '../../../components/base/Touchable';
 import { Tag } from '../../../components/controls/Badge';
 import { Tabs } from '../../../components/controls/Tabs';
 import { Icon } from '../../../components/icons/Icon';
-import { Empty } from '../../../components/page/PageState';
+import { EmptyState } from '../../../components/page/PageState';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { colors, radius, space } from '../../../components/tokens';
-import { showAlert } from '../../../platform/alerts/alert';
+import { presentAlert } from '../../../platform/alerts/alert';
 import { OpensDetail } from '../common/OpensDetail';
 import { SAMPLES, STATUSES, type ContractItem, type ContractStatus } from './contracts';
 
@@ -37,7 +37,7 @@ export function MyContract() {
           ))}
         </>
       ) : (
-        <Empty title={`暂无${label}合同`} />
+        <EmptyState title={`暂无${label}合同`} />
       )}
     </Screen>
   );
@@ -56,7 +56,7 @@ function Contract({ contract }: { contract: ContractItem }) {
       accessibilityLabel={`${contractName}，${state?.label}，查看详情`}
       feel="background"
       style={styles.card}
-      onPress={() => showAlert('合同详情', `合同编号: ${contractNumber}`)}
+      onPress={() => presentAlert('合同详情', `合同编号: ${contractNumber}`)}
     >
       <View style={styles.tags}>
         <Tag label="商家合同" tone="violet" />

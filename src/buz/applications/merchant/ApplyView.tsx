@@ -48,7 +48,7 @@ export function ApplyView({ form, onBack, onSent }: Props) {
   const Step = STEPS[shown - 1];
 
   const handleSubmit = () =>
-    apply.proceed(async (values, pressed) => {
+    apply.proceed(async (values, origin) => {
       const { cityId, districtId, holder, hasReferrer, isCatering, qualifications } = known;
       // The checks have made sure of it.
       if (!holder || hasReferrer === undefined || isCatering === undefined || !qualifications) return undefined;
@@ -65,8 +65,8 @@ export function ApplyView({ form, onBack, onSent }: Props) {
         merchantDesk,
         { called: `「${body.shop_name}」的开店申请`, body },
         // The map may have told the form the same since.
-        (sent, matter) => tellApplied(form, form.isStill(complete) ? complete : values, onSent)(sent, matter),
-        pressed,
+        (sent, origin) => tellApplied(form, form.isStill(complete) ? complete : values, onSent)(sent, origin),
+        origin,
       );
     });
 

@@ -4,8 +4,8 @@ import { StyleSheet, View } from 'react-native';
 import type { MccTree } from '../../../api/base/cities';
 import { readRows } from '../../../api/core/fields';
 import { Sheet } from '../../../components/layers/Sheet';
-import { Loaded } from '../../../components/page/Loaded';
-import { Empty, Loading } from '../../../components/page/PageState';
+import { LoadedContent } from '../../../components/page/LoadedContent';
+import { EmptyState, Loading } from '../../../components/page/PageState';
 import { PickerHead } from '../../../components/region/PickerHead';
 import { RegionColumnList } from '../../../components/region/RegionColumnList';
 import { colors } from '../../../components/tokens';
@@ -50,10 +50,10 @@ function Picker({ tree, chosen, onClose, onConfirm }: Omit<Props, 'visible'>) {
   return (
     <View style={styles.picker}>
       <PickerHead title="选择经营类目" isComplete={mcc !== null} onCancel={onClose} onConfirm={confirm} />
-      <Loaded of={tree} pale={<Loading label="加载经营类目..." />}>
+      <LoadedContent of={tree} skeleton={<Loading label="加载经营类目..." />}>
         {(levels) => {
           const names = Object.keys(levels);
-          if (names.length === 0) return <Empty title="暂无经营类目数据" />;
+          if (names.length === 0) return <EmptyState title="暂无经营类目数据" />;
           const items = readRows(levels[level1]?.[level2]);
           return (
             <View style={styles.columns}>
@@ -86,7 +86,7 @@ function Picker({ tree, chosen, onClose, onConfirm }: Omit<Props, 'visible'>) {
             </View>
           );
         }}
-      </Loaded>
+      </LoadedContent>
     </View>
   );
 }

@@ -2,13 +2,13 @@ import { useState } from 'react';
 
 import type { MerchantApplicationRow } from '../../../api/account/merchantApplication';
 import { apiService } from '../../../api/ApiService';
-import { orNone } from '../../../api/core/ApiResult';
+import { withNoneFallback } from '../../../api/core/ApiResult';
 import { readRows } from '../../../api/core/fields';
 import { ChoiceSheet } from '../../../components/layers/ChoiceSheet';
-import { useLeft } from '../../../hooks/useLeft';
+import { useIsUnmounted } from '../../../hooks/useIsUnmounted';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
-import { tell } from '../../../platform/alerts/ask';
-import type { Matter } from '../../../platform/alerts/matter';
+import type { DialogOrigin } from '../../../platform/alerts/dialogOrigin';
+import { showAlert } from '../../../platform/alerts/dialogs';
 import { FIRST_APPLICATIONS, useApplyCheck } from '../common/applicationDesk';
 import { ApplicationMenu } from '../common/ApplicationMenu';
 import { refusalOf } from '../common/reviewState';
@@ -23,31 +23,31 @@ interface Props {
 
 export function MenuView({ ways, onApply, onReview }: Props) {
   const { busy, run } = useOneAtATime();
-  const left = useLeft();
+  const isUnmounted = useIsUnmounted();
   const [rejected, setRejected] = useState<MerchantApplicationRow>();
 
   const handleApplyAsMerchant = () =>
-    run(async (pressed) => {
-      const { success, message, data } = orNone(await apiService.getMerchantApplyList(FIRST_APPLICATIONS), {
+    run(async (origin) => {
+      const { success, message, data } = withNoneFallback(await apiService.getMerchantApplyList(FIRST_APPLICATIONS), {
         list: [],
       });
       // Nobody is taken into the form from where they have gone since.
-      if (left.current) return;
-      if (!success) return tell(pressed, '提示', message ?? '');
+      if (isUnmounted.current) return;
+      if (!success) return showAlert(origin, '提示', message ?? '');
       const found = readRows(data?.list).find(({ status }) => status === 'rejected');
       if (found) setRejected(found);
       else onApply();
     });
 
-  const enter = (way: (row: MerchantApplicationRow, pressed: Matter) => Promise<boolean>) => () =>
-    void run(async (pressed) => {
-      if (rejected && (await way(rejected, { ...pressed, called: '上次的申请' })) && !left.current) onApply();
+  const enter = (way: (row: MerchantApplicationRow, origin: DialogOrigin) => Promise<boolean>) => () =>
+    void run(async (origin) => {
+      if (rejected && (await way(rejected, { ...origin, actionName: '上次的申请' })) && !isUnmounted.current) onApply();
     });
 
-  const edit = enter(async ({ id }, pressed) => {
+  const edit = enter(async ({ id }, origin) => {
     const { success, message, data } = await apiService.getMerchantApplyDetail(id);
     if (success && data) return ways.edit(data, id);
-    tell(pressed, '提示', message ?? '');
+    showAlert(origin, '提示', message ?? '');
     return false;
   });
 
@@ -70,7 +70,7 @@ export function MenuView({ ways, onApply, onReview }: Props) {
         message={`您上次的申请已被拒绝，原因：${(rejected && refusalOf(rejected)) || '暂无具体原因'}`}
         choices={[
           { label: '编辑资料', onPress: edit },
-          { label: '从草稿继续', onPress: enter(({ id }, pressed) => ways.continueDraft(id, pressed)) },
+          { label: '从草稿继续', onPress: enter(({ id }, origin) => ways.continueDraft(id, origin)) },
           { label: '重新填写', danger: true, onPress: enter(ways.startOver) },
         ]}
         onClose={() => setRejected(undefined)}

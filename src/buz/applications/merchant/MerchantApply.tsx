@@ -17,9 +17,9 @@ import { useReentry } from './useReentry';
 
 /** Applying to open a shop, and what has become of it. */
 export function MerchantApply() {
-  const { lastPersonKey } = useAuth();
+  const { lastUserKey } = useAuth();
   // What somebody has filled in is not for the next one who signs in.
-  return <Application key={lastPersonKey} />;
+  return <Application key={lastUserKey} />;
 }
 
 function Application() {

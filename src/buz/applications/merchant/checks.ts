@@ -1,6 +1,6 @@
 import { readFlag } from '../../../api/core/fields';
 import type { CategoryQualification } from '../../../api/mall/categories';
-import type { Check as CheckOf } from '../../../hooks/useMarks';
+import type { Check as CheckOf } from '../../../hooks/useFieldErrors';
 import { isEmailAddress } from '../../../services/formats/contactFormats';
 import { isCnapsPairComplete } from '../../../services/wallet/branchCodes';
 import type { RegionIds } from '../common/openRegions';

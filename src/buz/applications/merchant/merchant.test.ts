@@ -1,5 +1,5 @@
 import type { MerchantApplicationRecord } from '../../../api/account/merchantApplication';
-import { firstProblem } from '../../../hooks/useMarks';
+import { firstProblemIn } from '../../../hooks/useFieldErrors';
 import { storage } from '../../../platform/storage/storage';
 import { forgetPapers } from '../../../services/applications/forgetPapers.web';
 import { applicationOf } from './applicationBody';
@@ -214,10 +214,10 @@ describe('nothing goes on', () => {
     ],
     ['with a talent code that nobody has checked', { ...region, employeeId: 'A1' }, known, '请先查询并确认达人信息'],
     ['with all that is needed', region, known, undefined],
-  ])('%s', (_what, form, facts, problem) => expect(firstProblem(regionChecks(form, facts))).toBe(problem));
+  ])('%s', (_what, form, facts, problem) => expect(firstProblemIn(regionChecks(form, facts))).toBe(problem));
 
   test('before it is known what a draft from the last page has to prove', () =>
-    expect(firstProblem(submissionChecks({ ...EMPTY, step: 5 }, { ...known, qualifications: undefined }))).toBe(
+    expect(firstProblemIn(submissionChecks({ ...EMPTY, step: 5 }, { ...known, qualifications: undefined }))).toBe(
       '正在加载资质要求，请稍候重试',
     ));
 });
@@ -233,7 +233,7 @@ test('a draft leaves neither numbers nor photographs of papers in a browser afte
     mccQualificationUploads: ['tea.jpg'],
   };
   const account = { legalPersonIdCard: HOLDER.idCard };
-  await merchantDrafts.save({ personKey: 'zhou' }, { ...EMPTY, ...left, ...papers, ...account, step: 5 });
+  await merchantDrafts.save({ userKey: 'zhou' }, { ...EMPTY, ...left, ...papers, ...account, step: 5 });
   await forgetPapers();
   const stored = (await storage.getItem('merchant_apply_draft'))!;
   expect(restoreDraft(JSON.parse(stored) as Record<string, unknown>)).toEqual({ ...EMPTY, ...left, step: 1 });

@@ -1,7 +1,7 @@
 import type { MerchantApplicationRecord } from '../../../api/account/merchantApplication';
 import { readId, type Id } from '../../../api/core/fields';
-import { ask, tell } from '../../../platform/alerts/ask';
-import { press } from '../../../platform/alerts/matter';
+import { createDialogOrigin } from '../../../platform/alerts/dialogOrigin';
+import { showAlert, showConfirm } from '../../../platform/alerts/dialogs';
 import { log } from '../../../platform/log';
 import { DamagedDraft } from '../../../services/applications/applicationDrafts';
 import { chooseSource } from '../common/chooseSource';
@@ -25,7 +25,10 @@ export function useReentry(form: MerchantForm): MerchantWaysBack {
     /** Begins anew. What was filled in goes, so it is asked about first. */
     startOver: async () => {
       const hasSomethingToLose = form.hasDraft || form.hasContent;
-      if (hasSomethingToLose && !(await ask(press(), '确认重新填写', RESTART, { no: '取消', danger: true })))
+      if (
+        hasSomethingToLose &&
+        !(await showConfirm(createDialogOrigin(), '确认重新填写', RESTART, { no: '取消', isDestructive: true }))
+      )
         return false;
       await form.finish();
       return true;
@@ -47,13 +50,13 @@ export function useReentry(form: MerchantForm): MerchantWaysBack {
       return true;
     },
 
-    continueDraft: async (id, pressed) => {
-      const matter = { ...pressed, called: '从草稿继续' };
+    continueDraft: async (id, dialogOrigin) => {
+      const origin = { ...dialogOrigin, actionName: '从草稿继续' };
       try {
         const draft = await form.readDraft();
         if (!draft) {
-          tell(
-            matter,
+          showAlert(
+            origin,
             '提示',
             '暂无本地草稿。可先选「编辑资料」载入上次提交内容，编辑后会自动保存为草稿；或选「重新填写」从头填写。',
           );
@@ -61,8 +64,8 @@ export function useReentry(form: MerchantForm): MerchantWaysBack {
         }
         const source = draft.rejectedSourceApplicationId;
         if (source && source !== readId(id)) {
-          tell(
-            matter,
+          showAlert(
+            origin,
             '提示',
             '当前草稿关联的是另一笔申请，与本次拒绝单不一致。请使用「编辑资料」载入本次申请，或先清空草稿。',
           );
@@ -73,8 +76,8 @@ export function useReentry(form: MerchantForm): MerchantWaysBack {
       } catch (error) {
         log.warn('从草稿继续（拒绝单）失败:', error);
         const isDamaged = error instanceof DamagedDraft;
-        tell(
-          pressed,
+        showAlert(
+          dialogOrigin,
           '提示',
           isDamaged ? '草稿数据无效，请在申请页草稿箱中清空后重试。' : '读取草稿失败，请稍后重试。',
         );

@@ -1,7 +1,7 @@
 import { renderHook } from '@testing-library/react-native';
 
 import { useChoice } from '../../../hooks/useChoice';
-import { ask } from '../../../platform/alerts/ask';
+import { showConfirm } from '../../../platform/alerts/dialogs';
 import { geocode } from '../../../services/location/mapService';
 import { formOf } from './applicationRecord';
 import { EMPTY, type MerchantApplyFormData, type MerchantForm } from './merchantForm';
@@ -9,7 +9,7 @@ import { restoreDraft } from './restoreDraft';
 import { useShopPoint } from './useShopPoint';
 
 jest.mock('../../../hooks/useChoice', () => ({ useChoice: jest.fn() }));
-jest.mock('../../../platform/alerts/ask', () => ({ ask: jest.fn() }));
+jest.mock('../../../platform/alerts/dialogs', () => ({ showConfirm: jest.fn() }));
 jest.mock('../../../config/amap', () => ({ getAmapKey: () => 'key' }));
 jest.mock('../../../services/location/mapService', () => ({
   ...jest.requireActual('../../../services/location/mapService'),
@@ -97,11 +97,11 @@ test.each([
 ])(
   'of a shop in %s %s, a place that the map finds in %s raises %d questions',
   async (city, shopDistrict, district, n) => {
-    jest.mocked(ask).mockReset().mockResolvedValue(true);
+    jest.mocked(showConfirm).mockReset().mockResolvedValue(true);
     const values = { ...EMPTY, shopCity: city, shopDistrict };
     renderHook(() => useShopPoint({ values, change: () => {} } as unknown as MerchantForm));
     const take = jest.mocked(useChoice<'MapPicker'>).mock.lastCall![1];
     await take({ latitude: 1, longitude: 1, address: '1号', city, district });
-    expect(ask).toHaveBeenCalledTimes(n);
+    expect(showConfirm).toHaveBeenCalledTimes(n);
   },
 );

@@ -1,8 +1,8 @@
 import { getAmapKey } from '../../../config/amap';
 import { useChoice } from '../../../hooks/useChoice';
 import { useLatest } from '../../../hooks/useLatest';
-import { ask } from '../../../platform/alerts/ask';
-import { press } from '../../../platform/alerts/matter';
+import { createDialogOrigin } from '../../../platform/alerts/dialogOrigin';
+import { showConfirm } from '../../../platform/alerts/dialogs';
 import { log } from '../../../platform/log';
 import { geocode, readPosition, textOf } from '../../../services/location/mapService';
 import { cityOf } from '../../../services/location/regeoFields';
@@ -97,7 +97,10 @@ export function useShopPoint({ values, change }: MerchantForm) {
       const isThere = isInCity(place, shopCity) && isInDistrict;
       if (
         !isThere &&
-        !(await ask(press(), '提示', elsewhere(shopCity + shopDistrict), { yes: '仍然使用', no: '重新选择' }))
+        !(await showConfirm(createDialogOrigin(), '提示', elsewhere(shopCity + shopDistrict), {
+          yes: '仍然使用',
+          no: '重新选择',
+        }))
       ) {
         return false;
       }

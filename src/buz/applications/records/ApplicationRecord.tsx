@@ -4,7 +4,7 @@ import { StyleSheet, View } from 'react-native';
 import { readNumber } from '../../../api/core/fields';
 import { ChipLine } from '../../../components/controls/Chip';
 import { PagedList } from '../../../components/lists/PagedList';
-import { Empty } from '../../../components/page/PageState';
+import { EmptyState } from '../../../components/page/PageState';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { space } from '../../../components/tokens';
@@ -70,7 +70,7 @@ export function ApplicationRecord() {
           <ApplicationCard item={item} onOpen={() => setOpened({ kind: item.type, id: item.id })} />
         )}
         contentContainerStyle={styles.list}
-        empty={<Empty title="暂无申请记录" />}
+        empty={<EmptyState title="暂无申请记录" />}
       />
       <RecordSheet opened={opened} onClose={() => setOpened(undefined)} />
     </Screen>

@@ -4,9 +4,9 @@ import type { KeptApplication } from '../../../api/account/corporateTransfer';
 import type { ApiResult } from '../../../api/core/ApiResult';
 import type { Id } from '../../../api/core/fields';
 import { Sheet } from '../../../components/layers/Sheet';
-import { Loaded } from '../../../components/page/Loaded';
-import { Empty } from '../../../components/page/PageState';
-import { PaleParts } from '../../../components/page/Pale';
+import { LoadedContent } from '../../../components/page/LoadedContent';
+import { EmptyState } from '../../../components/page/PageState';
+import { BlocksSkeleton } from '../../../components/page/Skeleton';
 import { colors, space } from '../../../components/tokens';
 import { useScreenData } from '../../../hooks/useScreenData';
 import { agentDesk } from '../agent/agentDesk';
@@ -57,15 +57,15 @@ function Application({ kind, id }: Opened) {
   const application = useScreenData({ kind, id }, loadApplication, { none: null });
   return (
     <ScrollView style={styles.page} contentContainerStyle={styles.content}>
-      <Loaded of={application} pale={<PaleParts gap={space.m} heights={[132, 240, 240]} />}>
+      <LoadedContent of={application} skeleton={<BlocksSkeleton gap={space.m} heights={[132, 240, 240]} />}>
         {(record) =>
           record ? (
             <RecordCards desk={DESKS[kind]} id={id} record={record} />
           ) : (
-            <Empty drawingWidth={180} title="暂无详情数据" />
+            <EmptyState drawingWidth={180} title="暂无详情数据" />
           )
         }
-      </Loaded>
+      </LoadedContent>
     </ScrollView>
   );
 }

@@ -4,13 +4,13 @@ import { StyleSheet, View } from 'react-native';
 import { IconButton } from '../../../components/controls/IconButton';
 import { SearchField } from '../../../components/controls/SearchField';
 import { Tabs } from '../../../components/controls/Tabs';
-import { Empty } from '../../../components/page/PageState';
+import { EmptyState } from '../../../components/page/PageState';
 import { PullToRefresh } from '../../../components/page/PullToRefresh';
 import { Screen } from '../../../components/page/Screen';
 import { TabHeader } from '../../../components/page/TabHeader';
 import { space } from '../../../components/tokens';
-import { useResults } from '../../../hooks/useResults';
-import { showAlert } from '../../../platform/alerts/alert';
+import { useResultAnnouncement } from '../../../hooks/useResultAnnouncement';
+import { presentAlert } from '../../../platform/alerts/alert';
 import type { FactoryProduct } from '../../../services/navigation/shownRecords';
 import { ProductCard } from './ProductCard';
 import { findProducts, SAMPLE_PRODUCTS } from './products';
@@ -28,7 +28,7 @@ export function FactoryGoods() {
   const [status, setStatus] = useState<(typeof TABS)[number]['key']>('all');
   const [words, setWords] = useState('');
   const shown = findProducts(products, status, words);
-  const page = useResults([status, words], shown.length);
+  const page = useResultAnnouncement([status, words], shown.length);
   const change = (changed: FactoryProduct) =>
     setProducts((old) => old.map((product) => (product.id === changed.id ? changed : product)));
   const { label } = TABS.find(({ key }) => key === status)!;
@@ -45,7 +45,7 @@ export function FactoryGoods() {
               <IconButton
                 name="xtianjia"
                 label="添加商品"
-                onPress={() => showAlert('添加商品', '跳转到添加商品页面')}
+                onPress={() => presentAlert('添加商品', '跳转到添加商品页面')}
               />
             }
           />
@@ -60,7 +60,7 @@ export function FactoryGoods() {
       {shown.map((product) => (
         <ProductCard key={product.id} product={product} onChange={change} />
       ))}
-      {shown.length === 0 && <Empty title={status === 'all' ? '暂无商品' : `暂无${label}商品`} />}
+      {shown.length === 0 && <EmptyState title={status === 'all' ? '暂无商品' : `暂无${label}商品`} />}
     </Screen>
   );
 }

@@ -9,7 +9,7 @@ import { Money } from '../../../components/figures/Money';
 import { Icon } from '../../../components/icons/Icon';
 import { DetailRow } from '../../../components/lists/DetailRow';
 import { Section } from '../../../components/lists/Row';
-import { Empty } from '../../../components/page/PageState';
+import { EmptyState } from '../../../components/page/PageState';
 import { PageTop, Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { colors, radius, space } from '../../../components/tokens';
@@ -30,7 +30,7 @@ export function FactoryGoodsDetail() {
   if (product?.id) return <Product product={product} />;
   return (
     <Screen header={<ScreenHeader title="商品详情" />}>
-      <Empty title="商品信息不存在" />
+      <EmptyState title="商品信息不存在" />
     </Screen>
   );
 }

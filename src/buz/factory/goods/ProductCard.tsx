@@ -9,7 +9,7 @@ import { Button } from '../../../components/controls/Button';
 import { Switch } from '../../../components/controls/SwitchRow';
 import { Money } from '../../../components/figures/Money';
 import { BESIDE_PICTURE, colors, radius, space, TOUCH_SIZE } from '../../../components/tokens';
-import { showAlert } from '../../../platform/alerts/alert';
+import { presentAlert } from '../../../platform/alerts/alert';
 import { parseToDate } from '../../../services/formats/displayDate';
 import { formatYuan } from '../../../services/formats/money';
 import type { FactoryProduct } from '../../../services/navigation/shownRecords';
@@ -23,9 +23,9 @@ interface Props {
 
 const CHANNELS = { union: '联盟', mall: 'Selvane商城' } as const;
 
-export const editProduct = ({ name }: FactoryProduct): void => showAlert('编辑商品', `编辑商品：${name}`);
+export const editProduct = ({ name }: FactoryProduct): void => presentAlert('编辑商品', `编辑商品：${name}`);
 
-const tell = (message: string) => showAlert('提示', message, [{ text: '确定' }]);
+const tell = (message: string) => presentAlert('提示', message, [{ text: '确定' }]);
 
 /** One of a factory's goods: what it brings, what is left of it, and where it is sold. */
 export function ProductCard({ product, onChange }: Props) {

@@ -1,4 +1,4 @@
-import { Empty } from '../../../components/page/PageState';
+import { EmptyState } from '../../../components/page/PageState';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { useParams } from '../../../services/navigation/useParams';
@@ -12,7 +12,7 @@ export function FactoryTransactionDetail() {
   if (!entry) {
     return (
       <Screen header={header}>
-        <Empty title="交易信息不存在" />
+        <EmptyState title="交易信息不存在" />
       </Screen>
     );
   }

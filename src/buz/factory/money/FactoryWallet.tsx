@@ -13,7 +13,7 @@ import { PullToRefresh } from '../../../components/page/PullToRefresh';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { colors, FILLS, space } from '../../../components/tokens';
-import { showAlert } from '../../../platform/alerts/alert';
+import { presentAlert } from '../../../platform/alerts/alert';
 import type { FactoryChannel } from '../../../services/navigation/shownRecords';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { BalanceCard } from '../../common/BalanceCard';
@@ -28,7 +28,7 @@ export function FactoryWallet() {
   const { label, income, withdrawable, totalCommission, frozen } = WALLETS[type];
   const orders = RECENT_ORDERS.filter((order) => order.type === type);
   const handleWithdraw = () => {
-    if (withdrawable <= 0) return showAlert('提示', '当前无可提现金额');
+    if (withdrawable <= 0) return presentAlert('提示', '当前无可提现金额');
     navigate('BuzWithdrawAccount');
   };
   return (

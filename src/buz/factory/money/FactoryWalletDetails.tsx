@@ -9,7 +9,7 @@ import { TextLink } from '../../../components/controls/TextLink';
 import type { GlyphName } from '../../../components/icons/glyphs';
 import { DaysFilter, FilterGroup, FilterSheet } from '../../../components/layers/FilterSheet';
 import { LedgerRow } from '../../../components/lists/LedgerRow';
-import { Empty } from '../../../components/page/PageState';
+import { EmptyState } from '../../../components/page/PageState';
 import { PullToRefresh } from '../../../components/page/PullToRefresh';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
@@ -85,7 +85,7 @@ export function FactoryWalletDetails() {
         </View>
       )}
       {entries.length === 0 ? (
-        <Empty drawingWidth={180} title="暂无交易记录" />
+        <EmptyState drawingWidth={180} title="暂无交易记录" />
       ) : (
         <Card flush style={styles.entries}>
           {entries.map((entry, index) => (

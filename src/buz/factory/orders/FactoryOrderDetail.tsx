@@ -9,7 +9,7 @@ import { Money } from '../../../components/figures/Money';
 import { DetailRow } from '../../../components/lists/DetailRow';
 import { GoodsLine } from '../../../components/lists/GoodsLine';
 import { Row, Section } from '../../../components/lists/Row';
-import { Empty } from '../../../components/page/PageState';
+import { EmptyState } from '../../../components/page/PageState';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { space, type Color } from '../../../components/tokens';
@@ -29,7 +29,7 @@ export function FactoryOrderDetail() {
   if (order?.id) return <Order order={order} />;
   return (
     <Screen header={<ScreenHeader title="订单详情" />}>
-      <Empty title="订单信息不存在" />
+      <EmptyState title="订单信息不存在" />
     </Screen>
   );
 }

@@ -5,12 +5,12 @@ import { Card } from '../../../components/base/Card';
 import { Figure } from '../../../components/base/Figure';
 import { Chip, ChipRow } from '../../../components/controls/Chip';
 import { Money } from '../../../components/figures/Money';
-import { Empty } from '../../../components/page/PageState';
+import { EmptyState } from '../../../components/page/PageState';
 import { PullToRefresh } from '../../../components/page/PullToRefresh';
 import { Screen } from '../../../components/page/Screen';
 import { TabHeader } from '../../../components/page/TabHeader';
 import { space } from '../../../components/tokens';
-import { useResults } from '../../../hooks/useResults';
+import { useResultAnnouncement } from '../../../hooks/useResultAnnouncement';
 import { addUp } from '../../../services/formats/money';
 import type { FactoryOrder } from '../../../services/navigation/shownRecords';
 import { FigureRow } from '../../common/FigureRow';
@@ -38,7 +38,7 @@ export function FactoryOrders() {
   const shown = orders.filter(
     (order) => (channel === 'all' || order.channel === channel) && (status === 'all' || order.status === status),
   );
-  useResults([channel, status], shown.length);
+  useResultAnnouncement([channel, status], shown.length);
 
   return (
     <Screen
@@ -69,7 +69,7 @@ export function FactoryOrders() {
       {shown.map((order) => (
         <OrderCard key={order.id} order={order} onShip={() => setShipping(order)} />
       ))}
-      {shown.length === 0 && <Empty title="暂无订单" />}
+      {shown.length === 0 && <EmptyState title="暂无订单" />}
       <Shipping
         order={shipping}
         onClose={() => setShipping(undefined)}

@@ -9,7 +9,7 @@ import { Money } from '../../../components/figures/Money';
 import { GoodsLine } from '../../../components/lists/GoodsLine';
 import { TearLine } from '../../../components/lists/TearLine';
 import { colors, radius, space } from '../../../components/tokens';
-import { showAlert } from '../../../platform/alerts/alert';
+import { presentAlert } from '../../../platform/alerts/alert';
 import type { FactoryOrder } from '../../../services/navigation/shownRecords';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { formatDayAndTime } from '../../common/formatDayAndTime';
@@ -22,7 +22,7 @@ export function OrderCard({ order, onShip }: { order: FactoryOrder; onShip: () =
   const { id, orderNumber, merchantName, status, logisticsCompany, logisticsNumber } = order;
   const open = () => navigate('FactoryOrderDetail', { order: withShares(order) });
   const handleViewLogistics = () => {
-    if (!logisticsCompany || !logisticsNumber) return showAlert('提示', '暂无物流信息');
+    if (!logisticsCompany || !logisticsNumber) return presentAlert('提示', '暂无物流信息');
     navigate('LogisticsDetail', { orderId: id, orderNumber, logisticsCompany, logisticsNumber });
   };
   return (

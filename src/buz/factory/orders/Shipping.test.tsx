@@ -1,10 +1,10 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 
-import { showAlert } from '../../../platform/alerts/alert';
+import { presentAlert } from '../../../platform/alerts/alert';
 import { SAMPLE_ORDERS } from './orders';
 import { Shipping } from './Shipping';
 
-jest.mock('../../../platform/alerts/alert', () => ({ showAlert: jest.fn() }));
+jest.mock('../../../platform/alerts/alert', () => ({ presentAlert: jest.fn() }));
 
 const order = SAMPLE_ORDERS[0]!;
 const onShipped = jest.fn();
@@ -35,10 +35,10 @@ test('a number that somebody types is sent without the blanks around it, and nev
   press('手动输入单号');
   fireEvent.changeText(screen.getByLabelText('物流单号'), '  ');
   press('确认发货');
-  expect(showAlert).toHaveBeenLastCalledWith('提示', '请输入物流单号');
+  expect(presentAlert).toHaveBeenLastCalledWith('提示', '请输入物流单号');
   fireEvent.changeText(screen.getByLabelText('物流单号'), ' SF2026122301 ');
   press('确认发货');
-  const [, message, buttons] = jest.mocked(showAlert).mock.lastCall!;
+  const [, message, buttons] = jest.mocked(presentAlert).mock.lastCall!;
   expect(message).toBe('发货成功');
   expect(onShipped).not.toHaveBeenCalled();
   buttons![0]!.onPress!();

@@ -13,7 +13,7 @@ import { CancelButton } from '../../../components/layers/CloseButton';
 import { Sheet } from '../../../components/layers/Sheet';
 import { Row } from '../../../components/lists/Row';
 import { colors, radius, space } from '../../../components/tokens';
-import { showAlert } from '../../../platform/alerts/alert';
+import { presentAlert } from '../../../platform/alerts/alert';
 import { formatYuan } from '../../../services/formats/money';
 import type { FactoryOrder } from '../../../services/navigation/shownRecords';
 import { LOGISTICS_COMPANIES } from './orders';
@@ -55,9 +55,9 @@ export function Shipping({ order, onClose, onShipped }: Props) {
 
   const handleConfirmShip = () => {
     const logisticsNumber = number.trim();
-    if (!company || !logisticsNumber) return showAlert('提示', '请输入物流单号');
+    if (!company || !logisticsNumber) return presentAlert('提示', '请输入物流单号');
     const finish = () => onShipped({ logisticsCompany: company.name, logisticsNumber });
-    showAlert('提示', '发货成功', [{ text: '确定', onPress: finish }]);
+    presentAlert('提示', '发货成功', [{ text: '确定', onPress: finish }]);
   };
 
   if (!company) {

@@ -10,7 +10,7 @@ import { PickField } from '../../../components/controls/PickField';
 import { TextField, type TextFieldProps } from '../../../components/controls/TextField';
 import { TextLink } from '../../../components/controls/TextLink';
 import { Sheet } from '../../../components/layers/Sheet';
-import { FailedCard } from '../../../components/page/PageState';
+import { ErrorCard } from '../../../components/page/PageState';
 import { colors, space } from '../../../components/tokens';
 import { useScreenData } from '../../../hooks/useScreenData';
 import { flattenCategoryOptions, type CategoryOption } from './categoryOptions';
@@ -33,7 +33,7 @@ export function CategoryField({ shopCategory, name, onChange, form }: Props) {
     return (
       <View style={styles.field}>
         <FieldLabel label="商品分类" />
-        <FailedCard message={categories.failure} onRetry={() => void categories.reload()} />
+        <ErrorCard message={categories.failure} onRetry={() => void categories.reload()} />
       </View>
     );
   }

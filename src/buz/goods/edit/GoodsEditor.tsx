@@ -14,11 +14,11 @@ import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { SpokenNote } from '../../../components/page/SpokenNote';
 import { space } from '../../../components/tokens';
-import { useLeft } from '../../../hooks/useLeft';
+import { useIsUnmounted } from '../../../hooks/useIsUnmounted';
 import { useScreenData } from '../../../hooks/useScreenData';
 import { useStoredForm } from '../../../hooks/useStoredForm';
-import { showAlert } from '../../../platform/alerts/alert';
-import { tellAndWait } from '../../../platform/alerts/ask';
+import { presentAlert } from '../../../platform/alerts/alert';
+import { showAlertAndWait } from '../../../platform/alerts/dialogs';
 import { appEvents } from '../../../services/appEvents';
 import { cleanAmountText } from '../../../services/formats/money';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
@@ -66,7 +66,7 @@ const ABOVE_DESCRIPTION = 100;
 
 export function GoodsEditor({ id, title, shop, stored, read }: Props) {
   const { goBack } = useAppNavigation();
-  const left = useLeft();
+  const isUnmounted = useIsUnmounted();
   const page = useRef<ScrollViewInstance>(null);
   const descriptionTop = useRef(0);
   const [isLate, setLate] = useState(false);
@@ -109,23 +109,25 @@ export function GoodsEditor({ id, title, shop, stored, read }: Props) {
 
   const save = (asDraft: boolean) => {
     const { merchantId } = shop;
-    if (!merchantId) return showAlert('提示', '请先完成商家入驻');
+    if (!merchantId) return presentAlert('提示', '请先完成商家入驻');
     void form.send(
-      (filled, tell, pressed) => {
+      (filled, showResult, origin) => {
         // Shops find their goods under an entry only by the id as the menu writes it.
         const custom_menu_id = entryOf(menu.data, filled.custom_menu_id)?.id ?? filled.custom_menu_id;
         const goods = draftOf({ ...filled, custom_menu_id }, merchantId, asDraft);
         const endNote = noteWhenLate();
-        const tellInTime: typeof tell = (...end) => {
+        const tellInTime: typeof showResult = (...end) => {
           endNote();
-          return tell(...end);
+          return showResult(...end);
         };
-        return id ? changeGoods(id, goods, tellInTime, pressed) : addGoods(goods, tellInTime, pressed);
+        return id ? changeGoods(id, goods, tellInTime, origin) : addGoods(goods, tellInTime, origin);
       },
-      async (_done, _sent, matter) => {
+      async (_done, _sent, origin) => {
         appEvents.emit('shopGoodsSaved');
-        await tellAndWait(matter, '提示', (id ? CHANGED : ADDED)[asDraft ? 'draft' : 'review'], [{ text: '确定' }]);
-        if (!left.current) goBack();
+        await showAlertAndWait(origin, '提示', (id ? CHANGED : ADDED)[asDraft ? 'draft' : 'review'], [
+          { text: '确定' },
+        ]);
+        if (!isUnmounted.current) goBack();
       },
       asDraft ? () => [] : undefined,
     );

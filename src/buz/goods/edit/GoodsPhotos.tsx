@@ -4,9 +4,9 @@ import { PhotosField } from '../../../components/controls/PhotosField';
 import { ChoiceSheet } from '../../../components/layers/ChoiceSheet';
 import { useChoice } from '../../../hooks/useChoice';
 import type { Uploads } from '../../../hooks/useUploads';
-import { ask, tell } from '../../../platform/alerts/ask';
-import { press } from '../../../platform/alerts/matter';
-import { errorWords } from '../../../platform/errorWords';
+import { createDialogOrigin } from '../../../platform/alerts/dialogOrigin';
+import { showAlert, showConfirm } from '../../../platform/alerts/dialogs';
+import { errorMessageOf } from '../../../platform/errorMessageOf';
 import { log } from '../../../platform/log';
 import type { PickedMedia } from '../../../platform/media/pickMedia';
 import { pickPhotos, storePhotos, tellTooMany } from '../../../services/uploads/pickAndUpload';
@@ -30,16 +30,16 @@ export function GoodsPhotos({ images, onChange, uploads }: Props) {
   const [choosing, setChoosing] = useState(false);
   const room = MOST - images.length;
 
-  const append = (added: string[], pressed = press(), tooMany = added.length > room) => {
+  const append = (added: string[], origin = createDialogOrigin(), tooMany = added.length > room) => {
     const fitting = added.slice(0, room);
     onChange((present) => [...present, ...fitting].slice(0, MOST));
-    if (tooMany) tellTooMany(pressed, MOST, fitting.length);
+    if (tooMany) tellTooMany(origin, MOST, fitting.length);
   };
   const openLibrary = useChoice('MaterialLibrary', (chosen) => append(chosen), { maxSelect: room });
 
   const add = (from: Source) =>
-    uploads.during('images', async (pressed) => {
-      const photographs = { ...pressed, called: '商品图片' };
+    uploads.during('images', async (origin) => {
+      const photographs = { ...origin, actionName: '商品图片' };
       let tooMany = false;
       let photos: PickedMedia[];
       try {
@@ -55,19 +55,26 @@ export function GoodsPhotos({ images, onChange, uploads }: Props) {
         });
       } catch (error) {
         log.warn('选择商品图片失败:', error);
-        return tell(photographs, '错误', errorWords(error, FAILED[from]));
+        return showAlert(photographs, '错误', errorMessageOf(error, FAILED[from]));
       }
       try {
         append(await storePhotos(photos, { scope: 'material', outlivesSession: true }), photographs, tooMany);
       } catch (error) {
         log.warn('上传商品图片失败:', error);
-        tell(photographs, '上传失败', errorWords(error, '请稍后重试'));
+        showAlert(photographs, '上传失败', errorMessageOf(error, '请稍后重试'));
       }
     });
 
   const remove = async (index: number) => {
     const uri = images[index];
-    if (!(await ask(press(), '确认删除', '确定要删除这张图片吗？', { yes: '删除', no: '取消', danger: true }))) return;
+    if (
+      !(await showConfirm(createDialogOrigin(), '确认删除', '确定要删除这张图片吗？', {
+        yes: '删除',
+        no: '取消',
+        isDestructive: true,
+      }))
+    )
+      return;
     onChange((present) => (present[index] === uri ? present.toSpliced(index, 1) : present));
   };
 

@@ -9,7 +9,7 @@ import { FieldLabel } from '../../../components/controls/FieldLabel';
 import { PickBox } from '../../../components/controls/PickField';
 import { TextLink } from '../../../components/controls/TextLink';
 import { ChoiceSheet } from '../../../components/layers/ChoiceSheet';
-import { FailedCard } from '../../../components/page/PageState';
+import { ErrorCard } from '../../../components/page/PageState';
 import { space } from '../../../components/tokens';
 import type { ScreenData } from '../../../hooks/useScreenData';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
@@ -50,7 +50,7 @@ export function MenuField({ menu, chosen, onChange }: Props) {
         绑定后将在店铺详情页按该菜单展示；需先在店铺设置中配置自定义菜单。
       </AppText>
       {menu.failure && entries.length === 0 ? (
-        <FailedCard message={menu.failure} onRetry={() => void menu.reload()} />
+        <ErrorCard message={menu.failure} onRetry={() => void menu.reload()} />
       ) : menu.data && entries.length === 0 ? (
         <AppText color="textSoft">暂无自定义菜单，请先在店铺设置中配置</AppText>
       ) : (

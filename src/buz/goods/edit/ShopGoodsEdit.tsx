@@ -1,4 +1,4 @@
-import { withRecord, type ApiResult } from '../../../api/core/ApiResult';
+import { requireRecord, type ApiResult } from '../../../api/core/ApiResult';
 import type { Id } from '../../../api/core/fields';
 import { useScreenData } from '../../../hooks/useScreenData';
 import { useParams } from '../../../services/navigation/useParams';
@@ -41,6 +41,6 @@ interface Article {
 }
 
 async function readForm({ id, merchantId }: Article): Promise<ApiResult<GoodsForm>> {
-  const { data, ...answer } = withRecord(await readStoredGoods(id, merchantId));
+  const { data, ...answer } = requireRecord(await readStoredGoods(id, merchantId));
   return { ...answer, data: data && formOf(data) };
 }

@@ -1,19 +1,19 @@
 import { addMerchantGoods, getMerchantGoodsList, type MerchantGoodsDraft } from '../../../api/mall/merchantGoods';
-import { decide } from '../../../platform/alerts/ask';
-import { press } from '../../../platform/alerts/matter';
+import { createDialogOrigin } from '../../../platform/alerts/dialogOrigin';
+import { showYesNoDialog } from '../../../platform/alerts/dialogs';
 import { storage } from '../../../platform/storage/storage';
 import { login } from '../../../services/session/session';
 import { addGoods } from './addGoods';
 import { draftOf, EMPTY } from './goodsForm';
 
 jest.mock('../../../api/mall/merchantGoods');
-jest.mock('../../../platform/alerts/ask', () => ({ decide: jest.fn() }));
+jest.mock('../../../platform/alerts/dialogs', () => ({ showYesNoDialog: jest.fn() }));
 
 const goods = draftOf({ ...EMPTY, goods_name: '酸汤料包', price: '19.9' }, 7, false);
 const corrected = { ...goods, price: 18.9 };
 
 const add = async (draft: MerchantGoodsDraft) => {
-  const added = addGoods(draft, (settled) => settled, press());
+  const added = addGoods(draft, (result) => result, createDialogOrigin());
   await jest.advanceTimersByTimeAsync(30_000);
   return added;
 };
@@ -29,12 +29,12 @@ test('an article that may have come in is not followed by another one before its
   jest
     .mocked(getMerchantGoodsList)
     .mockResolvedValue({ success: true, data: { list: [], total: 0, page: 1, pageSize: 200 } });
-  jest.mocked(addMerchantGoods).mockResolvedValue({ success: false, unanswered: true });
+  jest.mocked(addMerchantGoods).mockResolvedValue({ success: false, outcomeUnknown: true });
   expect(await add(goods)).toMatchObject({ outcome: 'unknown' });
 
-  jest.mocked(decide).mockResolvedValue(false);
+  jest.mocked(showYesNoDialog).mockResolvedValue(false);
   expect(await add(corrected)).toEqual({ outcome: 'heldBack' });
-  expect(decide).toHaveBeenCalledWith(
+  expect(showYesNoDialog).toHaveBeenCalledWith(
     expect.anything(),
     '上一次提交还没有结果',
     expect.stringContaining('「酸汤料包」'),
@@ -45,6 +45,6 @@ test('an article that may have come in is not followed by another one before its
   // No platform works on it for so long.
   jest.advanceTimersByTime(3 * 60_000);
   await add(corrected);
-  expect(decide).toHaveBeenCalledTimes(1);
+  expect(showYesNoDialog).toHaveBeenCalledTimes(1);
   expect(addMerchantGoods).toHaveBeenCalledTimes(2);
 });

@@ -1,30 +1,34 @@
 import { byNewestId, readNumber } from '../../../api/core/fields';
 import { addMerchantGoods, getMerchantGoodsList, type MerchantGoodsDraft } from '../../../api/mall/merchantGoods';
-import type { Matter } from '../../../platform/alerts/matter';
+import type { DialogOrigin } from '../../../platform/alerts/dialogOrigin';
+import type { ShowResult } from '../../../services/exactlyOnce/exactlyOnceAction';
+import { sendExactlyOnce } from '../../../services/exactlyOnce/sendExactlyOnce';
 import { loadAllPages } from '../../../services/loadAllPages';
-import type { Tell } from '../../../services/settle/deed';
-import { settle } from '../../../services/settle/settle';
 import { REJECTED } from '../goodsItem';
 
 /** Adds an article once, also when the answer is lost. */
-export const addGoods = <Told>(goods: MerchantGoodsDraft, tell: Tell<unknown, Told>, pressed: Matter): Promise<Told> =>
-  settle(
+export const addGoods = <Told>(
+  goods: MerchantGoodsDraft,
+  showResult: ShowResult<unknown, Told>,
+  origin: DialogOrigin,
+): Promise<Told> =>
+  sendExactlyOnce(
     {
       kind: 'add goods',
       of: goods.merchant_id,
       content: goods,
       clue: { name: goods.goods_name, price: goods.price, formerPrice: goods.original_price },
       called: `「${goods.goods_name}」`,
-      where: '商品管理',
-      next: 'another',
+      whereToCheck: '商品管理',
+      followUp: 'another',
       // A slow platform that is still at the first would have two.
-      costly: true,
-      trace: findNewest,
+      movesMoney: true,
+      loadServerState: findNewest,
       send: ({ content }) => addMerchantGoods(content),
-      failed: goods.as_draft ? '保存草稿失败' : '提交失败',
+      failureMessage: goods.as_draft ? '保存草稿失败' : '提交失败',
     },
-    tell,
-    pressed,
+    showResult,
+    origin,
   );
 
 interface Wanted {

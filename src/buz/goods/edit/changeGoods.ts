@@ -1,7 +1,7 @@
 import { updateMerchantGoods, type MerchantGoodsDraft } from '../../../api/mall/merchantGoods';
-import type { Matter } from '../../../platform/alerts/matter';
-import type { Tell } from '../../../services/settle/deed';
-import { settle } from '../../../services/settle/settle';
+import type { DialogOrigin } from '../../../platform/alerts/dialogOrigin';
+import type { ShowResult } from '../../../services/exactlyOnce/exactlyOnceAction';
+import { sendExactlyOnce } from '../../../services/exactlyOnce/sendExactlyOnce';
 import { REJECTED } from '../goodsItem';
 import { readStoredGoods } from '../storedGoods';
 import { storedVersionOf, versionOf } from './goodsForm';
@@ -10,28 +10,28 @@ import { storedVersionOf, versionOf } from './goodsForm';
 export const changeGoods = <Told>(
   id: string,
   goods: MerchantGoodsDraft,
-  tell: Tell<unknown, Told>,
-  pressed: Matter,
+  showResult: ShowResult<unknown, Told>,
+  origin: DialogOrigin,
 ): Promise<Told> =>
-  settle(
+  sendExactlyOnce(
     {
       kind: 'change goods',
       of: id,
       content: goods,
       clue: { merchant_id: goods.merchant_id, as_draft: goods.as_draft, version: versionOf(goods) },
       called: `「${goods.goods_name}」`,
-      where: '商品管理',
-      next: 'version',
+      whereToCheck: '商品管理',
+      followUp: 'version',
       // Whatever is saved begins a review, or becomes a draft: also what reads as before.
-      trace: async ({ of, clue }) => {
+      loadServerState: async ({ of, clue }) => {
         const { data, ...answer } = await readStoredGoods(of, clue.merchant_id);
         const { status } = data ?? {};
         const isThis = data && storedVersionOf(data, clue) === clue.version;
         return { ...answer, data: isThis && { status }, isRefused: status === REJECTED };
       },
       send: ({ of, content }) => updateMerchantGoods(of, content),
-      failed: '更新失败',
+      failureMessage: '更新失败',
     },
-    tell,
-    pressed,
+    showResult,
+    origin,
   );

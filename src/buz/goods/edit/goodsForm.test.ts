@@ -1,5 +1,5 @@
 import type { MerchantGoods } from '../../../api/mall/merchantGoods';
-import { firstProblem } from '../../../hooks/useMarks';
+import { firstProblemIn } from '../../../hooks/useFieldErrors';
 import { checksOf, draftOf, EMPTY, formOf } from './goodsForm';
 
 const stored: MerchantGoods = {
@@ -74,5 +74,5 @@ test.each([
   [{ profit_rate: '25' }, undefined],
   [{ profit_rate: '' }, undefined],
 ])('%j: %s', (changes, problem) => {
-  expect(firstProblem(checksOf({ ...formOf(stored), ...changes }))).toBe(problem);
+  expect(firstProblemIn(checksOf({ ...formOf(stored), ...changes }))).toBe(problem);
 });

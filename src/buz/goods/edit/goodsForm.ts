@@ -1,8 +1,8 @@
 import { optionalText, readFlag, readNumber, readText, readTexts, type Id } from '../../../api/core/fields';
 import type { MerchantGoods, MerchantGoodsDraft } from '../../../api/mall/merchantGoods';
-import type { Check } from '../../../hooks/useMarks';
+import type { Check } from '../../../hooks/useFieldErrors';
+import { digestOf } from '../../../services/exactlyOnce/digestOf';
 import { readAmount } from '../../../services/formats/money';
-import { digestOf } from '../../../services/settle/digestOf';
 import { DRAFT, percentOf } from '../goodsItem';
 
 /** What stands in a draft for what its merchant has yet to fill in: the platform takes none without. */

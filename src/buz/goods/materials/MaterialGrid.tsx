@@ -1,10 +1,10 @@
 import { StyleSheet, View } from 'react-native';
 
 import { PagedList } from '../../../components/lists/PagedList';
-import { Empty } from '../../../components/page/PageState';
-import { Bone, Pale } from '../../../components/page/Pale';
+import { EmptyState } from '../../../components/page/PageState';
+import { Skeleton, SkeletonBlock } from '../../../components/page/Skeleton';
 import { radius, space } from '../../../components/tokens';
-import { useShownList, type ListData } from '../../../hooks/useShownList';
+import { useLoadedList, type ListData } from '../../../hooks/useLoadedList';
 import { findMaterials, type MaterialItem } from './materialItem';
 import { MaterialTile } from './MaterialTile';
 
@@ -41,7 +41,7 @@ export function MaterialGrid({
   favoriteOf,
   onAct,
 }: Props) {
-  const list = useShownList(of, findMaterials(items, words));
+  const list = useLoadedList(of, findMaterials(items, words));
   const isFiltered = words !== '' || category !== 'all';
   return (
     <PagedList
@@ -49,14 +49,14 @@ export function MaterialGrid({
       keyOf={keyOf}
       numColumns={2}
       gap="none"
-      pale={PALE_GRID}
+      skeleton={PALE_GRID}
       extraData={selected}
       contentContainerStyle={styles.content}
       empty={
         isFiltered ? (
-          <Empty title="未找到相关素材" action={{ label: '清除筛选', onPress: onClearFilter }} />
+          <EmptyState title="未找到相关素材" action={{ label: '清除筛选', onPress: onClearFilter }} />
         ) : (
-          <Empty {...empty} />
+          <EmptyState {...empty} />
         )
       }
       renderItem={({ item }) => (
@@ -76,16 +76,16 @@ export function MaterialGrid({
 
 /** In the place of the pictures. */
 export const PALE_GRID = (
-  <Pale>
+  <Skeleton>
     <View style={{ flexDirection: 'row', flexWrap: 'wrap' }}>
       {[1, 1, 0.7, 0.7, 0.4, 0.4].map((opacity, index) => (
         // oxlint-disable-next-line react/no-array-index-key -- they have nothing but their place
         <View key={index} style={{ width: '50%', padding: space.s, opacity }}>
-          <Bone onGround width="100%" height={160} corner={radius.m} />
+          <SkeletonBlock onGround width="100%" height={160} corner={radius.m} />
         </View>
       ))}
     </View>
-  </Pale>
+  </Skeleton>
 );
 
 const styles = StyleSheet.create({ content: { paddingTop: space.xs, paddingHorizontal: space.s } });

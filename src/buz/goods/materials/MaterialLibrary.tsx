@@ -10,8 +10,8 @@ import { Chip, ChipRow } from '../../../components/controls/Chip';
 import { SearchField } from '../../../components/controls/SearchField';
 import { Segments } from '../../../components/controls/Segments';
 import { HeadLink } from '../../../components/controls/TextLink';
-import { Loaded } from '../../../components/page/Loaded';
-import { Empty } from '../../../components/page/PageState';
+import { LoadedContent } from '../../../components/page/LoadedContent';
+import { EmptyState } from '../../../components/page/PageState';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { space } from '../../../components/tokens';
@@ -146,7 +146,7 @@ export function MaterialLibrary() {
         {tab === 'public' ? (
           <PublicMaterials merchantId={merchantId} {...grid} />
         ) : (
-          <Loaded of={account} pale={<View style={styles.grid}>{PALE_GRID}</View>}>
+          <LoadedContent of={account} skeleton={<View style={styles.grid}>{PALE_GRID}</View>}>
             {() =>
               merchantId ? (
                 <OwnMaterials
@@ -156,10 +156,10 @@ export function MaterialLibrary() {
                   category={filter.category as OwnCategory}
                 />
               ) : (
-                <Empty title="请先完成商家入驻" />
+                <EmptyState title="请先完成商家入驻" />
               )
             }
-          </Loaded>
+          </LoadedContent>
         )}
       </View>
     </Screen>

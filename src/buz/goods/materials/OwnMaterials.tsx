@@ -3,8 +3,8 @@ import { useEffect, useEffectEvent } from 'react';
 import type { Id } from '../../../api/core/fields';
 import { deleteMyMaterial } from '../../../api/mall/materials';
 import { useScreenData } from '../../../hooks/useScreenData';
-import { ask, tell } from '../../../platform/alerts/ask';
-import { press } from '../../../platform/alerts/matter';
+import { createDialogOrigin } from '../../../platform/alerts/dialogOrigin';
+import { showAlert, showConfirm } from '../../../platform/alerts/dialogs';
 import { MaterialGrid, type GridProps } from './MaterialGrid';
 import { loadOwn, type MaterialItem, type OwnCategory } from './materialItem';
 
@@ -26,14 +26,21 @@ export function OwnMaterials({ merchantId, uploads, ...grid }: Props) {
   }, [uploads]);
 
   const remove = async ({ id, url }: MaterialItem) => {
-    const pressed = { ...press(), called: '删除素材' };
-    if (!(await ask(pressed, '删除素材', '确定从我的素材中删除？', { yes: '删除', no: '取消', danger: true }))) return;
-    const { success, message, unanswered } = await deleteMyMaterial(id, merchantId);
+    const origin = { ...createDialogOrigin(), actionName: '删除素材' };
+    if (
+      !(await showConfirm(origin, '删除素材', '确定从我的素材中删除？', {
+        yes: '删除',
+        no: '取消',
+        isDestructive: true,
+      }))
+    )
+      return;
+    const { success, message, outcomeUnknown } = await deleteMyMaterial(id, merchantId);
     if (success) {
       own.change((items) => items.filter((each) => each.id !== id));
       if (selected?.includes(url)) onSelect(url);
-    } else tell(pressed, '提示', message ?? '');
-    if (success || unanswered) void own.reload();
+    } else showAlert(origin, '提示', message ?? '');
+    if (success || outcomeUnknown) void own.reload();
   };
 
   return (

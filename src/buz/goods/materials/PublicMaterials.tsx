@@ -1,9 +1,9 @@
 import { readId, type Id } from '../../../api/core/fields';
 import { addMyMaterial, deleteMyMaterialByPublic } from '../../../api/mall/materials';
+import { useOptimisticToggles } from '../../../hooks/useOptimisticToggles';
 import { useScreenData } from '../../../hooks/useScreenData';
-import { useWishes } from '../../../hooks/useWishes';
-import { tell } from '../../../platform/alerts/ask';
-import { press } from '../../../platform/alerts/matter';
+import { createDialogOrigin } from '../../../platform/alerts/dialogOrigin';
+import { showAlert } from '../../../platform/alerts/dialogs';
 import { MaterialGrid, type GridProps } from './MaterialGrid';
 import { loadPublic, type MaterialItem } from './materialItem';
 
@@ -14,14 +14,14 @@ export function PublicMaterials({ merchantId, ...grid }: GridProps & { merchantI
     guests: true,
     none: 'failed',
   });
-  const { wish, wishedFor } = useWishes();
-  const isMarked = (id: string) => wishedFor(id) ?? shared.data?.favorites?.includes(id);
+  const { wish, pendingValueOf } = useOptimisticToggles();
+  const isMarked = (id: string) => pendingValueOf(id) ?? shared.data?.favorites?.includes(id);
 
   const toggle = async ({ id, url, title }: MaterialItem) => {
     if (!merchantId) return;
-    const pressed = { ...press(), called: title ? `素材「${title}」` : '收藏素材' };
+    const origin = { ...createDialogOrigin(), actionName: title ? `素材「${title}」` : '收藏素材' };
     void wish(id, !isMarked(id), async (wanted, isLast) => {
-      const { success, message, unanswered } = await (wanted
+      const { success, message, outcomeUnknown } = await (wanted
         ? addMyMaterial({
             user_id: merchantId,
             type: 'favorited',
@@ -35,8 +35,8 @@ export function PublicMaterials({ merchantId, ...grid }: GridProps & { merchantI
           ...rest,
           favorites: [...favorites.filter((each) => each !== id), ...(wanted ? [id] : [])],
         }));
-      else if (isLast()) tell(pressed, '提示', message ?? '');
-      if (success || unanswered) void shared.reload();
+      else if (isLast()) showAlert(origin, '提示', message ?? '');
+      if (success || outcomeUnknown) void shared.reload();
       return success;
     });
   };

@@ -4,7 +4,7 @@ import { AppText } from '../../../components/base/AppText';
 import { ChoiceCard } from '../../../components/controls/ChoiceCard';
 import type { GlyphName } from '../../../components/icons/glyphs';
 import { Icon } from '../../../components/icons/Icon';
-import { Told } from '../../../components/page/Told';
+import { LoadableText } from '../../../components/page/LoadableText';
 import { colors, radius, space } from '../../../components/tokens';
 import { readableAddress } from '../../../services/addresses/addresses';
 import type { useReceiver } from './useReceiver';
@@ -65,9 +65,9 @@ const Way = ({ icon, title, note, ...card }: WayProps) => (
       <AppText strong color={card.chosen ? 'accentText' : 'text'}>
         {title}
       </AppText>
-      <Told kind="small" letters={14} lines={2} color="textSoft">
+      <LoadableText kind="small" letters={14} lines={2} color="textSoft">
         {note}
-      </Told>
+      </LoadableText>
     </View>
   </ChoiceCard>
 );

@@ -7,11 +7,11 @@ import { ChoiceCard } from '../../../components/controls/ChoiceCard';
 import { Icon } from '../../../components/icons/Icon';
 import { DetailRow } from '../../../components/lists/DetailRow';
 import { Row, Section } from '../../../components/lists/Row';
-import { SignedOut } from '../../../components/page/PageState';
+import { SignedOutState } from '../../../components/page/PageState';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { space } from '../../../components/tokens';
-import { showAlert } from '../../../platform/alerts/alert';
+import { presentAlert } from '../../../platform/alerts/alert';
 import { toDay } from '../../../services/formats/calendar';
 import { timeOfDay } from '../../../services/formats/clock';
 import { totalOf, type TerminalCartItem } from '../../../services/mall/terminalGoods';
@@ -48,19 +48,19 @@ export function TerminalCheckout() {
   const handleSubmitOrder = () => {
     const { source, receiver: to } = receiver;
     if (!source || !to || !to.name || !to.phone || !to.address) {
-      return showAlert('提示', '请选择收货方式：使用店铺地址，或进入「收货地址」添加并选择一条地址。');
+      return presentAlert('提示', '请选择收货方式：使用店铺地址，或进入「收货地址」添加并选择一条地址。');
     }
     if (!merchantId) {
-      return showAlert('提示', account.data ? '请先登录商家账号' : (account.failure ?? receiver.hint));
+      return presentAlert('提示', account.data ? '请先登录商家账号' : (account.failure ?? receiver.hint));
     }
-    if (lines.length === 0) return showAlert('提示', '购物车为空');
+    if (lines.length === 0) return presentAlert('提示', '购物车为空');
     return void pay({ merchantId, cartItems: lines, receiver: to, receiverSource: source }, way);
   };
 
   if (account.signedOut) {
     return (
       <Screen header={<ScreenHeader title="确认订单" />}>
-        <SignedOut />
+        <SignedOutState />
       </Screen>
     );
   }

@@ -1,11 +1,11 @@
 import { useState } from 'react';
 
 import { apiService } from '../../../api/ApiService';
-import { tellsNothing } from '../../../api/core/ApiResult';
+import { isInconclusive } from '../../../api/core/ApiResult';
 import { trimmed } from '../../../api/core/fields';
 import { useChoice } from '../../../hooks/useChoice';
 import { useScreenData } from '../../../hooks/useScreenData';
-import { showAlert } from '../../../platform/alerts/alert';
+import { presentAlert } from '../../../platform/alerts/alert';
 import { receiverOf } from '../../../services/addresses/addresses';
 import type { Receiver, ReceiverSource } from '../../../services/mall/terminalPurchase';
 import type { useMerchantAccount } from '../../common/useMerchantAccount';
@@ -21,7 +21,7 @@ export function useReceiver(account: ReturnType<typeof useMerchantAccount>) {
         apiService.getUserProfile(),
         apiService.getRealnameIdCardForMerchant(),
       ]);
-      const missing = !profile.success ? profile : tellsNothing(card) ? card : undefined;
+      const missing = !profile.success ? profile : isInconclusive(card) ? card : undefined;
       if (missing) return { ...missing, success: false, data: undefined };
       return { success: true, data: { phone: trimmed(profile.data?.phone), name: trimmed(card.data?.realName) } };
     },
@@ -42,7 +42,7 @@ export function useReceiver(account: ReturnType<typeof useMerchantAccount>) {
 
   const applyShopAddress = () => {
     if (shop && !hint) return setChosen({ source: 'shop', receiver: shop });
-    showAlert('提示', hint);
+    presentAlert('提示', hint);
     if (failure) void Promise.all([account.reload(), owner.reload()]);
   };
 

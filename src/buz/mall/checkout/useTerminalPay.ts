@@ -2,14 +2,15 @@ import { useEffect, useEffectEvent, useRef, useState } from 'react';
 
 import { apiService } from '../../../api/ApiService';
 import type { LianlianCreatedPayment } from '../../../api/base/lianlian';
-import { REQUEST_FAILED_MESSAGE, saysNone, type ApiResult } from '../../../api/core/ApiResult';
+import { meansNone, REQUEST_FAILED_MESSAGE, type ApiResult } from '../../../api/core/ApiResult';
 import { trimmed } from '../../../api/core/fields';
 import { BASE_API_HOST } from '../../../config/settings';
-import { ask, tell } from '../../../platform/alerts/ask';
-import type { Matter } from '../../../platform/alerts/matter';
-import { errorWords } from '../../../platform/errorWords';
+import type { DialogOrigin } from '../../../platform/alerts/dialogOrigin';
+import { showAlert, showConfirm } from '../../../platform/alerts/dialogs';
+import { errorMessageOf } from '../../../platform/errorMessageOf';
 import { log } from '../../../platform/log';
 import { getLianlianIpayDeviceInfo } from '../../../services/device/lianlianDevice';
+import { createUnconfirmed } from '../../../services/exactlyOnce/unconfirmed';
 import { formatYuan, roundToCents } from '../../../services/formats/money';
 import { openPayments, type MallAlipayPayment, type MallPayment } from '../../../services/mall/openPayments';
 import { reviewLines } from '../../../services/mall/reviewLines';
@@ -48,7 +49,6 @@ import {
   type MiniProgramQuery,
 } from '../../../services/payment/payMiniProgram';
 import { currentUserUuid } from '../../../services/session/userUuid';
-import { begin } from '../../../services/settle/unsettled';
 
 const MINI_PAGE = 'packageBuz/pages/terminal-checkout/index';
 
@@ -81,27 +81,27 @@ export function useTerminalPay(lines: TerminalCartItem[], onReviewed: (lines: Te
   });
 
   /** False while an earlier payment for some of these goods may have gone through. */
-  const nothingIsPaid = async (pressed: Matter, purchase: TerminalPurchase, way: PaymentWay = 'wechat') => {
+  const nothingIsPaid = async (origin: DialogOrigin, purchase: TerminalPurchase, way: PaymentWay = 'wechat') => {
     const earlier = (await openPayments.list()).filter(({ thing }) => shareGoods(thing.purchase, purchase));
     return mallPayments.mayPayBeside(
-      pressed,
+      origin,
       earlier,
       (payment) => way === 'alipay' && isSameInAlipay(payment, purchase),
     );
   };
 
-  const openAlipay = async (pressed: Matter, payment: AlipayPayment) => {
+  const openAlipay = async (origin: DialogOrigin, payment: AlipayPayment) => {
     // Whoever has gone on meanwhile isn't sent away from there.
     if (!navigation.isFocused()) return;
     try {
-      await mallPayments.handOver(payment, () => launchAlipayNativePay(payment.thing.link), pressed);
+      await mallPayments.handOver(payment, () => launchAlipayNativePay(payment.thing.link), origin);
     } catch (error) {
       log.warn('[TerminalCheckout] launchAlipayNativePay error', error);
-      tell(pressed, '无法拉起支付宝', errorWords(error, '请安装支付宝后重试'));
+      showAlert(origin, '无法拉起支付宝', errorMessageOf(error, '请安装支付宝后重试'));
     }
   };
 
-  const payByAlipay = async (pressed: Matter, purchase: TerminalPurchase, total: number) => {
+  const payByAlipay = async (origin: DialogOrigin, purchase: TerminalPurchase, total: number) => {
     const number = isNumberUsed.current ? newOrderNumber() : orderNumber;
     setOrderNumber(number);
     const order = buildMallOrder(purchase, number)!;
@@ -117,20 +117,20 @@ export function useTerminalPay(lines: TerminalCartItem[], onReviewed: (lines: Te
     });
     log.info('[TerminalCheckout][连连创单] 请求摘要', number, body.order_amount);
     const result = await apiService.createLianlianIpayOrder(body);
-    const { success, data, unanswered } = result;
+    const { success, data, outcomeUnknown } = result;
     const isCreated = success && isLianlianIpayCreateSuccess(data);
-    isNumberUsed.current = isCreated || unanswered === true;
+    isNumberUsed.current = isCreated || outcomeUnknown === true;
     // The sign-in says why.
     if (result.requiresLogin) return;
     if (!data || !isCreated) {
       log.warn(`[TerminalCheckout][连连创单] 失败 ${number} ${data?.ret_code ?? ''}`, result);
-      return tell(pressed, '创单失败', wordsOnFailure(result));
+      return showAlert(origin, '创单失败', wordsOnFailure(result));
     }
     const link = extractAlipayPayload(data);
     if (!link) {
       log.warn(`[TerminalCheckout][连连创单] 无支付宝 payload ${number}`);
-      return tell(
-        pressed,
+      return showAlert(
+        origin,
         '创单异常',
         '未从连连返回中解析到支付宝支付串（payload）。\n\n控制台已打印完整 data，搜索：TerminalCheckout',
       );
@@ -138,40 +138,41 @@ export function useTerminalPay(lines: TerminalCartItem[], onReviewed: (lines: Te
     const { ret_code, ret_msg, txn_seqno, platform_txno, order_amount } = data;
     const created = { ret_code, ret_msg, txn_seqno, platform_txno, order_amount };
     await openAlipay(
-      pressed,
-      begin({ way: 'alipay' as const, orderNumber: number, purchase, total, payer, order, link, created }),
+      origin,
+      createUnconfirmed({ way: 'alipay' as const, orderNumber: number, purchase, total, payer, order, link, created }),
     );
   };
 
-  const payByWechat = async (pressed: Matter, purchase: TerminalPurchase, total: number) => {
+  const payByWechat = async (origin: DialogOrigin, purchase: TerminalPurchase, total: number) => {
     const bridge: MiniProgramQuery = new Map();
     const fitting = () =>
       [[], ['image'], ['image', 'specLabel']]
         .map((without) => new Map([...buildTerminalMiniQuery(purchase, without as LeftOut[]), ...bridge]))
         .find((query) => miniProgramPath(MINI_PAGE, query, true).length <= WECHAT_LAUNCH_MINIPROGRAM_PATH_MAX_LEN);
     const tellTooMuch = () =>
-      tell(
-        pressed,
+      showAlert(
+        origin,
         '提示',
         '当前购物车数据过大，无法通过跳转传递。请减少商品后再试，或在微信内打开Lumora小程序进入物料商城下单。',
       );
     if (!fitting()) return tellTooMuch();
-    const isSure = await ask(
-      pressed,
+    const isSure = await showConfirm(
+      origin,
       '微信支付',
       '将打开Lumora微信小程序确认订单页，请保持与 APP 同一账号登录，支付成功后返回 APP。',
       { yes: '打开小程序', no: '取消' },
     );
-    if (!isSure || !(await nothingIsPaid(pressed, purchase))) return;
+    if (!isSure || !(await nothingIsPaid(origin, purchase))) return;
     const [isAsSeen, attached, before] = await Promise.all([
-      isUnchanged(pressed, purchase),
+      isUnchanged(origin, purchase),
       attachAppPayBridgeToMiniQuery(bridge),
       ownMallOrders(purchase.merchantId),
     ]);
     if (!isAsSeen) return;
-    if (!attached.ok) return tell(pressed, '无法跳转', attached.message);
+    if (!attached.ok) return showAlert(origin, '无法跳转', attached.message);
     // Whoever has never ordered may be refused the list.
-    if (!before.data && !saysNone(before)) return tell(pressed, '无法跳转', before.message || REQUEST_FAILED_MESSAGE);
+    if (!before.data && !meansNone(before))
+      return showAlert(origin, '无法跳转', before.message || REQUEST_FAILED_MESSAGE);
     const query = fitting();
     if (!query) return tellTooMuch();
     if (!navigation.isFocused()) return;
@@ -180,68 +181,68 @@ export function useTerminalPay(lines: TerminalCartItem[], onReviewed: (lines: Te
     const payment = await wechatPaymentFor(purchase, { orderNumber, total, ordersBefore });
     const launch = () => launchWechatMiniProgramPay({ miniPagePath: MINI_PAGE, query, isLong: true });
     try {
-      await mallPayments.handOver(payment, launch, pressed);
+      await mallPayments.handOver(payment, launch, origin);
     } catch (error) {
-      tell(pressed, '跳转失败', errorWords(error, '无法打开微信小程序'));
+      showAlert(origin, '跳转失败', errorMessageOf(error, '无法打开微信小程序'));
     }
   };
 
   /** False when something differs from what people have seen, can't be bought, or isn't wanted as it stands. */
-  const isUnchanged = async (pressed: Matter, { cartItems, merchantId }: TerminalPurchase) => {
+  const isUnchanged = async (origin: DialogOrigin, { cartItems, merchantId }: TerminalPurchase) => {
     const { data, message, requiresLogin } = await reviewLines(cartItems, merchantId);
     if (!data) {
-      if (!requiresLogin) tell(pressed, '提示', message || REQUEST_FAILED_MESSAGE);
+      if (!requiresLogin) showAlert(origin, '提示', message || REQUEST_FAILED_MESSAGE);
       return false;
     }
     const { lines, changes, refusals, withoutStock } = data;
-    if (changes.length + refusals.length === 0) return isWantedAnyway(pressed, withoutStock);
+    if (changes.length + refusals.length === 0) return isWantedAnyway(origin, withoutStock);
     onReviewed(lines);
     const advice = refusals.length > 0 ? '请返回修改后再提交。' : '请核对后重新提交。';
-    tell(pressed, '商品信息有变化', [...refusals, ...changes, advice].join('\n'));
+    showAlert(origin, '商品信息有变化', [...refusals, ...changes, advice].join('\n'));
     return false;
   };
 
-  const isWantedAnyway = async (pressed: Matter, withoutStock: string[]) => {
+  const isWantedAnyway = async (origin: DialogOrigin, withoutStock: string[]) => {
     const names = [...new Set(withoutStock)].filter((name) => !wantedAnyway.current.includes(name));
     if (names.length === 0) return true;
     const question = `${names.map((name) => `「${name}」`).join('、')}显示库存为 0，仍要购买？`;
-    if (!(await ask(pressed, '提示', question, { yes: '继续购买', no: '取消' }))) return false;
+    if (!(await showConfirm(origin, '提示', question, { yes: '继续购买', no: '取消' }))) return false;
     wantedAnyway.current.push(...names);
     return true;
   };
 
   const pay = (purchase: TerminalPurchase, way: PaymentWay) =>
-    payOneAtATime(async (pressed) => {
+    payOneAtATime(async (origin) => {
       if (way === 'wechat' && !isWechatMiniProgramLaunchSupported()) {
-        return tell(
-          pressed,
+        return showAlert(
+          origin,
           '提示',
           '当前环境无法拉起微信小程序。请使用「支付宝」在本页支付，或在微信内打开Lumora小程序进入物料商城结账。',
         );
       }
       if (!buildMallOrder(purchase, orderNumber)) {
-        return tell(pressed, '提示', '购物车数据异常，请返回购物车刷新后重试。');
+        return showAlert(origin, '提示', '购物车数据异常，请返回购物车刷新后重试。');
       }
       if (
-        !(await nothingIsPaid(pressed, purchase, way)) ||
-        !(await isUnchanged(pressed, purchase)) ||
+        !(await nothingIsPaid(origin, purchase, way)) ||
+        !(await isUnchanged(origin, purchase)) ||
         !navigation.isFocused()
       )
         return;
 
       const total = roundToCents(totalOf(purchase.cartItems));
-      if (way === 'wechat') return payByWechat(pressed, purchase, total);
-      const isSure = await ask(pressed, '确认订单', `支付方式：支付宝\n订单总额：${formatYuan(total)}`, {
+      if (way === 'wechat') return payByWechat(origin, purchase, total);
+      const isSure = await showConfirm(origin, '确认订单', `支付方式：支付宝\n订单总额：${formatYuan(total)}`, {
         yes: '提交订单',
         no: '取消',
       });
       // While the question stood, the same may have been begun in another window, or sold to others.
-      if (!isSure || !(await nothingIsPaid(pressed, purchase, way)) || !(await isUnchanged(pressed, purchase))) return;
+      if (!isSure || !(await nothingIsPaid(origin, purchase, way)) || !(await isUnchanged(origin, purchase))) return;
       const same = (await openPayments.list()).find((payment) => isSameInAlipay(payment, purchase));
-      if (!same) return payByAlipay(pressed, purchase, total);
+      if (!same) return payByAlipay(origin, purchase, total);
       isNumberUsed.current = true;
       setOrderNumber(same.thing.orderNumber);
-      await openAlipay(pressed, same);
+      await openAlipay(origin, same);
     });
 
   return { orderNumber, pay };

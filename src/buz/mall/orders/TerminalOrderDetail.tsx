@@ -9,10 +9,10 @@ import type { GlyphName } from '../../../components/icons/glyphs';
 import { Icon } from '../../../components/icons/Icon';
 import { DetailRow } from '../../../components/lists/DetailRow';
 import { Section } from '../../../components/lists/Row';
-import { Loaded } from '../../../components/page/Loaded';
-import { PaleSettings } from '../../../components/page/Pale';
+import { LoadedContent } from '../../../components/page/LoadedContent';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
+import { SettingsSkeleton } from '../../../components/page/Skeleton';
 import { colors, radius, space, type Color } from '../../../components/tokens';
 import { readableAddress } from '../../../services/addresses/addresses';
 import {
@@ -51,9 +51,9 @@ export function TerminalOrderDetail() {
       }
     >
       {orderId ? (
-        <Loaded of={order} pale={<PaleSettings />}>
+        <LoadedContent of={order} skeleton={<SettingsSkeleton />}>
           {(loaded) => <Order order={loaded} summary={readTerminalOrder(params)} />}
-        </Loaded>
+        </LoadedContent>
       ) : (
         <Order summary={readTerminalOrder(params)} />
       )}

@@ -5,11 +5,11 @@ import { readText, type Id } from '../../../api/core/fields';
 import { getMerchantMallOrders, type TerminalOrder } from '../../../api/mall/merchantMall';
 import { Tabs } from '../../../components/controls/Tabs';
 import { PagedList } from '../../../components/lists/PagedList';
-import { Loaded } from '../../../components/page/Loaded';
-import { Empty, FailedCard } from '../../../components/page/PageState';
-import { PaleCards } from '../../../components/page/Pale';
+import { LoadedContent } from '../../../components/page/LoadedContent';
+import { EmptyState, ErrorCard } from '../../../components/page/PageState';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
+import { CardsSkeleton } from '../../../components/page/Skeleton';
 import { space } from '../../../components/tokens';
 import { usePagedList } from '../../../hooks/usePagedList';
 import { formatYuan } from '../../../services/formats/money';
@@ -22,7 +22,7 @@ import { ORDER_TABS, type OrderTab } from './orderStatus';
 import { TerminalOrderCard } from './TerminalOrderCard';
 
 const PAGE_SIZE = 50;
-const NOTHING = <Empty title="暂无订单" />;
+const NOTHING = <EmptyState title="暂无订单" />;
 
 /** What a merchant has bought in the mall. */
 export function TerminalOrders() {
@@ -33,9 +33,9 @@ export function TerminalOrders() {
       <Tabs wide tabs={ORDER_TABS} chosen={tab} onChoose={setTab} />
       <Unwritten />
       <View style={styles.orders}>
-        <Loaded of={account} pale={<PaleCards flush />}>
+        <LoadedContent of={account} skeleton={<CardsSkeleton flush />}>
           {() => (merchantId ? <Orders merchantId={merchantId} tab={tab} /> : NOTHING)}
-        </Loaded>
+        </LoadedContent>
       </View>
     </Screen>
   );
@@ -75,7 +75,7 @@ function Unwritten() {
   return (
     <View style={styles.unwritten}>
       {unwritten.map(({ payment, reason }) => (
-        <FailedCard
+        <ErrorCard
           key={payment.requestId}
           message={`${formatYuan(payment.thing.total)} 已付款，尚未查到订单，请勿重复付款。${reason}`}
           onRetry={() => void retryOrder(payment)}

@@ -3,10 +3,10 @@ import type { Id } from '../../../api/core/fields';
 import { confirmMerchantMallOrderReceipt, getMerchantMallOrderDetail } from '../../../api/mall/merchantMall';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
 import { useScreenData } from '../../../hooks/useScreenData';
-import { ask, tellAndWait } from '../../../platform/alerts/ask';
+import { showAlertAndWait, showConfirm } from '../../../platform/alerts/dialogs';
+import { sendExactlyOnce } from '../../../services/exactlyOnce/sendExactlyOnce';
+import { showUnlessDone } from '../../../services/exactlyOnce/showUnlessDone';
 import { readTerminalOrder, type ReadOrder } from '../../../services/mall/terminalOrder';
-import { settle } from '../../../services/settle/settle';
-import { tellUndone } from '../../../services/settle/tellUndone';
 import { useMerchant } from '../../common/useMerchantAccount';
 
 /** By which the mall finds an order. */
@@ -23,28 +23,28 @@ export function useTerminalOrder(orderId: string) {
   const { busy, run } = useOneAtATime();
 
   const handleConfirmReceipt = () =>
-    run(async (pressed) => {
+    run(async (origin) => {
       if (!key) return;
-      if (!(await ask(pressed, '确认收货', '确认已收到全部商品？', { yes: '确认收货', no: '取消' }))) return;
-      await settle(
+      if (!(await showConfirm(origin, '确认收货', '确认已收到全部商品？', { yes: '确认收货', no: '取消' }))) return;
+      await sendExactlyOnce(
         {
           kind: 'receive mall order',
           of: key,
           called: `订单 ${order.data?.orderNumber ?? orderId} 的收货`,
-          where: 'Lumora物料商城订单',
+          whereToCheck: 'Lumora物料商城订单',
           // An order that was cancelled or paid back is no longer on its way, either.
-          trace: async ({ of }) => {
+          loadServerState: async ({ of }) => {
             const { data, ...answer } = await loadOrder(of);
             return { ...answer, data: data?.status === 'completed' };
           },
           send: ({ of }) => confirmMerchantMallOrderReceipt(numberOf(of), of.merchantId),
-          failed: '请稍后重试',
+          failureMessage: '请稍后重试',
         },
-        async (settled, matter) => {
+        async (result, origin) => {
           void order.reload();
-          if (!tellUndone(settled, matter, '失败')) await tellAndWait(matter, '成功', '已确认收货');
+          if (!showUnlessDone(result, origin, '失败')) await showAlertAndWait(origin, '成功', '已确认收货');
         },
-        pressed,
+        origin,
       );
     });
 

@@ -8,7 +8,7 @@ import { Button } from '../../../components/controls/Button';
 import { Icon } from '../../../components/icons/Icon';
 import { LitIcon } from '../../../components/icons/LitIcon';
 import { colors, space } from '../../../components/tokens';
-import { showAlert } from '../../../platform/alerts/alert';
+import { presentAlert } from '../../../platform/alerts/alert';
 import { formatDayAndTime } from '../../common/formatDayAndTime';
 import { getActivityTypeInfo, getStatusInfo, type ShopActivity } from './activities';
 
@@ -29,7 +29,7 @@ export function ActivityCard({ activity, onOpen, onEdit, onDelete }: Props) {
     { label: '参与人数', count: participantCount },
     { label: '销量', count: salesCount },
   ];
-  const showFigures = () => showAlert(name, figures.map(({ label, count }) => `${label}：${count}`).join('\n'));
+  const showFigures = () => presentAlert(name, figures.map(({ label, count }) => `${label}：${count}`).join('\n'));
   return (
     <Card style={styles.card}>
       <View style={styles.line}>

@@ -4,10 +4,10 @@ import { IconButton } from '../../../components/controls/IconButton';
 import { Sheet } from '../../../components/layers/Sheet';
 import { useAfterwards } from '../../../components/layers/useAfterwards';
 import { Row, Section } from '../../../components/lists/Row';
-import { Empty } from '../../../components/page/PageState';
-import { showAlert } from '../../../platform/alerts/alert';
-import { ask, tell } from '../../../platform/alerts/ask';
-import { press } from '../../../platform/alerts/matter';
+import { EmptyState } from '../../../components/page/PageState';
+import { presentAlert } from '../../../platform/alerts/alert';
+import { createDialogOrigin } from '../../../platform/alerts/dialogOrigin';
+import { showAlert, showConfirm } from '../../../platform/alerts/dialogs';
 import { SamplePage } from '../SamplePage';
 import { ACTIVITY_TYPES, FILTERS, getActivityTypeInfo, SAMPLES, type ShopActivity } from './activities';
 import { ActivityCard } from './ActivityCard';
@@ -24,12 +24,13 @@ export function ActivityManage() {
   const filterName = filter === 'all' ? '' : FILTERS.find(({ key }) => key === filter)?.label;
 
   const handleDeleteActivity = async ({ id, name }: ShopActivity) => {
-    const pressed = { ...press(), called: `活动「${name}」` };
-    if (!(await ask(pressed, '删除活动', `确定要删除活动"${name}"吗？`, { no: '取消', danger: true }))) return;
+    const origin = { ...createDialogOrigin(), actionName: `活动「${name}」` };
+    if (!(await showConfirm(origin, '删除活动', `确定要删除活动"${name}"吗？`, { no: '取消', isDestructive: true })))
+      return;
     setActivities((all) => all.filter((activity) => activity.id !== id));
-    tell(pressed, '提示', '活动已删除', OK);
+    showAlert(origin, '提示', '活动已删除', OK);
   };
-  const handleCreateActivity = (type: string) => showAlert('创建活动', `创建${getActivityTypeInfo(type).name}`, OK);
+  const handleCreateActivity = (type: string) => presentAlert('创建活动', `创建${getActivityTypeInfo(type).name}`, OK);
 
   return (
     <SamplePage
@@ -40,7 +41,7 @@ export function ActivityManage() {
       onChoose={setFilter}
     >
       {shown.length === 0 && (
-        <Empty
+        <EmptyState
           title={`暂无${filterName}活动`}
           action={{ label: '创建活动', icon: 'xtianjia', onPress: () => setChoosingType(true) }}
         />
@@ -49,8 +50,8 @@ export function ActivityManage() {
         <ActivityCard
           key={activity.id}
           activity={activity}
-          onOpen={() => showAlert('活动详情', `活动：${activity.name}`, OK)}
-          onEdit={() => showAlert('编辑活动', `编辑活动：${activity.name}`, OK)}
+          onOpen={() => presentAlert('活动详情', `活动：${activity.name}`, OK)}
+          onEdit={() => presentAlert('编辑活动', `编辑活动：${activity.name}`, OK)}
           onDelete={() => void handleDeleteActivity(activity)}
         />
       ))}

@@ -10,8 +10,8 @@ import { Icon } from '../../../components/icons/Icon';
 import { Row, Section } from '../../../components/lists/Row';
 import { colors, radius, space } from '../../../components/tokens';
 import { useScreenSize } from '../../../hooks/useScreenSize';
-import { ask, tell } from '../../../platform/alerts/ask';
-import { press } from '../../../platform/alerts/matter';
+import { createDialogOrigin } from '../../../platform/alerts/dialogOrigin';
+import { showAlert, showConfirm } from '../../../platform/alerts/dialogs';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { useParams } from '../../../services/navigation/useParams';
 import { PayFoot } from '../PayFoot';
@@ -29,12 +29,12 @@ export function MemberRenewal() {
   const plan = PLANS.find((each) => each.months === months)!;
 
   const handlePay = async () => {
-    const pressed = { ...press(), called: '会员续费' };
+    const origin = { ...createDialogOrigin(), actionName: '会员续费' };
     const question = `确认支付 ¥${plan.price} 开通${months}个月会员？`;
-    if (!(await ask(pressed, '确认支付', question, { yes: '确认支付', no: '取消' }))) return;
+    if (!(await showConfirm(origin, '确认支付', question, { yes: '确认支付', no: '取消' }))) return;
     const until = calculateExpireDate(months, membership.isMember ? membership.until : undefined);
     setMembership({ isMember: true, until });
-    tell(pressed, '支付成功', `会员已续费${months}个月，到期时间：${until}`, [{ text: '确定', onPress: goBack }]);
+    showAlert(origin, '支付成功', `会员已续费${months}个月，到期时间：${until}`, [{ text: '确定', onPress: goBack }]);
   };
 
   return (

@@ -5,7 +5,7 @@ import { Card } from '../../../components/base/Card';
 import { Tag } from '../../../components/controls/Badge';
 import { DetailRow } from '../../../components/lists/DetailRow';
 import { Section } from '../../../components/lists/Row';
-import { Empty } from '../../../components/page/PageState';
+import { EmptyState } from '../../../components/page/PageState';
 import { space } from '../../../components/tokens';
 import { IN_ONE_PIECE } from '../../../platform/view/fonts';
 import { formatYuan } from '../../../services/formats/money';
@@ -28,7 +28,7 @@ export function PromotionOrderDetail() {
   const { order } = useParams('PromotionOrderDetail');
   return (
     <SamplePage title={order?.id ? '推广订单详情' : '订单详情'}>
-      {order?.id ? <Order order={order} /> : <Empty title="订单信息不存在" />}
+      {order?.id ? <Order order={order} /> : <EmptyState title="订单信息不存在" />}
     </SamplePage>
   );
 }

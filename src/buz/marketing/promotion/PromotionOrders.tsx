@@ -8,7 +8,7 @@ import { Tag } from '../../../components/controls/Badge';
 import { Money } from '../../../components/figures/Money';
 import { Icon } from '../../../components/icons/Icon';
 import { Tiles } from '../../../components/lists/Tiles';
-import { Empty } from '../../../components/page/PageState';
+import { EmptyState } from '../../../components/page/PageState';
 import { space } from '../../../components/tokens';
 import { useScreenSize } from '../../../hooks/useScreenSize';
 import { IN_ONE_PIECE } from '../../../platform/view/fonts';
@@ -27,7 +27,7 @@ export function PromotionOrders() {
   const orders = SAMPLES.filter(({ status }) => tab === 'all' || status === tab);
   return (
     <SamplePage title="推广曝光订单" filters={TABS} chosen={tab} onChoose={setTab}>
-      {orders.length === 0 && <Empty title="暂无订单" />}
+      {orders.length === 0 && <EmptyState title="暂无订单" />}
       {orders.map((order) => (
         <OrderCard key={order.id} order={order} onPress={() => navigate('PromotionOrderDetail', { order })} />
       ))}

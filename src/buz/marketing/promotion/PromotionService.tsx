@@ -9,9 +9,9 @@ import { FieldLabel } from '../../../components/controls/FieldLabel';
 import { Bullets } from '../../../components/lists/Bullets';
 import { Sections } from '../../../components/lists/Sections';
 import { colors, radius, space } from '../../../components/tokens';
-import { showAlert } from '../../../platform/alerts/alert';
-import { ask, tell } from '../../../platform/alerts/ask';
-import { press } from '../../../platform/alerts/matter';
+import { presentAlert } from '../../../platform/alerts/alert';
+import { createDialogOrigin } from '../../../platform/alerts/dialogOrigin';
+import { showAlert, showConfirm } from '../../../platform/alerts/dialogs';
 import { inThousands, readAmount } from '../../../services/formats/money';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { InkCard } from '../../common/InkCard';
@@ -48,11 +48,11 @@ export function PromotionService() {
   const effect = estimate(budget);
 
   const handleSubmit = async () => {
-    if (budget < LEAST_BUDGET) return showAlert('提示', `最低投放预算为 ¥${LEAST_BUDGET}`, [{ text: '确定' }]);
-    const pressed = { ...press(), called: '推广投放' };
+    if (budget < LEAST_BUDGET) return presentAlert('提示', `最低投放预算为 ¥${LEAST_BUDGET}`, [{ text: '确定' }]);
+    const origin = { ...createDialogOrigin(), actionName: '推广投放' };
     const question = `预算：¥${budget}\n推广时长：${days}天\n预计曝光量：${inThousands(String(effect.exposures))}次`;
-    if (!(await ask(pressed, '确认投放', question, { yes: '确认投放', no: '取消' }))) return;
-    tell(pressed, '投放成功', '您的推广已开始投放，请耐心等待审核', [{ text: '确定', onPress: goBack }]);
+    if (!(await showConfirm(origin, '确认投放', question, { yes: '确认投放', no: '取消' }))) return;
+    showAlert(origin, '投放成功', '您的推广已开始投放，请耐心等待审核', [{ text: '确定', onPress: goBack }]);
   };
 
   return (

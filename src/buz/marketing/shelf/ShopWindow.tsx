@@ -7,9 +7,9 @@ import { IconButton } from '../../../components/controls/IconButton';
 import { Segments } from '../../../components/controls/Segments';
 import { Sheet } from '../../../components/layers/Sheet';
 import { Section } from '../../../components/lists/Row';
-import { Empty } from '../../../components/page/PageState';
+import { EmptyState } from '../../../components/page/PageState';
 import { space } from '../../../components/tokens';
-import { showAlert } from '../../../platform/alerts/alert';
+import { presentAlert } from '../../../platform/alerts/alert';
 import { FigureRow } from '../../common/FigureRow';
 import { SamplePage } from '../SamplePage';
 import { ProductCard } from './ProductCard';
@@ -34,11 +34,11 @@ export function ShopWindow() {
 
   const handleToggleShelf = ({ id, name, isOnShelf }: WindowProduct) => {
     change(id, { isOnShelf: !isOnShelf });
-    showAlert('提示', `${isOnShelf ? '已下架' : '已上架'}商品：${name}`, [{ text: '确定' }]);
+    presentAlert('提示', `${isOnShelf ? '已下架' : '已上架'}商品：${name}`, [{ text: '确定' }]);
   };
   const handleToggleRecommended = ({ id, isRecommended }: WindowProduct) =>
     change(id, { isRecommended: !isRecommended });
-  const handleProductPress = ({ id }: WindowProduct) => showAlert('商品详情', `商品ID: ${id}`);
+  const handleProductPress = ({ id }: WindowProduct) => presentAlert('商品详情', `商品ID: ${id}`);
 
   const list = (title: string, shown: WindowProduct[]) =>
     shown.length > 0 && (
@@ -83,7 +83,7 @@ export function ShopWindow() {
         <>
           {list('已上架商品', onShelf)}
           {list('已下架商品', offShelf)}
-          {products.length === 0 && <Empty title="暂无商品" />}
+          {products.length === 0 && <EmptyState title="暂无商品" />}
         </>
       )}
       <Sheet visible={previewing} title="店铺预览" onClose={() => setPreviewing(false)}>

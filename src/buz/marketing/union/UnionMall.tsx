@@ -10,11 +10,11 @@ import { SearchField } from '../../../components/controls/SearchField';
 import { Carousel } from '../../../components/figures/Carousel';
 import { Money } from '../../../components/figures/Money';
 import { Icon } from '../../../components/icons/Icon';
-import { Empty } from '../../../components/page/PageState';
+import { EmptyState } from '../../../components/page/PageState';
 import { colors, radius, space } from '../../../components/tokens';
-import { useResults } from '../../../hooks/useResults';
+import { useResultAnnouncement } from '../../../hooks/useResultAnnouncement';
 import { useScreenSize } from '../../../hooks/useScreenSize';
-import { showAlert } from '../../../platform/alerts/alert';
+import { presentAlert } from '../../../platform/alerts/alert';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { InkCard } from '../../common/InkCard';
 import { SamplePage } from '../SamplePage';
@@ -31,7 +31,7 @@ export function UnionMall() {
   const [words, setWords] = useState('');
   const [filter, setFilter] = useState('all');
   const products = findProducts(SAMPLES, { filter, words });
-  useResults([filter, words], products.length);
+  useResultAnnouncement([filter, words], products.length);
   return (
     <SamplePage title="联盟商城">
       <Banners />
@@ -74,12 +74,12 @@ export function UnionMall() {
           <Chip key={key} label={label} selected={key === filter} onPress={() => setFilter(key)} />
         ))}
       </ChipRow>
-      {products.length === 0 && <Empty title={words ? '未找到相关商品' : '暂无商品'} />}
+      {products.length === 0 && <EmptyState title={words ? '未找到相关商品' : '暂无商品'} />}
       {products.map((product) => (
         <ProductCard
           key={product.id}
           product={product}
-          onPress={() => showAlert('商品详情', `商品ID: ${product.id}`)}
+          onPress={() => presentAlert('商品详情', `商品ID: ${product.id}`)}
         />
       ))}
     </SamplePage>

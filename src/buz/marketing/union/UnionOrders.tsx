@@ -3,8 +3,8 @@ import { useState } from 'react';
 import { Card } from '../../../components/base/Card';
 import { Figure } from '../../../components/base/Figure';
 import { Money } from '../../../components/figures/Money';
-import { Empty } from '../../../components/page/PageState';
-import { showAlert } from '../../../platform/alerts/alert';
+import { EmptyState } from '../../../components/page/PageState';
+import { presentAlert } from '../../../platform/alerts/alert';
 import { addUp } from '../../../services/formats/money';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { FigureRow } from '../../common/FigureRow';
@@ -21,8 +21,9 @@ export function UnionOrders() {
   const [tab, setTab] = useState('all');
   const shown = SAMPLES.filter(({ status }) => tab === 'all' || status === tab);
 
-  const handleOrderPress = ({ orderNumber }: UnionOrder) => showAlert('订单详情', `订单号: ${orderNumber}`);
-  const handleContact = ({ orderNumber }: UnionOrder) => showAlert('订单操作', `订单: ${orderNumber}\n操作: 联系厂家`);
+  const handleOrderPress = ({ orderNumber }: UnionOrder) => presentAlert('订单详情', `订单号: ${orderNumber}`);
+  const handleContact = ({ orderNumber }: UnionOrder) =>
+    presentAlert('订单操作', `订单: ${orderNumber}\n操作: 联系厂家`);
   const openLogistics = ({ id, orderNumber, logisticsCompany, logisticsNumber }: UnionOrder) =>
     navigate('LogisticsDetail', { orderId: id, orderNumber, logisticsCompany, logisticsNumber });
 
@@ -37,7 +38,9 @@ export function UnionOrders() {
           ]}
         />
       </Card>
-      {shown.length === 0 && <Empty title={tab === 'all' ? '暂无联盟订单' : `暂无${getStatusInfo(tab).text}订单`} />}
+      {shown.length === 0 && (
+        <EmptyState title={tab === 'all' ? '暂无联盟订单' : `暂无${getStatusInfo(tab).text}订单`} />
+      )}
       {shown.map((order) => (
         <OrderCard
           key={order.id}

@@ -9,11 +9,11 @@ import { Money } from '../../../components/figures/Money';
 import { PictureGallery } from '../../../components/figures/PictureGallery';
 import { DetailRow } from '../../../components/lists/DetailRow';
 import { Section } from '../../../components/lists/Row';
-import { Empty } from '../../../components/page/PageState';
+import { EmptyState } from '../../../components/page/PageState';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { FILLS, space } from '../../../components/tokens';
-import { showAlert } from '../../../platform/alerts/alert';
+import { presentAlert } from '../../../platform/alerts/alert';
 import type { UnionProduct } from '../../../services/navigation/shownRecords';
 import { useParams } from '../../../services/navigation/useParams';
 import { Commission } from './Commission';
@@ -26,7 +26,7 @@ export function UnionProductDetail() {
   if (product?.id) return <Product product={product} />;
   return (
     <Screen header={<ScreenHeader title="商品详情" />}>
-      <Empty title="商品信息不存在" />
+      <EmptyState title="商品信息不存在" />
     </Screen>
   );
 }
@@ -38,7 +38,7 @@ function Product({ product }: { product: UnionProduct }) {
 
   const handleSelectProduct = () => {
     setSelected(!isSelected);
-    showAlert('提示', isSelected ? '已取消选品' : '选品成功');
+    presentAlert('提示', isSelected ? '已取消选品' : '选品成功');
   };
 
   return (

@@ -8,11 +8,11 @@ import { Tabs } from '../../../components/controls/Tabs';
 import { Sheet } from '../../../components/layers/Sheet';
 import { IconCell } from '../../../components/lists/IconCell';
 import { Tiles } from '../../../components/lists/Tiles';
-import { Empty } from '../../../components/page/PageState';
+import { EmptyState } from '../../../components/page/PageState';
 import { space } from '../../../components/tokens';
-import { useResults } from '../../../hooks/useResults';
-import { ask, tell } from '../../../platform/alerts/ask';
-import { press } from '../../../platform/alerts/matter';
+import { useResultAnnouncement } from '../../../hooks/useResultAnnouncement';
+import { createDialogOrigin } from '../../../platform/alerts/dialogOrigin';
+import { showAlert, showConfirm } from '../../../platform/alerts/dialogs';
 import type { UnionProduct } from '../../../services/navigation/shownRecords';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { SamplePage } from '../SamplePage';
@@ -34,17 +34,18 @@ export function UnionSelect() {
     SAMPLES.map((product) => ({ ...product, isSelected: SELECTED_FIRST.includes(product.id) })),
   );
   const found = findProducts(products, { filter, words, kind });
-  useResults([filter, words, kind], found.length);
+  useResultAnnouncement([filter, words, kind], found.length);
   const selected = products.filter(({ isSelected }) => isSelected);
 
-  const handleSelectProduct = ({ id, name, isSelected }: UnionProduct, pressed = press()) => {
+  const handleSelectProduct = ({ id, name, isSelected }: UnionProduct, origin = createDialogOrigin()) => {
     setProducts((all) => all.map((each) => (each.id === id ? { ...each, isSelected: !isSelected } : each)));
-    tell(pressed, '提示', `${isSelected ? '已取消选品' : '选品成功'}：${name}`, [{ text: '确定' }]);
+    showAlert(origin, '提示', `${isSelected ? '已取消选品' : '选品成功'}：${name}`, [{ text: '确定' }]);
   };
   const handleRemoveSelected = async (product: UnionProduct) => {
-    const pressed = press();
+    const origin = createDialogOrigin();
     const question = `确定要取消选品"${product.name}"吗？`;
-    if (await ask(pressed, '取消选品', question, { no: '取消', danger: true })) handleSelectProduct(product, pressed);
+    if (await showConfirm(origin, '取消选品', question, { no: '取消', isDestructive: true }))
+      handleSelectProduct(product, origin);
   };
   const open = (product: UnionProduct) => () => navigate('UnionProductDetail', { product });
 
@@ -74,7 +75,7 @@ export function UnionSelect() {
           ))}
         </ChipRow>
       )}
-      {mode === 'browse' && found.length === 0 && <Empty title={words ? '未找到相关商品' : '暂无商品'} />}
+      {mode === 'browse' && found.length === 0 && <EmptyState title={words ? '未找到相关商品' : '暂无商品'} />}
       {mode === 'browse' && (
         <Tiles columns={2}>
           {found.map((product) => (
@@ -88,7 +89,9 @@ export function UnionSelect() {
           ))}
         </Tiles>
       )}
-      {mode === 'selected' && selected.length === 0 && <Empty title="暂无已选商品" hint="在选品中心选择商品进行推广" />}
+      {mode === 'selected' && selected.length === 0 && (
+        <EmptyState title="暂无已选商品" hint="在选品中心选择商品进行推广" />
+      )}
       {mode === 'selected' &&
         selected.map((product) => (
           <ProductCard

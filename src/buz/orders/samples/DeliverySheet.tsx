@@ -2,8 +2,8 @@ import { AppText } from '../../../components/base/AppText';
 import { Sheet } from '../../../components/layers/Sheet';
 import { useAfterwards } from '../../../components/layers/useAfterwards';
 import { Row, Section } from '../../../components/lists/Row';
-import { ask, tell } from '../../../platform/alerts/ask';
-import { press } from '../../../platform/alerts/matter';
+import { createDialogOrigin } from '../../../platform/alerts/dialogOrigin';
+import { showAlert, showConfirm } from '../../../platform/alerts/dialogs';
 import type { ShopOrder } from '../../../services/navigation/shownRecords';
 import { changeOrder } from './useSampleOrders';
 
@@ -18,11 +18,11 @@ interface Props {
 export function DeliverySheet({ order, onClose, onAccepted }: Props) {
   const { choose, carryOut } = useAfterwards(onClose);
   const accept = async ({ orderNumber }: ShopOrder, riderInfo?: ShopOrder['riderInfo']) => {
-    const pressed = { ...press(), called: `订单 ${orderNumber}` };
+    const origin = { ...createDialogOrigin(), actionName: `订单 ${orderNumber}` };
     const question = riderInfo ? '确认接单并自动匹配骑手？' : '确认接单并自己配送？';
-    if (!(await ask(pressed, '确认接单', question, { yes: '确认', no: '取消' }))) return;
+    if (!(await showConfirm(origin, '确认接单', question, { yes: '确认', no: '取消' }))) return;
     changeOrder(orderNumber, { status: 'pending_receipt', acceptTime: new Date().toISOString(), riderInfo });
-    tell(pressed, '提示', riderInfo ? `接单成功，已匹配骑手：${riderInfo.name}` : '接单成功，请自行配送');
+    showAlert(origin, '提示', riderInfo ? `接单成功，已匹配骑手：${riderInfo.name}` : '接单成功，请自行配送');
     onAccepted?.();
   };
   const acceptBy = (rider?: ShopOrder['riderInfo']) => order && choose(() => void accept(order, rider));
@@ -48,8 +48,9 @@ const anyRider = () => ({
 
 /** Takes an unpaid order back, if that is really wanted. */
 export async function cancelOrder({ orderNumber }: ShopOrder): Promise<void> {
-  const pressed = { ...press(), called: `订单 ${orderNumber}` };
-  if (!(await ask(pressed, '取消订单', '确认取消该订单？', { yes: '确认', no: '取消', danger: true }))) return;
+  const origin = { ...createDialogOrigin(), actionName: `订单 ${orderNumber}` };
+  if (!(await showConfirm(origin, '取消订单', '确认取消该订单？', { yes: '确认', no: '取消', isDestructive: true })))
+    return;
   changeOrder(orderNumber, { status: 'cancelled' });
-  tell(pressed, '提示', '订单已取消');
+  showAlert(origin, '提示', '订单已取消');
 }

@@ -7,10 +7,10 @@ import { Icon } from '../../../components/icons/Icon';
 import { Copied } from '../../../components/lists/Copied';
 import { DetailRow } from '../../../components/lists/DetailRow';
 import { Section } from '../../../components/lists/Row';
-import { PaleList } from '../../../components/page/Pale';
 import { PullToRefresh } from '../../../components/page/PullToRefresh';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
+import { ListSkeleton } from '../../../components/page/Skeleton';
 import { colors, radius, space, type Color } from '../../../components/tokens';
 import { useLatest } from '../../../hooks/useLatest';
 import { useParams } from '../../../services/navigation/useParams';
@@ -81,7 +81,7 @@ export function LogisticsDetail() {
           value={<Copied value={logisticsNumber} done="物流单号已复制到剪贴板" none="暂无物流单号" />}
         />
       </Section>
-      {track ? <Track entries={track} /> : <PaleList label="加载物流信息中..." />}
+      {track ? <Track entries={track} /> : <ListSkeleton label="加载物流信息中..." />}
     </Screen>
   );
 }

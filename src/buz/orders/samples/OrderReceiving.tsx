@@ -10,14 +10,14 @@ import { IconButton } from '../../../components/controls/IconButton';
 import { Money } from '../../../components/figures/Money';
 import { Icon } from '../../../components/icons/Icon';
 import { PageScroll } from '../../../components/page/PageScroll';
-import { Empty } from '../../../components/page/PageState';
+import { EmptyState } from '../../../components/page/PageState';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { colors, FILLS, radius, space } from '../../../components/tokens';
-import { useOwnMotion } from '../../../hooks/useOwnMotion';
-import { showAlert } from '../../../platform/alerts/alert';
-import { ask } from '../../../platform/alerts/ask';
-import { press } from '../../../platform/alerts/matter';
+import { useAutoplayMotion } from '../../../hooks/useAutoplayMotion';
+import { presentAlert } from '../../../platform/alerts/alert';
+import { createDialogOrigin } from '../../../platform/alerts/dialogOrigin';
+import { showConfirm } from '../../../platform/alerts/dialogs';
 import { twoDigits } from '../../../services/formats/clock';
 import type { ShopOrder } from '../../../services/navigation/shownRecords';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
@@ -41,7 +41,7 @@ export function OrderReceiving() {
   const navigation = useAppNavigation();
   const changed = useChangedOrder();
   const list = useRef<ScrollViewInstance>(null);
-  const { moves, rests, toggle } = useOwnMotion();
+  const { moves, rests, toggle } = useAutoplayMotion();
   const [sounds, setSounds] = useState({ 语音: true, 提示音: true });
   const [seconds, setSeconds] = useState(0);
   const index = useRef(0);
@@ -60,10 +60,10 @@ export function OrderReceiving() {
   }, []);
 
   const reject = async ({ orderNumber }: ShopOrder) => {
-    const isSure = await ask(press(), '拒绝接单', `确定要拒绝订单：${orderNumber}？`, {
+    const isSure = await showConfirm(createDialogOrigin(), '拒绝接单', `确定要拒绝订单：${orderNumber}？`, {
       yes: '确认拒绝',
       no: '取消',
-      danger: true,
+      isDestructive: true,
     });
     if (isSure) changeOrder(orderNumber, { status: 'cancelled' });
   };
@@ -75,7 +75,7 @@ export function OrderReceiving() {
         <ScreenHeader
           sample
           title="接单中心"
-          right={<IconButton name="xshezhi" label="设置" onPress={() => showAlert('设置', '接单设置功能开发中')} />}
+          right={<IconButton name="xshezhi" label="设置" onPress={() => presentAlert('设置', '接单设置功能开发中')} />}
         />
       }
     >
@@ -93,7 +93,7 @@ export function OrderReceiving() {
         </ChipRow>
       </View>
       {waiting.length === 0 ? (
-        <Empty title="暂无待接订单" />
+        <EmptyState title="暂无待接订单" />
       ) : (
         <PageScroll ref={list} snapToInterval={STEP} decelerationRate="fast" contentContainerStyle={styles.list}>
           {waiting.map((order) => (

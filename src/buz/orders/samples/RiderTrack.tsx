@@ -12,11 +12,11 @@ import { Icon } from '../../../components/icons/Icon';
 import { Avatar, initialLetter } from '../../../components/lists/Avatar';
 import { DashedLine } from '../../../components/lists/DashedLine';
 import { Section } from '../../../components/lists/Row';
-import { Empty } from '../../../components/page/PageState';
+import { EmptyState } from '../../../components/page/PageState';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { colors, FILLS, radius, space, type Color } from '../../../components/tokens';
-import { useOwnMotion } from '../../../hooks/useOwnMotion';
+import { useAutoplayMotion } from '../../../hooks/useAutoplayMotion';
 import { useScreenSize } from '../../../hooks/useScreenSize';
 import { log } from '../../../platform/log';
 import { hasNativeDriver } from '../../../platform/view/nativeDriver';
@@ -29,7 +29,7 @@ export function RiderTrack() {
   const { order } = useParams('RiderTrack');
   return (
     <Screen header={<ScreenHeader sample title="骑手轨迹" />}>
-      {order ? <Track order={order} /> : <Empty title="订单信息不存在" />}
+      {order ? <Track order={order} /> : <EmptyState title="订单信息不存在" />}
     </Screen>
   );
 }
@@ -105,7 +105,7 @@ function Track({ order }: { order: ShopOrder }) {
 function Panel() {
   const { width: screen } = useScreenSize();
   const width = screen - 2 * space.l;
-  const { moves, rests, toggle } = useOwnMotion();
+  const { moves, rests, toggle } = useAutoplayMotion();
   /** 0 where the rider begins, 1 at the shop, 2 at the customer's. */
   const [way] = useState(() => new Animated.Value(0));
   const [halo] = useState(() => new Animated.Value(1));

@@ -13,12 +13,12 @@ import { Icon } from '../../../components/icons/Icon';
 import { DetailRow } from '../../../components/lists/DetailRow';
 import { GoodsLine } from '../../../components/lists/GoodsLine';
 import { Section } from '../../../components/lists/Row';
-import { Empty, Loading } from '../../../components/page/PageState';
+import { EmptyState, Loading } from '../../../components/page/PageState';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { space } from '../../../components/tokens';
-import { ask } from '../../../platform/alerts/ask';
-import { press } from '../../../platform/alerts/matter';
+import { createDialogOrigin } from '../../../platform/alerts/dialogOrigin';
+import { showConfirm } from '../../../platform/alerts/dialogs';
 import { formatReceiptTime } from '../../../services/formats/displayDate';
 import { formatYuan } from '../../../services/formats/money';
 import type { ShopOrder } from '../../../services/navigation/shownRecords';
@@ -40,14 +40,14 @@ export function ShopOrderDetail() {
   if (order?.id) return <Order order={changed(order)} />;
   return (
     <Screen header={<ScreenHeader sample={wanted !== ''} title="订单详情" />}>
-      {wanted ? <Loading label="正在为您定位订单..." /> : <Empty title="订单信息不存在" />}
+      {wanted ? <Loading label="正在为您定位订单..." /> : <EmptyState title="订单信息不存在" />}
     </Screen>
   );
 }
 
 /** The numbers are masked, so nobody can be called from here. */
 const showPhone = (title: string, phone: string) =>
-  void ask(press(), title, `电话: ${phone}`, { yes: '拨打', no: '取消' });
+  void showConfirm(createDialogOrigin(), title, `电话: ${phone}`, { yes: '拨打', no: '取消' });
 
 function Order({ order }: { order: ShopOrder }) {
   const navigation = useAppNavigation();

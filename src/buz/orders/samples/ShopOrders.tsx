@@ -4,14 +4,14 @@ import { StyleSheet, View } from 'react-native';
 import { readText } from '../../../api/core/fields';
 import { SearchField } from '../../../components/controls/SearchField';
 import { Tabs } from '../../../components/controls/Tabs';
-import { Empty } from '../../../components/page/PageState';
+import { EmptyState } from '../../../components/page/PageState';
 import { PullToRefresh } from '../../../components/page/PullToRefresh';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { space } from '../../../components/tokens';
 import { BehindOrder } from '../../../domains/money/BehindOrder';
-import { useResults } from '../../../hooks/useResults';
-import { showAlert } from '../../../platform/alerts/alert';
+import { useResultAnnouncement } from '../../../hooks/useResultAnnouncement';
+import { presentAlert } from '../../../platform/alerts/alert';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { useParams } from '../../../services/navigation/useParams';
 import { cancelOrder, DeliverySheet } from './DeliverySheet';
@@ -38,7 +38,7 @@ export function ShopOrders() {
     navigation.setParams({ initialOrderId: undefined });
     const order = orders.find(({ id, orderNumber }) => id === wanted || orderNumber === wanted);
     if (order) navigation.navigate('ShopOrderDetail', { order });
-    else showAlert('提示', '未找到该订单，已为您打开店铺订单列表');
+    else presentAlert('提示', '未找到该订单，已为您打开店铺订单列表');
   });
   useEffect(() => {
     if (wanted) openWanted();
@@ -57,7 +57,7 @@ function AllOrders({ searched }: { searched: string }) {
   const [words, setWords] = useState(searched);
   const [accepted, setAccepted] = useState<string>();
   const shown = findOrders(orders, status, words);
-  const page = useResults([status, words], shown.length);
+  const page = useResultAnnouncement([status, words], shown.length);
 
   return (
     <Screen
@@ -84,7 +84,7 @@ function AllOrders({ searched }: { searched: string }) {
         />
       ))}
       {shown.length === 0 && (
-        <Empty
+        <EmptyState
           title={words ? '未找到相关订单' : '暂无订单'}
           action={words ? { label: '清除搜索', onPress: () => setWords('') } : undefined}
         />

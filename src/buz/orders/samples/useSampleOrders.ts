@@ -11,18 +11,18 @@ type Changes = Record<string, Partial<ShopOrder>>;
 const useChanges = create<{ owner?: string | null; changes: Changes }>(() => ({ changes: {} }));
 
 export function changeOrder(orderNumber: string, change: Partial<ShopOrder>): void {
-  const { personKey } = sessionState();
+  const { userKey } = sessionState();
   useChanges.setState(({ owner, changes }) => {
-    const own = owner === personKey ? changes : {};
-    return { owner: personKey, changes: { ...own, [orderNumber]: { ...own[orderNumber], ...change } } };
+    const own = owner === userKey ? changes : {};
+    return { owner: userKey, changes: { ...own, [orderNumber]: { ...own[orderNumber], ...change } } };
   });
 }
 
 /** How an order stands by now. */
 export function useChangedOrder(): (order: ShopOrder) => ShopOrder {
-  const { personKey } = useAuth();
+  const { userKey } = useAuth();
   const { owner, changes } = useChanges();
-  return (order) => (owner === personKey ? { ...order, ...changes[order.orderNumber] } : order);
+  return (order) => (owner === userKey ? { ...order, ...changes[order.orderNumber] } : order);
 }
 
 export const useSampleOrders = (): ShopOrder[] => SAMPLE_ORDERS.map(useChangedOrder());

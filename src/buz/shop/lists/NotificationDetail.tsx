@@ -4,7 +4,7 @@ import { readRows } from '../../../api/core/fields';
 import { Dot } from '../../../components/controls/Badge';
 import { HeadLink } from '../../../components/controls/TextLink';
 import type { GlyphName } from '../../../components/icons/glyphs';
-import { Empty } from '../../../components/page/PageState';
+import { EmptyState } from '../../../components/page/PageState';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import type { Color } from '../../../components/tokens';
@@ -35,7 +35,7 @@ export function NotificationDetail() {
         />
       }
     >
-      {notices.length === 0 && <Empty title="暂无通知" />}
+      {notices.length === 0 && <EmptyState title="暂无通知" />}
       {notices.map(({ id, type, read, title, content, time }) => (
         <NewsCard
           key={id}

@@ -4,7 +4,7 @@ import { readNumber, readRows } from '../../../api/core/fields';
 import { AppText } from '../../../components/base/AppText';
 import { Card } from '../../../components/base/Card';
 import { Money } from '../../../components/figures/Money';
-import { Empty } from '../../../components/page/PageState';
+import { EmptyState } from '../../../components/page/PageState';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { colors, space, type Color } from '../../../components/tokens';
@@ -17,7 +17,7 @@ export function ReplenishDetail() {
   return (
     <Screen header={<ScreenHeader title="补货提醒" />}>
       {items.length === 0 ? (
-        <Empty title="暂无补货提醒" />
+        <EmptyState title="暂无补货提醒" />
       ) : (
         <Card flush>
           {items.map(({ id, name, unit = '', currentStock, minStock }, index) => {

@@ -1,7 +1,7 @@
 import { readRows } from '../../../api/core/fields';
 import { Pill } from '../../../components/controls/Badge';
 import type { GlyphName } from '../../../components/icons/glyphs';
-import { Empty } from '../../../components/page/PageState';
+import { EmptyState } from '../../../components/page/PageState';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import type { Color } from '../../../components/tokens';
@@ -28,7 +28,7 @@ export function TodoDetail() {
   const items = readRows(useParams('TodoDetail').items);
   return (
     <Screen header={<ScreenHeader title="待办事项" />}>
-      {items.length === 0 && <Empty title="暂无待办事项" />}
+      {items.length === 0 && <EmptyState title="暂无待办事项" />}
       {items.map(({ id, type, urgent, title, description, time }) => {
         const { icon, color, opens } = KINDS[type ?? ''] ?? OTHER;
         return (

@@ -24,7 +24,7 @@ export function ReplySheet({ review, onSend, onClose }: Props) {
   );
   const answer = () =>
     send(
-      (_form, tell, pressed) => tell({ outcome: 'done' }, pressed),
+      (_form, showResult, origin) => showResult({ outcome: 'done' }, origin),
       (_done, { reply }) => onSend(reply),
     );
   return (

@@ -9,7 +9,7 @@ import { StarLine } from '../../../components/controls/StarRating';
 import { Icon } from '../../../components/icons/Icon';
 import { Avatar, initialLetter } from '../../../components/lists/Avatar';
 import { colors, FILLS, radius, space, type Color } from '../../../components/tokens';
-import { showAlert } from '../../../platform/alerts/alert';
+import { presentAlert } from '../../../platform/alerts/alert';
 import type { ReviewItem } from './reviews';
 import { reviewTime } from './reviewTime';
 
@@ -62,7 +62,7 @@ export const ReviewCard = ({ review, onReply, onHide }: Props) => (
       <Touchable
         accessibilityLabel={`订单详情，${review.orderNumber}`}
         style={styles.order}
-        onPress={() => showAlert('订单详情', `订单号: ${review.orderNumber}`)}
+        onPress={() => presentAlert('订单详情', `订单号: ${review.orderNumber}`)}
       >
         <AppText kind="small" color="textSoft" numberOfLines={1} style={styles.words}>
           {review.orderNumber}

@@ -7,13 +7,13 @@ import { Figure } from '../../../components/base/Figure';
 import { Chip, ChipRow } from '../../../components/controls/Chip';
 import { SearchField } from '../../../components/controls/SearchField';
 import { StarLine } from '../../../components/controls/StarRating';
-import { Empty } from '../../../components/page/PageState';
+import { EmptyState } from '../../../components/page/PageState';
 import { PullToRefresh } from '../../../components/page/PullToRefresh';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { space } from '../../../components/tokens';
-import { useResults } from '../../../hooks/useResults';
-import { showAlert } from '../../../platform/alerts/alert';
+import { useResultAnnouncement } from '../../../hooks/useResultAnnouncement';
+import { presentAlert } from '../../../platform/alerts/alert';
 import { ReplySheet } from './ReplySheet';
 import { ReviewCard } from './ReviewCard';
 import { findReviews, sampleReviews, summaryOf, type ReviewItem } from './reviews';
@@ -36,19 +36,19 @@ export function ReviewManage() {
   const [search, setSearch] = useState('');
   const [answered, setAnswered] = useState<ReviewItem>();
   const shown = findReviews(reviews, rating, search);
-  useResults([rating, search], shown.length);
+  useResultAnnouncement([rating, search], shown.length);
 
   const change = (id: string, changes: Partial<ReviewItem>) =>
     setReviews((old) => old.map((review) => (review.id === id ? { ...review, ...changes } : review)));
 
   const toggleHidden = ({ id, isHidden }: ReviewItem) => {
     change(id, { isHidden: !isHidden });
-    showAlert('提示', `${isHidden ? '已显示' : '已隐藏'}评价`, CLOSE);
+    presentAlert('提示', `${isHidden ? '已显示' : '已隐藏'}评价`, CLOSE);
   };
   const answer = (reply: string) => {
     if (answered) change(answered.id, { reply, replyTime: new Date().toISOString() });
     setAnswered(undefined);
-    showAlert('提示', '回复成功', CLOSE);
+    presentAlert('提示', '回复成功', CLOSE);
   };
 
   return (
@@ -62,7 +62,7 @@ export function ReviewManage() {
           <Chip key={key} label={label} selected={key === rating} onPress={() => setRating(key)} />
         ))}
       </ChipRow>
-      {shown.length === 0 && <Empty drawingWidth={180} title={search ? '未找到相关评价' : '暂无评价'} />}
+      {shown.length === 0 && <EmptyState drawingWidth={180} title={search ? '未找到相关评价' : '暂无评价'} />}
       {shown.map((review) => (
         <ReviewCard
           key={review.id}

@@ -18,15 +18,15 @@ import { Section } from '../../../components/lists/Row';
 import { space } from '../../../components/tokens';
 import { useChoice } from '../../../hooks/useChoice';
 import { useStoredForm } from '../../../hooks/useStoredForm';
-import { tellAndWait } from '../../../platform/alerts/ask';
+import { showAlertAndWait } from '../../../platform/alerts/dialogs';
+import { prefetch } from '../../../services/exactlyOnce/prefetch';
+import { sendExactlyOnce } from '../../../services/exactlyOnce/sendExactlyOnce';
 import type { Coordinates } from '../../../services/location/coordinates';
-import { askAhead } from '../../../services/settle/askAhead';
-import { settle } from '../../../services/settle/settle';
 import { hasPending } from './hasPending';
 
 const TITLE = '申请变更店铺信息';
 
-const trace = hasPending(apiService.getMerchantInfoChangeApplyStatus);
+const loadServerState = hasPending(apiService.getMerchantInfoChangeApplyStatus);
 
 interface Info {
   name: string;
@@ -65,7 +65,7 @@ export function InfoChange({ account, read, onApplied }: Props) {
     infoOf(account),
     {
       read: async () => {
-        const seen = askAhead(trace);
+        const seen = prefetch(loadServerState);
         const { data, ...answer } = await read();
         return { ...answer, data: data && infoOf(data), seen };
       },
@@ -83,26 +83,26 @@ export function InfoChange({ account, read, onApplied }: Props) {
   const apply = () => {
     const closeOwn = beginClose();
     return send(
-      (info, tell, pressed, now) =>
-        settle(
+      (info, showResult, origin, now) =>
+        sendExactlyOnce(
           {
             kind: 'shop information',
             content: changeOf(info),
             called: '店铺信息变更',
-            where: '店铺设置',
-            trace,
-            seen: now?.seen,
+            whereToCheck: '店铺设置',
+            loadServerState,
+            prefetchedServerState: now?.seen,
             send: ({ content }) => apiService.submitMerchantInfoChangeApply(content),
-            failed: '提交失败',
+            failureMessage: '提交失败',
           },
-          tell,
-          pressed,
+          showResult,
+          origin,
         ),
-      async ({ message }, _sent, matter) => {
+      async ({ message }, _sent, origin) => {
         restart();
         closeOwn();
         void onApplied();
-        await tellAndWait(matter, '提示', message || '已提交，请等待审核', [{ text: '确定' }]);
+        await showAlertAndWait(origin, '提示', message || '已提交，请等待审核', [{ text: '确定' }]);
       },
     );
   };

@@ -17,11 +17,11 @@ import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { colors, radius, space } from '../../../components/tokens';
 import { useStoredForm } from '../../../hooks/useStoredForm';
-import { ask, tellAndWait } from '../../../platform/alerts/ask';
-import type { Matter } from '../../../platform/alerts/matter';
+import type { DialogOrigin } from '../../../platform/alerts/dialogOrigin';
+import { showAlertAndWait, showConfirm } from '../../../platform/alerts/dialogs';
+import { prefetch } from '../../../services/exactlyOnce/prefetch';
+import { sendExactlyOnce } from '../../../services/exactlyOnce/sendExactlyOnce';
 import { cleanAmountText } from '../../../services/formats/money';
-import { askAhead } from '../../../services/settle/askAhead';
-import { settle } from '../../../services/settle/settle';
 import { hasPending } from './hasPending';
 import { InfoChange } from './InfoChange';
 import { areSame, baseOf, draftOf, payloadOf, type Applied } from './settingsDraft';
@@ -29,7 +29,7 @@ import { ShopPicture } from './ShopPicture';
 
 export const TITLE = '店铺设置';
 
-const trace = hasPending(apiService.getShopSettingsApplyStatus);
+const loadServerState = hasPending(apiService.getShopSettingsApplyStatus);
 
 const TABS = [{ key: 'basic', label: '基本信息' }] as const;
 
@@ -88,7 +88,7 @@ export function SettingsForm({ account, settings, isWaiting, read, readAccount, 
     base,
     {
       read: async () => {
-        const seen = askAhead(trace);
+        const seen = prefetch(loadServerState);
         const { data, ...answer } = await read();
         if (data) over.current = draftOf(data, account.store_avatar);
         return { ...answer, data: data && baseOf(over.current, applied), seen };
@@ -97,35 +97,35 @@ export function SettingsForm({ account, settings, isWaiting, read, readAccount, 
   );
   const isChanged = !areSame(values, isWaiting ? base : now);
 
-  const mayReplace = async (pressed: Matter) => {
+  const mayReplace = async (origin: DialogOrigin) => {
     const text = '读不到店铺现有的设置。如果以前设置过，保存后会被这里的内容替换。';
-    isAgreed.current ||= await ask(pressed, '提示', text, { yes: '继续保存', no: '取消', doubtful: true });
+    isAgreed.current ||= await showConfirm(origin, '提示', text, { yes: '继续保存', no: '取消', preferNo: true });
     return isAgreed.current;
   };
 
   const save = () =>
     send(
-      async (filled, tell, pressed, now) => {
-        if (now?.isRefused && !(await mayReplace(pressed))) return false;
-        return settle(
+      async (filled, showResult, origin, now) => {
+        if (now?.isRefused && !(await mayReplace(origin))) return false;
+        return sendExactlyOnce(
           {
             kind: 'shop settings',
             content: payloadOf(filled),
             called: TITLE,
-            where: TITLE,
-            trace,
-            seen: now?.seen,
+            whereToCheck: TITLE,
+            loadServerState,
+            prefetchedServerState: now?.seen,
             send: ({ content }) => apiService.submitShopSettingsApply(content),
-            failed: '提交失败',
+            failureMessage: '提交失败',
           },
-          tell,
-          pressed,
+          showResult,
+          origin,
         );
       },
-      async ({ message }, draft, matter) => {
+      async ({ message }, draft, origin) => {
         onApplied();
         setApplied({ draft, over: over.current });
-        await tellAndWait(matter, '提示', message || '已提交，请等待审核', [{ text: '确定' }]);
+        await showAlertAndWait(origin, '提示', message || '已提交，请等待审核', [{ text: '确定' }]);
       },
     );
 

@@ -1,6 +1,6 @@
 import type { ShopSettings as Settings } from '../../../api/account/shopSettings';
 import { apiService } from '../../../api/ApiService';
-import { orNone, saysNone, withRecord, type ApiResult } from '../../../api/core/ApiResult';
+import { meansNone, requireRecord, withNoneFallback, type ApiResult } from '../../../api/core/ApiResult';
 import { readFlag } from '../../../api/core/fields';
 import { useScreenData } from '../../../hooks/useScreenData';
 import { StoredForm } from '../../common/StoredForm';
@@ -48,9 +48,9 @@ export function ShopSettings() {
  * is sent over that would empty the shop.
  */
 async function readSettings(known: Partial<Settings> = {}): Promise<StoredSettings> {
-  const { data, ...answer } = withRecord(await apiService.getShopSettings());
+  const { data, ...answer } = requireRecord(await apiService.getShopSettings());
   const mayHaveNone = Object.keys(known).length === 0;
-  if (mayHaveNone && saysNone(answer)) return { success: true, data: {}, isRefused: true };
+  if (mayHaveNone && meansNone(answer)) return { success: true, data: {}, isRefused: true };
   return { ...answer, data: data ?? (answer.success && mayHaveNone ? {} : undefined) };
 }
 
@@ -58,7 +58,9 @@ async function readSettings(known: Partial<Settings> = {}): Promise<StoredSettin
 async function loadSettings(): Promise<ApiResult<{ settings: Partial<Settings>; isWaiting: boolean }>> {
   const [{ data: settings, ...answer }, { data: review, ...reviewAnswer }] = await Promise.all([
     readSettings(),
-    apiService.getShopSettingsApplyStatus().then((answer) => orNone(withRecord(answer), { hasPending: false })),
+    apiService
+      .getShopSettingsApplyStatus()
+      .then((answer) => withNoneFallback(requireRecord(answer), { hasPending: false })),
   ]);
   if (!settings) return { ...answer, data: undefined };
   if (!reviewAnswer.success) return { ...reviewAnswer, data: undefined };

@@ -9,12 +9,12 @@ import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { space } from '../../../components/tokens';
 import { useCountdown } from '../../../hooks/useCountdown';
+import type { Check } from '../../../hooks/useFieldErrors';
 import { useForm } from '../../../hooks/useForm';
-import { useLeft } from '../../../hooks/useLeft';
-import type { Check } from '../../../hooks/useMarks';
+import { useIsUnmounted } from '../../../hooks/useIsUnmounted';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
-import { showAlert } from '../../../platform/alerts/alert';
-import { tell } from '../../../platform/alerts/ask';
+import { presentAlert } from '../../../platform/alerts/alert';
+import { showAlert } from '../../../platform/alerts/dialogs';
 import { isMobileNumber } from '../../../services/formats/contactFormats';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 
@@ -46,24 +46,24 @@ export function BindNewShop() {
   } = useForm({ kind: 'bind shop', of: 'new' }, EMPTY, { check: checksOf, passing: ['code'] });
   const { busy: sending, run } = useOneAtATime();
   const countdown = useCountdown();
-  const left = useLeft();
+  const isUnmounted = useIsUnmounted();
   const isWaiting = countdown.seconds > 0;
 
   const sendCode = () =>
-    run(async (pressed) => {
+    run(async (origin) => {
       const problem = problemOfPhone(values.phone);
-      if (problem) return showAlert('提示', problem);
+      if (problem) return presentAlert('提示', problem);
       await pretend();
-      if (left.current) return;
+      if (isUnmounted.current) return;
       countdown.start();
-      tell({ ...pressed, called: '短信验证码' }, '提示', '验证码已发送，请查收');
+      showAlert({ ...origin, actionName: '短信验证码' }, '提示', '验证码已发送，请查收');
     });
 
   const bind = () =>
-    submit(async (_form, pressed) => {
+    submit(async (_form, origin) => {
       await pretend();
-      if (!left.current)
-        tell({ ...pressed, called: '绑定新店铺' }, '提示', '绑定成功', [{ text: '确定', onPress: goBack }], {
+      if (!isUnmounted.current)
+        showAlert({ ...origin, actionName: '绑定新店铺' }, '提示', '绑定成功', [{ text: '确定', onPress: goBack }], {
           cancelable: false,
         });
       return true;

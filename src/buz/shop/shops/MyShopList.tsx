@@ -7,12 +7,12 @@ import { Tag } from '../../../components/controls/Badge';
 import { ChoiceCard } from '../../../components/controls/ChoiceCard';
 import { IconButton } from '../../../components/controls/IconButton';
 import { Icon } from '../../../components/icons/Icon';
-import { Empty } from '../../../components/page/PageState';
+import { EmptyState } from '../../../components/page/PageState';
 import { PullToRefresh } from '../../../components/page/PullToRefresh';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { radius, space } from '../../../components/tokens';
-import { showAlert } from '../../../platform/alerts/alert';
+import { presentAlert } from '../../../platform/alerts/alert';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 
 interface OwnShop {
@@ -80,7 +80,9 @@ export function MyShopList() {
 
   const switchTo = ({ id, name }: OwnShop) => {
     setShops((old) => old.map((shop) => ({ ...shop, isCurrent: shop.id === id })));
-    showAlert('提示', `已切换到店铺：${name}`, [{ text: '确定', onPress: navigation.goBack }], { cancelable: false });
+    presentAlert('提示', `已切换到店铺：${name}`, [{ text: '确定', onPress: navigation.goBack }], {
+      cancelable: false,
+    });
   };
 
   return (
@@ -95,7 +97,7 @@ export function MyShopList() {
       refreshControl={<PullToRefresh refreshing={false} />}
     >
       {shops.length === 0 ? (
-        <Empty title="暂无店铺" action={{ label: '绑定新店铺', onPress: bind }} />
+        <EmptyState title="暂无店铺" action={{ label: '绑定新店铺', onPress: bind }} />
       ) : (
         <View accessibilityRole="radiogroup" aria-label="我的店铺" style={styles.shops}>
           {shops.map((shop) => (

@@ -6,14 +6,14 @@ import { readNumber, readText } from '../../../api/core/fields';
 import { Button } from '../../../components/controls/Button';
 import { Options } from '../../../components/controls/Options';
 import { TextField } from '../../../components/controls/TextField';
-import { Loaded } from '../../../components/page/Loaded';
-import { PaleForm } from '../../../components/page/Pale';
+import { LoadedContent } from '../../../components/page/LoadedContent';
+import { FormSkeleton } from '../../../components/page/Skeleton';
 import { space } from '../../../components/tokens';
+import type { Check } from '../../../hooks/useFieldErrors';
 import { useForm } from '../../../hooks/useForm';
-import type { Check } from '../../../hooks/useMarks';
 import { useScreenData } from '../../../hooks/useScreenData';
-import { tell } from '../../../platform/alerts/ask';
-import type { Matter } from '../../../platform/alerts/matter';
+import type { DialogOrigin } from '../../../platform/alerts/dialogOrigin';
+import { showAlert } from '../../../platform/alerts/dialogs';
 import { isMode, isRepeatCount } from '../../../services/payment/outputBroadcast';
 import { Announcement } from './Announcement';
 
@@ -47,9 +47,9 @@ export function CloudSpeaker(props: Props) {
     shared: 'cloud speaker',
   });
   return (
-    <Loaded of={settings} pale={<PaleForm />}>
+    <LoadedContent of={settings} skeleton={<FormSkeleton />}>
       {(stored) => <Settings stored={stored} onSaved={(saved) => settings.change(() => saved)} {...props} />}
-    </Loaded>
+    </LoadedContent>
   );
 }
 
@@ -73,7 +73,7 @@ interface SettingsProps extends Props {
 function Settings({ stored, onSaved, form, beginClose }: SettingsProps) {
   const { change, submit, mark, busy } = form;
   const settings = { ...readSettings(stored), ...form.values };
-  const save = async (_form: Partial<CloudSpeakerSettings>, pressed: Matter) => {
+  const save = async (_form: Partial<CloudSpeakerSettings>, origin: DialogOrigin) => {
     const close = beginClose();
     const device_id = settings.device_id.trim();
     const sent = { ...settings, device_id };
@@ -83,7 +83,11 @@ function Settings({ stored, onSaved, form, beginClose }: SettingsProps) {
       close();
       form.restart();
     }
-    tell({ ...pressed, called: `云音响 ${device_id}` }, '提示', success ? '云音响设置已保存' : message || '保存失败');
+    showAlert(
+      { ...origin, actionName: `云音响 ${device_id}` },
+      '提示',
+      success ? '云音响设置已保存' : message || '保存失败',
+    );
     return success;
   };
 

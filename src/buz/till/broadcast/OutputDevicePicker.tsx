@@ -3,8 +3,8 @@ import { StyleSheet, View } from 'react-native';
 import { AppText } from '../../../components/base/AppText';
 import { Button } from '../../../components/controls/Button';
 import { space } from '../../../components/tokens';
-import { tell } from '../../../platform/alerts/ask';
-import { press } from '../../../platform/alerts/matter';
+import { createDialogOrigin } from '../../../platform/alerts/dialogOrigin';
+import { showAlert } from '../../../platform/alerts/dialogs';
 import { outputChoice } from '../../../platform/media/outputChoice';
 
 /** Leads to where the phone itself lets people choose the device. */
@@ -18,8 +18,8 @@ export const OutputDevicePicker = () => (
 );
 
 const open = () => {
-  const pressed = { ...press(), called: '打开蓝牙设置' };
-  return outputChoice.open?.().catch(() => tell(pressed, '提示', '无法打开，请在系统设置里选择播放设备'));
+  const origin = { ...createDialogOrigin(), actionName: '打开蓝牙设置' };
+  return outputChoice.open?.().catch(() => showAlert(origin, '提示', '无法打开，请在系统设置里选择播放设备'));
 };
 
 const styles = StyleSheet.create({ choice: { gap: space.m } });

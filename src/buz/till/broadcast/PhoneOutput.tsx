@@ -5,9 +5,9 @@ import { AppText } from '../../../components/base/AppText';
 import { Button } from '../../../components/controls/Button';
 import { space } from '../../../components/tokens';
 import { useLatest } from '../../../hooks/useLatest';
-import { tell } from '../../../platform/alerts/ask';
-import { press } from '../../../platform/alerts/matter';
-import { errorWords } from '../../../platform/errorWords';
+import { createDialogOrigin } from '../../../platform/alerts/dialogOrigin';
+import { showAlert } from '../../../platform/alerts/dialogs';
+import { errorMessageOf } from '../../../platform/errorMessageOf';
 import {
   getOutputBroadcastSettings,
   setOutputBroadcastSettings,
@@ -23,12 +23,12 @@ export function PhoneOutput() {
   const settings = stored && { ...stored, ...changes };
 
   const save = async (wanted: OutputBroadcastSettings) => {
-    const pressed = { ...press(), called: '播放选项' };
+    const origin = { ...createDialogOrigin(), actionName: '播放选项' };
     try {
       await setOutputBroadcastSettings(wanted);
-      tell(pressed, '提示', '播放选项已保存，将应用于本机/蓝牙收款播报');
+      showAlert(origin, '提示', '播放选项已保存，将应用于本机/蓝牙收款播报');
     } catch (error) {
-      tell(pressed, '提示', errorWords(error, '保存失败'));
+      showAlert(origin, '提示', errorMessageOf(error, '保存失败'));
     }
   };
   return (

@@ -1,10 +1,10 @@
 import { Button } from '../../../components/controls/Button';
 import { Fields } from '../../../components/controls/Fields';
 import { Options } from '../../../components/controls/Options';
-import { Loaded } from '../../../components/page/Loaded';
-import { PaleForm } from '../../../components/page/Pale';
+import { LoadedContent } from '../../../components/page/LoadedContent';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
+import { FormSkeleton } from '../../../components/page/Skeleton';
 import { BankField } from '../../../domains/money/bankAccount/BankField';
 import { BranchField } from '../../../domains/money/bankAccount/BranchField';
 import { CardNumberField } from '../../../domains/money/bankAccount/CardNumberField';
@@ -12,9 +12,9 @@ import { NO_ACCOUNT, useBankAccount } from '../../../domains/money/bankAccount/u
 import { FormTip } from '../../../domains/money/FormTip';
 import { useForm } from '../../../hooks/useForm';
 import type { ScreenData } from '../../../hooks/useScreenData';
-import { tellAndWait } from '../../../platform/alerts/ask';
+import { showAlertAndWait } from '../../../platform/alerts/dialogs';
+import { showUnlessDone } from '../../../services/exactlyOnce/showUnlessDone';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
-import { tellUndone } from '../../../services/settle/tellUndone';
 import { isCnapsPairComplete } from '../../../services/wallet/branchCodes';
 import { addAccount } from './addAccount';
 import type { Side } from './sides';
@@ -66,7 +66,7 @@ export function AccountForm({ side, title, tip, holder, loading, missing, done, 
   const account = useBankAccount(values, change);
 
   const handleSubmit = () =>
-    submit(({ cardNumber, bankName, accountType, cnapsCode, cnapsName }, pressed) => {
+    submit(({ cardNumber, bankName, accountType, cnapsCode, cnapsName }, origin) => {
       const account = {
         realName,
         idCard,
@@ -79,13 +79,13 @@ export function AccountForm({ side, title, tip, holder, loading, missing, done, 
       return addAccount(
         side,
         account,
-        async (added, matter) => {
-          if (tellUndone(added, matter)) return false;
-          await tellAndWait(matter, '添加成功', done, [{ text: '确定' }]);
+        async (added, origin) => {
+          if (showUnlessDone(added, origin)) return false;
+          await showAlertAndWait(origin, '添加成功', done, [{ text: '确定' }]);
           goBack();
           return true;
         },
-        pressed,
+        origin,
       );
     });
 
@@ -100,7 +100,7 @@ export function AccountForm({ side, title, tip, holder, loading, missing, done, 
         )
       }
     >
-      <Loaded of={holder} pale={<PaleForm label={loading} />}>
+      <LoadedContent of={holder} skeleton={<FormSkeleton label={loading} />}>
         {(known) => (
           <Fields>
             <FormTip text={tip} />
@@ -116,7 +116,7 @@ export function AccountForm({ side, title, tip, holder, loading, missing, done, 
             />
           </Fields>
         )}
-      </Loaded>
+      </LoadedContent>
     </Screen>
   );
 }

@@ -4,11 +4,11 @@ import { AppText } from '../../../components/base/AppText';
 import { Card } from '../../../components/base/Card';
 import { Button } from '../../../components/controls/Button';
 import { Bullets } from '../../../components/lists/Bullets';
-import { Loaded } from '../../../components/page/Loaded';
-import { Empty } from '../../../components/page/PageState';
-import { PaleCards } from '../../../components/page/Pale';
+import { LoadedContent } from '../../../components/page/LoadedContent';
+import { EmptyState } from '../../../components/page/PageState';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
+import { CardsSkeleton } from '../../../components/page/Skeleton';
 import { BankCardFace } from '../../../domains/money/BankCardFace';
 import { CardAction, CardTile } from '../../../domains/money/CardTile';
 import { useCards } from '../../../domains/money/useCards';
@@ -32,10 +32,10 @@ function Accounts({ of: { title, keeper, addRoute, tip } }: { of: Side }) {
         )
       }
     >
-      <Loaded of={accounts.data} pale={<PaleCards />}>
+      <LoadedContent of={accounts.data} skeleton={<CardsSkeleton />}>
         {() => (
           <>
-            {accounts.list.length === 0 && <Empty title="暂无提现账户" hint="请添加提现账户以便进行提现操作" />}
+            {accounts.list.length === 0 && <EmptyState title="暂无提现账户" hint="请添加提现账户以便进行提现操作" />}
             {accounts.list.map((account) => (
               <Account
                 key={readText(account.id)}
@@ -50,7 +50,7 @@ function Accounts({ of: { title, keeper, addRoute, tip } }: { of: Side }) {
             </Card>
           </>
         )}
-      </Loaded>
+      </LoadedContent>
     </Screen>
   );
 }

@@ -5,7 +5,7 @@ import { Money } from '../../../components/figures/Money';
 import { Copied } from '../../../components/lists/Copied';
 import { DashedLine } from '../../../components/lists/DashedLine';
 import { Receipt, ReceiptLine } from '../../../components/lists/Receipt';
-import { Empty } from '../../../components/page/PageState';
+import { EmptyState } from '../../../components/page/PageState';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { space } from '../../../components/tokens';
@@ -18,7 +18,7 @@ export function AggregatePayOrderDetail() {
   const { order } = useParams('AggregatePayOrderDetail');
   return (
     <Screen header={<ScreenHeader title="订单详情" fallbackRoute="BuzWallet" />}>
-      {order ? <Order order={order} /> : <Empty title="暂无订单记录" />}
+      {order ? <Order order={order} /> : <EmptyState title="暂无订单记录" />}
     </Screen>
   );
 }

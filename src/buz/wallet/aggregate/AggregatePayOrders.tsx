@@ -9,7 +9,7 @@ import { Card } from '../../../components/base/Card';
 import { ChipLine } from '../../../components/controls/Chip';
 import { Money } from '../../../components/figures/Money';
 import { PagedList } from '../../../components/lists/PagedList';
-import { Empty, SignedOut } from '../../../components/page/PageState';
+import { EmptyState, SignedOutState } from '../../../components/page/PageState';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { space, type Color } from '../../../components/tokens';
@@ -92,7 +92,7 @@ export function AggregatePayOrders() {
   return (
     <Screen scroll={false} header={<ScreenHeader title="聚合支付订单" fallbackRoute="BuzWallet" />}>
       {list.signedOut ? (
-        <SignedOut />
+        <SignedOutState />
       ) : (
         <PagedList
           list={{ ...list, items: orders }}
@@ -104,7 +104,7 @@ export function AggregatePayOrders() {
             />
           )}
           ListHeaderComponent={head}
-          empty={<Empty drawingWidth={180} title={nothing} />}
+          empty={<EmptyState drawingWidth={180} title={nothing} />}
         />
       )}
     </Screen>

@@ -2,7 +2,7 @@ import type { BuzWalletTransaction } from '../../../api/account/businessWallet';
 import { readNumber, readText } from '../../../api/core/fields';
 import { Copied } from '../../../components/lists/Copied';
 import { RecordReceipt } from '../../../components/lists/RecordReceipt';
-import { Empty } from '../../../components/page/PageState';
+import { EmptyState } from '../../../components/page/PageState';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { openRoute } from '../../../services/navigation/openRoute';
@@ -17,7 +17,7 @@ export function TransactionDetail() {
   const { record } = useParams('BuzWalletTransactionDetail');
   return (
     <Screen header={<ScreenHeader title="账变详情" fallbackRoute="BuzWallet" />}>
-      {record ? <Movement record={record} /> : <Empty title="暂无记录" />}
+      {record ? <Movement record={record} /> : <EmptyState title="暂无记录" />}
     </Screen>
   );
 }

@@ -9,10 +9,10 @@ import { ChipLine } from '../../../components/controls/Chip';
 import { LedgerRow } from '../../../components/lists/LedgerRow';
 import { PagedList } from '../../../components/lists/PagedList';
 import { SumCard } from '../../../components/lists/SumCard';
-import { Empty, SignedOut } from '../../../components/page/PageState';
-import { PaleList } from '../../../components/page/Pale';
+import { EmptyState, SignedOutState } from '../../../components/page/PageState';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
+import { ListSkeleton } from '../../../components/page/Skeleton';
 import { space } from '../../../components/tokens';
 import { usePagedList } from '../../../hooks/usePagedList';
 import { usePeriod } from '../../../hooks/usePeriod';
@@ -97,7 +97,7 @@ export function WalletDetails() {
   return (
     <Screen scroll={false} header={<ScreenHeader title="详细明细" fallbackRoute="BuzWallet" />}>
       {ledger.signedOut ? (
-        <SignedOut />
+        <SignedOutState />
       ) : (
         <PagedList
           inCard
@@ -111,8 +111,8 @@ export function WalletDetails() {
             />
           )}
           ListHeaderComponent={head}
-          pale={<PaleList />}
-          empty={<Empty drawingWidth={180} title={orderKeyword ? '未找到包含该订单号的记录' : '暂无交易记录'} />}
+          skeleton={<ListSkeleton />}
+          empty={<EmptyState drawingWidth={180} title={orderKeyword ? '未找到包含该订单号的记录' : '暂无交易记录'} />}
         />
       )}
     </Screen>

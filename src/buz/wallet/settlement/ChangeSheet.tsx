@@ -20,9 +20,9 @@ import { NO_ACCOUNT, useBankAccount } from '../../../domains/money/bankAccount/u
 import type { useCountdown } from '../../../hooks/useCountdown';
 import { useForm } from '../../../hooks/useForm';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
-import { tell, tellAndWait } from '../../../platform/alerts/ask';
+import { showAlert, showAlertAndWait } from '../../../platform/alerts/dialogs';
 import { FormScroll } from '../../../platform/view/FormScroll';
-import { tellUndone } from '../../../services/settle/tellUndone';
+import { showUnlessDone } from '../../../services/exactlyOnce/showUnlessDone';
 import { Documents } from './Documents';
 import { changeSettlementCard, checksOf, holderOf, methodOf, type Change } from './settlementChange';
 
@@ -74,12 +74,12 @@ export function ChangeSheet({ info, visible, countdown, onChanged, onClose }: Pr
 
   const beginClose = useOwnClose(visible, onClose);
   const handleSave = () =>
-    submit((filled, pressed) => {
+    submit((filled, origin) => {
       const close = beginClose();
       return changeSettlementCard(
         filled,
-        async (settled, matter) => {
-          if (tellUndone(settled, matter)) {
+        async (result, origin) => {
+          if (showUnlessDone(result, origin)) {
             // The platform may have the card, though the provider has refused it.
             await onChanged();
             return false;
@@ -87,10 +87,10 @@ export function ChangeSheet({ info, visible, countdown, onChanged, onClose }: Pr
           close();
           // Whoever has closed the sheet while it saved still sees the former card.
           void onChanged();
-          await tellAndWait(matter, '提示', settled.message ?? '');
+          await showAlertAndWait(origin, '提示', result.message ?? '');
           return true;
         },
-        pressed,
+        origin,
       );
     });
 
@@ -167,10 +167,14 @@ interface CodeProps extends Pick<TextFieldProps, 'value' | 'onChangeText' | 'for
 function SentCode({ countdown, ...field }: CodeProps) {
   const { busy, run } = useOneAtATime();
   const send = () =>
-    run(async (pressed) => {
+    run(async (origin) => {
       const { success, message } = await apiService.sendBuzSettlementAccountSms();
       if (success) countdown.start();
-      tell({ ...pressed, called: '结算账户验证码' }, '提示', message || (success ? '验证码已发送' : '发送失败'));
+      showAlert(
+        { ...origin, actionName: '结算账户验证码' },
+        '提示',
+        message || (success ? '验证码已发送' : '发送失败'),
+      );
     });
   return (
     <CodeField

@@ -5,15 +5,15 @@ import { apiService } from '../../../api/ApiService';
 import { readFlag, readText } from '../../../api/core/fields';
 import { Button } from '../../../components/controls/Button';
 import { PaymentSheet } from '../../../components/layers/PaymentSheet';
-import { Loaded } from '../../../components/page/Loaded';
-import { PaleParts } from '../../../components/page/Pale';
+import { LoadedContent } from '../../../components/page/LoadedContent';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
+import { BlocksSkeleton } from '../../../components/page/Skeleton';
 import { useReveal } from '../../../domains/money/useReveal';
 import { useCountdown } from '../../../hooks/useCountdown';
 import { useScreenData } from '../../../hooks/useScreenData';
-import { showAlert } from '../../../platform/alerts/alert';
-import { useInFront } from '../../../services/navigation/useInFront';
+import { presentAlert } from '../../../platform/alerts/alert';
+import { useIsScreenVisible } from '../../../services/navigation/useIsScreenVisible';
 import { ChangeSheet } from './ChangeSheet';
 import { SettlementCard } from './SettlementCard';
 
@@ -31,8 +31,8 @@ export function SettlementAccount() {
   const account = useScreenData(apiService.getBuzSettlementAccount, { none: 'failed' });
   const card = useReveal(reveal);
   const hideNumber = useEffectEvent(card.hide);
-  const inFront = useInFront();
-  useEffect(() => (inFront ? () => hideNumber() : undefined), [inFront]);
+  const isScreenVisible = useIsScreenVisible();
+  useEffect(() => (isScreenVisible ? () => hideNumber() : undefined), [isScreenVisible]);
   const countdown = useCountdown();
   const [change, setChange] = useState<{ count: number; isOpen: boolean; info?: SettlementAccountInfo }>({
     count: 0,
@@ -40,9 +40,10 @@ export function SettlementAccount() {
   });
 
   const openEdit = (info: SettlementAccountInfo) => {
-    if (!readFlag(info.has_application)) return showAlert('提示', '未找到已通过的进件记录，暂无法在此变更结算银行卡。');
+    if (!readFlag(info.has_application))
+      return presentAlert('提示', '未找到已通过的进件记录，暂无法在此变更结算银行卡。');
     if (!readText(info.phone_masked)) {
-      return showAlert('提示', '请先绑定手机号后再变更结算银行卡，以保障账号安全。');
+      return presentAlert('提示', '请先绑定手机号后再变更结算银行卡，以保障账号安全。');
     }
     setChange(({ count }) => ({ count: count + 1, isOpen: true, info }));
   };
@@ -54,7 +55,7 @@ export function SettlementAccount() {
 
   return (
     <Screen header={<ScreenHeader title="结算账户" />}>
-      <Loaded of={account} pale={<PaleParts heights={[337, 52]} />}>
+      <LoadedContent of={account} skeleton={<BlocksSkeleton heights={[337, 52]} />}>
         {(info) => (
           <>
             <SettlementCard
@@ -66,7 +67,7 @@ export function SettlementAccount() {
             <Button label="变更结算银行卡" onPress={() => openEdit(info)} />
           </>
         )}
-      </Loaded>
+      </LoadedContent>
       {change.info && (
         <ChangeSheet
           // Each time that it opens, it begins anew.

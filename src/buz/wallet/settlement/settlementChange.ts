@@ -6,10 +6,10 @@ import type {
 import { apiService } from '../../../api/ApiService';
 import { optionalText, readFlag, readText } from '../../../api/core/fields';
 import type { BankAccount } from '../../../domains/money/bankAccount/useBankAccount';
-import type { Check } from '../../../hooks/useMarks';
-import type { Matter } from '../../../platform/alerts/matter';
-import type { Tell } from '../../../services/settle/deed';
-import { settle } from '../../../services/settle/settle';
+import type { Check } from '../../../hooks/useFieldErrors';
+import type { DialogOrigin } from '../../../platform/alerts/dialogOrigin';
+import type { ShowResult } from '../../../services/exactlyOnce/exactlyOnceAction';
+import { sendExactlyOnce } from '../../../services/exactlyOnce/sendExactlyOnce';
 import { isBranchPrcptcdCode } from '../../../services/wallet/branchCodes';
 
 /** Where the provider is to pay from now on, as the form holds it. */
@@ -122,30 +122,34 @@ export function outcomeOf(sync: LianlianSync | null | undefined, message?: strin
 }
 
 /** When no answer comes, the account tells whether it has the new card, but not what the provider has said to it. */
-export function changeSettlementCard<Told>(change: Change, tell: Tell<unknown, Told>, pressed: Matter): Promise<Told> {
+export function changeSettlementCard<Told>(
+  change: Change,
+  showResult: ShowResult<unknown, Told>,
+  origin: DialogOrigin,
+): Promise<Told> {
   const { sms_code, ...card } = bodyOf(change);
-  return settle(
+  return sendExactlyOnce(
     {
       kind: 'settlement card',
       content: card,
-      along: { sms_code },
+      unsavedData: { sms_code },
       clue: card.account_number.slice(-4),
       called: `尾号 ${card.account_number.slice(-4)} 的结算银行卡`,
-      where: '结算账户',
-      next: 'version',
-      trace: async ({ clue }) => {
+      whereToCheck: '结算账户',
+      followUp: 'version',
+      loadServerState: async ({ clue }) => {
         const { data, ...reply } = await apiService.getBuzSettlementAccount();
         const shown = readText(data?.card_display);
         return { ...reply, data: shown.endsWith(clue) ? shown : undefined };
       },
-      send: async ({ content, along }) => {
-        const { data, ...answer } = await apiService.updateBuzSettlementAccount({ ...content, ...along });
+      send: async ({ content, unsavedData }) => {
+        const { data, ...answer } = await apiService.updateBuzSettlementAccount({ ...content, ...unsavedData });
         return answer.success ? { ...answer, ...outcomeOf(data?.lianlian_sync, answer.message) } : answer;
       },
-      failed: '保存失败',
+      failureMessage: '保存失败',
     },
-    (settled, matter) =>
-      tell(settled.outcome === 'done' ? { ...settled, message: settled.message ?? UNHEARD } : settled, matter),
-    pressed,
+    (result, origin) =>
+      showResult(result.outcome === 'done' ? { ...result, message: result.message ?? UNHEARD } : result, origin),
+    origin,
   );
 }

@@ -9,10 +9,10 @@ import { useOwnClose } from '../../../components/layers/useOwnClose';
 import { Bullets } from '../../../components/lists/Bullets';
 import { useForm } from '../../../hooks/useForm';
 import { useSmsCode } from '../../../hooks/useSmsCode';
-import { showAlert } from '../../../platform/alerts/alert';
-import { tellAndWait } from '../../../platform/alerts/ask';
+import { presentAlert } from '../../../platform/alerts/alert';
+import { showAlertAndWait } from '../../../platform/alerts/dialogs';
+import { showUnlessDone } from '../../../services/exactlyOnce/showUnlessDone';
 import { isEmailAddress, maskEmail } from '../../../services/formats/contactFormats';
-import { tellUndone } from '../../../services/settle/tellUndone';
 import { changeAccount } from './changeAccount';
 import { SEND_FAILURE, useAccountCode } from './useAccountCode';
 import type { SecurityStatus } from './useSecurityStatus';
@@ -72,7 +72,7 @@ export function EmailSheet({ visible, status, onClose }: Props) {
   const beginStay = useOwnClose(visible, () => change({ step: 'bindNew' }));
 
   const handleSendOldCode = () => {
-    if (!bound) return showAlert('提示', '当前未绑定邮箱，无法使用邮箱验证');
+    if (!bound) return presentAlert('提示', '当前未绑定邮箱，无法使用邮箱验证');
     emailCode.ask(() => apiService.sendEmailCode({ email: bound, type: 'change_email_verify_old' }));
   };
 
@@ -80,12 +80,12 @@ export function EmailSheet({ visible, status, onClose }: Props) {
 
   const handleSendNewCode = () => {
     const problem = emailProblem(values.email);
-    if (problem) return showAlert('提示', problem);
+    if (problem) return presentAlert('提示', problem);
     emailCode.ask(() => apiService.sendEmailCode({ email: values.email.trim(), type: 'bind_email' }));
   };
 
   const handleBindEmail = () =>
-    submit(async (form, pressed) => {
+    submit(async (form, origin) => {
       const [closeOwn, stay] = [beginClose(), beginStay()];
       const email = form.email.trim();
       const proof = byPhone ? { phoneCode: form.phoneCode } : { oldEmailCode: form.oldEmailCode };
@@ -95,20 +95,20 @@ export function EmailSheet({ visible, status, onClose }: Props) {
           shownBy: 'email',
           content: email,
           called: `邮箱 ${email}`,
-          along: { code: form.code, ...(isBound && proof) },
-          send: ({ content, along }) => apiService.bindEmail({ email: content, ...along }),
-          failed: '绑定失败，请稍后重试',
+          unsavedData: { code: form.code, ...(isBound && proof) },
+          send: ({ content, unsavedData }) => apiService.bindEmail({ email: content, ...unsavedData }),
+          failureMessage: '绑定失败，请稍后重试',
         },
-        async (changed, matter) => {
-          if (tellUndone(changed, matter)) return false;
+        async (changed, origin) => {
+          if (showUnlessDone(changed, origin)) return false;
           stay();
           status.update({ hasEmail: true, email });
-          await tellAndWait(matter, '提示', isBound ? '邮箱更换成功' : '邮箱绑定成功', [{ text: '确定' }]);
+          await showAlertAndWait(origin, '提示', isBound ? '邮箱更换成功' : '邮箱绑定成功', [{ text: '确定' }]);
           change({ email: '', code: '' });
           closeOwn();
           return true;
         },
-        pressed,
+        origin,
       );
     });
 

@@ -2,15 +2,15 @@ import { useEffect } from 'react';
 import { ActivityIndicator } from 'react-native';
 
 import { apiService } from '../../../api/ApiService';
-import { ownStep } from '../../../api/core/shownPerson';
+import { runForSameUser } from '../../../api/core/shownUser';
 import { Row } from '../../../components/lists/Row';
 import { colors } from '../../../components/tokens';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
-import { ask, tell, tellAndWait } from '../../../platform/alerts/ask';
-import type { Matter } from '../../../platform/alerts/matter';
-import { errorWords } from '../../../platform/errorWords';
+import type { DialogOrigin } from '../../../platform/alerts/dialogOrigin';
+import { showAlert, showAlertAndWait, showConfirm } from '../../../platform/alerts/dialogs';
+import { errorMessageOf } from '../../../platform/errorMessageOf';
 import { log } from '../../../platform/log';
-import { tellUndone } from '../../../services/settle/tellUndone';
+import { showUnlessDone } from '../../../services/exactlyOnce/showUnlessDone';
 import { askAppleForCredential } from '../../../services/signIn/askAppleForCredential';
 import { askWechatForCode, stopWaitingForWechat } from '../../../services/wechat/askWechatForCode';
 import { ActionWord } from './ActionWord';
@@ -34,10 +34,10 @@ export function LinkRow({ app, status, onUnlink }: Props) {
 
   const link = () =>
     run(async (from) => {
-      const pressed = { ...from, called: question.title };
-      if (!(await ask(pressed, question.title, question.message, { yes: '去绑定', no: '取消' }))) return;
+      const origin = { ...from, actionName: question.title };
+      if (!(await showConfirm(origin, question.title, question.message, { yes: '去绑定', no: '取消' }))) return;
       try {
-        const link = await ownStep(() => authorise[app](pressed));
+        const link = await runForSameUser(() => authorise[app](origin));
         if (!link) return;
         await changeAccount(
           {
@@ -45,20 +45,20 @@ export function LinkRow({ app, status, onUnlink }: Props) {
             shownBy,
             content: true,
             called: question.title,
-            along: link,
-            send: ({ along }) => along(),
-            failed: '绑定失败',
+            unsavedData: link,
+            send: ({ unsavedData }) => unsavedData(),
+            failureMessage: '绑定失败',
           },
-          async (linked, matter) => {
-            if (tellUndone(linked, matter)) return;
+          async (linked, origin) => {
+            if (showUnlessDone(linked, origin)) return;
             status.update({ [shownBy]: true });
-            await tellAndWait(matter, '提示', linked.message || '绑定成功');
+            await showAlertAndWait(origin, '提示', linked.message || '绑定成功');
           },
-          pressed,
+          origin,
         );
       } catch (error) {
         log.warn(`${failed}:`, error);
-        tell(pressed, '提示', errorWords(error, failed));
+        showAlert(origin, '提示', errorMessageOf(error, failed));
       }
     });
 
@@ -82,12 +82,12 @@ export function LinkRow({ app, status, onUnlink }: Props) {
 
 /** Each asks the other app, and gives what links the account; nothing when people have been told or changed their mind. */
 const authorise = {
-  async wechat(pressed: Matter) {
-    const code = await askWechatForCode(pressed);
+  async wechat(origin: DialogOrigin) {
+    const code = await askWechatForCode(origin);
     return code && (() => apiService.wechatLinkAccount({ code }));
   },
-  async apple(pressed: Matter) {
-    const credential = await askAppleForCredential(pressed);
+  async apple(origin: DialogOrigin) {
+    const credential = await askAppleForCredential(origin);
     return credential && (() => apiService.appleLinkAccount(credential));
   },
 };

@@ -7,11 +7,11 @@ import { CodeSheet } from '../../../components/layers/CodeSheet';
 import { useOwnClose } from '../../../components/layers/useOwnClose';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
 import { useSmsCode } from '../../../hooks/useSmsCode';
-import { showAlert } from '../../../platform/alerts/alert';
-import { tell, tellAndWait } from '../../../platform/alerts/ask';
+import { presentAlert } from '../../../platform/alerts/alert';
+import { showAlert, showAlertAndWait } from '../../../platform/alerts/dialogs';
+import { showUnlessDone } from '../../../services/exactlyOnce/showUnlessDone';
 import { isMobileNumber } from '../../../services/formats/contactFormats';
 import { changeUser, login, sessionState } from '../../../services/session/session';
-import { tellUndone } from '../../../services/settle/tellUndone';
 import { changeAccount } from './changeAccount';
 import { SEND_FAILURE, useAccountCode } from './useAccountCode';
 import type { SecurityStatus } from './useSecurityStatus';
@@ -51,8 +51,8 @@ export function PhoneSheet({ visible, status, onClose }: Props) {
   const handleVerifyOldPhone = () => {
     if (!oldCode.requirePhone()) return;
     const code = form.oldPhoneCode.trim();
-    if (!code) return showAlert('提示', '请输入旧手机号验证码');
-    if (!/^\d{6}$/.test(code)) return showAlert('提示', '请输入6位数字验证码');
+    if (!code) return presentAlert('提示', '请输入旧手机号验证码');
+    if (!/^\d{6}$/.test(code)) return presentAlert('提示', '请输入6位数字验证码');
     setStep('bindNew');
   };
 
@@ -63,14 +63,14 @@ export function PhoneSheet({ visible, status, onClose }: Props) {
 
   const handleSendNewCode = () => {
     const problem = phoneProblem();
-    if (problem) return showAlert('提示', problem);
+    if (problem) return presentAlert('提示', problem);
     newCode.ask(() => apiService.sendVerificationCode({ phone: form.phone, type: 'bind_phone' }));
   };
 
   const handleBindPhone = () =>
-    run(async (pressed) => {
+    run(async (origin) => {
       const problem = phoneProblem() ?? (form.code.trim() ? undefined : '请输入验证码');
-      if (problem) return showAlert('提示', problem);
+      if (problem) return presentAlert('提示', problem);
       const phone = form.phone.trim();
       const [closeOwn, stay] = [beginClose(), beginStay()];
       await changeAccount(
@@ -79,24 +79,24 @@ export function PhoneSheet({ visible, status, onClose }: Props) {
           shownBy: 'phone',
           content: phone,
           called: `手机号 ${phone}`,
-          along: { code: form.code, oldPhoneCode: isBound ? form.oldPhoneCode : undefined },
-          send: ({ content, along }) => apiService.updatePhone({ phone: content, ...along }),
-          failed: '绑定失败，请稍后重试',
+          unsavedData: { code: form.code, oldPhoneCode: isBound ? form.oldPhoneCode : undefined },
+          send: ({ content, unsavedData }) => apiService.updatePhone({ phone: content, ...unsavedData }),
+          failureMessage: '绑定失败，请稍后重试',
         },
-        async (changed, matter) => {
+        async (changed, origin) => {
           // The former token may have ended with the former number, and with it the way to look.
           if (changed.outcome !== 'done' && !sessionState().isLoggedIn) {
-            return tell(matter, '提示', '手机号可能已经更新，请使用新手机号重新登录', [{ text: '确定' }]);
+            return showAlert(origin, '提示', '手机号可能已经更新，请使用新手机号重新登录', [{ text: '确定' }]);
           }
-          if (tellUndone(changed, matter)) return undefined;
+          if (showUnlessDone(changed, origin)) return undefined;
           stay();
           status.update({ phone });
           if (changed.data?.token) await login(changed.data.token);
           await changeUser({ phone });
-          await tellAndWait(matter, '提示', isBound ? '手机号更新成功' : '手机号绑定成功', [{ text: '确定' }]);
+          await showAlertAndWait(origin, '提示', isBound ? '手机号更新成功' : '手机号绑定成功', [{ text: '确定' }]);
           return closeOwn();
         },
-        pressed,
+        origin,
       );
     });
 

@@ -4,9 +4,9 @@ import { CodeProof } from '../../../components/controls/CodeProof';
 import { CodeSheet } from '../../../components/layers/CodeSheet';
 import { useOwnClose } from '../../../components/layers/useOwnClose';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
-import { showAlert } from '../../../platform/alerts/alert';
-import { tellAndWait } from '../../../platform/alerts/ask';
-import { tellUndone } from '../../../services/settle/tellUndone';
+import { presentAlert } from '../../../platform/alerts/alert';
+import { showAlertAndWait } from '../../../platform/alerts/dialogs';
+import { showUnlessDone } from '../../../services/exactlyOnce/showUnlessDone';
 import { changeAccount } from './changeAccount';
 import { LINKS, type LinkedApp } from './links';
 import { useAccountCode } from './useAccountCode';
@@ -35,8 +35,8 @@ export function UnlinkSheet({ visible, app, status, onClose }: Props) {
   const beginClose = useOwnClose(visible, close);
 
   const handleConfirmSocialUnbind = () =>
-    run(async (pressed) => {
-      if (!/^\d{6}$/.test(code.trim())) return showAlert('提示', '请输入6位数字验证码');
+    run(async (origin) => {
+      if (!/^\d{6}$/.test(code.trim())) return presentAlert('提示', '请输入6位数字验证码');
       const closeOwn = beginClose();
       await changeAccount(
         {
@@ -44,17 +44,17 @@ export function UnlinkSheet({ visible, app, status, onClose }: Props) {
           shownBy,
           content: false,
           called: `解绑${name}`,
-          along: { code: code.trim() },
-          send: ({ along }) => unlink(along),
-          failed: '解绑失败',
+          unsavedData: { code: code.trim() },
+          send: ({ unsavedData }) => unlink(unsavedData),
+          failureMessage: '解绑失败',
         },
-        async (changed, matter) => {
-          if (tellUndone(changed, matter)) return;
+        async (changed, origin) => {
+          if (showUnlessDone(changed, origin)) return;
           status.update({ [shownBy]: false });
-          await tellAndWait(matter, '提示', changed.message || '已解绑', [{ text: '确定' }]);
+          await showAlertAndWait(origin, '提示', changed.message || '已解绑', [{ text: '确定' }]);
           closeOwn();
         },
-        pressed,
+        origin,
       );
     });
 

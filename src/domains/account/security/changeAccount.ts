@@ -1,14 +1,14 @@
 import type { UserProfile } from '../../../api/account/profile';
 import { apiService } from '../../../api/ApiService';
-import type { Matter } from '../../../platform/alerts/matter';
+import type { DialogOrigin } from '../../../platform/alerts/dialogOrigin';
+import { digestOf } from '../../../services/exactlyOnce/digestOf';
+import type { ExactlyOnceAction, ShowResult } from '../../../services/exactlyOnce/exactlyOnceAction';
+import { sendExactlyOnce } from '../../../services/exactlyOnce/sendExactlyOnce';
 import { readProfile } from '../../../services/session/userProfile';
-import type { Deed, Tell } from '../../../services/settle/deed';
-import { digestOf } from '../../../services/settle/digestOf';
-import { settle } from '../../../services/settle/settle';
 
 interface Change<T, Value, Proof> extends Pick<
-  Deed<T, unknown, Value, Proof>,
-  'kind' | 'content' | 'along' | 'called' | 'send' | 'failed'
+  ExactlyOnceAction<T, unknown, Value, Proof>,
+  'kind' | 'content' | 'unsavedData' | 'called' | 'send' | 'failureMessage'
 > {
   /** What stands there once it was done. */
   content: Value;
@@ -19,23 +19,23 @@ interface Change<T, Value, Proof> extends Pick<
 /** Changes what the account is reached by. When no answer comes, the profile tells what is true. */
 export const changeAccount = <T, Value extends string | boolean, Proof, Told>(
   { shownBy, ...change }: Change<T, Value, Proof>,
-  tell: Tell<T, Told>,
-  pressed: Matter,
+  showResult: ShowResult<T, Told>,
+  origin: DialogOrigin,
 ): Promise<Told> =>
-  settle(
+  sendExactlyOnce(
     {
       ...change,
       of: shownBy,
       clue: digestOf(wordsOf(change.content)),
-      where: '账户安全',
-      next: 'version',
-      trace: async ({ of, clue }) => {
+      whereToCheck: '账户安全',
+      followUp: 'version',
+      loadServerState: async ({ of, clue }) => {
         const { data, ...answer } = await apiService.getUserProfile();
         return { ...answer, data: digestOf(wordsOf(data && readProfile(data)[of])) === clue };
       },
     },
-    tell,
-    pressed,
+    showResult,
+    origin,
   );
 
 const wordsOf = (value: unknown) => String(value).trim().toLowerCase();

@@ -1,7 +1,7 @@
 import type { SmsCodeType } from '../../../api/account/signIn';
 import { apiService } from '../../../api/ApiService';
 import { useSmsCode } from '../../../hooks/useSmsCode';
-import { showAlert } from '../../../platform/alerts/alert';
+import { presentAlert } from '../../../platform/alerts/alert';
 import { isMobileNumber } from '../../../services/formats/contactFormats';
 import { maskPhone } from '../../../services/formats/maskPhone';
 import { useAuth } from '../../../services/session/AuthContext';
@@ -18,7 +18,7 @@ export function useAccountCode(noPhone = '无法获取当前用户手机号，�
   const phone = userInfo?.phone || profile?.phone || '';
 
   /** The phone that codes go to, or nothing when the user has been told that there is none. */
-  const requirePhone = (missing = noPhone) => (phone.trim() ? phone : void showAlert('提示', missing));
+  const requirePhone = (missing = noPhone) => (phone.trim() ? phone : void presentAlert('提示', missing));
 
   return {
     ...code,
@@ -27,7 +27,7 @@ export function useAccountCode(noPhone = '无法获取当前用户手机号，�
     send: (type: SmsCodeType = 'reset_password', missing?: string) => {
       const recipient = requirePhone(missing);
       if (!recipient) return;
-      if (!isMobileNumber(recipient)) return showAlert('提示', '请输入正确的手机号');
+      if (!isMobileNumber(recipient)) return presentAlert('提示', '请输入正确的手机号');
       code.ask(() => apiService.sendVerificationCode({ phone: recipient, type }));
     },
   };

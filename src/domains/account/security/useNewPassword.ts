@@ -1,7 +1,7 @@
-import { inDoubt, type ApiResult } from '../../../api/core/ApiResult';
+import { inDoubtMessage, type ApiResult } from '../../../api/core/ApiResult';
 import { useOwnClose } from '../../../components/layers/useOwnClose';
 import { useForm } from '../../../hooks/useForm';
-import { tell, tellAndWait } from '../../../platform/alerts/ask';
+import { showAlert, showAlertAndWait } from '../../../platform/alerts/dialogs';
 import { useAccountCode } from './useAccountCode';
 
 const EMPTY = { code: '', newPassword: '', confirmPassword: '' };
@@ -60,17 +60,19 @@ export function useNewPassword({
   const handleSubmit = () => {
     const phone = accountCode.requirePhone();
     if (!phone) return;
-    void submit(async ({ code, newPassword }, pressed) => {
-      const matter = { ...pressed, called: of === 'login' ? '登录密码' : '支付密码' };
+    void submit(async ({ code, newPassword }, dialogOrigin) => {
+      const origin = { ...dialogOrigin, actionName: of === 'login' ? '登录密码' : '支付密码' };
       const end = beginEnd();
-      const { success, message, unanswered, said } = await send({ phone, code, newPassword });
-      if (unanswered) onUnknown?.();
+      const { success, message, outcomeUnknown, serverText } = await send({ phone, code, newPassword });
+      if (outcomeUnknown) onUnknown?.();
       if (!success) {
-        tell(matter, '提示', unanswered ? inDoubt({ said }, UNKNOWN) : message || failed, [{ text: '确定' }]);
+        showAlert(origin, '提示', outcomeUnknown ? inDoubtMessage({ serverText }, UNKNOWN) : message || failed, [
+          { text: '确定' },
+        ]);
         return false;
       }
       onChanged();
-      await tellAndWait(matter, '提示', done, [{ text: '确定' }]);
+      await showAlertAndWait(origin, '提示', done, [{ text: '确定' }]);
       restart();
       end();
       return true;

@@ -3,7 +3,7 @@ import { useState } from 'react';
 import { Fields } from '../../../components/controls/Fields';
 import { PickField } from '../../../components/controls/PickField';
 import type { FieldMark } from '../../../hooks/useForm';
-import { showAlert } from '../../../platform/alerts/alert';
+import { presentAlert } from '../../../platform/alerts/alert';
 import { isCnapsPairComplete } from '../../../services/wallet/branchCodes';
 import { CnapsBranchPickerModal } from '../CnapsBranchPickerModal';
 import { CnapsManualEntryFields } from '../CnapsManualEntryFields';
@@ -42,7 +42,7 @@ export function BranchField({
         label={label}
         placeholder={placeholder}
         value={isComplete ? `${cnapsName}（联行号 ${cnapsCode}）` : ''}
-        onPress={() => (bankName ? setSearching(true) : showAlert('提示', missingBank))}
+        onPress={() => (bankName ? setSearching(true) : presentAlert('提示', missingBank))}
       />
       <CnapsManualEntryFields
         variant={framed ? 'card' : 'default'}

@@ -1,7 +1,7 @@
 import { PagedList } from '../../../components/lists/PagedList';
-import { Empty } from '../../../components/page/PageState';
+import { EmptyState } from '../../../components/page/PageState';
+import { useLoadedList } from '../../../hooks/useLoadedList';
 import type { ScreenData } from '../../../hooks/useScreenData';
-import { useShownList } from '../../../hooks/useShownList';
 import {
   cutOneRefTimeMs,
   groupBuyRefTimeMs,
@@ -34,7 +34,7 @@ export function ActivityList<Order extends GroupBuyOrder | CutOneOrder>(props: P
       ? passes({ id: order.id, status: groupBuyStanding(order) }, groupBuyRefTimeMs(order, isJoined), filter)
       : passes(order, cutOneRefTimeMs(order as CutOneOrder), filter);
   const orders = of.data?.orders ?? [];
-  const list = useShownList(of, orders.filter(isFound), of.data?.failure ?? of.failure);
+  const list = useLoadedList(of, orders.filter(isFound), of.data?.failure ?? of.failure);
   return (
     <PagedList
       list={list}
@@ -42,7 +42,7 @@ export function ActivityList<Order extends GroupBuyOrder | CutOneOrder>(props: P
       ListHeaderComponent={filters}
       extraData={extraData}
       renderItem={({ item }) => render(item)}
-      empty={<Empty title={isFiltering && orders.length > 0 ? '没有符合条件的订单' : empty} />}
+      empty={<EmptyState title={isFiltering && orders.length > 0 ? '没有符合条件的订单' : empty} />}
     />
   );
 }

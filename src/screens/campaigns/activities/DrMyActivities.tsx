@@ -5,8 +5,8 @@ import { HeadLink } from '../../../components/controls/TextLink';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
-import { tell } from '../../../platform/alerts/ask';
-import type { Matter } from '../../../platform/alerts/matter';
+import type { DialogOrigin } from '../../../platform/alerts/dialogOrigin';
+import { showAlert } from '../../../platform/alerts/dialogs';
 import { isFiltering, type ActivityFilter } from '../../../services/campaigns/activityFilters';
 import { canCancelCutOneItem, type CutOneOrder } from '../../../services/campaigns/cutOneOrder';
 import {
@@ -15,7 +15,7 @@ import {
   type GroupBuyOrder,
 } from '../../../services/campaigns/groupBuyOrder';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
-import { useInFront } from '../../../services/navigation/useInFront';
+import { useIsScreenVisible } from '../../../services/navigation/useIsScreenVisible';
 import { useParams } from '../../../services/navigation/useParams';
 import { cancelCutOne, cancelOrExitGroupBuy, exitJoinedGroup } from '../cancelOrder';
 import { CutOneCard, GroupBuyCard, type CardAction } from './ActivityCard';
@@ -42,7 +42,7 @@ export function DrMyActivities() {
   const action = <Order extends GroupBuyOrder | CutOneOrder>(
     order: Order,
     label: string,
-    work: (matter: Matter, order: Order) => Promise<string | undefined>,
+    work: (origin: DialogOrigin, order: Order) => Promise<string | undefined>,
   ): CardAction => {
     // A group and a bargain may have the same number.
     const place = `${tab} ${order.id}`;
@@ -50,10 +50,10 @@ export function DrMyActivities() {
       label: isBusy(place) ? '处理中…' : label,
       disabled: isBusy(place),
       onPress: () =>
-        void run(place, async (pressed) => {
-          const matter = { ...pressed, called: `「${order.title}」` };
-          const done = await work(matter, order);
-          if (done) tell(matter, '提示', done);
+        void run(place, async (dialogOrigin) => {
+          const origin = { ...dialogOrigin, actionName: `「${order.title}」` };
+          const done = await work(origin, order);
+          if (done) showAlert(origin, '提示', done);
           await Promise.all([groupBuys.reload(), bargains.reload()]);
         }),
     };
@@ -142,11 +142,11 @@ function useOpeningSubTab() {
   const { initialGroupBuySubTab: initial } = useParams('DrMyActivities');
   const opening = initial === 'promoter' || initial === 'joined' ? initial : undefined;
   const state = useState<SubTab>(opening ?? 'promoter');
-  const inFront = useInFront();
-  const [wasInFront, setWasInFront] = useState(inFront);
-  if (inFront !== wasInFront) {
-    setWasInFront(inFront);
-    if (inFront && opening) state[1](opening);
+  const isScreenVisible = useIsScreenVisible();
+  const [wasInFront, setWasInFront] = useState(isScreenVisible);
+  if (isScreenVisible !== wasInFront) {
+    setWasInFront(isScreenVisible);
+    if (isScreenVisible && opening) state[1](opening);
   }
   return state;
 }

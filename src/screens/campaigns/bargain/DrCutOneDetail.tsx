@@ -2,14 +2,14 @@ import { useState } from 'react';
 
 import { apiService } from '../../../api/ApiService';
 import type { CutOneHelpRecord } from '../../../api/base/talentBargain';
-import { inDoubt } from '../../../api/core/ApiResult';
+import { inDoubtMessage } from '../../../api/core/ApiResult';
 import { readFlag } from '../../../api/core/fields';
 import { Button } from '../../../components/controls/Button';
-import { Failed, SignedOut } from '../../../components/page/PageState';
+import { ErrorState, SignedOutState } from '../../../components/page/PageState';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
-import { ask, tell } from '../../../platform/alerts/ask';
+import { showAlert, showConfirm } from '../../../platform/alerts/dialogs';
 import { canCancelCutOneItem, isCutOneClosed, type CutOneOrder } from '../../../services/campaigns/cutOneOrder';
 import { priceText } from '../../../services/campaigns/groupBuyWords';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
@@ -31,11 +31,11 @@ export function DrCutOneDetail() {
   return (
     <Screen scroll={false} header={<ScreenHeader title="砍一刀详情" />}>
       {signedOut ? (
-        <SignedOut />
+        <SignedOutState />
       ) : missing ? (
-        <Failed title={missing} />
+        <ErrorState title={missing} />
       ) : failure ? (
-        <Failed message={failure} onRetry={() => void reload()} />
+        <ErrorState message={failure} onRetry={() => void reload()} />
       ) : (
         <PaleCampaign />
       )}
@@ -60,29 +60,35 @@ function BargainPage({ order, helps, isOwn, reload }: Props) {
   const isRunning = order.status === 'ongoing';
 
   const handleHelpOneTap = () =>
-    run(async (pressed) => {
+    run(async (dialogOrigin) => {
       if (!order.shareUuid) return;
       if (!isLoggedIn) {
-        if (await ask(pressed, '需要登录', '助力需要先登录账号。', { yes: '去登录', no: '暂不' }))
+        if (await showConfirm(dialogOrigin, '需要登录', '助力需要先登录账号。', { yes: '去登录', no: '暂不' }))
           navigation.navigate('Login');
         return;
       }
-      const { success, message, data, unanswered, said } = await apiService.helpTalentCutOneOrder(order.shareUuid);
-      const matter = { ...pressed, called: `「${order.title}」` };
-      if (success) tell(matter, '提示', readFlag(data?.super_crit) ? '超级暴击！' : message || '助力成功');
-      else if (unanswered)
-        tell(matter, '提示', inDoubt({ said }, '暂未收到结果，可能已经助力成功。请查看下方的助力记录。'));
-      else tell(matter, '助力失败', message || '请稍后重试');
+      const { success, message, data, outcomeUnknown, serverText } = await apiService.helpTalentCutOneOrder(
+        order.shareUuid,
+      );
+      const origin = { ...dialogOrigin, actionName: `「${order.title}」` };
+      if (success) showAlert(origin, '提示', readFlag(data?.super_crit) ? '超级暴击！' : message || '助力成功');
+      else if (outcomeUnknown)
+        showAlert(
+          origin,
+          '提示',
+          inDoubtMessage({ serverText }, '暂未收到结果，可能已经助力成功。请查看下方的助力记录。'),
+        );
+      else showAlert(origin, '助力失败', message || '请稍后重试');
       await reload();
     });
 
   const handleCancelCutOne = () =>
-    run(async (pressed) => {
-      const matter = { ...pressed, called: `「${order.title}」` };
+    run(async (dialogOrigin) => {
+      const origin = { ...dialogOrigin, actionName: `「${order.title}」` };
       setCancelling(true);
-      const done = await cancelCutOne(matter, order);
+      const done = await cancelCutOne(origin, order);
       setCancelling(false);
-      if (done) tell(matter, '提示', done, [{ text: '好的', onPress: navigation.goBack }]);
+      if (done) showAlert(origin, '提示', done, [{ text: '好的', onPress: navigation.goBack }]);
     });
 
   const share = {

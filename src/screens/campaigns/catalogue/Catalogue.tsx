@@ -7,13 +7,13 @@ import { AppText } from '../../../components/base/AppText';
 import { Card } from '../../../components/base/Card';
 import { SearchField } from '../../../components/controls/SearchField';
 import { Sheet } from '../../../components/layers/Sheet';
-import { Empty, Failed, FailedCard } from '../../../components/page/PageState';
+import { EmptyState, ErrorCard, ErrorState } from '../../../components/page/PageState';
 import { PullToRefresh } from '../../../components/page/PullToRefresh';
 import { colors, space } from '../../../components/tokens';
+import { useDebouncedSearchText } from '../../../hooks/useDebouncedSearchText';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
-import { useResults } from '../../../hooks/useResults';
+import { useResultAnnouncement } from '../../../hooks/useResultAnnouncement';
 import { useScreenData } from '../../../hooks/useScreenData';
-import { useSettledWords } from '../../../hooks/useSettledWords';
 import { specsOf, talentProductFromApi, type CampaignVariant } from '../../../services/campaigns/products';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { CAMPAIGNS } from '../campaigns';
@@ -36,7 +36,7 @@ function Catalogue({ variant, onScroll }: PageProps & { variant: CampaignVariant
   const campaign = CAMPAIGNS[variant];
   const navigation = useAppNavigation();
   const [typed, setTyped] = useState('');
-  const wanted = useSettledWords(typed, SEARCH_DELAY_MS);
+  const wanted = useDebouncedSearchText(typed, SEARCH_DELAY_MS);
   const products = useScreenData(
     { variant, q: wanted },
     ({ variant: kind, q }) => CAMPAIGNS[kind].listProducts(q ? { q } : undefined),
@@ -63,7 +63,7 @@ function Catalogue({ variant, onScroll }: PageProps & { variant: CampaignVariant
 
   const { data, coming, failure } = products;
   const list = data === undefined ? undefined : readRows(data).map(talentProductFromApi);
-  const page = useResults(wanted, list?.length);
+  const page = useResultAnnouncement(wanted, list?.length);
   return (
     <View style={styles.page}>
       <View style={styles.search}>
@@ -80,10 +80,10 @@ function Catalogue({ variant, onScroll }: PageProps & { variant: CampaignVariant
         {failure && (
           <View style={styles.state}>
             {list ? (
-              <FailedCard message={failure} onRetry={retry} />
+              <ErrorCard message={failure} onRetry={retry} />
             ) : (
               <Plate>
-                <Failed message={failure} onRetry={retry} />
+                <ErrorState message={failure} onRetry={retry} />
               </Plate>
             )}
           </View>
@@ -93,9 +93,9 @@ function Catalogue({ variant, onScroll }: PageProps & { variant: CampaignVariant
           <View style={styles.state}>
             <Plate>
               {wanted ? (
-                <Empty title="没有找到相关商品" hint="换个关键词试试" />
+                <EmptyState title="没有找到相关商品" hint="换个关键词试试" />
               ) : (
-                <Empty title="暂无可发起商品，请联系运营配置" />
+                <EmptyState title="暂无可发起商品，请联系运营配置" />
               )}
             </Plate>
           </View>

@@ -4,7 +4,7 @@ import { StyleSheet, View } from 'react-native';
 import type { TalentProduct } from '../../../api/base/talentCampaigns';
 import { AppText } from '../../../components/base/AppText';
 import { ProgressBar } from '../../../components/figures/ProgressBar';
-import { Empty } from '../../../components/page/PageState';
+import { EmptyState } from '../../../components/page/PageState';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { space } from '../../../components/tokens';
@@ -36,7 +36,7 @@ export function DrTalentProductDetail() {
     return <ProductPage key={`${variant} ${product.id}`} variant={variant} product={talentProductFromApi(product)} />;
   return (
     <Screen scroll={false} header={<ScreenHeader title="商品详情" />}>
-      <Empty drawing="puzzled" title="商品信息缺失" />
+      <EmptyState drawing="puzzled" title="商品信息缺失" />
     </Screen>
   );
 }

@@ -1,11 +1,11 @@
 import { StyleSheet, View } from 'react-native';
 
-import { Pale } from '../../../components/page/Pale';
+import { Skeleton } from '../../../components/page/Skeleton';
 import { colors, radius, space } from '../../../components/tokens';
 
 /** The cards of a catalogue, in the place and size of those that come. */
 export const PaleProducts = () => (
-  <Pale>
+  <Skeleton>
     <View style={styles.columns}>
       {[0, 24].map((taller) => (
         <View key={taller} style={styles.column}>
@@ -15,11 +15,11 @@ export const PaleProducts = () => (
         </View>
       ))}
     </View>
-  </Pale>
+  </Skeleton>
 );
 
 const styles = StyleSheet.create({
   columns: { flexDirection: 'row', gap: space.s, paddingHorizontal: space.m },
   column: { flex: 1, gap: space.s },
-  card: { borderRadius: radius.m, backgroundColor: colors.bone },
+  card: { borderRadius: radius.m, backgroundColor: colors.skeleton },
 });

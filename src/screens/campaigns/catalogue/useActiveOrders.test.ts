@@ -2,18 +2,18 @@ import { renderHook, waitFor } from '@testing-library/react-native';
 
 import { apiService } from '../../../api/ApiService';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
-import { useInFront } from '../../../services/navigation/useInFront';
+import { useIsScreenVisible } from '../../../services/navigation/useIsScreenVisible';
 import { useAuth } from '../../../services/session/AuthContext';
 import { useActiveOrders } from './useActiveOrders';
 
 jest.mock('../../../services/navigation/useAppNavigation');
-jest.mock('../../../services/navigation/useInFront');
+jest.mock('../../../services/navigation/useIsScreenVisible');
 jest.mock('../../../services/session/AuthContext');
 
 test("a product's own page knows at once what the list knows of its order", async () => {
   jest.mocked(useAppNavigation).mockReturnValue({} as ReturnType<typeof useAppNavigation>);
-  jest.mocked(useInFront).mockReturnValue(true);
-  jest.mocked(useAuth).mockReturnValue({ isLoggedIn: true, personKey: 'lin' } as ReturnType<typeof useAuth>);
+  jest.mocked(useIsScreenVisible).mockReturnValue(true);
+  jest.mocked(useAuth).mockReturnValue({ isLoggedIn: true, userKey: 'lin' } as ReturnType<typeof useAuth>);
   const list = [{ orderId: 41, productId: 501, status: 'ongoing' }];
   jest.spyOn(apiService, 'getMyTalentCutOneOrders').mockResolvedValue({ success: true, data: { list, total: 1 } });
   const orderOn = ({ current }: { current: ReturnType<typeof useActiveOrders> }) => current.active?.get(501)?.orderId;

@@ -2,17 +2,17 @@ import type { TalentOrderRow, TalentProduct } from '../../../api/base/talentCamp
 import type { ApiResult } from '../../../api/core/ApiResult';
 import type { Id } from '../../../api/core/fields';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
-import { showAlert } from '../../../platform/alerts/alert';
-import { tell } from '../../../platform/alerts/ask';
-import type { Matter } from '../../../platform/alerts/matter';
+import { presentAlert } from '../../../platform/alerts/alert';
+import type { DialogOrigin } from '../../../platform/alerts/dialogOrigin';
+import { showAlert } from '../../../platform/alerts/dialogs';
 import { cutOneOrderFromApi } from '../../../services/campaigns/cutOneOrder';
 import { groupBuyOrderFromApi } from '../../../services/campaigns/groupBuyOrder';
 import { idIn } from '../../../services/campaigns/orderRow';
 import { isSoldOut, specsOf } from '../../../services/campaigns/products';
+import { sendExactlyOnce } from '../../../services/exactlyOnce/sendExactlyOnce';
+import { showUnlessDone } from '../../../services/exactlyOnce/showUnlessDone';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { useAuth } from '../../../services/session/AuthContext';
-import { settle } from '../../../services/settle/settle';
-import { tellUndone } from '../../../services/settle/tellUndone';
 import { CAMPAIGNS, type Campaign } from '../campaigns';
 import { newestOrder } from '../ownOrders';
 
@@ -29,24 +29,24 @@ export function useStartOrder(variant: Campaign['variant'], lead: 'push' | 'repl
   };
 
   /** An order takes stock: when its answer is lost, the platform is looked at before anything is said. */
-  const create = ({ id, title }: TalentProduct, specIndex: number, pressed: Matter) =>
-    settle(
+  const create = ({ id, title }: TalentProduct, specIndex: number, origin: DialogOrigin) =>
+    sendExactlyOnce(
       {
         kind: 'start order',
         of: { variant, id, specIndex },
         called: `「${title}」`,
-        where: '我的拼团',
-        next: 'another',
-        trace: ({ of }) => newestOrder(CAMPAIGNS[of.variant].listOwn, of.id, of.specIndex),
+        whereToCheck: '我的拼团',
+        followUp: 'another',
+        loadServerState: ({ of }) => newestOrder(CAMPAIGNS[of.variant].listOwn, of.id, of.specIndex),
         send: async ({ of }): Promise<ApiResult<TalentOrderRow>> => {
           const answer = await CAMPAIGNS[of.variant].create(of.id, undefined, of.specIndex);
           // An order that came without its record is looked up like a lost one.
-          return answer.success && !answer.data ? { success: false, unanswered: true } : answer;
+          return answer.success && !answer.data ? { success: false, outcomeUnknown: true } : answer;
         },
-        failed: '请登录后重试',
+        failureMessage: '请登录后重试',
       },
-      async (started, matter) => {
-        if (tellUndone(started, matter, '发起失败')) return undefined;
+      async (started, origin) => {
+        if (showUnlessDone(started, origin, '发起失败')) return undefined;
         const { data, message } = started;
         const orderId =
           idIn(data?.orderId ?? data?.order_id ?? data?.id) ??
@@ -54,22 +54,22 @@ export function useStartOrder(variant: Campaign['variant'], lead: 'push' | 'repl
           idIn((await newestOrder(CAMPAIGNS[variant].listOwn, id, specIndex)).data);
         // Whoever has gone on finds it in their list.
         if (!navigation.isFocused()) return undefined;
-        if (!orderId) return tell(matter, '提示', '已发起，请到「我的拼团」查看');
+        if (!orderId) return showAlert(origin, '提示', '已发起，请到「我的拼团」查看');
         open(orderId, data);
         // Its own page has come, and names it.
-        const opened = { ...matter, called: undefined };
-        return variant === 'groupBuy' && message?.trim() ? tell(opened, '提示', message) : undefined;
+        const opened = { ...origin, actionName: undefined };
+        return variant === 'groupBuy' && message?.trim() ? showAlert(opened, '提示', message) : undefined;
       },
-      pressed,
+      origin,
     );
 
   return {
     isStarting: ({ id }: TalentProduct) => isBusy(id),
     start: (product: TalentProduct, specIndex: number) =>
-      run(product.id, async (pressed) => {
-        if (isSoldOut(specsOf(product)[specIndex] ?? {})) return showAlert('提示', '该规格库存已售罄');
+      run(product.id, async (origin) => {
+        if (isSoldOut(specsOf(product)[specIndex] ?? {})) return presentAlert('提示', '该规格库存已售罄');
         if (!isLoggedIn) return navigation.navigate('Login');
-        await create(product, specIndex, pressed);
+        await create(product, specIndex, origin);
       }),
   };
 }

@@ -1,13 +1,13 @@
 import { useState } from 'react';
 
 import { REQUEST_FAILED_MESSAGE } from '../../../api/core/ApiResult';
-import { Failed, SignedOut } from '../../../components/page/PageState';
+import { ErrorState, SignedOutState } from '../../../components/page/PageState';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
-import { showAlert } from '../../../platform/alerts/alert';
-import { ask, tell } from '../../../platform/alerts/ask';
-import { press, type Matter } from '../../../platform/alerts/matter';
+import { presentAlert } from '../../../platform/alerts/alert';
+import { createDialogOrigin, type DialogOrigin } from '../../../platform/alerts/dialogOrigin';
+import { showAlert, showConfirm } from '../../../platform/alerts/dialogs';
 import {
   groupBuyPromoterCanCancelOrExit,
   isGroupBuyClosed,
@@ -15,10 +15,10 @@ import {
   type GroupBuyOrder,
 } from '../../../services/campaigns/groupBuyOrder';
 import { groupBuyStatusWord, priceText } from '../../../services/campaigns/groupBuyWords';
+import { SERVER_STATE_TIMEOUT_MS } from '../../../services/exactlyOnce/actionStatus';
+import { callWithTimeout } from '../../../services/exactlyOnce/withTimeout';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { useAuth } from '../../../services/session/AuthContext';
-import { LOOK_LIMIT_MS } from '../../../services/settle/standing';
-import { answerWithin } from '../../../services/settle/within';
 import { CampaignPage, PaleCampaign } from '../CampaignPage';
 import { cancelOrExitGroupBuy } from '../cancelOrder';
 import { useTalentShare } from '../sharing/useTalentShare';
@@ -38,11 +38,11 @@ export function DrGroupBuyDetail() {
   return (
     <Screen scroll={false} header={<ScreenHeader title="拼单详情" />}>
       {group.signedOut ? (
-        <SignedOut />
+        <SignedOutState />
       ) : missing ? (
-        <Failed title={missing} />
+        <ErrorState title={missing} />
       ) : group.failure ? (
-        <Failed message={group.failure} onRetry={() => void group.reload()} />
+        <ErrorState message={group.failure} onRetry={() => void group.reload()} />
       ) : (
         <PaleCampaign />
       )}
@@ -63,56 +63,56 @@ function GroupBuyPage({ groupBuy, order }: { groupBuy: GroupBuy; order: GroupBuy
   const { preparing, presentDrTalentShareChooser, sheet } = useTalentShare();
 
   const askToSignIn = async (text: string, no: string) => {
-    if (await ask(press(), '需要登录', text, { yes: '去登录', no })) navigation.navigate('Login');
+    if (await showConfirm(createDialogOrigin(), '需要登录', text, { yes: '去登录', no })) navigation.navigate('Login');
   };
 
   /** Where nobody knows whether the user takes part, a press asks once more. */
   const findOwn = async () => {
     const { own, isOwnUnknown, readPeople } = groupBuy;
     if (!isOwnUnknown) return { success: true, own };
-    const { data, ...answer } = await answerWithin(LOOK_LIMIT_MS, readPeople());
+    const { data, ...answer } = await callWithTimeout(SERVER_STATE_TIMEOUT_MS, readPeople());
     return { ...answer, own: data?.own };
   };
 
-  const showInfo = async (pressed: Matter) => {
+  const showInfo = async (origin: DialogOrigin) => {
     if (!isLoggedIn) return askToSignIn('请先登录。', '取消');
     if (asParticipant) {
       const { own, success, message, requiresLogin } = await findOwn();
       if (requiresLogin) return;
-      if (!own) return tell(pressed, '提示', success ? '未找到参团记录。' : message || REQUEST_FAILED_MESSAGE);
+      if (!own) return showAlert(origin, '提示', success ? '未找到参团记录。' : message || REQUEST_FAILED_MESSAGE);
     }
-    if (pressed.isFocused()) setInfoOpen(true);
+    if (origin.isPageVisible()) setInfoOpen(true);
   };
 
   const handleShare = () => {
     if (isGroupBuyClosed(order)) return;
     if (order.status === 'success') return void run(showInfo);
     if (!asParticipant && isGroupBuyPayable(order))
-      return showAlert('提示', '请先完成支付，支付成功后拼团正式发起，再分享邀请好友参团。');
+      return presentAlert('提示', '请先完成支付，支付成功后拼团正式发起，再分享邀请好友参团。');
     void presentDrTalentShareChooser(invitationTo(order));
   };
 
-  const handleJoinGroupBuy = async (pressed: Matter) => {
+  const handleJoinGroupBuy = async (origin: DialogOrigin) => {
     const { id, shareUuid } = order;
-    if (!id || !shareUuid) return showAlert('提示', '缺少拼团信息，请稍后重试');
+    if (!id || !shareUuid) return presentAlert('提示', '缺少拼团信息，请稍后重试');
     if (!isLoggedIn) return askToSignIn('参团需要先登录账号。', '暂不');
     // Nobody is led to pay for a second part; whoever stays in doubt may join.
     if (takesPart((await findOwn()).own)) return;
-    if (pressed.isFocused()) receiver.join();
+    if (origin.isPageVisible()) receiver.join();
   };
 
   /** Whoever has been signed out meanwhile does so first. */
-  const runSignedIn = (work: (matter: Matter) => Promise<void>) =>
+  const runSignedIn = (work: (origin: DialogOrigin) => Promise<void>) =>
     isLoggedIn
-      ? void run((pressed) => work({ ...pressed, called: `「${order.title}」` }))
+      ? void run((origin) => work({ ...origin, actionName: `「${order.title}」` }))
       : navigation.navigate('Login');
 
   const handleCancelOrExit = () =>
-    runSignedIn(async (matter) => {
+    runSignedIn(async (origin) => {
       setCancelling(true);
-      const done = await cancelOrExitGroupBuy(matter, order);
+      const done = await cancelOrExitGroupBuy(origin, order);
       setCancelling(false);
-      if (done) tell(matter, '提示', done, [{ text: '好的', onPress: navigation.goBack }]);
+      if (done) showAlert(origin, '提示', done, [{ text: '好的', onPress: navigation.goBack }]);
       else void reload();
     });
 

@@ -4,12 +4,12 @@ import { apiService } from '../../../api/ApiService';
 import type { GroupBuyParticipantRecord } from '../../../api/base/talentGroupBuy';
 import type { ApiResult } from '../../../api/core/ApiResult';
 import { groupBuyOrderFromApi } from '../../../services/campaigns/groupBuyOrder';
-import { useInFront } from '../../../services/navigation/useInFront';
+import { useIsScreenVisible } from '../../../services/navigation/useIsScreenVisible';
 import { useParams } from '../../../services/navigation/useParams';
 import { useAuth } from '../../../services/session/AuthContext';
 import { useGroupBuy } from './useGroupBuy';
 
-jest.mock('../../../services/navigation/useInFront');
+jest.mock('../../../services/navigation/useIsScreenVisible');
 jest.mock('../../../services/navigation/useParams');
 jest.mock('../../../services/session/AuthContext');
 
@@ -18,8 +18,8 @@ test.each<[string, ApiResult<GroupBuyParticipantRecord | null>, boolean]>([
   ['says that they take no part', { success: false, message: '您还没有参团' }, false],
   ['refuses without a word', { success: false }, false],
 ])('where the platform %s, it is unknown whether they take part: %j', async (_what, answer, isUnknown) => {
-  jest.mocked(useInFront).mockReturnValue(true);
-  jest.mocked(useAuth).mockReturnValue({ isLoggedIn: true, personKey: 'lin' } as ReturnType<typeof useAuth>);
+  jest.mocked(useIsScreenVisible).mockReturnValue(true);
+  jest.mocked(useAuth).mockReturnValue({ isLoggedIn: true, userKey: 'lin' } as ReturnType<typeof useAuth>);
   const row = { orderId: 41, shareUuid: 'a-group-of-friends', status: 'ongoing' };
   jest.mocked(useParams).mockReturnValue({ fromParticipation: true, item: groupBuyOrderFromApi(row) });
   jest.spyOn(apiService, 'getTalentGroupBuyOrderByShareUuid').mockResolvedValue({ success: true, data: row });

@@ -51,7 +51,7 @@ async function loadGroup({ orderId, shareUuid }: Opened, isJoined: boolean): Pro
 async function findGroup(opened: Opened): Promise<ApiResult<Group>> {
   if (opened.isInvited) return loadGroup(opened, true);
   const own = await loadGroup(opened, false);
-  const mayBeJoined = !own.data && !own.unanswered && !own.requiresLogin && opened.hasBoth;
+  const mayBeJoined = !own.data && !own.outcomeUnknown && !own.requiresLogin && opened.hasBoth;
   return mayBeJoined ? loadGroup(opened, true) : own;
 }
 

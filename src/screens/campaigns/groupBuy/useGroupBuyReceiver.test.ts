@@ -3,13 +3,13 @@ import { renderHook } from '@testing-library/react-native';
 import type { ShippingAddress } from '../../../api/account/addresses';
 import { apiService } from '../../../api/ApiService';
 import { useChoice } from '../../../hooks/useChoice';
-import { showAlert } from '../../../platform/alerts/alert';
+import { presentAlert } from '../../../platform/alerts/alert';
 import { groupBuyHasReceiver, groupBuyOrderFromApi } from '../../../services/campaigns/groupBuyOrder';
 import { login } from '../../../services/session/session';
 import { useGroupBuyReceiver } from './useGroupBuyReceiver';
 
 jest.mock('../../../hooks/useChoice', () => ({ useChoice: jest.fn() }));
-jest.mock('../../../platform/alerts/alert', () => ({ showAlert: jest.fn() }));
+jest.mock('../../../platform/alerts/alert', () => ({ presentAlert: jest.fn() }));
 
 const ORDER = groupBuyOrderFromApi({ id: 7 });
 
@@ -38,11 +38,11 @@ test.each([
 test('an address that finds the session ended says nothing over the sign-in', async () => {
   const answer = { success: false, message: '登录已过期，请重新登录', requiresLogin: true };
   jest.spyOn(apiService, 'updateTalentGroupBuyOrderReceiver').mockResolvedValue(answer);
-  jest.mocked(showAlert).mockClear();
+  jest.mocked(presentAlert).mockClear();
   renderHook(() => useGroupBuyReceiver(ORDER, jest.fn()));
   const [, choose] = jest.mocked(useChoice).mock.calls.at(-2)!;
   expect(await choose({} as never)).toBe(false);
-  expect(showAlert).not.toHaveBeenCalled();
+  expect(presentAlert).not.toHaveBeenCalled();
 });
 
 test('an address that the platform has taken is the one of the order, before that has loaded anew', async () => {

@@ -1,11 +1,11 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 
 import { apiService } from '../../../api/ApiService';
-import { showAlert } from '../../../platform/alerts/alert';
-import { tell } from '../../../platform/alerts/ask';
-import type { Matter } from '../../../platform/alerts/matter';
+import { presentAlert } from '../../../platform/alerts/alert';
+import type { DialogOrigin } from '../../../platform/alerts/dialogOrigin';
+import { showAlert } from '../../../platform/alerts/dialogs';
 import { onForeground } from '../../../platform/device/foreground';
-import { errorWords } from '../../../platform/errorWords';
+import { errorMessageOf } from '../../../platform/errorMessageOf';
 import { groupBuyHasReceiver, isGroupBuyPayable, type GroupBuyOrder } from '../../../services/campaigns/groupBuyOrder';
 import {
   begunFor,
@@ -15,7 +15,7 @@ import {
   paymentOf,
 } from '../../../services/campaigns/groupBuyPayments';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
-import { useInFront } from '../../../services/navigation/useInFront';
+import { useIsScreenVisible } from '../../../services/navigation/useIsScreenVisible';
 import { extractAlipayPayload, launchAlipayNativePay } from '../../../services/payment/alipay';
 import { isLianlianIpayCreateSuccess } from '../../../services/payment/lianlianOrder';
 import {
@@ -39,7 +39,7 @@ type Way = 'wechat' | 'alipay';
  */
 export function usePayGroupBuy({ asParticipant, orderId, order, isAwaited, reload }: GroupBuy) {
   const navigation = useAppNavigation();
-  const inFront = useInFront();
+  const isScreenVisible = useIsScreenVisible();
 
   const [creating, setCreating] = useState(false);
 
@@ -52,10 +52,10 @@ export function usePayGroupBuy({ asParticipant, orderId, order, isAwaited, reloa
   });
   const isKnown = order !== undefined;
   useEffect(() => {
-    if (!inFront || !isKnown) return undefined;
+    if (!isScreenVisible || !isKnown) return undefined;
     void lookAgain();
     return onForeground(() => void lookAgain());
-  }, [inFront, isKnown]);
+  }, [isScreenVisible, isKnown]);
 
   const wasAwaited = useRef(false);
   const catchUp = useEffectEvent(reload);
@@ -69,10 +69,10 @@ export function usePayGroupBuy({ asParticipant, orderId, order, isAwaited, reloa
       void hearFromWechat(orderId, isPaidReturn(record));
   });
 
-  const payByWechat = async (pressed: Matter, paid: GroupBuyOrder) => {
+  const payByWechat = async (origin: DialogOrigin, paid: GroupBuyOrder) => {
     if (!isWechatMiniProgramLaunchSupported())
-      return tell(
-        pressed,
+      return showAlert(
+        origin,
         '提示',
         '当前微信 SDK 不支持拉起小程序。请手动打开「Lumora」微信小程序，达人 → 拼团 → 我的发起，打开订单完成支付。',
       );
@@ -83,31 +83,31 @@ export function usePayGroupBuy({ asParticipant, orderId, order, isAwaited, reloa
       ['return_to_app', 1],
     ]);
     const bridge = await attachAppPayBridgeToMiniQuery(query);
-    if (!bridge.ok) return tell(pressed, '无法跳转', bridge.message);
+    if (!bridge.ok) return showAlert(origin, '无法跳转', bridge.message);
     if (!navigation.isFocused()) return;
     const launch = () => launchWechatMiniProgramPay({ miniPagePath: MINI_PAGE, query, miniProgramType: 0 });
     try {
-      await groupBuyPayments.handOver(await paymentOf(paid), launch, pressed);
+      await groupBuyPayments.handOver(await paymentOf(paid), launch, origin);
     } catch (error) {
-      tell(pressed, '跳转失败', errorWords(error, '无法打开微信小程序'));
+      showAlert(origin, '跳转失败', errorMessageOf(error, '无法打开微信小程序'));
     }
   };
 
-  const runGroupBuyAlipayPay = async (pressed: Matter, paid: GroupBuyOrder) => {
+  const runGroupBuyAlipayPay = async (origin: DialogOrigin, paid: GroupBuyOrder) => {
     const { success, message, data } = await apiService.createTalentGroupBuyPayOrder(paid.id, 'alipay');
     const raw = data?.raw;
     if (!success || !isLianlianIpayCreateSuccess(raw)) {
-      tell(pressed, '创单失败', raw?.ret_msg || message || '支付创单失败');
+      showAlert(origin, '创单失败', raw?.ret_msg || message || '支付创单失败');
       // It may have been paid or closed elsewhere.
       return reload();
     }
     const payload = extractAlipayPayload(raw);
-    if (!payload) return tell(pressed, '创单异常', '未解析到支付宝支付参数，请稍后重试');
+    if (!payload) return showAlert(origin, '创单异常', '未解析到支付宝支付参数，请稍后重试');
     if (!navigation.isFocused()) return;
     try {
-      await groupBuyPayments.handOver(await paymentOf(paid), () => launchAlipayNativePay(payload), pressed);
+      await groupBuyPayments.handOver(await paymentOf(paid), () => launchAlipayNativePay(payload), origin);
     } catch (error) {
-      tell(pressed, '无法拉起支付宝', errorWords(error, '请安装支付宝后重试'));
+      showAlert(origin, '无法拉起支付宝', errorMessageOf(error, '请安装支付宝后重试'));
     }
   };
 
@@ -115,29 +115,29 @@ export function usePayGroupBuy({ asParticipant, orderId, order, isAwaited, reloa
     /** Another app is about to be opened. */
     creating,
     /** One step at a time: the screen runs it among its other actions. */
-    handlePayGroupBuy: async (pressed: Matter) => {
+    handlePayGroupBuy: async (origin: DialogOrigin) => {
       if (asParticipant) return;
-      if (!order) return showAlert('提示', '缺少订单信息');
+      if (!order) return presentAlert('提示', '缺少订单信息');
       if (!groupBuyHasReceiver(order))
-        return showAlert('提示', '请先在下方「收货信息」中从收货地址列表选择收货地址，再支付。');
-      if (!(await nothingIsPaid(pressed, order))) return;
-      if (!(await groupBuyPayments.mayPayBeside(pressed, await begunFor(order.id)))) return;
-      const way = await chooseWay(pressed);
+        return presentAlert('提示', '请先在下方「收货信息」中从收货地址列表选择收货地址，再支付。');
+      if (!(await nothingIsPaid(origin, order))) return;
+      if (!(await groupBuyPayments.mayPayBeside(origin, await begunFor(order.id)))) return;
+      const way = await chooseWay(origin);
       // It may have been paid on another phone while they were choosing.
-      if (!way || !(await nothingIsPaid(pressed, order))) return reload();
+      if (!way || !(await nothingIsPaid(origin, order))) return reload();
       setCreating(true);
-      if (way === 'wechat') await payByWechat(pressed, order);
-      if (way === 'alipay') await runGroupBuyAlipayPay(pressed, order);
+      if (way === 'wechat') await payByWechat(origin, order);
+      if (way === 'alipay') await runGroupBuyAlipayPay(origin, order);
       setCreating(false);
     },
   };
 }
 
 /** Whoever has left the group meanwhile isn't asked. */
-const chooseWay = ({ isFocused }: Matter) =>
+const chooseWay = ({ isPageVisible }: DialogOrigin) =>
   new Promise<Way | undefined>((resolve) => {
-    if (!isFocused()) return resolve(undefined);
-    return showAlert(
+    if (!isPageVisible()) return resolve(undefined);
+    return presentAlert(
       '支付方式',
       '支付成功后拼团正式发起。微信支付将打开Lumora微信小程序，在同一账号下完成连连创单与付款（WECHAT_APPLET）；支付宝可在本 App 内直接拉起。',
       [
@@ -145,6 +145,6 @@ const chooseWay = ({ isFocused }: Matter) =>
         { text: '微信支付', onPress: () => resolve('wechat') },
         { text: '支付宝', onPress: () => resolve('alipay') },
       ],
-      { cancelable: true, isAsked: isFocused, onDismiss: () => resolve(undefined) },
+      { cancelable: true, isStillAsked: isPageVisible, onDismiss: () => resolve(undefined) },
     );
   });

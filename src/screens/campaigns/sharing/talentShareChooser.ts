@@ -1,7 +1,7 @@
 import type { ShareWay } from '../../../components/layers/ShareSheet';
 import { SITE_URL } from '../../../config/settings';
-import { tell } from '../../../platform/alerts/ask';
-import { press } from '../../../platform/alerts/matter';
+import { createDialogOrigin } from '../../../platform/alerts/dialogOrigin';
+import { showAlert } from '../../../platform/alerts/dialogs';
 import { canOpenAlipay } from '../../../platform/otherApps/alipay';
 import { openLink } from '../../../platform/otherApps/links';
 import { buildReferralShareCopyText, buildReferralShareQueryString } from '../../../services/campaigns/referralShare';
@@ -42,9 +42,9 @@ export async function talentShareChooser(options: DrTalentShareOptions): Promise
   const linkToCopy = wechatUrl || (hasWechat ? card.link : alipayScheme) || SITE_URL;
 
   const openAlipayMini = async () => {
-    const pressed = { ...press(), called: '打开支付宝小程序' };
-    if (!(await canOpenAlipay(alipayScheme))) tell(pressed, '提示', '无法唤起支付宝，请确认已安装支付宝客户端');
-    else if (!(await openLink(alipayScheme))) tell(pressed, '提示', '无法打开支付宝，请确认已安装支付宝');
+    const origin = { ...createDialogOrigin(), actionName: '打开支付宝小程序' };
+    if (!(await canOpenAlipay(alipayScheme))) showAlert(origin, '提示', '无法唤起支付宝，请确认已安装支付宝客户端');
+    else if (!(await openLink(alipayScheme))) showAlert(origin, '提示', '无法打开支付宝，请确认已安装支付宝');
   };
   const toWechat: ShareWay[] = [
     { label: '微信好友', icon: 'xweixin', onPress: () => void shareToWechat(card, 'session') },

@@ -2,7 +2,7 @@ import { useState } from 'react';
 
 import { ShareSheet } from '../../../components/layers/ShareSheet';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
-import { tell } from '../../../platform/alerts/ask';
+import { showAlert } from '../../../platform/alerts/dialogs';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { talentShareChooser, type DrTalentShareOptions, type TalentShareChooser } from './talentShareChooser';
 
@@ -14,7 +14,7 @@ export function useTalentShare() {
   const [open, setOpen] = useState(false);
 
   const presentDrTalentShareChooser = (options: DrTalentShareOptions) =>
-    run(async (pressed) => {
+    run(async (origin) => {
       try {
         const next = await talentShareChooser(options);
         // Whoever has gone on meanwhile has other things before them.
@@ -22,7 +22,7 @@ export function useTalentShare() {
         setChooser(next);
         setOpen(true);
       } catch {
-        tell({ ...pressed, called: `分享「${options.headline}」` }, '分享失败', '请稍后重试');
+        showAlert({ ...origin, actionName: `分享「${options.headline}」` }, '分享失败', '请稍后重试');
       }
     });
 

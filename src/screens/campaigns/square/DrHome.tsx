@@ -11,10 +11,10 @@ import { Button } from '../../../components/controls/Button';
 import { ActivityTicker } from '../../../components/figures/ActivityTicker';
 import { Icon } from '../../../components/icons/Icon';
 import { LitIcon } from '../../../components/icons/LitIcon';
-import { Loaded } from '../../../components/page/Loaded';
+import { LoadedContent } from '../../../components/page/LoadedContent';
 import { PageScroll } from '../../../components/page/PageScroll';
-import { PaleParts } from '../../../components/page/Pale';
 import { PullToRefresh } from '../../../components/page/PullToRefresh';
+import { BlocksSkeleton } from '../../../components/page/Skeleton';
 import { colors, radius, space } from '../../../components/tokens';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
 import { useScreenData } from '../../../hooks/useScreenData';
@@ -99,13 +99,13 @@ export function DrHome({ onScroll }: Pick<ScrollViewProps, 'onScroll'>) {
               常见问题与规则说明
             </AppText>
           </View>
-          <Loaded isPart of={rules} pale={<PaleParts heights={[72, 72, 72]} gap={space.s} />}>
+          <LoadedContent isPart of={rules} skeleton={<BlocksSkeleton heights={[72, 72, 72]} gap={space.s} />}>
             {(data) => (
               <View style={styles.rules}>
                 <Rules rules={readRows(data).slice(0, MOST_RULES)} />
               </View>
             )}
-          </Loaded>
+          </LoadedContent>
           <Button kind="outline" label="查看完整达人规则" style={styles.all} onPress={openTalentRules} />
         </View>
       </PageScroll>

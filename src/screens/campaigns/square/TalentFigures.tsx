@@ -6,7 +6,7 @@ import { AppText } from '../../../components/base/AppText';
 import { Figure } from '../../../components/base/Figure';
 import { Gradient } from '../../../components/base/Gradient';
 import { Ornament } from '../../../components/base/Ornament';
-import { PaleFigure } from '../../../components/page/Pale';
+import { NumberSkeleton } from '../../../components/page/Skeleton';
 import { colors, figures, gradients, radius, space } from '../../../components/tokens';
 import type { ScreenData } from '../../../hooks/useScreenData';
 import { useScreenSize } from '../../../hooks/useScreenSize';
@@ -26,7 +26,7 @@ export function TalentFigures({ stats: { data, coming } }: { stats: ScreenData<T
     <View style={styles.row}>
       <View style={[styles.card, styles.people]}>
         {coming ? (
-          <PaleFigure size={countSize} color="text" />
+          <NumberSkeleton size={countSize} color="text" />
         ) : (
           <Figure size={countSize}>{written(data?.talent_count) ?? '—'}</Figure>
         )}
@@ -37,7 +37,7 @@ export function TalentFigures({ stats: { data, coming } }: { stats: ScreenData<T
       <Gradient colors={[...gradients.talents]} style={[styles.card, styles.earned]}>
         <Ornament size={150} beyond={{ right: 20, top: 30 }} strength={0.16} />
         {coming ? (
-          <PaleFigure size={size} color="onGold" />
+          <NumberSkeleton size={size} color="onGold" />
         ) : (
           <Figure size={size} color="onGold">
             {commission ? (

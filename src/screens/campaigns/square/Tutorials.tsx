@@ -9,8 +9,8 @@ import { Touchable } from '../../../components/base/Touchable';
 import { IconButton } from '../../../components/controls/IconButton';
 import { Icon } from '../../../components/icons/Icon';
 import { Layer } from '../../../components/layers/Layer';
-import { FailedCard } from '../../../components/page/PageState';
-import { Bone, Pale } from '../../../components/page/Pale';
+import { ErrorCard } from '../../../components/page/PageState';
+import { Skeleton, SkeletonBlock } from '../../../components/page/Skeleton';
 import { colors, radius, space } from '../../../components/tokens';
 import { TALENT_PLACEHOLDER_COVER_URL } from '../../../config/settings';
 import type { ScreenData } from '../../../hooks/useScreenData';
@@ -32,7 +32,7 @@ export function Tutorials({ of: { data, coming, failure, reload }, onOpen }: Pro
       <AppText kind="title" accessibilityRole="header">
         新手教程
       </AppText>
-      {failure && <FailedCard message={failure} onRetry={() => void reload()} />}
+      {failure && <ErrorCard message={failure} onRetry={() => void reload()} />}
       {coming && <PaleFilms />}
       <View style={styles.films}>
         {tutorials.map((tutorial, index) => {
@@ -67,16 +67,16 @@ function PaleFilms() {
   const { width } = useScreenSize();
   const side = (width - 2 * space.l) * SHARE;
   return (
-    <Pale>
+    <Skeleton>
       <View style={styles.films}>
         {[0, 1, 2, 3].map((film) => (
           <View key={film} style={styles.film}>
-            <Bone width={side} height={side} corner={radius.m} />
-            <Bone width="60%" height={24} />
+            <SkeletonBlock width={side} height={side} corner={radius.m} />
+            <SkeletonBlock width="60%" height={24} />
           </View>
         ))}
       </View>
-    </Pale>
+    </Skeleton>
   );
 }
 

@@ -3,7 +3,7 @@ import { StyleSheet, View, type ViewStyle } from 'react-native';
 
 import { IconButton } from '../../../components/controls/IconButton';
 import { Icon } from '../../../components/icons/Icon';
-import { SignedOut } from '../../../components/page/PageState';
+import { SignedOutState } from '../../../components/page/PageState';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { colors, radius, TOUCH_SIZE } from '../../../components/tokens';
@@ -15,8 +15,8 @@ import { MessageMenu, type OpenMenu } from '../../../domains/chat/MessageMenu';
 import { RecordingBar } from '../../../domains/chat/RecordingBar';
 import { useRecorder } from '../../../domains/chat/useRecorder';
 import { useLatest } from '../../../hooks/useLatest';
-import { useSending } from '../../../hooks/useSending';
-import { showAlert } from '../../../platform/alerts/alert';
+import { useMessageSending } from '../../../hooks/useMessageSending';
+import { presentAlert } from '../../../platform/alerts/alert';
 import { deleteLocalFile } from '../../../platform/storage/localFiles';
 import { chooseMedium } from '../../../services/chat/media/chooseMedium';
 import { voiceEntry } from '../../../services/chat/store/entries';
@@ -36,18 +36,18 @@ export function GroupChat() {
     async (id) => (await readGroups()).data?.find((group) => group.groupId === id)?.memberCount,
   );
   const note = loading ? '\u00A0' : `${memberCount ?? counted}人`;
-  const settings = <IconButton name="xgengduo" label="群聊设置" onPress={() => showAlert('提示', '群聊设置功能')} />;
+  const settings = <IconButton name="xgengduo" label="群聊设置" onPress={() => presentAlert('提示', '群聊设置功能')} />;
   const isSignedOut = !isLoggedIn && !isLoading;
   return (
     <Screen scroll={false} header={<ScreenHeader title={groupName} note={note} right={settings} />}>
-      {isSignedOut ? <SignedOut title="登录后聊天" /> : groupId !== '' && <Talk key={groupId} groupId={groupId} />}
+      {isSignedOut ? <SignedOutState title="登录后聊天" /> : groupId !== '' && <Talk key={groupId} groupId={groupId} />}
     </Screen>
   );
 }
 
 function Talk({ groupId }: { groupId: string }) {
   const store = useConversation(`group_${groupId}`);
-  const { sendDraft, send, resend } = useSending(store);
+  const { sendDraft, send, resend } = useMessageSending(store);
   const input = useRef<ChatInputHandle>(null);
   const talk = useRef<Pick<MessageListHandle, 'scrollToEnd'>>(null);
   const [choosing, setChoosing] = useState(false);

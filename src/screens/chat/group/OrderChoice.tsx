@@ -6,9 +6,9 @@ import { readFlag, readNumber, readRows } from '../../../api/core/fields';
 import { Money } from '../../../components/figures/Money';
 import { Sheet } from '../../../components/layers/Sheet';
 import { Row } from '../../../components/lists/Row';
-import { Loaded } from '../../../components/page/Loaded';
-import { Empty } from '../../../components/page/PageState';
-import { PaleList } from '../../../components/page/Pale';
+import { LoadedContent } from '../../../components/page/LoadedContent';
+import { EmptyState } from '../../../components/page/PageState';
+import { ListSkeleton } from '../../../components/page/Skeleton';
 import { useScreenData } from '../../../hooks/useScreenData';
 import type { OrderData } from '../../../services/chat/IMessage';
 import { formatReceiptTime } from '../../../services/formats/displayDate';
@@ -30,10 +30,10 @@ export const OrderChoice = ({ visible, onClose, onChoose }: Props) => (
 function Orders({ onChoose }: Pick<Props, 'onChoose'>) {
   const orders = useScreenData(apiService.getMyOfflineOrders, { none: 'failed', refused: { list: [] } });
   return (
-    <Loaded of={orders} pale={<PaleList />}>
+    <LoadedContent of={orders} skeleton={<ListSkeleton />}>
       {({ list }) => {
         const rows = readRows(list);
-        if (rows.length === 0) return <Empty drawingWidth={160} title="暂无订单" />;
+        if (rows.length === 0) return <EmptyState drawingWidth={160} title="暂无订单" />;
         return (
           <ScrollView>
             {rows.map((order) => (
@@ -49,7 +49,7 @@ function Orders({ onChoose }: Pick<Props, 'onChoose'>) {
           </ScrollView>
         );
       }}
-    </Loaded>
+    </LoadedContent>
   );
 }
 

@@ -3,8 +3,8 @@ import { SwipeRow } from '../../../components/lists/SwipeRow';
 import { hasNoticeSign, noticeAccount } from '../../../domains/chat/noticeAccounts';
 import { NoticeSign } from '../../../domains/chat/NoticeSign';
 import { useTimeText } from '../../../hooks/useNow';
-import { ask, tell } from '../../../platform/alerts/ask';
-import { press } from '../../../platform/alerts/matter';
+import { createDialogOrigin } from '../../../platform/alerts/dialogOrigin';
+import { showAlert, showConfirm } from '../../../platform/alerts/dialogs';
 import { imService } from '../../../services/chat';
 import { formatMessageTime } from '../../../services/chat/imHelpers';
 import { muteConversation, setMutedCache } from '../../../services/chat/muteCache';
@@ -24,11 +24,11 @@ export function ConversationLine({ row, last, onOpen, onChange }: Props) {
   const { id, username, mess, mark, saidAt, faceUrl, userID, unread, pinned, muted, isMerchant, isNamed } = row;
   const time = useTimeText(() => formatMessageTime(saidAt));
 
-  const begin = () => ({ ...press(), called: `与${username}的会话` });
+  const begin = () => ({ ...createDialogOrigin(), actionName: `与${username}的会话` });
   const pin = async () => {
-    const pressed = begin();
+    const origin = begin();
     if (await imService.pinConversation(id, !pinned)) onChange({ pinned: !pinned });
-    else tell(pressed, '提示', '操作失败，请稍后重试');
+    else showAlert(origin, '提示', '操作失败，请稍后重试');
   };
   const mute = async () => {
     try {
@@ -39,12 +39,12 @@ export function ConversationLine({ row, last, onOpen, onChange }: Props) {
     }
   };
   const remove = async () => {
-    const choices = { yes: '删除', no: '取消', danger: true };
-    const pressed = begin();
-    if (!(await ask(pressed, '确认删除', `确定要删除与${username}的会话吗？`, choices))) return;
+    const choices = { yes: '删除', no: '取消', isDestructive: true };
+    const origin = begin();
+    if (!(await showConfirm(origin, '确认删除', `确定要删除与${username}的会话吗？`, choices))) return;
     const outcome = await conversationStores.of(id).delete();
-    if (outcome === 'failed') return tell(pressed, '提示', '删除失败，请稍后重试');
-    if (outcome === 'tooLate') tell(pressed, '提示', '会话已删除，但刚才的消息已经发出');
+    if (outcome === 'failed') return showAlert(origin, '提示', '删除失败，请稍后重试');
+    if (outcome === 'tooLate') showAlert(origin, '提示', '会话已删除，但刚才的消息已经发出');
     onChange(undefined);
   };
 

@@ -12,16 +12,16 @@ import { Icon } from '../../../components/icons/Icon';
 import { ChoiceSheet } from '../../../components/layers/ChoiceSheet';
 import { PersonRow } from '../../../components/lists/PersonRow';
 import { BelowHeader } from '../../../components/page/BelowHeader';
-import { Empty, Failed, SignedOut } from '../../../components/page/PageState';
-import { PaleList } from '../../../components/page/Pale';
+import { EmptyState, ErrorState, SignedOutState } from '../../../components/page/PageState';
 import { PullToRefresh } from '../../../components/page/PullToRefresh';
 import { Screen } from '../../../components/page/Screen';
+import { ListSkeleton } from '../../../components/page/Skeleton';
 import { space, TOUCH_SIZE } from '../../../components/tokens';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
-import { useResults } from '../../../hooks/useResults';
-import { showAlert } from '../../../platform/alerts/alert';
-import { tell } from '../../../platform/alerts/ask';
-import { press } from '../../../platform/alerts/matter';
+import { useResultAnnouncement } from '../../../hooks/useResultAnnouncement';
+import { presentAlert } from '../../../platform/alerts/alert';
+import { createDialogOrigin } from '../../../platform/alerts/dialogOrigin';
+import { showAlert } from '../../../platform/alerts/dialogs';
 import { imService } from '../../../services/chat';
 import type { RouteName } from '../../../services/navigation/routes';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
@@ -35,9 +35,9 @@ import { useOpenConversation } from './useOpenConversation';
 export function MessageTab() {
   const navigation = useAppNavigation();
   const { top } = useSafeAreaInsets();
-  const { isLoggedIn = false, isLoading = false, personKey } = useOptionalAuth() ?? {};
+  const { isLoggedIn = false, isLoading = false, userKey } = useOptionalAuth() ?? {};
   const { phase, rows, refreshing, refresh, retry, change } = useConversationRows(
-    isLoggedIn ? String(personKey) : undefined,
+    isLoggedIn ? String(userKey) : undefined,
   );
   const open = useOpenConversation();
   const [words, setWords] = useState('');
@@ -49,29 +49,29 @@ export function MessageTab() {
   const matching = rows.filter(({ username, mess }) => `${username}\n${mess}`.toLowerCase().includes(wanted));
   const shown = [...matching.filter(({ pinned }) => pinned), ...matching.filter(({ pinned }) => !pinned)];
   const lines: (Row | FoundMessage)[] = isLoggedIn ? [...history.found, ...shown] : [];
-  useResults(wanted, lines.length);
+  useResultAnnouncement(wanted, lines.length);
 
   const go = (route: RouteName) => navigation.navigate(isLoggedIn ? (route as 'Contacts') : 'Login');
   const markAllRead = async () => {
     const unread = rows.filter((row) => row.unread > 0);
-    if (unread.length === 0) return showAlert('提示', '没有未读消息');
-    const pressed = { ...press(), called: '清空未读消息' };
+    if (unread.length === 0) return presentAlert('提示', '没有未读消息');
+    const origin = { ...createDialogOrigin(), actionName: '清空未读消息' };
     const done = await Promise.all(unread.map(({ id }) => imService.markConversationAsRead(id)));
     unread.forEach(({ id }, index) => done[index] && change(id, { unread: 0 }));
     const isAllDone = done.every(Boolean);
-    tell(pressed, '提示', isAllDone ? '已清空所有未读消息' : '清空未读消息失败，请稍后重试');
+    showAlert(origin, '提示', isAllDone ? '已清空所有未读消息' : '清空未读消息失败，请稍后重试');
     if (!isAllDone) await refresh();
   };
 
   const state = () => {
-    if (!isLoggedIn) return isLoading ? <PaleList /> : <SignedOut title="请先登录" />;
-    if (phase === 'loading') return <PaleList label="正在连接消息服务..." />;
-    if (phase === 'failed') return <Failed message="消息服务暂时连接不上" onRetry={retry} />;
+    if (!isLoggedIn) return isLoading ? <ListSkeleton /> : <SignedOutState title="请先登录" />;
+    if (phase === 'loading') return <ListSkeleton label="正在连接消息服务..." />;
+    if (phase === 'failed') return <ErrorState message="消息服务暂时连接不上" onRetry={retry} />;
     if (wanted) {
       const title = `未找到与「${words.trim()}」相关的会话`;
-      return <Empty drawing="noTalks" title={title} action={{ label: '清空搜索', onPress: () => setWords('') }} />;
+      return <EmptyState drawing="noTalks" title={title} action={{ label: '清空搜索', onPress: () => setWords('') }} />;
     }
-    return <Empty drawing="tea" title="暂无消息" action={{ label: '去逛逛', onPress: navigation.openFirstTab }} />;
+    return <EmptyState drawing="tea" title="暂无消息" action={{ label: '去逛逛', onPress: navigation.openFirstTab }} />;
   };
 
   return (

@@ -22,7 +22,7 @@ import {
   removeConversationUpdateListener,
 } from '../../../services/chat/startUp';
 import { unsentOf } from '../../../services/chat/store/unsent';
-import { useInFront } from '../../../services/navigation/useInFront';
+import { useIsScreenVisible } from '../../../services/navigation/useIsScreenVisible';
 import { begunHere, lookForArrived, UNSENT, useUnsent, withUnsent } from './unsentRows';
 
 export type Row = ReturnType<typeof convertConversationToMessageItem> & {
@@ -56,7 +56,7 @@ const NAMES_MS = 1000;
 
 /** The user's conversations as rows, kept fresh while people look at them; nothing for somebody who isn't signed in. */
 export function useConversationRows(user: string | undefined) {
-  const inFront = useInFront();
+  const isScreenVisible = useIsScreenVisible();
   const [kept, setKept] = useState<State>(() => {
     // Chat may still know those of somebody who was signed in before.
     const known = user === imService.getCurrentUserID() ? imService.knownConversations() : undefined;
@@ -69,7 +69,7 @@ export function useConversationRows(user: string | undefined) {
   const groups = useRef<SdkGroup[]>([]);
   const unsent = useUnsent(user);
 
-  const { run } = useLatest(inFront ? user : undefined, async (asked, isCurrent) => {
+  const { run } = useLatest(isScreenVisible ? user : undefined, async (asked, isCurrent) => {
     const tellFailure = () =>
       isCurrent() &&
       setKept((old) =>
@@ -111,7 +111,7 @@ export function useConversationRows(user: string | undefined) {
 
   const renew = useEffectEvent(() => void run());
   useEffect(() => {
-    if (!inFront || user === undefined) return undefined;
+    if (!isScreenVisible || user === undefined) return undefined;
     let timer: ReturnType<typeof setTimeout> | undefined;
     const onUpdate = () => {
       clearTimeout(timer);
@@ -122,7 +122,7 @@ export function useConversationRows(user: string | undefined) {
       clearTimeout(timer);
       removeConversationUpdateListener(onUpdate);
     };
-  }, [inFront, user]);
+  }, [isScreenVisible, user]);
 
   return {
     ...state,

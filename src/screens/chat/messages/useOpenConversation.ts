@@ -1,7 +1,7 @@
 import { useContext } from 'react';
 
-import { tell } from '../../../platform/alerts/ask';
-import { press } from '../../../platform/alerts/matter';
+import { createDialogOrigin } from '../../../platform/alerts/dialogOrigin';
+import { showAlert } from '../../../platform/alerts/dialogs';
 import { checkAndLoginIM, getLoginStatus } from '../../../services/chat/startUp';
 import { CONSUMER_TREE, TreeContext } from '../../../services/navigation/tree';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
@@ -16,8 +16,8 @@ export function useOpenConversation() {
 
   return async ({ userID, groupID, username, faceUrl, memberCount }: Row): Promise<void> => {
     if (!getLoginStatus()) {
-      const pressed = { ...press(), called: username };
-      if (!(await checkAndLoginIM())) tell(pressed, '提示', 'IM服务未就绪，请稍后重试');
+      const origin = { ...createDialogOrigin(), actionName: username };
+      if (!(await checkAndLoginIM())) showAlert(origin, '提示', 'IM服务未就绪，请稍后重试');
       return;
     }
     if (userID === 'vaxo_dr') return navigation.navigate('DarenNotification');

@@ -10,14 +10,14 @@ import type { GlyphName } from '../../../components/icons/glyphs';
 import { Icon } from '../../../components/icons/Icon';
 import { Avatar, initialLetter } from '../../../components/lists/Avatar';
 import { Row, Section } from '../../../components/lists/Row';
-import { SignedOut } from '../../../components/page/PageState';
+import { SignedOutState } from '../../../components/page/PageState';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { colors, radius, space } from '../../../components/tokens';
 import { useLatest } from '../../../hooks/useLatest';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
-import { ask, tell } from '../../../platform/alerts/ask';
-import { press } from '../../../platform/alerts/matter';
+import { createDialogOrigin } from '../../../platform/alerts/dialogOrigin';
+import { showAlert, showConfirm } from '../../../platform/alerts/dialogs';
 import { muteConversation, mutedConversations, setMutedCache } from '../../../services/chat/muteCache';
 import { conversationStores } from '../../../services/chat/store/conversationStores';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
@@ -36,23 +36,25 @@ export function ChatSettings() {
 
   const openReport = async () => {
     if (!userId) return;
-    const pressed = { ...press(), called: `举报${nickname}` };
+    const origin = { ...createDialogOrigin(), actionName: `举报${nickname}` };
     const { success, data, message } = await apiService.checkCanReportUser(userId);
     if (success && readFlag(data?.canReport)) setReporting(true);
-    else tell(pressed, '提示', message || (success ? '您今天已举报过该用户，请勿重复举报' : '检查失败，请稍后重试'));
+    else
+      showAlert(origin, '提示', message || (success ? '您今天已举报过该用户，请勿重复举报' : '检查失败，请稍后重试'));
   };
   const clear = async () => {
-    const pressed = { ...press(), called: `与${nickname}的聊天记录` };
+    const origin = { ...createDialogOrigin(), actionName: `与${nickname}的聊天记录` };
     const message = '清空后无法恢复，确定要清空与对方的聊天记录吗？';
-    if (!(await ask(pressed, '清空聊天记录', message, { yes: '清空', no: '取消', danger: true }))) return;
-    if (!(await conversationStores.of(conversationID).clearHistory())) return tell(pressed, '提示', '清空失败，请重试');
+    if (!(await showConfirm(origin, '清空聊天记录', message, { yes: '清空', no: '取消', isDestructive: true }))) return;
+    if (!(await conversationStores.of(conversationID).clearHistory()))
+      return showAlert(origin, '提示', '清空失败，请重试');
     if (navigation.isFocused()) navigation.popTo('SingleChat', partner);
   };
 
   return (
     <Screen header={<ScreenHeader title="聊天详情" />}>
       {!isLoggedIn && !isLoading ? (
-        <SignedOut />
+        <SignedOutState />
       ) : (
         <>
           <View style={styles.people}>

@@ -13,10 +13,10 @@ import { Sheet } from '../../../components/layers/Sheet';
 import { useOwnClose } from '../../../components/layers/useOwnClose';
 import { space } from '../../../components/tokens';
 import { useForm } from '../../../hooks/useForm';
-import { tell, tellAndWait } from '../../../platform/alerts/ask';
-import { errorWords } from '../../../platform/errorWords';
-import { settle } from '../../../services/settle/settle';
-import { tellUndone } from '../../../services/settle/tellUndone';
+import { showAlert, showAlertAndWait } from '../../../platform/alerts/dialogs';
+import { errorMessageOf } from '../../../platform/errorMessageOf';
+import { sendExactlyOnce } from '../../../services/exactlyOnce/sendExactlyOnce';
+import { showUnlessDone } from '../../../services/exactlyOnce/showUnlessDone';
 import { pickAndUploadMultipleImages } from '../../../services/uploads/pickAndUpload';
 
 const REASONS: [type: UserReport['reportType'], label: string][] = [
@@ -44,8 +44,8 @@ export function ReportSheet({ userId, nickname, onClose }: Props) {
   const { pictures } = values;
 
   const addPictures = () =>
-    uploads.during('pictures', async (pressed) => {
-      const pictured = { ...pressed, called: '举报截图' };
+    uploads.during('pictures', async (origin) => {
+      const pictured = { ...origin, actionName: '举报截图' };
       try {
         const maxCount = MOST_PICTURES - pictures.length;
         // What proves it is often a long screenshot, which is read by its width.
@@ -53,13 +53,13 @@ export function ReportSheet({ userId, nickname, onClose }: Props) {
         const added = await pickAndUploadMultipleImages(options, pictured);
         change((old) => ({ pictures: [...old.pictures, ...added].slice(0, MOST_PICTURES) }));
       } catch (error) {
-        tell(pictured, '上传失败', errorWords(error, '截图上传失败，请重试'));
+        showAlert(pictured, '上传失败', errorMessageOf(error, '截图上传失败，请重试'));
       }
     });
 
   const beginClose = useOwnClose(true, onClose);
   const send = () =>
-    submit(async ({ reportType, text, pictures }, pressed) => {
+    submit(async ({ reportType, text, pictures }, origin) => {
       const close = beginClose();
       const report: UserReport = {
         reportedUserId: userId,
@@ -67,28 +67,28 @@ export function ReportSheet({ userId, nickname, onClose }: Props) {
         reportContent: optionalText(text),
         reportImageUrls: pictures.length > 0 ? pictures : undefined,
       };
-      return settle(
+      return sendExactlyOnce(
         {
           kind: 'report',
           of: userId,
           content: report,
           called: '投诉',
-          where: '投诉',
+          whereToCheck: '投诉',
           // Nobody is reported twice on one day.
-          trace: async ({ of }) => {
+          loadServerState: async ({ of }) => {
             const answer = await apiService.checkCanReportUser(of);
             return { ...answer, data: readFlag(answer.data?.canReport) ? null : 'reported' };
           },
           send: ({ content }) => apiService.reportUser(content),
-          failed: '举报提交失败，请稍后重试',
+          failureMessage: '举报提交失败，请稍后重试',
         },
-        async (settled, matter) => {
-          if (tellUndone(settled, matter)) return false;
+        async (result, origin) => {
+          if (showUnlessDone(result, origin)) return false;
           close();
-          await tellAndWait(matter, '提示', settled.message || '举报已提交，我们会尽快处理。');
+          await showAlertAndWait(origin, '提示', result.message || '举报已提交，我们会尽快处理。');
           return true;
         },
-        pressed,
+        origin,
       );
     });
 

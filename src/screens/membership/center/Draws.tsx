@@ -3,16 +3,16 @@ import { StyleSheet, View } from 'react-native';
 
 import type { MemberActivity } from '../../../api/account/rewards';
 import { apiService } from '../../../api/ApiService';
-import { inDoubt } from '../../../api/core/ApiResult';
+import { inDoubtMessage } from '../../../api/core/ApiResult';
 import { readNumber, readText } from '../../../api/core/fields';
 import { AppText } from '../../../components/base/AppText';
 import { Card } from '../../../components/base/Card';
 import { Button } from '../../../components/controls/Button';
 import { Icon } from '../../../components/icons/Icon';
-import { Empty } from '../../../components/page/PageState';
+import { EmptyState } from '../../../components/page/PageState';
 import { space } from '../../../components/tokens';
 import type { useOneAtATime } from '../../../hooks/useOneAtATime';
-import { tell } from '../../../platform/alerts/ask';
+import { showAlert } from '../../../platform/alerts/dialogs';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 
 interface Props {
@@ -32,26 +32,26 @@ export function Draws({ activities, reload, drawing: { isBusy, run } }: Props) {
   const [drawn, setDrawn] = useState<string>();
 
   const handleLottery = (uuid: string, name: string) =>
-    run(LOTTERY, async (pressed) => {
-      const draw = { ...pressed, called: name };
+    run(LOTTERY, async (origin) => {
+      const draw = { ...origin, actionName: name };
       setDrawn(uuid);
-      const { success, data, message, unanswered, said } = await apiService.memberLottery(uuid);
-      if (unanswered) {
+      const { success, data, message, outcomeUnknown, serverText } = await apiService.memberLottery(uuid);
+      if (outcomeUnknown) {
         const doubt = '暂未收到抽奖结果，可能已经抽奖并扣除钻石。请先到「钻石明细」查看。';
-        tell(draw, '提示', inDoubt({ said }, doubt), [
+        showAlert(draw, '提示', inDoubtMessage({ serverText }, doubt), [
           { text: '知道了' },
           { text: '查看钻石明细', onPress: () => navigation.navigate('DiamondLedger') },
         ]);
       } else if (!success || !data) {
-        tell(draw, '提示', message || '抽奖失败');
+        showAlert(draw, '提示', message || '抽奖失败');
       } else {
         const prize = readText(data.prize?.name);
-        tell(draw, '抽奖结果', prize ? `恭喜获得：${prize}` : readText(data.message) || '谢谢参与');
+        showAlert(draw, '抽奖结果', prize ? `恭喜获得：${prize}` : readText(data.message) || '谢谢参与');
       }
       await reload();
     });
 
-  if (activities.length === 0) return <Empty drawingWidth={180} title="暂无进行中的抽奖活动" />;
+  if (activities.length === 0) return <EmptyState drawingWidth={180} title="暂无进行中的抽奖活动" />;
   return activities.map(({ uuid, name, config }) => {
     const cost = readNumber(config?.cost) ?? 0;
     return (

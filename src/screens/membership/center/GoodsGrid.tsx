@@ -9,14 +9,14 @@ import { Picture } from '../../../components/base/Picture';
 import { Touchable } from '../../../components/base/Touchable';
 import { Icon } from '../../../components/icons/Icon';
 import { Tiles } from '../../../components/lists/Tiles';
-import { Empty } from '../../../components/page/PageState';
+import { EmptyState } from '../../../components/page/PageState';
 import { space } from '../../../components/tokens';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 
 /** What diamonds are good for, two in a row. */
 export function GoodsGrid({ goods }: { goods: DiamondProduct[] }) {
   const navigation = useAppNavigation();
-  if (goods.length === 0) return <Empty drawingWidth={180} title="暂无可兑换商品" />;
+  if (goods.length === 0) return <EmptyState drawingWidth={180} title="暂无可兑换商品" />;
   return (
     <>
       <AppText kind="title" accessibilityRole="header">

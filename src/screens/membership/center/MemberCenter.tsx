@@ -9,12 +9,12 @@ import { AppText } from '../../../components/base/AppText';
 import { Touchable } from '../../../components/base/Touchable';
 import { Tabs } from '../../../components/controls/Tabs';
 import { Icon } from '../../../components/icons/Icon';
-import { Loaded } from '../../../components/page/Loaded';
-import { Empty, FailedCard, SignedOut } from '../../../components/page/PageState';
-import { PaleCards } from '../../../components/page/Pale';
+import { LoadedContent } from '../../../components/page/LoadedContent';
+import { EmptyState, ErrorCard, SignedOutState } from '../../../components/page/PageState';
 import { PullToRefresh } from '../../../components/page/PullToRefresh';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
+import { CardsSkeleton } from '../../../components/page/Skeleton';
 import { colors, radius, shadow, space } from '../../../components/tokens';
 import { usePlatformDay } from '../../../hooks/useNow';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
@@ -61,7 +61,7 @@ export function MemberCenter() {
   if (center.signedOut) {
     return (
       <Screen header={<ScreenHeader title="会员中心" />}>
-        <SignedOut />
+        <SignedOutState />
       </Screen>
     );
   }
@@ -75,7 +75,7 @@ export function MemberCenter() {
       >
         <MemberHead of={member} />
         <View style={styles.body}>
-          {center.failure && <FailedCard message={center.failure} onRetry={() => void reload()} />}
+          {center.failure && <ErrorCard message={center.failure} onRetry={() => void reload()} />}
           <View>
             <AppText kind="heading" accessibilityRole="header">
               钻石与会员玩法
@@ -85,27 +85,27 @@ export function MemberCenter() {
             </AppText>
           </View>
           {!areRacesKnown ? (
-            <PaleCards />
+            <CardsSkeleton />
           ) : (
             <>
               <RaceCards races={ofType(activities.data, 'level_upgrade_race')} />
               <Tabs tabs={TABS} chosen={tab} onChoose={setTab} />
               {tab === 'shop' && (
-                <Loaded isPart of={{ ...goods, reload }} pale={<PaleCards />}>
+                <LoadedContent isPart of={{ ...goods, reload }} skeleton={<CardsSkeleton />}>
                   {(rows) => <GoodsGrid goods={readRows(rows)} />}
-                </Loaded>
+                </LoadedContent>
               )}
               {tab === 'tasks' && (
-                <Loaded isPart of={{ ...tasks, reload }} pale={<PaleCards />}>
+                <LoadedContent isPart of={{ ...tasks, reload }} skeleton={<CardsSkeleton />}>
                   {(rows) => <TaskCards tasks={readRows(rows)} />}
-                </Loaded>
+                </LoadedContent>
               )}
               {tab === 'lottery' && (
-                <Loaded isPart of={{ ...activities, reload }} pale={<PaleCards />}>
+                <LoadedContent isPart of={{ ...activities, reload }} skeleton={<CardsSkeleton />}>
                   {(rows) => <Draws activities={ofType(rows, 'lottery')} reload={reload} drawing={drawing} />}
-                </Loaded>
+                </LoadedContent>
               )}
-              {tab === 'mystery' && <Empty drawingWidth={180} title="暂无钻石盲盒" />}
+              {tab === 'mystery' && <EmptyState drawingWidth={180} title="暂无钻石盲盒" />}
             </>
           )}
         </View>

@@ -11,8 +11,8 @@ import { Button } from '../../../components/controls/Button';
 import { ProgressBar } from '../../../components/figures/ProgressBar';
 import { isGlyphName } from '../../../components/icons/glyphs';
 import { Icon } from '../../../components/icons/Icon';
-import { PaleFigure } from '../../../components/page/Pale';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
+import { NumberSkeleton } from '../../../components/page/Skeleton';
 import { colors, FILLS, radius, space, TOUCH_SIZE } from '../../../components/tokens';
 import { useScreenSize } from '../../../hooks/useScreenSize';
 import { withoutDust } from '../../../services/formats/money';
@@ -57,7 +57,7 @@ export function MemberHead({ of: member }: { of: MemberStanding }) {
               当前会员
             </AppText>
             {isComing ? (
-              <PaleFigure size="m" color={words} />
+              <NumberSkeleton size="m" color={words} />
             ) : (
               <AppText kind={isNarrow ? 'heading' : 'display'} color={words} numberOfLines={1}>
                 {name}
@@ -71,14 +71,14 @@ export function MemberHead({ of: member }: { of: MemberStanding }) {
           >
             <Icon name="xzuanshi" size={20} color="accentText" strokeWidth={2} />
             {isComing && diamonds === null ? (
-              <PaleFigure size="s" color="text" />
+              <NumberSkeleton size="s" color="text" />
             ) : (
               <Figure>{grouped(diamonds)}</Figure>
             )}
           </Touchable>
         </View>
         {isComing ? (
-          <PaleFigure size="m" color={words} />
+          <NumberSkeleton size="m" color={words} />
         ) : (
           <AppText color={words} style={styles.medium}>
             成长值{' '}

@@ -6,7 +6,7 @@ import { AppText } from '../../../components/base/AppText';
 import { Card } from '../../../components/base/Card';
 import { Tag } from '../../../components/controls/Badge';
 import { Icon } from '../../../components/icons/Icon';
-import { Empty } from '../../../components/page/PageState';
+import { EmptyState } from '../../../components/page/PageState';
 import { space } from '../../../components/tokens';
 
 /** Some tasks earn as much as the order comes to. */
@@ -14,7 +14,7 @@ const BY_ORDER = '实际订单金额';
 
 /** What earns diamonds and growth. */
 export function TaskCards({ tasks }: { tasks: MemberTask[] }) {
-  if (tasks.length === 0) return <Empty drawingWidth={180} title="暂无会员任务" />;
+  if (tasks.length === 0) return <EmptyState drawingWidth={180} title="暂无会员任务" />;
   return tasks.map((task) => (
     <Card key={task.uuid} style={styles.card}>
       <View style={styles.line}>

@@ -2,17 +2,17 @@ import { act, renderHook, waitFor } from '@testing-library/react-native';
 
 import type { MemberCenterData } from '../../../api/account/membership';
 import { apiService } from '../../../api/ApiService';
-import { noteChange } from '../../../api/core/lastChange';
-import { useInFront } from '../../../services/navigation/useInFront';
+import { recordChange } from '../../../api/core/lastChange';
+import { useIsScreenVisible } from '../../../services/navigation/useIsScreenVisible';
 import { useAuth } from '../../../services/session/AuthContext';
 import { useMemberCenter } from './useMemberCenter';
 
-jest.mock('../../../services/navigation/useInFront');
+jest.mock('../../../services/navigation/useIsScreenVisible');
 jest.mock('../../../services/session/AuthContext');
 
 beforeEach(() => {
-  jest.mocked(useInFront).mockReturnValue(true);
-  jest.mocked(useAuth).mockReturnValue({ isLoggedIn: true, personKey: 'lin' } as ReturnType<typeof useAuth>);
+  jest.mocked(useIsScreenVisible).mockReturnValue(true);
+  jest.mocked(useAuth).mockReturnValue({ isLoggedIn: true, userKey: 'lin' } as ReturnType<typeof useAuth>);
   jest.spyOn(apiService, 'getMemberLevelConfig').mockResolvedValue({ success: false });
 });
 
@@ -30,7 +30,7 @@ test('a check-in stays where it shows late, and covers no newer balance', async 
     jest.spyOn(apiService, 'getMemberCenter').mockResolvedValue({ success: true, data });
   };
   jest.spyOn(apiService, 'memberCheckin').mockImplementation(async () => {
-    noteChange();
+    recordChange();
     return { success: true, data: { diamond_balance: 1290, vip_exp: 5 } };
   });
   tell(1280, false);

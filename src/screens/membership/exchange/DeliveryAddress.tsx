@@ -2,7 +2,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { AppText } from '../../../components/base/AppText';
 import { TextLink } from '../../../components/controls/TextLink';
-import { FailedCard } from '../../../components/page/PageState';
+import { ErrorCard } from '../../../components/page/PageState';
 import { space } from '../../../components/tokens';
 import { formatAddressLine } from '../../../services/addresses/addresses';
 import type { DeliveryAddress as Delivery } from './useDeliveryAddress';
@@ -25,7 +25,7 @@ export const DeliveryAddress = ({ of: { address, loading, failure, reload, choos
         </AppText>
       </>
     )}
-    {failure && <FailedCard message={failure} onRetry={() => void reload()} />}
+    {failure && <ErrorCard message={failure} onRetry={() => void reload()} />}
     {!address && !failure && (
       <AppText kind="small" color="textSoft">
         {loading ? '加载中...' : '实物商品需先选择收货地址'}

@@ -8,23 +8,23 @@ import { AppText } from '../../../components/base/AppText';
 import { Button } from '../../../components/controls/Button';
 import { DrProductImageCarousel } from '../../../components/figures/DrProductImageCarousel';
 import { Bullets } from '../../../components/lists/Bullets';
-import { Loaded } from '../../../components/page/Loaded';
-import { Empty, FailedCard } from '../../../components/page/PageState';
-import { Bone, Pale } from '../../../components/page/Pale';
+import { LoadedContent } from '../../../components/page/LoadedContent';
+import { EmptyState, ErrorCard } from '../../../components/page/PageState';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
+import { Skeleton, SkeletonBlock } from '../../../components/page/Skeleton';
 import { ProductDetailRichText } from '../../../components/richText/ProductDetailRichText';
 import { hasContent } from '../../../components/richText/wordsOf';
 import { colors, radius, space } from '../../../components/tokens';
-import { useEarlierTold } from '../../../hooks/useEarlierTold';
+import { useEarlierResultReport } from '../../../hooks/useEarlierResultReport';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
 import { useScreenData } from '../../../hooks/useScreenData';
 import { useScreenSize } from '../../../hooks/useScreenSize';
-import { showAlert } from '../../../platform/alerts/alert';
-import { ask, tell, tellAndWait } from '../../../platform/alerts/ask';
+import { presentAlert } from '../../../platform/alerts/alert';
+import { showAlert, showAlertAndWait, showConfirm } from '../../../platform/alerts/dialogs';
+import { showUnlessDone } from '../../../services/exactlyOnce/showUnlessDone';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { useParams } from '../../../services/navigation/useParams';
-import { tellUndone } from '../../../services/settle/tellUndone';
 import { grouped } from '../grouped';
 import { useDiamonds } from '../useDiamonds';
 import { DeliveryAddress } from './DeliveryAddress';
@@ -38,13 +38,13 @@ import { useDeliveryAddress } from './useDeliveryAddress';
 export function DiamondExchange() {
   const uuid = readText(useParams('DiamondExchange').productUuid);
   const good = useScreenData(uuid || undefined, apiService.getDiamondProduct, { none: null });
-  useEarlierTold(tellEarlierExchanges);
+  useEarlierResultReport(tellEarlierExchanges);
   return (
     <Screen ground="card" scroll={false} header={<ScreenHeader clear title="钻石兑换" />}>
       {uuid ? (
-        <Loaded of={good} pale={<PalePictures />}>
+        <LoadedContent of={good} skeleton={<PalePictures />}>
           {(product) => (product ? <Exchange key={uuid} good={product} reload={good.reload} /> : <NoGood />)}
-        </Loaded>
+        </LoadedContent>
       ) : (
         <NoGood />
       )}
@@ -52,12 +52,12 @@ export function DiamondExchange() {
   );
 }
 
-const NoGood = () => <Empty title="商品信息不存在" />;
+const NoGood = () => <EmptyState title="商品信息不存在" />;
 
 const PalePictures = () => (
-  <Pale>
-    <Bone onGround width="100%" height={useScreenSize().phoneWidth} corner={0} />
-  </Pale>
+  <Skeleton>
+    <SkeletonBlock onGround width="100%" height={useScreenSize().phoneWidth} corner={0} />
+  </Skeleton>
 );
 
 function Exchange({ good, reload }: { good: DiamondProductDetail; reload: () => Promise<void> }) {
@@ -77,13 +77,13 @@ function Exchange({ good, reload }: { good: DiamondProductDetail; reload: () => 
   const isGone = specs.length > 1 && isSoldOut(specs[index]!);
 
   const handleExchange = () =>
-    run(async (pressed) => {
+    run(async (origin) => {
       if (after === null) return;
       const { address } = delivery;
-      if (isSent && !address) return showAlert('请选择收货地址', '实物商品兑换前，请先选择收货地址');
+      if (isSent && !address) return presentAlert('请选择收货地址', '实物商品兑换前，请先选择收货地址');
       const what = `"${good.name}"${specSuffix(good, index)}`;
       const question = `确定要用 ${grouped(terms.price)} 钻石兑换${what}吗？`;
-      if (!(await ask(pressed, '确认兑换', question, { yes: '确认兑换', no: '取消' }))) return;
+      if (!(await showConfirm(origin, '确认兑换', question, { yes: '确认兑换', no: '取消' }))) return;
 
       const exchange = {
         productUuid: good.uuid,
@@ -95,22 +95,22 @@ function Exchange({ good, reload }: { good: DiamondProductDetail; reload: () => 
       };
       await placeExchange(
         exchange,
-        async (settled, matter, balance) => {
+        async (result, origin, balance) => {
           void reload();
-          if (settled.outcome === 'unknown') {
+          if (result.outcome === 'unknown') {
             const openOrders = () => navigation.navigate('MemberOrderRecords');
-            return tell(matter, '提示', settled.message, [
+            return showAlert(origin, '提示', result.message, [
               { text: '知道了' },
               { text: '查看兑换记录', onPress: openOrders },
             ]);
           }
-          if (tellUndone(settled, matter, '兑换失败')) return undefined;
-          await tellAndWait(matter, '兑换成功', `您已成功兑换${what}，剩余钻石：${grouped(balance)}`, [
+          if (showUnlessDone(result, origin, '兑换失败')) return undefined;
+          await showAlertAndWait(origin, '兑换成功', `您已成功兑换${what}，剩余钻石：${grouped(balance)}`, [
             { text: '确定' },
           ]);
           return navigation.goBack();
         },
-        pressed,
+        origin,
       );
     });
 
@@ -154,7 +154,7 @@ function Exchange({ good, reload }: { good: DiamondProductDetail; reload: () => 
           warning={isGone ? undefined : obstacle?.warning}
         />
         {diamonds.balance === null && diamonds.failure && (
-          <FailedCard message={diamonds.failure} onRetry={() => void diamonds.reload()} />
+          <ErrorCard message={diamonds.failure} onRetry={() => void diamonds.reload()} />
         )}
         {isSent && <DeliveryAddress of={delivery} />}
         <Bullets title="兑换说明" lines={notesOn(terms, isSent)} />

@@ -1,6 +1,6 @@
 import type { MemberOrder } from '../../../api/account/membership';
 import { apiService } from '../../../api/ApiService';
-import { press } from '../../../platform/alerts/matter';
+import { createDialogOrigin } from '../../../platform/alerts/dialogOrigin';
 import { storage } from '../../../platform/storage/storage';
 import { login } from '../../../services/session/session';
 import { placeExchange } from './placeExchange';
@@ -21,10 +21,10 @@ test.each([
   jest.spyOn(apiService, 'getMemberOrders').mockImplementation(async () => ({ success: true, data: [...orders] }));
   jest.spyOn(apiService, 'createDiamondOrder').mockImplementation(async () => {
     orders.push({ ...orders[0]!, uuid: 'newest', created_at: '2026-05-02 10:00:00' });
-    return { success: false, unanswered: true };
+    return { success: false, outcomeUnknown: true };
   });
   const tell = jest.fn();
-  const placed = placeExchange(good, tell, press());
+  const placed = placeExchange(good, tell, createDialogOrigin());
   await jest.advanceTimersByTimeAsync(30_000);
   await placed;
   expect(tell.mock.lastCall[0]).toMatchObject({ outcome });

@@ -2,14 +2,14 @@ import type { MemberOrder } from '../../../api/account/membership';
 import { apiService } from '../../../api/ApiService';
 import type { ApiResult, Rows } from '../../../api/core/ApiResult';
 import { readNumber, readRows, readText, type PageOptions } from '../../../api/core/fields';
-import type { Matter } from '../../../platform/alerts/matter';
+import type { DialogOrigin } from '../../../platform/alerts/dialogOrigin';
+import { showEarlierResult } from '../../../services/exactlyOnce/earlierAttempt';
+import type { ActionResult } from '../../../services/exactlyOnce/exactlyOnceAction';
+import { loadNewest } from '../../../services/exactlyOnce/loadNewest';
+import { reportEarlierResults, sendExactlyOnce } from '../../../services/exactlyOnce/sendExactlyOnce';
+import { callWithTimeout } from '../../../services/exactlyOnce/withTimeout';
 import { openRoute } from '../../../services/navigation/openRoute';
 import { refreshConsumerAccount } from '../../../services/session/consumerAccount';
-import type { Settled } from '../../../services/settle/deed';
-import { tellHowItStands } from '../../../services/settle/isStillWanted';
-import { loadNewest } from '../../../services/settle/loadNewest';
-import { settle, tellEarlier } from '../../../services/settle/settle';
-import { answerWithin } from '../../../services/settle/within';
 import { store } from '../../../store/store';
 import { updateConsumerAccount } from '../../../store/user';
 import { CLOSED, mapOrderStatus, ORDERS_TITLE } from '../orders/memberOrder';
@@ -36,9 +36,9 @@ async function listOrders(page: PageOptions): Promise<ApiResult<Rows<MemberOrder
 
 const EXCHANGE = {
   kind: 'exchange',
-  where: ORDERS_TITLE,
+  whereToCheck: ORDERS_TITLE,
   /** The newest order for this price, of this good as far as it says so. */
-  trace: async ({ of, clue }: { of: string; clue: number }) => {
+  loadServerState: async ({ of, clue }: { of: string; clue: number }) => {
     const { data, ...reply } = await loadNewest(listOrders, ({ created_at }) => created_at);
     const newest = data?.find(
       ({ product_uuid, diamond_price }) =>
@@ -50,37 +50,37 @@ const EXCHANGE = {
 
 /** Whoever heard nothing may have too few diamonds left to ask for another one, and learn of it there. */
 export const tellEarlierExchanges = (isInFront: () => boolean) =>
-  tellEarlier(EXCHANGE, isInFront, (_good, earlier) =>
-    tellHowItStands(earlier, ORDERS_TITLE, () => openRoute('MemberOrderRecords')),
+  reportEarlierResults(EXCHANGE, isInFront, (_good, earlier) =>
+    showEarlierResult(earlier, ORDERS_TITLE, () => openRoute('MemberOrderRecords')),
   );
 
 /** Exchanges diamonds for a good, once. Its newest order tells whether that was done when no answer does. */
 export const placeExchange = (
   { productUuid, specIndex, price, addressId, called, after }: Exchange,
-  tell: (settled: Settled<unknown>, matter: Matter, balance: number) => Promise<void> | void,
-  pressed: Matter,
+  tell: (result: ActionResult<unknown>, origin: DialogOrigin, balance: number) => Promise<void> | void,
+  origin: DialogOrigin,
 ): Promise<void> =>
-  settle(
+  sendExactlyOnce(
     {
       ...EXCHANGE,
       of: productUuid,
       content: { specIndex, addressId },
       clue: price,
       called,
-      next: 'repeat',
-      costly: true,
+      followUp: 'repeat',
+      movesMoney: true,
       send: ({ of, content }) => apiService.createDiamondOrder(of, content.specIndex, content.addressId),
-      failed: '请稍后重试',
+      failureMessage: '请稍后重试',
     },
-    async (settled, matter) => {
-      const isDone = settled.outcome === 'done';
+    async (result, origin) => {
+      const isDone = result.outcome === 'done';
       // Only where something else has changed it since the press do people wait for the platform to tell what is left.
       const isKnown = balanceNow() === after + price;
       if (isDone && isKnown) store.dispatch(updateConsumerAccount({ diamond_balance: after }));
       // Also after a refusal: it may be the balance that is no longer what the phone believes.
       const account = refreshConsumerAccount();
-      const told = isDone && !isKnown ? await answerWithin(BALANCE_LIMIT_MS, account) : undefined;
-      return tell(settled, matter, readNumber(told?.data?.diamond_balance) ?? after);
+      const told = isDone && !isKnown ? await callWithTimeout(BALANCE_LIMIT_MS, account) : undefined;
+      return tell(result, origin, readNumber(told?.data?.diamond_balance) ?? after);
     },
-    pressed,
+    origin,
   );

@@ -10,11 +10,11 @@ import { Button } from '../../../components/controls/Button';
 import { CopyButton } from '../../../components/controls/CopyButton';
 import { DashedLine } from '../../../components/lists/DashedLine';
 import { Receipt, ReceiptLine } from '../../../components/lists/Receipt';
-import { Loaded } from '../../../components/page/Loaded';
-import { Empty } from '../../../components/page/PageState';
-import { PaleCards } from '../../../components/page/Pale';
+import { LoadedContent } from '../../../components/page/LoadedContent';
+import { EmptyState } from '../../../components/page/PageState';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
+import { CardsSkeleton } from '../../../components/page/Skeleton';
 import { space } from '../../../components/tokens';
 import { useScreenData } from '../../../hooks/useScreenData';
 import { copyText } from '../../../services/copyText';
@@ -43,9 +43,9 @@ export function MemberOrderDetail() {
       }
     >
       {uuid ? (
-        <Loaded of={order} pale={<PaleCards />}>
+        <LoadedContent of={order} skeleton={<CardsSkeleton />}>
           {(data) => (data ? <Order order={data} /> : <NoOrder />)}
-        </Loaded>
+        </LoadedContent>
       ) : (
         <NoOrder />
       )}
@@ -53,7 +53,7 @@ export function MemberOrderDetail() {
   );
 }
 
-const NoOrder = () => <Empty title="订单不存在" />;
+const NoOrder = () => <EmptyState title="订单不存在" />;
 
 const Order = ({ order }: { order: MemberOrder }) => (
   <Receipt>

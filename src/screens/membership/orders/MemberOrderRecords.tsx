@@ -7,7 +7,7 @@ import { readText } from '../../../api/core/fields';
 import { SearchButton, SearchField } from '../../../components/controls/SearchField';
 import { PagedList } from '../../../components/lists/PagedList';
 import { PeriodChips } from '../../../components/lists/PeriodChips';
-import { Empty } from '../../../components/page/PageState';
+import { EmptyState } from '../../../components/page/PageState';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { space } from '../../../components/tokens';
@@ -56,7 +56,7 @@ export function MemberOrderRecords() {
         keyOf={keyOf}
         renderItem={({ item }) => <MemberOrderCard order={item} />}
         contentContainerStyle={styles.list}
-        empty={<Empty title="暂无兑换记录" />}
+        empty={<EmptyState title="暂无兑换记录" />}
       />
     </Screen>
   );

@@ -8,11 +8,11 @@ import { Card } from '../../../components/base/Card';
 import { Figure } from '../../../components/base/Figure';
 import { ProgressBar } from '../../../components/figures/ProgressBar';
 import { Bullets } from '../../../components/lists/Bullets';
-import { Loaded } from '../../../components/page/Loaded';
-import { Empty } from '../../../components/page/PageState';
-import { PaleDetail } from '../../../components/page/Pale';
+import { LoadedContent } from '../../../components/page/LoadedContent';
+import { EmptyState } from '../../../components/page/PageState';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
+import { DetailSkeleton } from '../../../components/page/Skeleton';
 import { colors, space } from '../../../components/tokens';
 import { useScreenData } from '../../../hooks/useScreenData';
 import { useParams } from '../../../services/navigation/useParams';
@@ -28,11 +28,11 @@ export function MemberLevelUpgradeActivity() {
     <Screen flush title="活动详情">
       {!race.data && <ScreenHeader title="活动详情" />}
       {uuid ? (
-        <Loaded of={race} pale={<PaleDetail flush />}>
+        <LoadedContent of={race} skeleton={<DetailSkeleton flush />}>
           {(detail) => <Race race={detail} />}
-        </Loaded>
+        </LoadedContent>
       ) : (
-        <Empty title="活动参数无效" />
+        <EmptyState title="活动参数无效" />
       )}
     </Screen>
   );

@@ -1,10 +1,10 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 
-import { useLeft } from '../../../hooks/useLeft';
+import { useIsUnmounted } from '../../../hooks/useIsUnmounted';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
-import { showAlert } from '../../../platform/alerts/alert';
-import { ask } from '../../../platform/alerts/ask';
-import type { Matter } from '../../../platform/alerts/matter';
+import { presentAlert } from '../../../platform/alerts/alert';
+import type { DialogOrigin } from '../../../platform/alerts/dialogOrigin';
+import { showConfirm } from '../../../platform/alerts/dialogs';
 import { formatYuan } from '../../../services/formats/money';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { isSamePayee, type CounterPayment, type Payee } from '../../../services/payment/begunPayments';
@@ -42,13 +42,13 @@ interface Till {
 /** Everything that the cashier's buttons do. Each press is a purchase of its own; one runs at a time, from the very press. */
 export function useCashier({ payee, counter, bill, amountText, onTried }: Till) {
   const navigation = useAppNavigation();
-  const left = useLeft();
+  const isUnmounted = useIsUnmounted();
   const { busy, run } = useOneAtATime();
   const { run: askOnce } = useOneAtATime();
   const [pressed, setPressed] = useState<Way>();
   /** What was pressed last, until it is over. */
   const present = useRef<Purchase>(undefined);
-  const isHere = () => !left.current && navigation.isFocused();
+  const isHere = () => !isUnmounted.current && navigation.isFocused();
   const proof = usePaymentProof(isHere);
 
   // Whoever goes has called off what Alipay was never opened for.
@@ -63,7 +63,7 @@ export function useCashier({ payee, counter, bill, amountText, onTried }: Till) 
 
   const isAllowed = (): boolean => {
     const refuse = (title: string, reason: string) => {
-      showAlert(title, reason);
+      presentAlert(title, reason);
       return false;
     };
     if (counter.blocked) return refuse('暂无法付款', counter.blocked);
@@ -74,9 +74,9 @@ export function useCashier({ payee, counter, bill, amountText, onTried }: Till) 
   /** True once the payment is on its way, or can't be any more. */
   const pay = async (purchase: Purchase, smsCode?: string): Promise<boolean> => {
     let isOver = false;
-    await run(async (pressed) => {
+    await run(async (origin) => {
       const begun = await leave(purchase);
-      isOver = !begun || (await sendPurchase(begun, { pressed, isHere, amountText, smsCode }));
+      isOver = !begun || (await sendPurchase(begun, { origin, isHere, amountText, smsCode }));
       await onTried();
     });
     // Also after a refusal: the coupons may have been spent elsewhere.
@@ -84,20 +84,20 @@ export function useCashier({ payee, counter, bill, amountText, onTried }: Till) 
     return isOver;
   };
 
-  const press = (way: Way, payment: CounterPayment, isConfirmed = async (_pressed: Matter) => true) =>
-    askOnce(async (pressed) => {
+  const press = (way: Way, payment: CounterPayment, isConfirmed = async (_pressed: DialogOrigin) => true) =>
+    askOnce(async (origin) => {
       setPressed(way);
       if (!isAllowed()) return;
       const purchase: Purchase = beginPurchase(payment, {
         shop: counter.name,
         balance: bill.balance,
-        pressed,
+        origin,
         isWanted: () => isHere() && present.current === purchase,
       });
       present.current = purchase;
       let isAnother = false;
       await run(async () => void (isAnother = await mayPay(purchase)));
-      if (!isAnother || !(await isConfirmed(pressed)) || !purchase.isWanted()) return;
+      if (!isAnother || !(await isConfirmed(origin)) || !purchase.isWanted()) return;
       if (NEEDS_PASSWORD[payment.kind])
         await proof.askFor(
           payment,
@@ -108,16 +108,16 @@ export function useCashier({ payee, counter, bill, amountText, onTried }: Till) 
     });
 
   const { amount, coupons, rest } = bill;
-  const confirmParts = async (channel: Channel, pressed: Matter): Promise<boolean> => {
+  const confirmParts = async (channel: Channel, origin: DialogOrigin): Promise<boolean> => {
     const refuse = (reason: string) => {
-      showAlert('提示', reason);
+      presentAlert('提示', reason);
       return false;
     };
     if (coupons <= 0) return refuse('请先设置消费券金额');
     if (rest <= 0) return refuse('组合支付需保留部分金额给微信/支付宝');
     const parts = `消费券 ${formatYuan(coupons)} + ${CHANNEL_NAMES[channel]} ${formatYuan(rest)}`;
     const text = `向「${counter.name}」支付 ${formatYuan(amount)}：\n${parts}`;
-    return ask(pressed, '确认组合付款', text, { yes: '确认付款', no: '取消' });
+    return showConfirm(origin, '确认组合付款', text, { yes: '确认付款', no: '取消' });
   };
 
   const whole: Record<Channel, CounterPayment> = {
@@ -135,7 +135,7 @@ export function useCashier({ payee, counter, bill, amountText, onTried }: Till) 
     proof,
     handlePayFullCoupon: () => press('coupon', { kind: 'coupon', ...payee, amount }),
     handlePayCombo: (channel: Channel) =>
-      press(`combined ${channel}`, shared[channel], (pressed) => confirmParts(channel, pressed)),
+      press(`combined ${channel}`, shared[channel], (origin) => confirmParts(channel, origin)),
     handlePayByChannel: (channel: Channel) => press(channel, whole[channel]),
   };
 }

@@ -2,7 +2,8 @@ import { useEffect, useEffectEvent } from 'react';
 
 import { useLatest } from '../../../hooks/useLatest';
 import { onForeground } from '../../../platform/device/foreground';
-import { useInFront } from '../../../services/navigation/useInFront';
+import { msSinceSent } from '../../../services/exactlyOnce/unconfirmed';
+import { useIsScreenVisible } from '../../../services/navigation/useIsScreenVisible';
 import {
   begunPayments,
   isSamePayee,
@@ -13,17 +14,16 @@ import {
 import { closeUnpayable } from '../../../services/payment/closeOrder';
 import { counterPayments } from '../../../services/payment/counterPayments';
 import { ONE_VISIT_MS } from '../../../services/payment/outsidePayment';
-import { ageOf } from '../../../services/settle/unsettled';
 
 /** What was begun at counters and has no known end. Whenever people see this page, it is looked for. */
 export function useOpenPayments(payee: Payee, known: BegunPayment[]) {
-  const inFront = useInFront();
-  const { latest: open = known, run: readOpen } = useLatest({ inFront }, () => begunPayments.list());
+  const isScreenVisible = useIsScreenVisible();
+  const { latest: open = known, run: readOpen } = useLatest({ inFront: isScreenVisible }, () => begunPayments.list());
   const readAgain = useEffectEvent(() => void readOpen());
 
   useEffect(() => counterPayments.onEnd(() => readAgain()), []);
   useEffect(() => {
-    if (!inFront) return undefined;
+    if (!isScreenVisible) return undefined;
     const look = () => {
       void counterPayments.lookAround();
       // The coupons of what can't be closed are on offer no more.
@@ -31,13 +31,13 @@ export function useOpenPayments(payee: Payee, known: BegunPayment[]) {
     };
     look();
     return onForeground(look);
-  }, [inFront]);
+  }, [isScreenVisible]);
 
   const inWechat = open.find((begun) => {
     const { payment } = begun.thing;
     return isSamePayee(payment, payee) && payment.kind === 'wechat' && !isUnpayable(begun);
   });
-  const isRecent = inWechat && ageOf(inWechat) < ONE_VISIT_MS;
+  const isRecent = inWechat && msSinceSent(inWechat) < ONE_VISIT_MS;
   useEffect(() => {
     if (!isRecent) return undefined;
     const timer = setTimeout(() => readAgain(), ONE_VISIT_MS);

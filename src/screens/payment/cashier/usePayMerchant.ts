@@ -3,9 +3,9 @@ import { useEffect, useEffectEvent } from 'react';
 import { apiService } from '../../../api/ApiService';
 import type { PayMerchant } from '../../../api/base/counterPayment';
 import { useLatest } from '../../../hooks/useLatest';
-import { useOnceMore } from '../../../hooks/useOnceMore';
-import { useOnReturn } from '../../../hooks/useOnReturn';
-import { useInFront } from '../../../services/navigation/useInFront';
+import { useOnAppReturn } from '../../../hooks/useOnAppReturn';
+import { useReloadAfterChange } from '../../../hooks/useReloadAfterChange';
+import { useIsScreenVisible } from '../../../services/navigation/useIsScreenVisible';
 import { begunPayments, NAMELESS_SHOP, type BegunPayment } from '../../../services/payment/begunPayments';
 import { pause } from '../../../services/payment/lookUntilKnown';
 import { useAuth } from '../../../services/session/AuthContext';
@@ -31,8 +31,8 @@ const BALANCE_LIMIT_MS = 3000;
 
 /** The merchant behind a collection code, or why there is none; and the consumer's balance, fresh each time they look. */
 export function usePayMerchant(share?: string) {
-  const { isLoggedIn, personKey: payer } = useAuth();
-  const focused = useInFront();
+  const { isLoggedIn, userKey: payer } = useAuth();
+  const focused = useIsScreenVisible();
 
   const question = isLoggedIn ? { payer, share } : undefined;
   const { latest, loading, retry } = useLatest(question, async (asked): Promise<Counter | string> => {
@@ -54,9 +54,9 @@ export function usePayMerchant(share?: string) {
   useEffect(() => {
     if (focused) onFocus();
   }, [focused]);
-  useOnReturn(catchUp);
+  useOnAppReturn(catchUp);
   // The coupons that a payment has just kept may still have been there when the balance was asked for.
-  useOnceMore(Date.now, catchUp);
+  useReloadAfterChange(Date.now, catchUp);
 
   return { counter, loading, failure: typeof latest === 'string' ? latest : undefined, retry };
 }

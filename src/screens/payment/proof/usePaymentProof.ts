@@ -4,8 +4,8 @@ import type { UserProfile } from '../../../api/account/profile';
 import { apiService } from '../../../api/ApiService';
 import { useCountdown } from '../../../hooks/useCountdown';
 import { useOwnProfile } from '../../../hooks/useOwnProfile';
-import { ask } from '../../../platform/alerts/ask';
-import { press, type Matter } from '../../../platform/alerts/matter';
+import { createDialogOrigin, type DialogOrigin } from '../../../platform/alerts/dialogOrigin';
+import { showConfirm } from '../../../platform/alerts/dialogs';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import type { CounterPayment } from '../../../services/payment/begunPayments';
 import { needsSms } from '../../../services/payment/bill';
@@ -44,9 +44,9 @@ export function usePaymentProof(isHere: () => boolean) {
     prove();
     navigation.navigate('AccountSecurity', { openPaymentPasswordModal: true });
   };
-  const offerPaymentPassword = async (pressed: Matter) => {
+  const offerPaymentPassword = async (origin: DialogOrigin) => {
     const text = '请先设置 6 位数字支付密码后再付款';
-    if (await ask(pressed, '提示', text, { yes: '去设置', no: '稍后' })) setUpPaymentPassword();
+    if (await showConfirm(origin, '提示', text, { yes: '去设置', no: '稍后' })) setUpPaymentPassword();
   };
 
   return {
@@ -58,17 +58,17 @@ export function usePaymentProof(isHere: () => boolean) {
     /** Pays once people have proved who they are. */
     askFor: async (payment: CounterPayment, pay: Proving['pay'], onChecking?: () => void): Promise<void> => {
       const lacksOne = (known?: UserProfile | null) => known?.hasPaymentPassword === false;
-      const pressed = press();
+      const origin = createDialogOrigin();
       // It may have been set since the profile was read.
       const mustSetOne = lacksOne(profile) && lacksOne((await refreshUserProfile()).data);
       if (!isHere()) return;
-      if (mustSetOne) await offerPaymentPassword(pressed);
+      if (mustSetOne) await offerPaymentPassword(origin);
       else prove({ payment, pay, onChecking, by: 'password' });
     },
 
     /** Leads on to the SMS code or to the payment; what it gives is why the password was refused. */
     checkPassword: async (password: string): Promise<string | void> => {
-      const pressed = press();
+      const origin = createDialogOrigin();
       const checked = present.current;
       checked?.onChecking?.();
       const { success, message = '', requiresLogin } = await apiService.verifyPaymentPassword(password);
@@ -78,7 +78,7 @@ export function usePaymentProof(isHere: () => boolean) {
       if (success && needsSms(checked.payment.amount)) return prove({ ...checked, by: 'sms' });
       prove();
       if (success) void checked.pay();
-      else void offerPaymentPassword(pressed);
+      else void offerPaymentPassword(origin);
     },
 
     payWithSms: async (smsCode: string) => {

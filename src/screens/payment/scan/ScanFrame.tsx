@@ -4,7 +4,7 @@ import { Animated, Easing, StyleSheet, View } from 'react-native';
 import { Gradient } from '../../../components/base/Gradient';
 import { Touchable } from '../../../components/base/Touchable';
 import { colors, radius } from '../../../components/tokens';
-import { useOwnMotion } from '../../../hooks/useOwnMotion';
+import { useAutoplayMotion } from '../../../hooks/useAutoplayMotion';
 import { useScreenSize } from '../../../hooks/useScreenSize';
 import { hasNativeDriver } from '../../../platform/view/nativeDriver';
 
@@ -16,7 +16,7 @@ export function ScanFrame({ looking }: { looking: boolean }) {
   const side = phoneWidth * 0.7;
   const [sweep] = useState(() => new Animated.Value(0));
 
-  const { moves, rests, toggle } = useOwnMotion();
+  const { moves, rests, toggle } = useAutoplayMotion();
 
   useEffect(() => {
     if (!looking || !moves) return sweep.setValue(0.5);

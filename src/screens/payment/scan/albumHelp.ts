@@ -1,4 +1,4 @@
-import { errorWords } from '../../../platform/errorWords';
+import { errorMessageOf } from '../../../platform/errorMessageOf';
 import { findsBarcodesInPictures } from '../../../platform/media/codesInPicture';
 
 /** Shown when there is no code in a picture. */
@@ -8,4 +8,4 @@ export const pickingHelp =
 
 /** Shown when a picture can't be read at all. */
 export const readingHelp = (error: unknown) =>
-  `无法识别二维码\n\n错误：${errorWords(error, '未知错误')}\n\n请检查：\n1. 图片中包含清晰的二维码或条形码\n2. 图片格式为 JPG 或 PNG\n3. 图片没有被损坏`;
+  `无法识别二维码\n\n错误：${errorMessageOf(error, '未知错误')}\n\n请检查：\n1. 图片中包含清晰的二维码或条形码\n2. 图片格式为 JPG 或 PNG\n3. 图片没有被损坏`;

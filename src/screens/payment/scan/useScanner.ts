@@ -1,18 +1,18 @@
 import { useEffect, useRef } from 'react';
 
 import { apiService } from '../../../api/ApiService';
-import { inDoubt } from '../../../api/core/ApiResult';
+import { inDoubtMessage } from '../../../api/core/ApiResult';
 import { useAnswer } from '../../../hooks/useChoice';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
-import { tell, tellAndWait } from '../../../platform/alerts/ask';
-import type { Matter } from '../../../platform/alerts/matter';
+import type { DialogOrigin } from '../../../platform/alerts/dialogOrigin';
+import { showAlert, showAlertAndWait } from '../../../platform/alerts/dialogs';
 import { onBackground } from '../../../platform/device/foreground';
 import { log } from '../../../platform/log';
 import { readCodesInPicture } from '../../../platform/media/codesInPicture';
 import { pickMedia } from '../../../platform/media/pickMedia';
 import { openLink } from '../../../platform/otherApps/links';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
-import { useInFront } from '../../../services/navigation/useInFront';
+import { useIsScreenVisible } from '../../../services/navigation/useIsScreenVisible';
 import { readScannedCode, type ScannedCode } from '../../../services/payment/scannedCode';
 import { useAuth } from '../../../services/session/AuthContext';
 import { persistPendingReferralCode } from '../../../services/signIn/pendingReferralCode';
@@ -40,20 +40,20 @@ export function useScanner() {
   const { busy, run } = useOneAtATime();
   const { isAsked, answer } = useAnswer('ScanCode');
   /** Off from the moment that a code opens or closes a screen until this one is in front again. */
-  const inFront = useRef(false);
+  const isScreenVisible = useRef(false);
   /** The code that led away from here, when it was last in sight, and whether the next camera may find it there. */
   const ledAway = useRef({ text: '', seenAt: 0, mayStay: false });
 
-  const focused = useInFront();
+  const focused = useIsScreenVisible();
   useEffect(() => {
-    inFront.current = focused;
+    isScreenVisible.current = focused;
     Object.assign(ledAway.current, { seenAt: Date.now(), mayStay: true });
   }, [focused]);
   // Behind another tab, such as the one that a code has opened, a browser's camera rests.
   useEffect(() => onBackground(() => void (ledAway.current.mayStay ||= isInSight(ledAway.current))), []);
 
   const leave = (go: () => void) => {
-    inFront.current = false;
+    isScreenVisible.current = false;
     go();
   };
 
@@ -64,82 +64,84 @@ export function useScanner() {
     return true;
   };
 
-  const addFriend = async (pressed: Matter, qrToken: string) => {
+  const addFriend = async (origin: DialogOrigin, qrToken: string) => {
     const mayBeThere = isUnheard;
-    const { success, message, data, unanswered, said } = await apiService.scanAddFriend({ qrToken });
-    isUnheard = unanswered === true;
-    if (unanswered)
-      return void (await tellAndWait(
-        pressed,
+    const { success, message, data, outcomeUnknown, serverText } = await apiService.scanAddFriend({ qrToken });
+    isUnheard = outcomeUnknown === true;
+    if (outcomeUnknown)
+      return void (await showAlertAndWait(
+        origin,
         '提示',
-        inDoubt({ said }, '暂未收到结果，好友申请可能已经发送。请到「通讯录」查看，或重新扫码。'),
+        inDoubtMessage({ serverText }, '暂未收到结果，好友申请可能已经发送。请到「通讯录」查看，或重新扫码。'),
         [{ text: '确定' }],
       ));
     if (!success)
-      return void (await tellAndWait(
-        pressed,
+      return void (await showAlertAndWait(
+        origin,
         mayBeThere ? '提示' : '添加失败',
         message || '扫码添加好友失败，请稍后重试',
         [{ text: '确定' }],
       ));
     const [title, words] = OUTCOMES[data?.status || 'pending'] ?? ['提示', message || '操作成功'];
-    await tellAndWait(pressed, title, words, [{ text: '确定' }]);
+    await showAlertAndWait(origin, title, words, [{ text: '确定' }]);
     leave(navigation.goBack);
   };
 
-  const takeReferral = async (pressed: Matter, code: string) => {
+  const takeReferral = async (origin: DialogOrigin, code: string) => {
     if (isAsked) {
-      inFront.current = false;
+      isScreenVisible.current = false;
       return answer(code);
     }
     try {
       await persistPendingReferralCode(code);
     } catch (error) {
       log.warn('[ScanCode] 保存推荐码失败:', error);
-      return void (await tellAndWait(pressed, '提示', '保存推荐码失败，请重试', [{ text: '确定' }]));
+      return void (await showAlertAndWait(origin, '提示', '保存推荐码失败，请重试', [{ text: '确定' }]));
     }
     if (isLoggedIn)
-      return void (await tellAndWait(pressed, '已识别推荐码', `推荐码：${code}\n当前账号已登录，无需重复绑定`, [
+      return void (await showAlertAndWait(origin, '已识别推荐码', `推荐码：${code}\n当前账号已登录，无需重复绑定`, [
         { text: '确定' },
       ]));
-    await tellAndWait(pressed, '识别成功', `已识别推荐码：${code}，将前往登录页自动带入`, [{ text: '确定' }]);
-    if (pressed.isFocused()) leave(() => navigation.navigate('Login'));
+    await showAlertAndWait(origin, '识别成功', `已识别推荐码：${code}，将前往登录页自动带入`, [{ text: '确定' }]);
+    if (origin.isPageVisible()) leave(() => navigation.navigate('Login'));
   };
 
-  const openOutside = async (pressed: Matter, link: string, refusal: string) => {
-    if (!(await openLink(link))) await tellAndWait(pressed, '提示', refusal, [{ text: '确定' }]);
+  const openOutside = async (origin: DialogOrigin, link: string, refusal: string) => {
+    if (!(await openLink(link))) await showAlertAndWait(origin, '提示', refusal, [{ text: '确定' }]);
   };
 
-  const handleCode = async (pressed: Matter, text: string) => {
+  const handleCode = async (origin: DialogOrigin, text: string) => {
     const code = readScannedCode(text);
     log.info('[ScanCode]', code.kind);
     if (LEADING_AWAY.has(code.kind)) ledAway.current = { text, seenAt: Date.now(), mayStay: true };
     switch (code.kind) {
       case 'friend':
-        return addFriend(pressed, code.token);
+        return addFriend(origin, code.token);
       case 'referral':
-        return takeReferral(pressed, code.code);
+        return takeReferral(origin, code.code);
       case 'payment':
         return leave(() => navigation.navigate('PayWithCoupon', { share: code.share, amount: code.amount }));
       case 'wechat':
-        return openOutside(pressed, code.link, '当前环境无法打开该微信链接');
+        return openOutside(origin, code.link, '当前环境无法打开该微信链接');
       case 'web':
-        return openOutside(pressed, code.link, '当前设备无法打开该网页链接');
+        return openOutside(origin, code.link, '当前设备无法打开该网页链接');
       case 'text':
-        return void (await tellAndWait(pressed, '扫描成功', `内容：${code.text}`, [{ text: '确定' }]));
+        return void (await showAlertAndWait(origin, '扫描成功', `内容：${code.text}`, [{ text: '确定' }]));
     }
   };
 
-  const handlePicture = async (pressed: Matter) => {
-    const picked = await pickMedia({ from: 'album', kind: 'photo' }).catch(() => tell(pressed, '错误', '选择图片失败'));
+  const handlePicture = async (origin: DialogOrigin) => {
+    const picked = await pickMedia({ from: 'album', kind: 'photo' }).catch(() =>
+      showAlert(origin, '错误', '选择图片失败'),
+    );
     const picture = picked?.[0];
     if (!picture) return;
     try {
       const [text = ''] = await readCodesInPicture(picture.path);
-      if (text.trim()) await handleCode(pressed, text.trim());
-      else tell(pressed, '提示', pickingHelp);
+      if (text.trim()) await handleCode(origin, text.trim());
+      else showAlert(origin, '提示', pickingHelp);
     } catch (error) {
-      tell(pressed, '识别失败', readingHelp(error));
+      showAlert(origin, '识别失败', readingHelp(error));
     }
   };
 
@@ -151,8 +153,8 @@ export function useScanner() {
       if (ledAway.current.mayStay) Object.assign(ledAway.current, { seenAt: Date.now(), mayStay: false });
     },
     onCodeScanned: (text: string) => {
-      if (!inFront.current || isStillThere(text)) return;
-      void run((pressed) => handleCode(pressed, text));
+      if (!isScreenVisible.current || isStillThere(text)) return;
+      void run((origin) => handleCode(origin, text));
     },
   };
 }

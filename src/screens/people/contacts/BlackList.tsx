@@ -1,4 +1,4 @@
-import { Empty } from '../../../components/page/PageState';
+import { EmptyState } from '../../../components/page/PageState';
 import type { ScreenData } from '../../../hooks/useScreenData';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import type { Friend } from '../../../services/people/relations';
@@ -17,8 +17,8 @@ export function BlackList({ blackList, words }: { blackList: ScreenData<Friend[]
         chevron: true,
         onPress: () => navigation.navigate('FriendDetail', { userId, initialNickname: name, initialAvatar: picture }),
       })}
-      empty={<Empty drawing="tea" title="黑名单为空" />}
-      nobodyFound={<Empty drawing="nobody" title="黑名单里没有这个人" />}
+      empty={<EmptyState drawing="tea" title="黑名单为空" />}
+      nobodyFound={<EmptyState drawing="nobody" title="黑名单里没有这个人" />}
     />
   );
 }

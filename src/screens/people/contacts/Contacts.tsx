@@ -1,11 +1,11 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import { listsNone } from '../../../api/core/ApiResult';
+import { meansEmptyList } from '../../../api/core/ApiResult';
 import { IconButton } from '../../../components/controls/IconButton';
 import { SearchField } from '../../../components/controls/SearchField';
 import { Tabs } from '../../../components/controls/Tabs';
-import { Empty } from '../../../components/page/PageState';
+import { EmptyState } from '../../../components/page/PageState';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { space } from '../../../components/tokens';
@@ -41,7 +41,7 @@ export function Contacts() {
 
   const friends = useScreenData(readFriends);
   const groups = useScreenData(readGroups);
-  const requests = useScreenData(readRequests, { none: [], refused: [], isNone: listsNone });
+  const requests = useScreenData(readRequests, { none: [], refused: [], isNone: meansEmptyList });
   const blackList = useScreenData(readBlackList);
   const phoneBook = usePhoneBook(tab === 'phonebook');
 
@@ -87,7 +87,7 @@ export function Contacts() {
           of={requests}
           keyOf={({ id }) => String(id)}
           renderRow={(request) => <RequestRow request={request} onAnswered={reloadAnswered} />}
-          empty={<Empty drawing="people" title="暂无好友申请" />}
+          empty={<EmptyState drawing="people" title="暂无好友申请" />}
         />
       )}
       {tab === 'blacklist' && <BlackList blackList={blackList} words={words} />}

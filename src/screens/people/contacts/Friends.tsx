@@ -1,4 +1,4 @@
-import { Empty } from '../../../components/page/PageState';
+import { EmptyState } from '../../../components/page/PageState';
 import type { ScreenData } from '../../../hooks/useScreenData';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import type { Friend } from '../../../services/people/relations';
@@ -18,8 +18,8 @@ export function Friends({ friends, words }: { friends: ScreenData<Friend[]>; wor
         picture,
         onPress: () => navigation.navigate('SingleChat', { userId, nickname: name, faceUrl: picture }),
       })}
-      empty={<Empty drawing="people" title="暂无好友" action={addFriend} />}
-      nobodyFound={<Empty drawing="nobody" title="未找到相关好友" />}
+      empty={<EmptyState drawing="people" title="暂无好友" action={addFriend} />}
+      nobodyFound={<EmptyState drawing="nobody" title="未找到相关好友" />}
     />
   );
 }

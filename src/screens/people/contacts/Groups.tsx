@@ -1,5 +1,5 @@
 import { PersonRow } from '../../../components/lists/PersonRow';
-import { Empty } from '../../../components/page/PageState';
+import { EmptyState } from '../../../components/page/PageState';
 import type { ScreenData } from '../../../hooks/useScreenData';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import type { Group } from '../../../services/people/relations';
@@ -22,7 +22,7 @@ export function Groups({ groups }: { groups: ScreenData<Group[]> }) {
           onPress={() => navigation.navigate('GroupChat', { groupId, groupName: name, memberCount })}
         />
       )}
-      empty={<Empty drawing="people" title="暂无群组" />}
+      empty={<EmptyState drawing="people" title="暂无群组" />}
     />
   );
 }

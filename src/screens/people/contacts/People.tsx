@@ -1,8 +1,8 @@
 import { LetteredList } from '../../../components/lists/LetteredList';
 import { PersonRow } from '../../../components/lists/PersonRow';
-import { Loaded } from '../../../components/page/Loaded';
-import { PaleList } from '../../../components/page/Pale';
+import { LoadedContent } from '../../../components/page/LoadedContent';
 import { PullToRefresh } from '../../../components/page/PullToRefresh';
+import { ListSkeleton } from '../../../components/page/Skeleton';
 import type { ScreenData } from '../../../hooks/useScreenData';
 import type { Friend } from '../../../services/people/relations';
 import { usePull } from './usePull';
@@ -24,7 +24,7 @@ export function People({ people, words, rowOf, empty, nobodyFound }: Props) {
   const isWanted = (person: Friend) =>
     words.trim() === '' || [rowOf(person).name, person.userId].some((text) => text.toLowerCase().includes(wanted));
   return (
-    <Loaded of={people} pale={<PaleList />}>
+    <LoadedContent of={people} skeleton={<ListSkeleton />}>
       {(all) => (
         <LetteredList
           items={all.filter(isWanted)}
@@ -36,6 +36,6 @@ export function People({ people, words, rowOf, empty, nobodyFound }: Props) {
           empty={words === '' ? empty : nobodyFound}
         />
       )}
-    </Loaded>
+    </LoadedContent>
   );
 }

@@ -3,14 +3,14 @@ import { FlatList, StyleSheet, View } from 'react-native';
 
 import { PersonRow } from '../../../components/lists/PersonRow';
 import { BelowHeader } from '../../../components/page/BelowHeader';
-import { Empty, Failed, FailedCard } from '../../../components/page/PageState';
-import { PaleList } from '../../../components/page/Pale';
+import { EmptyState, ErrorCard, ErrorState } from '../../../components/page/PageState';
 import { PullToRefresh } from '../../../components/page/PullToRefresh';
+import { ListSkeleton } from '../../../components/page/Skeleton';
 import { space } from '../../../components/tokens';
-import { useResults } from '../../../hooks/useResults';
+import { useResultAnnouncement } from '../../../hooks/useResultAnnouncement';
 import type { ScreenData } from '../../../hooks/useScreenData';
-import { tell } from '../../../platform/alerts/ask';
-import { press } from '../../../platform/alerts/matter';
+import { createDialogOrigin } from '../../../platform/alerts/dialogOrigin';
+import { showAlert } from '../../../platform/alerts/dialogs';
 import { openAppSettings, writeSms } from '../../../platform/otherApps/links';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import type { PhoneBookItem } from '../../../services/people/phoneBook';
@@ -32,8 +32,8 @@ export function PhoneBook({ book, failed, reload, friends, words }: Props) {
   const shown = (book?.items ?? []).filter(({ name, phone, normalizedPhone }) =>
     [name.toLowerCase(), phone, normalizedPhone].some((text) => text.includes(wanted)),
   );
-  const list = useResults(wanted, book && shown.length);
-  if (!book) return failed ? <Failed title="没有读到通讯录" onRetry={pull.onRefresh} /> : <PaleList />;
+  const list = useResultAnnouncement(wanted, book && shown.length);
+  if (!book) return failed ? <ErrorState title="没有读到通讯录" onRetry={pull.onRefresh} /> : <ListSkeleton />;
 
   const stateOf = ({ user, ...item }: PhoneBookItem) => {
     if (!user) return { action: { label: '邀请', kind: 'outline', onPress: () => void invite(item.phone) } } as const;
@@ -46,7 +46,7 @@ export function PhoneBook({ book, failed, reload, friends, words }: Props) {
     <View style={styles.page}>
       {book.failure && (
         <View style={styles.failure}>
-          <FailedCard message={book.failure} onRetry={pull.onRefresh} />
+          <ErrorCard message={book.failure} onRetry={pull.onRefresh} />
         </View>
       )}
       <BelowHeader>
@@ -74,8 +74,8 @@ export function PhoneBook({ book, failed, reload, friends, words }: Props) {
         placeholder="请输入验证消息（选填）"
         usual="我是你的通讯录好友，想添加你为好友"
         onClose={() => setChosen(undefined)}
-        onAsked={(matter, { outcome }) => {
-          tell(matter, '提示', outcome === 'added' ? '添加好友成功' : '已发送好友申请，等待对方处理');
+        onAsked={(origin, { outcome }) => {
+          showAlert(origin, '提示', outcome === 'added' ? '添加好友成功' : '已发送好友申请，等待对方处理');
           void friends.reload();
         }}
       />
@@ -84,15 +84,15 @@ export function PhoneBook({ book, failed, reload, friends, words }: Props) {
 }
 
 async function invite(phone: string): Promise<void> {
-  const pressed = { ...press(), called: `邀请 ${phone}` };
-  if (!(await writeSms(phone))) tell(pressed, '提示', '无法打开短信');
+  const origin = { ...createDialogOrigin(), actionName: `邀请 ${phone}` };
+  if (!(await writeSms(phone))) showAlert(origin, '提示', '无法打开短信');
 }
 
 /** Says why nobody is shown, and what people can do about it. */
 function Nobody({ access, isSearch }: { access: string; isSearch: boolean }) {
   const navigation = useAppNavigation();
   if (access === 'granted' || access === 'limited') {
-    return <Empty drawing="nobody" title={isSearch ? '未找到匹配的联系人' : '通讯录为空或暂无有效手机号'} />;
+    return <EmptyState drawing="nobody" title={isSearch ? '未找到匹配的联系人' : '通讯录为空或暂无有效手机号'} />;
   }
   const wayOn = {
     blocked: {
@@ -104,7 +104,7 @@ function Nobody({ access, isSearch }: { access: string; isSearch: boolean }) {
       action: { label: '添加好友', onPress: () => navigation.navigate('AddFriend') },
     },
   }[access];
-  return <Empty drawing="nobody" title="需要通讯录权限才能匹配好友" {...wayOn} />;
+  return <EmptyState drawing="nobody" title="需要通讯录权限才能匹配好友" {...wayOn} />;
 }
 
 const styles = StyleSheet.create({

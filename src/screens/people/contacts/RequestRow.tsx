@@ -8,11 +8,11 @@ import { Button } from '../../../components/controls/Button';
 import { Avatar, initialLetter } from '../../../components/lists/Avatar';
 import { colors, radius, space } from '../../../components/tokens';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
-import { tell } from '../../../platform/alerts/ask';
+import { showAlert } from '../../../platform/alerts/dialogs';
 import { imService } from '../../../services/chat';
+import { showUnlessDone } from '../../../services/exactlyOnce/showUnlessDone';
 import { formatReceiptTime } from '../../../services/formats/displayDate';
 import { answerRequest, isPending, isReceived, type Answer } from '../../../services/people/friendRequests';
-import { tellUndone } from '../../../services/settle/tellUndone';
 
 const DONE: Record<Answer, string> = {
   accept: '已同意好友申请',
@@ -38,20 +38,20 @@ export function RequestRow({ request, onAnswered }: Props) {
   const pending = isPending(request);
 
   const answer = (choice: Answer) =>
-    run(async (pressed) => {
+    run(async (origin) => {
       setAnswering(choice);
       await answerRequest(
         request,
         choice,
-        async (settled, matter) => {
-          if (!tellUndone(settled, matter)) {
-            tell(matter, '提示', DONE[choice]);
-            const friendId = readText(settled.data?.friendId);
+        async (result, origin) => {
+          if (!showUnlessDone(result, origin)) {
+            showAlert(origin, '提示', DONE[choice]);
+            const friendId = readText(result.data?.friendId);
             if (friendId) setTimeout(() => void imService.pullHistoryMessagesForConversation(friendId), TALK_OPENS_MS);
           }
           await onAnswered();
         },
-        pressed,
+        origin,
       );
     });
   const button = (choice: Answer, label: string, kind: 'ink' | 'outline') => (

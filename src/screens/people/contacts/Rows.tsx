@@ -1,9 +1,9 @@
 import { FlatList, StyleSheet } from 'react-native';
 
 import { BelowHeader } from '../../../components/page/BelowHeader';
-import { Loaded } from '../../../components/page/Loaded';
-import { PaleList } from '../../../components/page/Pale';
+import { LoadedContent } from '../../../components/page/LoadedContent';
 import { PullToRefresh } from '../../../components/page/PullToRefresh';
+import { ListSkeleton } from '../../../components/page/Skeleton';
 import { space } from '../../../components/tokens';
 import type { ScreenData } from '../../../hooks/useScreenData';
 import { usePull } from './usePull';
@@ -19,7 +19,7 @@ interface Props<T> {
 export function Rows<T>({ of, keyOf, renderRow, empty }: Props<T>) {
   const pull = usePull(of.reload);
   return (
-    <Loaded of={of} pale={<PaleList />}>
+    <LoadedContent of={of} skeleton={<ListSkeleton />}>
       {(all) => (
         <BelowHeader>
           <FlatList
@@ -32,7 +32,7 @@ export function Rows<T>({ of, keyOf, renderRow, empty }: Props<T>) {
           />
         </BelowHeader>
       )}
-    </Loaded>
+    </LoadedContent>
   );
 }
 

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 
 import { useLatest } from '../../../hooks/useLatest';
-import { useOnReturn } from '../../../hooks/useOnReturn';
+import { useOnAppReturn } from '../../../hooks/useOnAppReturn';
 import { mayReadPhoneBook } from '../../../platform/device/phoneBook';
 import { log } from '../../../platform/log';
 import { matchPhoneBook, type MatchedPhoneBook } from '../../../services/people/phoneBook';
@@ -28,7 +28,7 @@ export function usePhoneBook(isWanted: boolean): PhoneBookState {
     }
   });
   // They may have allowed it in the settings.
-  useOnReturn(async () => {
+  useOnAppReturn(async () => {
     if (isWanted && state.book?.access === 'blocked' && (await mayReadPhoneBook())) await run();
   });
   return { ...state, reload: () => run() };

@@ -6,8 +6,8 @@ import { space } from '../../../components/tokens';
 import { useMerchant } from '../../../domains/chat/useMerchant';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
 import { useScreenSize } from '../../../hooks/useScreenSize';
-import { ask, tell } from '../../../platform/alerts/ask';
-import type { Matter } from '../../../platform/alerts/matter';
+import type { DialogOrigin } from '../../../platform/alerts/dialogOrigin';
+import { showAlert, showConfirm } from '../../../platform/alerts/dialogs';
 import { getMerchantFaceUrl } from '../../../services/chat/merchantCache';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { askToBeFriends } from '../../../services/people/friendRequests';
@@ -26,42 +26,43 @@ export function FriendActions({ person, reload }: Props) {
   const { isNarrow } = useScreenSize();
   /** What has begun, once its question was answered. */
   const [doing, setDoing] = useState<'block' | 'delete' | 'add'>();
-  const act = (work: (asking: Matter) => Promise<void>) => () =>
-    void run((pressed) => work({ ...pressed, called: `「${name}」` }).finally(() => setDoing(undefined)));
-  const tellAndLeave = (matter: Matter, words: string) =>
-    tell(matter, '提示', words, [{ text: '确定', onPress: navigation.goBack }]);
+  const act = (work: (asking: DialogOrigin) => Promise<void>) => () =>
+    void run((origin) => work({ ...origin, actionName: `「${name}」` }).finally(() => setDoing(undefined)));
+  const tellAndLeave = (origin: DialogOrigin, words: string) =>
+    showAlert(origin, '提示', words, [{ text: '确定', onPress: navigation.goBack }]);
 
-  const unblock = act(async (matter) => {
+  const unblock = act(async (origin) => {
     const question = `确定将「${name}」移出黑名单吗？`;
-    if (!(await ask(matter, '移出黑名单', question, { yes: '移出', no: '取消' }))) return;
+    if (!(await showConfirm(origin, '移出黑名单', question, { yes: '移出', no: '取消' }))) return;
     setDoing('block');
-    if (!(await setBlocked(userId, false))) return tell(matter, '提示', '移出黑名单失败，请稍后重试');
+    if (!(await setBlocked(userId, false))) return showAlert(origin, '提示', '移出黑名单失败，请稍后重试');
     await reload();
-    tell(matter, '提示', '已移出黑名单');
+    showAlert(origin, '提示', '已移出黑名单');
   });
-  const block = act(async (matter) => {
+  const block = act(async (origin) => {
     const question = `确定将「${name}」加入黑名单？加入后对方将无法给你发消息。聊天记录将一并清空。`;
-    if (!(await ask(matter, '加入黑名单', question, { yes: '加入', no: '取消', danger: true }))) return;
+    if (!(await showConfirm(origin, '加入黑名单', question, { yes: '加入', no: '取消', isDestructive: true }))) return;
     setDoing('block');
-    if (!(await setBlocked(userId, true))) return tell(matter, '提示', '加入黑名单失败，请稍后重试');
+    if (!(await setBlocked(userId, true))) return showAlert(origin, '提示', '加入黑名单失败，请稍后重试');
     await forgetChatWith(userId);
-    tellAndLeave(matter, '已加入黑名单');
+    tellAndLeave(origin, '已加入黑名单');
   });
-  const remove = act(async (matter) => {
+  const remove = act(async (origin) => {
     const question = `确定要删除好友 ${nickname} 吗？`;
-    if (!(await ask(matter, '确认删除', question, { yes: '删除', no: '取消', danger: true }))) return;
+    if (!(await showConfirm(origin, '确认删除', question, { yes: '删除', no: '取消', isDestructive: true }))) return;
     setDoing('delete');
     const { success, message } = await endFriendship(userId);
-    if (success) tellAndLeave(matter, '已删除好友');
-    else tell(matter, '提示', message || '删除好友失败，请稍后重试');
+    if (success) tellAndLeave(origin, '已删除好友');
+    else showAlert(origin, '提示', message || '删除好友失败，请稍后重试');
   });
-  const add = act(async (matter) => {
+  const add = act(async (origin) => {
     setDoing('add');
-    const asked = await askToBeFriends(matter, userId, '', { failed: '添加好友失败，请稍后重试' });
+    const asked = await askToBeFriends(origin, userId, '', { failureMessage: '添加好友失败，请稍后重试' });
     if (!asked) return;
-    if (asked.outcome === 'pending') return tell(matter, '提示', asked.message || '已发送好友申请，请等待对方同意');
+    if (asked.outcome === 'pending')
+      return showAlert(origin, '提示', asked.message || '已发送好友申请，请等待对方同意');
     await reload();
-    tell(matter, '提示', '已添加为好友');
+    showAlert(origin, '提示', '已添加为好友');
   });
 
   const button = (job: typeof doing, labels: [rest: string, busy: string], kind: ButtonKind, onPress: () => void) => (

@@ -6,11 +6,11 @@ import { Ornament } from '../../../components/base/Ornament';
 import { Avatar, initialLetter } from '../../../components/lists/Avatar';
 import { DetailRow } from '../../../components/lists/DetailRow';
 import { Section } from '../../../components/lists/Row';
-import { Loaded } from '../../../components/page/Loaded';
-import { Empty } from '../../../components/page/PageState';
-import { Bone, Pale } from '../../../components/page/Pale';
+import { LoadedContent } from '../../../components/page/LoadedContent';
+import { EmptyState } from '../../../components/page/PageState';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
+import { Skeleton, SkeletonBlock } from '../../../components/page/Skeleton';
 import { colors, radius, space } from '../../../components/tokens';
 import { useScreenData } from '../../../hooks/useScreenData';
 import { useScreenSize } from '../../../hooks/useScreenSize';
@@ -44,7 +44,7 @@ export function FriendDetail() {
       }
     >
       {userId ? (
-        <Loaded of={person} pale={<PaleFriend />}>
+        <LoadedContent of={person} skeleton={<PaleFriend />}>
           {(data) => (
             <>
               <Identity person={data} />
@@ -58,9 +58,9 @@ export function FriendDetail() {
               <FriendActions person={data} reload={person.reload} />
             </>
           )}
-        </Loaded>
+        </LoadedContent>
       ) : (
-        <Empty drawing="nobody" title="用户信息不存在" />
+        <EmptyState drawing="nobody" title="用户信息不存在" />
       )}
     </Screen>
   );
@@ -79,17 +79,17 @@ const Identity = ({ person: { name, nickname, picture } }: { person: Person }) =
 );
 
 const PaleFriend = () => (
-  <Pale>
+  <Skeleton>
     <View style={styles.pale}>
       <View style={styles.identity}>
-        <Bone onGround width={120} height={120} corner={60} />
+        <SkeletonBlock onGround width={120} height={120} corner={60} />
         <View style={styles.name}>
-          <Bone onGround width={112} height={36} corner={radius.s} />
+          <SkeletonBlock onGround width={112} height={36} corner={radius.s} />
         </View>
       </View>
-      <Bone onGround width="100%" height={97} corner={radius.l} />
+      <SkeletonBlock onGround width="100%" height={97} corner={radius.l} />
     </View>
-  </Pale>
+  </Skeleton>
 );
 
 /** Words of the platform, and the chat service's numbers for them. */

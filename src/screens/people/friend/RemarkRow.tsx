@@ -9,7 +9,7 @@ import { Icon } from '../../../components/icons/Icon';
 import { DetailRow } from '../../../components/lists/DetailRow';
 import { space } from '../../../components/tokens';
 import { useForm } from '../../../hooks/useForm';
-import { tell } from '../../../platform/alerts/ask';
+import { showAlert } from '../../../platform/alerts/dialogs';
 import { appEvents } from '../../../services/appEvents';
 import { imService } from '../../../services/chat';
 import type { Person } from '../../../services/people/person';
@@ -47,17 +47,17 @@ export function RemarkRow({ person, onSaved }: Props) {
 function RemarkForm({ person: { userId, remark, nickname }, onSaved, onClose }: Props & { onClose: () => void }) {
   const { field, restart, busy, submit } = useForm({ kind: 'remark', of: userId }, { remark });
   const save = () =>
-    submit(async (typed, pressed) => {
-      const matter = { ...pressed, called: `${nickname}的备注` };
+    submit(async (typed, dialogOrigin) => {
+      const origin = { ...dialogOrigin, actionName: `${nickname}的备注` };
       const name = typed.remark.trim();
       if (!(await imService.setFriendRemark(userId, name))) {
-        tell(matter, '提示', '设置备注失败，请稍后重试');
+        showAlert(origin, '提示', '设置备注失败，请稍后重试');
         return false;
       }
       appEvents.emit('friendRenamed', { userId, name: name || nickname });
       await onSaved();
       onClose();
-      tell(matter, '提示', '备注已保存');
+      showAlert(origin, '提示', '备注已保存');
       return true;
     });
   const cancel = () => {

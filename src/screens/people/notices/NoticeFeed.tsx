@@ -2,10 +2,10 @@ import { StyleSheet, View } from 'react-native';
 
 import { Button } from '../../../components/controls/Button';
 import { PagedList } from '../../../components/lists/PagedList';
-import { Empty, SignedOut } from '../../../components/page/PageState';
-import { PaleCards } from '../../../components/page/Pale';
+import { EmptyState, SignedOutState } from '../../../components/page/PageState';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
+import { CardsSkeleton } from '../../../components/page/Skeleton';
 import { space } from '../../../components/tokens';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
 import type { IMessage } from '../../../services/chat/IMessage';
@@ -32,7 +32,7 @@ export function NoticeFeed(props: Props) {
   if (isLoggedIn) return <Feed key={props.account} {...props} />;
   return (
     <Screen scroll={false} header={<ScreenHeader title={props.title} />}>
-      {!isLoading && <SignedOut title="登录后查看通知" />}
+      {!isLoading && <SignedOutState title="登录后查看通知" />}
     </Screen>
   );
 }
@@ -57,8 +57,8 @@ function Feed({ account, title, empty, renderNotice, settings, footer }: Props) 
         list={notices}
         keyOf={({ key }) => key}
         gap="none"
-        pale={<PaleCards />}
-        empty={<Empty drawing="tea" {...empty} />}
+        skeleton={<CardsSkeleton />}
+        empty={<EmptyState drawing="tea" {...empty} />}
         renderItem={({ item, index }) => (
           <View style={styles.notice}>
             {minuteOf(item) !== minuteOf(notices.items[index - 1]) && <NoticeTime seconds={item.timestamp} />}

@@ -4,7 +4,7 @@ import { readText } from '../../../api/core/fields';
 import { IconButton } from '../../../components/controls/IconButton';
 import { noticeAccount } from '../../../domains/chat/noticeAccounts';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
-import { showAlert } from '../../../platform/alerts/alert';
+import { presentAlert } from '../../../platform/alerts/alert';
 import type { IMessage } from '../../../services/chat/IMessage';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { useParams } from '../../../services/navigation/useParams';
@@ -26,7 +26,7 @@ export function SystemNotification() {
     const notice = parseMessageToNotification(message);
     const target = resolveNotificationTarget(userID, notice);
     const open = async () => {
-      if (!target) return showAlert('提示', '当前通知暂不支持直达，请稍后再试');
+      if (!target) return presentAlert('提示', '当前通知暂不支持直达，请稍后再试');
       const { route, params } = await targetForPerson(target);
       if (navigation.isFocused()) navigation.navigate(route, params);
     };

@@ -6,8 +6,8 @@ import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { useLatest } from '../../../hooks/useLatest';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
-import { ask, tell } from '../../../platform/alerts/ask';
-import { press, type Matter } from '../../../platform/alerts/matter';
+import { createDialogOrigin, type DialogOrigin } from '../../../platform/alerts/dialogOrigin';
+import { showAlert, showConfirm } from '../../../platform/alerts/dialogs';
 import { imService } from '../../../services/chat';
 import { isConversationMuted, muteConversation, setMutedCache } from '../../../services/chat/muteCache';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
@@ -23,25 +23,26 @@ export function SystemNotificationSettings() {
   const [chosen, setChosen] = useState<boolean>();
   const muted = chosen ?? stored;
 
-  const mute = async (wanted: boolean, pressed: Matter) => {
+  const mute = async (wanted: boolean, origin: DialogOrigin) => {
     try {
       await muteConversation(conversationID, wanted);
       setChosen(wanted);
     } catch {
       setMutedCache(conversationID, !wanted);
-      tell(pressed, '提示', '设置失败，请稍后重试');
+      showAlert(origin, '提示', '设置失败，请稍后重试');
     }
   };
   const clear = async () => {
-    const pressed = { ...press(), called: '清空服务通知' };
+    const origin = { ...createDialogOrigin(), actionName: '清空服务通知' };
     const question = '确定要清空所有服务通知记录吗？清空后本地消息与会话将一并移除，无法恢复。';
-    if (!(await ask(pressed, '清空所有记录', question, { yes: '清空', no: '取消', danger: true }))) return;
+    if (!(await showConfirm(origin, '清空所有记录', question, { yes: '清空', no: '取消', isDestructive: true })))
+      return;
     const isDone =
       (await imService.clearC2CLocalHistory(conversationID)) && (await imService.deleteConversation(conversationID));
-    if (!isDone) return tell(pressed, '提示', '清空失败，请重试');
+    if (!isDone) return showAlert(origin, '提示', '清空失败，请重试');
     // The feed below still holds them.
     imService.requestConversationClear(conversationID);
-    tell(pressed, '提示', '已清空所有记录', [{ text: '确定', onPress: navigation.goBack }]);
+    showAlert(origin, '提示', '已清空所有记录', [{ text: '确定', onPress: navigation.goBack }]);
   };
 
   return (

@@ -6,22 +6,22 @@ import { imService } from '../../../services/chat';
 import type { Entry } from '../../../services/chat/store/entries';
 import { useConversation, useShown } from '../../../services/chat/store/useConversation';
 import { useReadWhileSeen } from '../../../services/chat/useReadWhileSeen';
-import { useInFront } from '../../../services/navigation/useInFront';
+import { useIsScreenVisible } from '../../../services/navigation/useIsScreenVisible';
 
 /** What an account of the platform has written, the newest first. It is read by being seen. */
 export function useNotices(account: string): ShownList<Entry> {
   const store = useConversation(`c2c_${account}`);
   const { phase, entries, more, older } = useShown(store);
-  const inFront = useInFront();
+  const isScreenVisible = useIsScreenVisible();
   const [refreshing, setRefreshing] = useState(false);
   const { isLate, startOver } = useLate(phase === 'loading');
 
   useReadWhileSeen(phase === 'ready' ? store.id : undefined);
   useEffect(() => {
-    if (!inFront) return;
+    if (!isScreenVisible) return;
     if (imService.consumeClearRequest(store.id)) store.clear();
     void store.open();
-  }, [inFront, store]);
+  }, [isScreenVisible, store]);
 
   return {
     subject: store.id,

@@ -1,9 +1,9 @@
 import { apiService } from '../../../api/ApiService';
-import { useLeft } from '../../../hooks/useLeft';
+import { useIsUnmounted } from '../../../hooks/useIsUnmounted';
 import { useScreenData } from '../../../hooks/useScreenData';
 import { useStoredForm } from '../../../hooks/useStoredForm';
-import { tell, tellAndWait } from '../../../platform/alerts/ask';
-import { errorWords } from '../../../platform/errorWords';
+import { showAlert, showAlertAndWait } from '../../../platform/alerts/dialogs';
+import { errorMessageOf } from '../../../platform/errorMessageOf';
 import { log } from '../../../platform/log';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { refreshUserProfile } from '../../../services/session/userProfile';
@@ -29,7 +29,7 @@ const SOURCES = {
 /** The profile with what was typed over it. A new picture is sent at once, the rest with "保存", one after the other. */
 export function useEditProfile() {
   const { goBack } = useAppNavigation();
-  const left = useLeft();
+  const isUnmounted = useIsUnmounted();
   const profile = useScreenData(refreshUserProfile, { none: 'failed' });
   const { nickname = '', avatar = '', gender = '', birthday = '', bio = '' } = profile.data ?? {};
   const stored: ProfileFields = { nickname, avatar, gender, birthday, bio };
@@ -44,51 +44,51 @@ export function useEditProfile() {
 
   const handleSave = () =>
     form.send(
-      async (fields, tell, pressed) => {
+      async (fields, showResult, origin) => {
         const { outcome, needsAudit, message, requiresLogin } = await saveProfile(fields);
-        return tell(
+        return showResult(
           outcome === 'done'
             ? { outcome, data: needsAudit, message }
             : { outcome, message: message || '请稍后重试', requiresLogin },
-          { ...pressed, called: '个人资料' },
+          { ...origin, actionName: '个人资料' },
         );
       },
-      async ({ data: needsAudit, message }, fields, matter) => {
+      async ({ data: needsAudit, message }, fields, origin) => {
         if (needsAudit) {
           // Whoever closes the app before they have read so finds the name in force.
           form.secure();
-          await tellAndWait(matter, '提示', message || '资料已提交审核，昵称和头像将在审核通过后生效', [
+          await showAlertAndWait(origin, '提示', message || '资料已提交审核，昵称和头像将在审核通过后生效', [
             { text: '确定' },
           ]);
           return void (await profile.reload());
         }
         keep(fields);
-        await tellAndWait(matter, '提示', '个人资料保存成功', [{ text: '确定' }]);
-        if (!left.current) goBack();
+        await showAlertAndWait(origin, '提示', '个人资料保存成功', [{ text: '确定' }]);
+        if (!isUnmounted.current) goBack();
       },
     );
 
   const changeAvatar = (from: keyof typeof SOURCES) =>
-    uploads.during('avatar', async (pressed) => {
-      const avatar = { ...pressed, called: '头像' };
+    uploads.during('avatar', async (origin) => {
+      const avatar = { ...origin, actionName: '头像' };
       const { done, failed } = SOURCES[from];
       try {
         const [photo] = await pickPhotos({ ...AVATAR, from });
         if (!photo) return;
         const place = await apiService.getAvatarUploadCredentials();
         if (!place.success || !place.data) {
-          return tell(avatar, '错误', place.message || '获取上传凭证失败，请稍后重试');
+          return showAlert(avatar, '错误', place.message || '获取上传凭证失败，请稍后重试');
         }
         await uploadAvatarToCos(toLocalFile(photo), place.data);
         const stored = { avatar: place.data.fileUrl };
         const { outcome, needsAudit, message } = await saveProfile(stored);
-        if (outcome !== 'done') return tell(avatar, '提示', message || '头像地址保存失败，请稍后重试');
+        if (outcome !== 'done') return showAlert(avatar, '提示', message || '头像地址保存失败，请稍后重试');
         if (needsAudit) await profile.reload();
         else keep(stored);
-        tell(avatar, '提示', needsAudit ? message || '头像已提交审核，将在审核通过后生效' : done);
+        showAlert(avatar, '提示', needsAudit ? message || '头像已提交审核，将在审核通过后生效' : done);
       } catch (error) {
         log.warn(`${failed}:`, error);
-        tell(avatar, '错误', errorWords(error, failed));
+        showAlert(avatar, '错误', errorMessageOf(error, failed));
       }
     });
 

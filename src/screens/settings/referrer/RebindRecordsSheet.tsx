@@ -7,9 +7,9 @@ import { AppText } from '../../../components/base/AppText';
 import { Icon } from '../../../components/icons/Icon';
 import { Sheet } from '../../../components/layers/Sheet';
 import { Avatar } from '../../../components/lists/Avatar';
-import { Loaded } from '../../../components/page/Loaded';
-import { Empty } from '../../../components/page/PageState';
-import { PaleParts } from '../../../components/page/Pale';
+import { LoadedContent } from '../../../components/page/LoadedContent';
+import { EmptyState } from '../../../components/page/PageState';
+import { BlocksSkeleton } from '../../../components/page/Skeleton';
 import { colors, radius, space } from '../../../components/tokens';
 import { useScreenData } from '../../../hooks/useScreenData';
 
@@ -29,13 +29,13 @@ export const RebindRecordsSheet = (props: Props) => (
 function Records() {
   const records = useScreenData(() => apiService.getReferrerRebindRecords({ page: 1, pageSize: 20 }));
   return (
-    <Loaded of={records} pale={<PaleParts heights={[236, 236]} />}>
+    <LoadedContent of={records} skeleton={<BlocksSkeleton heights={[236, 236]} />}>
       {(data) => {
         const list = readRows(data?.list);
-        if (list.length === 0) return <Empty drawingWidth={200} title="暂无换绑记录" />;
+        if (list.length === 0) return <EmptyState drawingWidth={200} title="暂无换绑记录" />;
         return list.map((record) => <Change key={String(record.id)} record={record} />);
       }}
-    </Loaded>
+    </LoadedContent>
   );
 }
 

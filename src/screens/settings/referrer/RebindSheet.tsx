@@ -15,10 +15,10 @@ import { useChoice } from '../../../hooks/useChoice';
 import { useCountdown } from '../../../hooks/useCountdown';
 import { useForm } from '../../../hooks/useForm';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
-import { tell, tellAndWait } from '../../../platform/alerts/ask';
+import { showAlert, showAlertAndWait } from '../../../platform/alerts/dialogs';
+import { sendExactlyOnce } from '../../../services/exactlyOnce/sendExactlyOnce';
+import { showUnlessDone } from '../../../services/exactlyOnce/showUnlessDone';
 import { inviteCodeIn } from '../../../services/referral/inviteCode';
-import { settle } from '../../../services/settle/settle';
-import { tellUndone } from '../../../services/settle/tellUndone';
 
 interface Props {
   visible: boolean;
@@ -38,45 +38,45 @@ export function RebindSheet({ visible, onClose, onRebound }: Props) {
   const scan = useChoice('ScanCode', (referralCode) => change({ referralCode }));
 
   const handleSendReferrerRebindCode = () =>
-    sending.run(async (pressed) => {
-      const matter = { ...pressed, called: '更换达人验证码' };
+    sending.run(async (dialogOrigin) => {
+      const origin = { ...dialogOrigin, actionName: '更换达人验证码' };
       const { success, message, data } = await apiService.sendReferrerRebindCode();
-      if (!success) return tell(matter, '提示', message || '发送验证码失败');
+      if (!success) return showAlert(origin, '提示', message || '发送验证码失败');
       countdown.start();
       const phoneMasked = readText(data?.phoneMasked);
       if (phoneMasked) change({ phoneMasked });
-      tell(matter, '提示', phoneMasked ? `验证码已发送至 ${phoneMasked}` : message || '验证码已发送');
+      showAlert(origin, '提示', phoneMasked ? `验证码已发送至 ${phoneMasked}` : message || '验证码已发送');
     });
 
   const beginClose = useOwnClose(visible, onClose);
   const handleSubmitReferrerRebind = () =>
-    submit(({ referralCode, code }, pressed) => {
+    submit(({ referralCode, code }, origin) => {
       const close = beginClose();
-      return settle(
+      return sendExactlyOnce(
         {
           kind: 'rebind referrer',
           of: referralCode.trim().toUpperCase(),
-          along: { referralCode, code },
+          unsavedData: { referralCode, code },
           called: `推荐码 ${referralCode.trim().toUpperCase()}`,
-          where: '换绑记录',
-          trace: async ({ of }) => {
+          whereToCheck: '换绑记录',
+          loadServerState: async ({ of }) => {
             const { data, ...reply } = await apiService.getReferrerRebindRecords();
             const isThis = ({ new_referral_code, status }: ReferrerRebindRecord) =>
               status === 'success' && readText(new_referral_code).toUpperCase() === of;
             return { ...reply, data: readRows(data?.list).find(isThis)?.id };
           },
-          send: ({ along }) => apiService.submitReferrerRebind(along),
-          failed: '换绑失败',
+          send: ({ unsavedData }) => apiService.submitReferrerRebind(unsavedData),
+          failureMessage: '换绑失败',
         },
-        async (rebound, matter) => {
-          if (tellUndone(rebound, matter)) return false;
+        async (rebound, origin) => {
+          if (showUnlessDone(rebound, origin)) return false;
           close();
           restart();
           onRebound();
-          await tellAndWait(matter, '提示', rebound.message || '换绑成功');
+          await showAlertAndWait(origin, '提示', rebound.message || '换绑成功');
           return true;
         },
-        pressed,
+        origin,
       );
     });
 

@@ -14,8 +14,8 @@ import { CodeSheet } from '../../../components/layers/CodeSheet';
 import { Sheet } from '../../../components/layers/Sheet';
 import { useOwnClose } from '../../../components/layers/useOwnClose';
 import { Bullets } from '../../../components/lists/Bullets';
-import { FailedCard } from '../../../components/page/PageState';
-import { PaleForm } from '../../../components/page/Pale';
+import { ErrorCard } from '../../../components/page/PageState';
+import { FormSkeleton } from '../../../components/page/Skeleton';
 import { RichText } from '../../../components/richText/RichText';
 import { hasContent } from '../../../components/richText/wordsOf';
 import { colors, radius, space } from '../../../components/tokens';
@@ -23,10 +23,10 @@ import { useForm } from '../../../hooks/useForm';
 import { useScreenData, type ScreenData } from '../../../hooks/useScreenData';
 import { useScreenSize } from '../../../hooks/useScreenSize';
 import { useSmsCode } from '../../../hooks/useSmsCode';
-import { tellAndWait } from '../../../platform/alerts/ask';
+import { showAlertAndWait } from '../../../platform/alerts/dialogs';
+import { sendExactlyOnce } from '../../../services/exactlyOnce/sendExactlyOnce';
+import { showUnlessDone } from '../../../services/exactlyOnce/showUnlessDone';
 import { refreshConsumerAccount } from '../../../services/session/consumerAccount';
-import { settle } from '../../../services/settle/settle';
-import { tellUndone } from '../../../services/settle/tellUndone';
 import { PENDING_NOTE, stageOf } from './stage';
 
 interface Props {
@@ -75,32 +75,32 @@ export function ApplySheet({ visible, application, onClose }: Props) {
 
   const beginClose = useOwnClose(visible, close);
   const handleSubmit = () =>
-    submit((form, pressed) => {
+    submit((form, origin) => {
       const closeOwn = beginClose();
-      return settle(
+      return sendExactlyOnce(
         {
           kind: 'apply as a talent',
-          along: form.code,
+          unsavedData: form.code,
           called: '达人申请',
-          where: '达人中心',
-          trace: async () => {
+          whereToCheck: '达人中心',
+          loadServerState: async () => {
             const { data, ...reply } = await apiService.getPromoterApplyInfo();
             const now = stageOf(data);
             return { ...reply, data: now === 'pending' || now === 'approved' ? now : undefined };
           },
-          send: ({ along }) => apiService.submitPromoterApply({ code: along, agreedToRules: true }),
-          failed: '请稍后重试',
+          send: ({ unsavedData }) => apiService.submitPromoterApply({ code: unsavedData, agreedToRules: true }),
+          failureMessage: '请稍后重试',
         },
-        async (result, matter) => {
-          if (tellUndone(result, matter, '提交失败')) return false;
+        async (result, origin) => {
+          if (showUnlessDone(result, origin, '提交失败')) return false;
           closeOwn();
           restart();
           void application.reload();
           void refreshConsumerAccount();
-          await tellAndWait(matter, '申请成功', '您的达人申请已提交，请等待审核', [{ text: '确定' }]);
+          await showAlertAndWait(origin, '申请成功', '您的达人申请已提交，请等待审核', [{ text: '确定' }]);
           return true;
         },
-        pressed,
+        origin,
       );
     });
 
@@ -135,8 +135,8 @@ export function ApplySheet({ visible, application, onClose }: Props) {
       onSubmit={() => void handleSubmit()}
       onClose={close}
     >
-      {application.failure && <FailedCard message={application.failure} onRetry={() => void application.reload()} />}
-      {application.coming && <PaleForm fields={2} />}
+      {application.failure && <ErrorCard message={application.failure} onRetry={() => void application.reload()} />}
+      {application.coming && <FormSkeleton fields={2} />}
       {info && !phone && <AppText color="danger">请先绑定手机号后再申请达人</AppText>}
       {phone !== '' && (
         <>
@@ -155,7 +155,7 @@ export function ApplySheet({ visible, application, onClose }: Props) {
         </>
       )}
       {!hasRules && rules.failure ? (
-        <FailedCard message={`《${RULES_TITLE}》${rules.failure}`} onRetry={() => void rules.reload()} />
+        <ErrorCard message={`《${RULES_TITLE}》${rules.failure}`} onRetry={() => void rules.reload()} />
       ) : (
         <View style={[styles.agreement, !hasRules && styles.dimmed]}>
           <Checkbox

@@ -2,7 +2,7 @@ import { useState } from 'react';
 
 import { NO_RECORD } from '../../../api/account/realName';
 import { apiService } from '../../../api/ApiService';
-import { orNone, REQUEST_FAILED_MESSAGE } from '../../../api/core/ApiResult';
+import { REQUEST_FAILED_MESSAGE, withNoneFallback } from '../../../api/core/ApiResult';
 import { readText } from '../../../api/core/fields';
 import { AppText } from '../../../components/base/AppText';
 import { Card } from '../../../components/base/Card';
@@ -11,7 +11,7 @@ import { Row, Section } from '../../../components/lists/Row';
 import { Screen } from '../../../components/page/Screen';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
 import { useScreenData } from '../../../hooks/useScreenData';
-import { ask, tell } from '../../../platform/alerts/ask';
+import { showAlert, showConfirm } from '../../../platform/alerts/dialogs';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { askToSignIn } from '../../../services/session/askToSignIn';
 import { refreshConsumerAccount } from '../../../services/session/consumerAccount';
@@ -37,12 +37,15 @@ export function BecomeTalent() {
   const apply = () => {
     if (application.signedOut) return askToSignIn('申请达人');
     void run(async (from) => {
-      const pressed = { ...from, called: '申请达人' };
-      const { success, data, message, requiresLogin } = orNone(await apiService.getRealnameAuthStatus(), NO_RECORD);
+      const origin = { ...from, actionName: '申请达人' };
+      const { success, data, message, requiresLogin } = withNoneFallback(
+        await apiService.getRealnameAuthStatus(),
+        NO_RECORD,
+      );
       if (requiresLogin || !navigation.isFocused()) return;
-      if (!success) return tell(pressed, '提示', message || REQUEST_FAILED_MESSAGE);
+      if (!success) return showAlert(origin, '提示', message || REQUEST_FAILED_MESSAGE);
       if (data?.status === 'success') return setApplying(true);
-      const goesThere = await ask(pressed, '提示', '申请达人需先完成实名认证', { yes: '去认证', no: '取消' });
+      const goesThere = await showConfirm(origin, '提示', '申请达人需先完成实名认证', { yes: '去认证', no: '取消' });
       if (goesThere) navigation.navigate('RealNameAuth');
     });
   };

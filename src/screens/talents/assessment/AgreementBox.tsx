@@ -3,7 +3,7 @@ import { ScrollView, StyleSheet, View } from 'react-native';
 
 import { AppText } from '../../../components/base/AppText';
 import { Gradient } from '../../../components/base/Gradient';
-import { PaleParts } from '../../../components/page/Pale';
+import { BlocksSkeleton } from '../../../components/page/Skeleton';
 import { RichText } from '../../../components/richText/RichText';
 import { colors, radius, space, typography } from '../../../components/tokens';
 import { useScreenSize } from '../../../hooks/useScreenSize';
@@ -53,7 +53,7 @@ export function AgreementBox({ html, version, share }: Props) {
 
 /** Agreements are long: it will take all that it may. */
 export const PaleAgreement = ({ share }: Share) => (
-  <PaleParts
+  <BlocksSkeleton
     label="协议内容加载中…"
     gap={space.s}
     heights={[typography.small.lineHeight, Math.floor(useScreenSize().height * share)]}

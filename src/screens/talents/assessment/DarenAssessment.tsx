@@ -5,10 +5,10 @@ import { AppText } from '../../../components/base/AppText';
 import { Touchable } from '../../../components/base/Touchable';
 import type { GlyphName } from '../../../components/icons/glyphs';
 import { Icon } from '../../../components/icons/Icon';
-import { Failed, SignedOut } from '../../../components/page/PageState';
-import { PaleArticle } from '../../../components/page/Pale';
+import { ErrorState, SignedOutState } from '../../../components/page/PageState';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
+import { ArticleSkeleton } from '../../../components/page/Skeleton';
 import { colors, radius, space, TOUCH_SIZE } from '../../../components/tokens';
 import { useScreenSize } from '../../../hooks/useScreenSize';
 import { useAskBeforeLeaving } from '../../../services/navigation/useAskBeforeLeaving';
@@ -73,11 +73,11 @@ export function DarenAssessment() {
     return (
       <Screen ground="card" header={header}>
         {standing.signedOut ? (
-          <SignedOut />
+          <SignedOutState />
         ) : standing.failure ? (
-          <Failed message={standing.failure} onRetry={() => void standing.reload()} />
+          <ErrorState message={standing.failure} onRetry={() => void standing.reload()} />
         ) : (
-          <PaleArticle />
+          <ArticleSkeleton />
         )}
       </Screen>
     );

@@ -8,10 +8,10 @@ import { Card } from '../../../components/base/Card';
 import { Touchable } from '../../../components/base/Touchable';
 import { Button, ButtonRow } from '../../../components/controls/Button';
 import { TextLink } from '../../../components/controls/TextLink';
-import { Loaded } from '../../../components/page/Loaded';
-import { Empty } from '../../../components/page/PageState';
-import { PaleParts } from '../../../components/page/Pale';
+import { LoadedContent } from '../../../components/page/LoadedContent';
+import { EmptyState } from '../../../components/page/PageState';
 import { Screen } from '../../../components/page/Screen';
+import { BlocksSkeleton } from '../../../components/page/Skeleton';
 import { colors, radius, space } from '../../../components/tokens';
 import { useScreenData } from '../../../hooks/useScreenData';
 import { Banner } from './Banner';
@@ -79,10 +79,10 @@ function Papers({ header, exam, onSign }: Props) {
       }
     >
       <Head result={exam.result} onSign={onSign} />
-      <Loaded of={offered} pale={<PaleParts gap={space.s} heights={[24, 72, 72]} />}>
+      <LoadedContent of={offered} skeleton={<BlocksSkeleton gap={space.s} heights={[24, 72, 72]} />}>
         {() =>
           papers.length === 0 ? (
-            <Empty title="暂无可用试卷" hint="暂无可用试卷，请联系管理员配置。" />
+            <EmptyState title="暂无可用试卷" hint="暂无可用试卷，请联系管理员配置。" />
           ) : (
             <View style={styles.choice}>
               <AppText strong>选择试卷</AppText>
@@ -108,7 +108,7 @@ function Papers({ header, exam, onSign }: Props) {
             </View>
           )
         }
-      </Loaded>
+      </LoadedContent>
     </Screen>
   );
 }

@@ -8,7 +8,7 @@ import { Button } from '../../../components/controls/Button';
 import { Checkbox } from '../../../components/controls/Checkbox';
 import { TextLink } from '../../../components/controls/TextLink';
 import { Icon } from '../../../components/icons/Icon';
-import { FailedCard } from '../../../components/page/PageState';
+import { ErrorCard } from '../../../components/page/PageState';
 import { Screen } from '../../../components/page/Screen';
 import { colors, ownColors, radius, space } from '../../../components/tokens';
 import { AgreementBox, PaleAgreement } from './AgreementBox';
@@ -94,7 +94,7 @@ interface TextProps {
 
 function AgreementText({ agreement: { data, failure, html, version, isThere, reload }, share }: TextProps) {
   if (isThere) return <AgreementBox html={html} version={version} share={share} />;
-  if (failure || data) return <FailedCard message={failure ?? '协议内容未能加载'} onRetry={() => void reload()} />;
+  if (failure || data) return <ErrorCard message={failure ?? '协议内容未能加载'} onRetry={() => void reload()} />;
   return <PaleAgreement share={share} />;
 }
 

@@ -5,9 +5,9 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { AppText } from '../../../components/base/AppText';
 import { Button } from '../../../components/controls/Button';
 import { Layer } from '../../../components/layers/Layer';
-import { Failed, Loading } from '../../../components/page/PageState';
+import { ErrorState, Loading } from '../../../components/page/PageState';
 import { colors, space } from '../../../components/tokens';
-import { showAlert } from '../../../platform/alerts/alert';
+import { presentAlert } from '../../../platform/alerts/alert';
 import { letScreenTurn } from '../../../platform/device/screenTurning';
 import { WebPage } from '../../../platform/page/webPage';
 import { SIGN_PAD_PAGE } from './signPadPage';
@@ -26,7 +26,7 @@ export function SignaturePad({ visible, onClose, onSigned }: Props) {
 
   const hear = (text: string) => {
     const { type, base64, message } = readMessage(text);
-    if (type === 'err') showAlert('提示', typeof message === 'string' && message ? message : '签名失败');
+    if (type === 'err') presentAlert('提示', typeof message === 'string' && message ? message : '签名失败');
     if (type !== 'sig' || typeof base64 !== 'string' || !base64) return;
     onSigned(base64);
     onClose();
@@ -49,7 +49,7 @@ export function SignaturePad({ visible, onClose, onSigned }: Props) {
             html={SIGN_PAD_PAGE}
             scrolls={false}
             loading={<Loading />}
-            failed={(retry) => <Failed onRetry={retry} />}
+            failed={(retry) => <ErrorState onRetry={retry} />}
             onMessage={hear}
           />
         </View>

@@ -8,7 +8,7 @@ import { AppText } from '../../../components/base/AppText';
 import { Card } from '../../../components/base/Card';
 import { Button } from '../../../components/controls/Button';
 import { PagedList, type PagedListRef } from '../../../components/lists/PagedList';
-import { Empty } from '../../../components/page/PageState';
+import { EmptyState } from '../../../components/page/PageState';
 import { Screen } from '../../../components/page/Screen';
 import { space } from '../../../components/tokens';
 import { usePagedList } from '../../../hooks/usePagedList';
@@ -50,7 +50,7 @@ export function StudyTab({ header, startAt, onLeave }: Props) {
         }}
         list={bank}
         keyOf={idOf}
-        empty={<Empty title="暂无题目" hint="暂无题目，请稍后再试或联系管理员。" />}
+        empty={<EmptyState title="暂无题目" hint="暂无题目，请稍后再试或联系管理员。" />}
         ListHeaderComponent={
           <View style={styles.head}>
             <TabHead

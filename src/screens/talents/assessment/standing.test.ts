@@ -1,12 +1,12 @@
 import { renderHook, waitFor } from '@testing-library/react-native';
 
 import { sandboxForEachTest } from '../../../../tests/sandboxForEachTest';
-import { useInFront } from '../../../services/navigation/useInFront';
+import { useIsScreenVisible } from '../../../services/navigation/useIsScreenVisible';
 import { useAuth } from '../../../services/session/AuthContext';
 import { login } from '../../../services/session/session';
 import { useStanding } from './standing';
 
-jest.mock('../../../services/navigation/useInFront');
+jest.mock('../../../services/navigation/useIsScreenVisible');
 jest.mock('../../../services/session/AuthContext');
 
 // What this is about: the platform may refuse to tell of what nobody has begun.
@@ -17,8 +17,8 @@ async function standingOf(phone: string) {
   const { people } = sandbox.platform;
   const person = people.withPhone(phone)!;
   await login(people.signIn(person), { phone });
-  jest.mocked(useInFront).mockReturnValue(true);
-  jest.mocked(useAuth).mockReturnValue({ isLoggedIn: true, personKey: phone } as ReturnType<typeof useAuth>);
+  jest.mocked(useIsScreenVisible).mockReturnValue(true);
+  jest.mocked(useAuth).mockReturnValue({ isLoggedIn: true, userKey: phone } as ReturnType<typeof useAuth>);
   const { result } = renderHook(useStanding);
   await waitFor(() => expect(result.current.coming).toBe(false));
   return result.current;

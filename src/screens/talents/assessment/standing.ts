@@ -1,12 +1,12 @@
 import { apiService } from '../../../api/ApiService';
 import type { TalentAssessmentProgress } from '../../../api/base/talentAssessment';
-import { orNone, saysNone, type ApiResult } from '../../../api/core/ApiResult';
+import { meansNone, withNoneFallback, type ApiResult } from '../../../api/core/ApiResult';
 import { readFlag } from '../../../api/core/fields';
 import { useScreenData } from '../../../hooks/useScreenData';
-import type { Matter } from '../../../platform/alerts/matter';
+import type { DialogOrigin } from '../../../platform/alerts/dialogOrigin';
+import type { ExactlyOnceAction, ShowResult } from '../../../services/exactlyOnce/exactlyOnceAction';
+import { sendExactlyOnce } from '../../../services/exactlyOnce/sendExactlyOnce';
 import { refreshConsumerAccount } from '../../../services/session/consumerAccount';
-import type { Deed, Tell } from '../../../services/settle/deed';
-import { settle } from '../../../services/settle/settle';
 import { readPromoterCenter } from '../../../services/talents/promoterCenter';
 import { store } from '../../../store/store';
 
@@ -34,10 +34,10 @@ async function loadStanding(): Promise<ApiResult<Standing>> {
     // The platform keeps no centre for those who are no talents yet.
     account && !readFlag(account.is_recommender)
       ? undefined
-      : apiService.getPromoterCenterData().then((answer) => orNone(answer, {})),
+      : apiService.getPromoterCenterData().then((answer) => withNoneFallback(answer, {})),
   ]);
   const { certified } = readPromoterCenter(centre?.data ?? {});
-  if (certified && saysNone(progress)) return { success: true, data: CERTIFIED };
+  if (certified && meansNone(progress)) return { success: true, data: CERTIFIED };
   if (!progress.success) return { ...progress, data: undefined };
   if (centre && !centre.success) return { ...centre, data: undefined };
   return {
@@ -51,7 +51,7 @@ async function loadStanding(): Promise<ApiResult<Standing>> {
   };
 }
 
-type Sending<T, Of, Content> = Pick<Deed<T, Of, Content>, 'of' | 'content' | 'send' | 'failed'>;
+type Sending<T, Of, Content> = Pick<ExactlyOnceAction<T, Of, Content>, 'of' | 'content' | 'send' | 'failureMessage'>;
 
 const CALLED: Record<Step, string> = {
   practiceCompleted: '达人练习',
@@ -63,22 +63,22 @@ const CALLED: Record<Step, string> = {
 export const takeStep = <T, Of, Content>(
   step: Step,
   sending: Sending<T, Of, Content>,
-  tell: Tell<T>,
-  pressed: Matter,
+  showResult: ShowResult<T>,
+  origin: DialogOrigin,
 ): Promise<void> =>
-  settle(
+  sendExactlyOnce(
     {
       ...sending,
       kind: 'talent assessment',
       clue: step,
       called: CALLED[step],
-      where: '达人考核认证',
-      next: 'version',
-      trace: async ({ clue }) => {
-        const { data, ...reply } = orNone(await apiService.getTalentAssessmentProgress(), undefined);
+      whereToCheck: '达人考核认证',
+      followUp: 'version',
+      loadServerState: async ({ clue }) => {
+        const { data, ...reply } = withNoneFallback(await apiService.getTalentAssessmentProgress(), undefined);
         return { ...reply, data: readFlag(data?.[clue]) };
       },
     },
-    tell,
-    pressed,
+    showResult,
+    origin,
   );

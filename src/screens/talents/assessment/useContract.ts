@@ -5,9 +5,9 @@ import { readText } from '../../../api/core/fields';
 import { hasContent } from '../../../components/richText/wordsOf';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
 import { useScreenData } from '../../../hooks/useScreenData';
-import { showAlert } from '../../../platform/alerts/alert';
-import { tellAndWait } from '../../../platform/alerts/ask';
-import { tellUndone } from '../../../services/settle/tellUndone';
+import { presentAlert } from '../../../platform/alerts/alert';
+import { showAlertAndWait } from '../../../platform/alerts/dialogs';
+import { showUnlessDone } from '../../../services/exactlyOnce/showUnlessDone';
 import { agreementHtmlForRender } from './agreementHtml';
 import { takeStep } from './standing';
 
@@ -30,9 +30,9 @@ export function useContract(onSigned: () => void) {
 
   /** `onRefused`: there may be a newer agreement. */
   const submit = (version: string, onRefused: () => void) =>
-    run(async (pressed) => {
-      if (agreedVersion !== version) return showAlert('提示', '请先阅读协议并勾选「我已阅读并同意上述协议」');
-      if (!signature) return showAlert('提示', '请在手写板中签名并点「确认签名」');
+    run(async (origin) => {
+      if (agreedVersion !== version) return presentAlert('提示', '请先阅读协议并勾选「我已阅读并同意上述协议」');
+      if (!signature) return presentAlert('提示', '请在手写板中签名并点「确认签名」');
       const contract = { agreement_version: version, signature_image: signature };
       return takeStep(
         'contractSigned',
@@ -40,15 +40,15 @@ export function useContract(onSigned: () => void) {
           of: 'contract',
           content: contract,
           send: ({ content }) => apiService.postTalentAssessmentContractSign(content),
-          failed: '签约失败',
+          failureMessage: '签约失败',
         },
-        async (result, matter) => {
-          if (tellUndone(result, matter)) return onRefused();
+        async (result, origin) => {
+          if (showUnlessDone(result, origin)) return onRefused();
           setSignature(undefined);
           onSigned();
-          await tellAndWait(matter, '成功', '签约已提交，达人中心将显示考核认证完成。');
+          await showAlertAndWait(origin, '成功', '签约已提交，达人中心将显示考核认证完成。');
         },
-        pressed,
+        origin,
       );
     });
 

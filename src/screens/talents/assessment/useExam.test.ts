@@ -2,10 +2,10 @@ import { act, renderHook } from '@testing-library/react-native';
 
 import { apiService } from '../../../api/ApiService';
 import type { TalentAssessmentProgress } from '../../../api/base/talentAssessment';
-import { showAlert } from '../../../platform/alerts/alert';
+import { presentAlert } from '../../../platform/alerts/alert';
 import { useExam } from './useExam';
 
-jest.mock('../../../platform/alerts/alert', () => ({ showAlert: jest.fn() }));
+jest.mock('../../../platform/alerts/alert', () => ({ presentAlert: jest.fn() }));
 
 test.each([
   ['fails, and keeps the answers', false, [[], ['交卷失败']]],
@@ -23,13 +23,13 @@ test.each([
     .spyOn(apiService, 'getTalentAssessmentProgress')
     .mockResolvedValueOnce(progress(false))
     .mockResolvedValue(progress(examPassed));
-  jest.mocked(showAlert).mockClear();
+  jest.mocked(presentAlert).mockClear();
   const passed = jest.fn();
   const { result } = renderHook(() => useExam(passed));
   await act(() => result.current.start({ id: 1 } as never));
   act(() => result.current.choose(question as never, 'A'));
   await act(() => result.current.submit());
-  const told = jest.mocked(showAlert).mock.calls.map(([, words]) => words);
+  const told = jest.mocked(presentAlert).mock.calls.map(([, words]) => words);
   expect([passed.mock.calls.map(() => 'passed'), told]).toEqual(expected);
   expect(result.current.answered).toEqual(examPassed ? [] : [true]);
 });

@@ -7,12 +7,12 @@ import type {
   TalentExamResult,
 } from '../../../api/base/talentAssessment';
 import { readFlag, readNumber, readRows, type Id } from '../../../api/core/fields';
-import { useLeft } from '../../../hooks/useLeft';
+import { useIsUnmounted } from '../../../hooks/useIsUnmounted';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
-import { showAlert } from '../../../platform/alerts/alert';
-import { ask, tell, tellAndWait } from '../../../platform/alerts/ask';
-import { press, type Matter } from '../../../platform/alerts/matter';
-import { tellUndone } from '../../../services/settle/tellUndone';
+import { presentAlert } from '../../../platform/alerts/alert';
+import { createDialogOrigin, type DialogOrigin } from '../../../platform/alerts/dialogOrigin';
+import { showAlert, showAlertAndWait, showConfirm } from '../../../platform/alerts/dialogs';
+import { showUnlessDone } from '../../../services/exactlyOnce/showUnlessDone';
 import { idOf, normalizeOptLetters, toggleLetterSelection, type Letter } from './questions';
 import { takeStep } from './standing';
 
@@ -42,7 +42,7 @@ export function useExam(onPassed: () => void) {
   const [result, setResult] = useState<ExamResult>();
   const [isHandedIn, setHandedIn] = useState(false);
   const { busy, run } = useOneAtATime();
-  const left = useLeft();
+  const isUnmounted = useIsUnmounted();
 
   const questions = (attempt?.questions ?? []).filter((question) => !wrong || idOf(question) in wrong);
   const chosenFor = (question: TalentAssessmentQuestion) => answers[idOf(question)] ?? [];
@@ -56,21 +56,21 @@ export function useExam(onPassed: () => void) {
   };
 
   const start = (paper?: TalentAssessmentPaper) =>
-    run(EXAM, async (pressed) => {
-      if (!paper) return showAlert('提示', '请选择试卷');
+    run(EXAM, async (origin) => {
+      if (!paper) return presentAlert('提示', '请选择试卷');
       setResult(undefined);
       const { success, data, message } = await apiService.postTalentAssessmentExamStart(paper.id);
       const asked = readRows(data?.questions);
       if (!success || !data || asked.length === 0)
-        return tell({ ...pressed, called: '考试' }, '提示', (!success && message) || '开始考试失败');
+        return showAlert({ ...origin, actionName: '考试' }, '提示', (!success && message) || '开始考试失败');
       end();
       setAttempt({ id: data.attemptId, questions: asked, passNeed: readNumber(data.paper?.pass_correct_count) });
     });
 
   const submit = () =>
-    run(EXAM, async (pressed) => {
+    run(EXAM, async (origin) => {
       if (!attempt) return;
-      if (answered.includes(false)) return showAlert('提示', '请答完所有题目');
+      if (answered.includes(false)) return presentAlert('提示', '请答完所有题目');
       const given = Object.fromEntries(
         attempt.questions.map((question) => [idOf(question), chosenFor(question).join(',')]),
       );
@@ -85,18 +85,18 @@ export function useExam(onPassed: () => void) {
             // Nothing was judged, whatever its words say.
             return answer.success && !answer.data ? { success: false } : answer;
           },
-          failed: '交卷失败',
+          failureMessage: '交卷失败',
         },
-        (handedIn, matter) => {
+        (handedIn, origin) => {
           setHandedIn(false);
-          return tellUndone(handedIn, matter) ? undefined : judge(matter, handedIn.data);
+          return showUnlessDone(handedIn, origin) ? undefined : judge(origin, handedIn.data);
         },
-        pressed,
+        origin,
       );
     });
 
-  const judge = async (matter: Matter, data?: TalentExamResult): Promise<void> => {
-    if (left.current) return tellFromAfar(matter, data);
+  const judge = async (origin: DialogOrigin, data?: TalentExamResult): Promise<void> => {
+    if (isUnmounted.current) return tellFromAfar(origin, data);
     setResult(data && { correct: data.correctCount, total: data.totalCount, passed: readFlag(data.passed) });
     // Without an answer it is the progress that has told of the pass.
     if (!data || readFlag(data.passed)) {
@@ -111,8 +111,8 @@ export function useExam(onPassed: () => void) {
     if (missed.some(([id]) => known.has(id as string))) setWrong(Object.fromEntries(missed));
     else end();
     setIndex(0);
-    await tellAndWait(
-      matter,
+    await showAlertAndWait(
+      origin,
       '考核结果',
       `未通过：答对 ${data.correctCount}/${data.totalCount} 题（需至少 ${data.passCorrectCount} 题）。下面仅展示错题清单，请根据正确答案手动重新选择后提交。`,
     );
@@ -123,7 +123,11 @@ export function useExam(onPassed: () => void) {
     !answered.includes(true) ||
     // What is on its way arrives, whoever looks on.
     isHandedIn ||
-    ask(press(), '放弃本次考试？', '已选择的答案不会保留。', { yes: '放弃考试', no: '继续考试', danger: true });
+    showConfirm(createDialogOrigin(), '放弃本次考试？', '已选择的答案不会保留。', {
+      yes: '放弃考试',
+      no: '继续考试',
+      isDestructive: true,
+    });
 
   return {
     paperId,
@@ -158,12 +162,12 @@ export function useExam(onPassed: () => void) {
 }
 
 /** Whoever has left after handing in has neither the wrong questions nor the contract before them. */
-async function tellFromAfar(matter: Matter, judged?: TalentExamResult): Promise<void> {
+async function tellFromAfar(origin: DialogOrigin, judged?: TalentExamResult): Promise<void> {
   const failed =
     judged &&
     !readFlag(judged.passed) &&
     `未通过：答对 ${judged.correctCount}/${judged.totalCount} 题（需至少 ${judged.passCorrectCount} 题）。可到「达人考核认证」重新考试。`;
-  await tellAndWait(matter, '考核结果', failed || '恭喜通过考核，请到「达人考核认证」完成签约。');
+  await showAlertAndWait(origin, '考核结果', failed || '恭喜通过考核，请到「达人考核认证」完成签约。');
 }
 
 export type Exam = ReturnType<typeof useExam>;

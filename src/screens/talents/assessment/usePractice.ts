@@ -4,9 +4,9 @@ import { apiService } from '../../../api/ApiService';
 import type { TalentAssessmentQuestion } from '../../../api/base/talentAssessment';
 import { readFlag, readRows } from '../../../api/core/fields';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
-import { showAlert } from '../../../platform/alerts/alert';
-import { tell, tellAndWait } from '../../../platform/alerts/ask';
-import { tellUndone } from '../../../services/settle/tellUndone';
+import { presentAlert } from '../../../platform/alerts/alert';
+import { showAlert, showAlertAndWait } from '../../../platform/alerts/dialogs';
+import { showUnlessDone } from '../../../services/exactlyOnce/showUnlessDone';
 import { idOf, toggleLetterSelection, type Letter } from './questions';
 import { takeStep } from './standing';
 
@@ -29,12 +29,12 @@ export function usePractice({ onStart, onCompleted }: { onStart: () => void; onC
   const isLast = index === questions.length - 1;
 
   const start = () =>
-    run(async (pressed) => {
+    run(async (origin) => {
       const { success, data, message } = await apiService.getTalentAssessmentPracticeQuestions();
       const list = readRows(data?.list);
       if (!success || list.length === 0)
-        return tell(
-          { ...pressed, called: '练习' },
+        return showAlert(
+          { ...origin, actionName: '练习' },
           '提示',
           (!success && message) || '暂无练习题，请稍后再试或联系管理员录入试题',
         );
@@ -47,17 +47,17 @@ export function usePractice({ onStart, onCompleted }: { onStart: () => void; onC
   const put = (next: Answer) => question && setAnswers({ ...answers, [idOf(question)]: next });
 
   const finish = () =>
-    run((pressed) =>
+    run((origin) =>
       takeStep(
         'practiceCompleted',
-        { of: 'practice', send: () => apiService.postTalentAssessmentPracticeComplete(), failed: '提交失败' },
-        async (result, matter) => {
-          if (tellUndone(result, matter)) return;
+        { of: 'practice', send: () => apiService.postTalentAssessmentPracticeComplete(), failureMessage: '提交失败' },
+        async (result, origin) => {
+          if (showUnlessDone(result, origin)) return;
           setQuestions([]);
           onCompleted();
-          await tellAndWait(matter, '完成', '已完成练习，可进入「考试」参加正式考核。');
+          await showAlertAndWait(origin, '完成', '已完成练习，可进入「考试」参加正式考核。');
         },
-        pressed,
+        origin,
       ),
     );
 
@@ -72,7 +72,8 @@ export function usePractice({ onStart, onCompleted }: { onStart: () => void; onC
     start,
     choose: (letter: Letter) =>
       put({ ...answer, chosen: toggleLetterSelection(answer.chosen, letter, readFlag(question?.multi_select)) }),
-    reveal: () => (answer.chosen.length > 0 ? put({ ...answer, revealed: true }) : showAlert('提示', '请先选择答案')),
+    reveal: () =>
+      answer.chosen.length > 0 ? put({ ...answer, revealed: true }) : presentAlert('提示', '请先选择答案'),
     back: () => setIndex(index - 1),
     next: () => (isLast ? void finish() : setIndex(index + 1)),
   };

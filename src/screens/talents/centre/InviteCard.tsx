@@ -8,8 +8,8 @@ import { Touchable } from '../../../components/base/Touchable';
 import { QrCode } from '../../../components/figures/QrCode';
 import type { GlyphName } from '../../../components/icons/glyphs';
 import { Icon } from '../../../components/icons/Icon';
-import { FailedCard } from '../../../components/page/PageState';
-import { Told } from '../../../components/page/Told';
+import { LoadableText } from '../../../components/page/LoadableText';
+import { ErrorCard } from '../../../components/page/PageState';
 import { colors, FILLS, radius, space } from '../../../components/tokens';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
 import type { ScreenData } from '../../../hooks/useScreenData';
@@ -49,15 +49,15 @@ export function InviteCard({ talent, centre, link, theme, poster }: Props) {
         </AppText>
         {(talent ?? coming) && <Level talent={talent} theme={theme} />}
       </View>
-      {centre.failure && <FailedCard message={centre.failure} onRetry={() => void centre.reload()} />}
+      {centre.failure && <ErrorCard message={centre.failure} onRetry={() => void centre.reload()} />}
       <View style={styles.codeRow}>
         <View style={styles.codePart}>
           <AppText kind="caption" color="textSoft">
             邀请码
           </AppText>
-          <Told kind="display" color={theme.words} selectable style={styles.code}>
+          <LoadableText kind="display" color={theme.words} selectable style={styles.code}>
             {coming ? undefined : inviteCode || '--'}
-          </Told>
+          </LoadableText>
         </View>
         <ThemeButton
           theme={theme}
@@ -127,9 +127,9 @@ function Level({ talent, theme }: Pick<Props, 'talent' | 'theme'>) {
   }
   return (
     <View style={[styles.level, { backgroundColor: colors[theme.soft] }]}>
-      <Told kind="small" strong letters={4} color={theme.words}>
+      <LoadableText kind="small" strong letters={4} color={theme.words}>
         {talent && '普通达人'}
-      </Told>
+      </LoadableText>
     </View>
   );
 }

@@ -12,7 +12,7 @@ import type { GlyphName } from '../../../components/icons/glyphs';
 import { LitIcon, type Light } from '../../../components/icons/LitIcon';
 import { LedgerRow } from '../../../components/lists/LedgerRow';
 import { PagedList } from '../../../components/lists/PagedList';
-import { Empty } from '../../../components/page/PageState';
+import { EmptyState } from '../../../components/page/PageState';
 import { Screen } from '../../../components/page/Screen';
 import { colors, radius, space } from '../../../components/tokens';
 import { usePagedList } from '../../../hooks/usePagedList';
@@ -88,7 +88,7 @@ export function TalentCentre() {
           list={{ ...records, items: shown, refresh }}
           keyOf={keyOf}
           extraData={theme}
-          empty={<Empty drawingWidth={160} title="暂无记录" />}
+          empty={<EmptyState drawingWidth={160} title="暂无记录" />}
           ListHeaderComponent={
             <View style={styles.head}>
               <ReferrerCard referrer={{ ...referrer, ...again }} />

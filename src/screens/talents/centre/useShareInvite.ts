@@ -1,8 +1,8 @@
 import { useRef, useState } from 'react';
 
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
-import { ask, tell } from '../../../platform/alerts/ask';
-import type { Matter } from '../../../platform/alerts/matter';
+import type { DialogOrigin } from '../../../platform/alerts/dialogOrigin';
+import { showAlert, showConfirm } from '../../../platform/alerts/dialogs';
 import { log } from '../../../platform/log';
 import { shareText } from '../../../services/sharing/shareText';
 import { loadShareThumbnail } from '../../../services/sharing/shareThumbnail';
@@ -32,9 +32,9 @@ export function useShareInvite(code: string, link: string) {
         // Loaded once for as long as the page is open.
         thumbnail: () => (thumbnail.current ??= loadShareThumbnail()),
       };
-      await shareToWechat(invitation, scene, async (error, pressed) => {
+      await shareToWechat(invitation, scene, async (error, origin) => {
         log.warn(scene === 'session' ? '微信 SDK 分享失败:' : '微信 SDK 分享朋友圈失败:', error);
-        void offerOthers(error, invitation, pressed);
+        void offerOthers(error, invitation, origin);
         return false;
       }).finally(() => setSharing(undefined));
     });
@@ -42,9 +42,9 @@ export function useShareInvite(code: string, link: string) {
   return { sharing, share };
 }
 
-async function offerOthers(error: unknown, { link, title, text }: SharedLink, pressed: Matter): Promise<void> {
+async function offerOthers(error: unknown, { link, title, text }: SharedLink, origin: DialogOrigin): Promise<void> {
   const { code, message } = (error ?? {}) as { code?: unknown; message?: unknown };
   const reason = REASONS.get(code) ?? (typeof message === 'string' && message ? message : '请稍后重试。');
-  if (!(await ask(pressed, '微信分享未成功', reason, { yes: '改用系统分享', no: '知道了' }))) return;
-  await shareText(text + link, title).catch(() => tell(pressed, '提示', '无法打开系统分享'));
+  if (!(await showConfirm(origin, '微信分享未成功', reason, { yes: '改用系统分享', no: '知道了' }))) return;
+  await shareText(text + link, title).catch(() => showAlert(origin, '提示', '无法打开系统分享'));
 }

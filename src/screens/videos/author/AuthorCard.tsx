@@ -9,13 +9,13 @@ import { Figure } from '../../../components/base/Figure';
 import { Touchable } from '../../../components/base/Touchable';
 import { Button } from '../../../components/controls/Button';
 import { Avatar, initialLetter } from '../../../components/lists/Avatar';
-import { FailedCard } from '../../../components/page/PageState';
-import { Bone, Pale } from '../../../components/page/Pale';
+import { ErrorCard } from '../../../components/page/PageState';
+import { Skeleton, SkeletonBlock } from '../../../components/page/Skeleton';
 import { BESIDE_PICTURE, FILLS, space } from '../../../components/tokens';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
 import type { ScreenData } from '../../../hooks/useScreenData';
-import { tell } from '../../../platform/alerts/ask';
-import type { Matter } from '../../../platform/alerts/matter';
+import type { DialogOrigin } from '../../../platform/alerts/dialogOrigin';
+import { showAlert } from '../../../platform/alerts/dialogs';
 import type { FollowChange } from '../../../services/appEvents';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { askToSignIn } from '../../../services/session/askToSignIn';
@@ -68,9 +68,9 @@ export function AuthorCard({ uuid, known, profile }: Props) {
       total: readNumber(total) ?? undefined,
     });
   const openChat = () => navigation.navigate('SingleChat', { userId: uuid, nickname: name, faceUrl: avatar });
-  const write = async (pressed: Matter) => {
+  const write = async (origin: DialogOrigin) => {
     const { data: isFriend, message } = await checkFriend(uuid);
-    if (isFriend === undefined) return tell({ ...pressed, called: `「${name}」` }, '提示', message ?? '');
+    if (isFriend === undefined) return showAlert({ ...origin, actionName: `「${name}」` }, '提示', message ?? '');
     if (!isFriend) return setApplying(true);
     if (navigation.isFocused()) openChat();
   };
@@ -113,7 +113,7 @@ export function AuthorCard({ uuid, known, profile }: Props) {
         近7天新增粉丝 <Figure size="xs">{countOf(data?.recent_followers_7d)}</Figure>
         {' · '}近7天发布视频 <Figure size="xs">{countOf(data?.recent_videos_7d)}</Figure>
       </AppText>
-      {failure && <FailedCard message={failure} onRetry={() => void profile.reload()} />}
+      {failure && <ErrorCard message={failure} onRetry={() => void profile.reload()} />}
       {!isOwn && (
         <View style={styles.actions}>
           <Button
@@ -155,7 +155,7 @@ const PaleAuthor = ({ known: { name, avatar }, isOwn }: Pick<Props, 'known'> & {
       {name || avatar ? (
         <Avatar uri={avatar} size={72} letter={initialLetter(name)} />
       ) : (
-        <Bone width={72} height={72} corner={36} />
+        <SkeletonBlock width={72} height={72} corner={36} />
       )}
       <View style={styles.words}>
         {name ? (
@@ -163,32 +163,32 @@ const PaleAuthor = ({ known: { name, avatar }, isOwn }: Pick<Props, 'known'> & {
             {name}
           </AppText>
         ) : (
-          <Bone width={120} height={24} />
+          <SkeletonBlock width={120} height={24} />
         )}
       </View>
     </View>
-    <Pale>
+    <Skeleton>
       <View style={styles.counts}>
         {[1, 2, 3].map((count) => (
           <View key={count} style={[styles.count, styles.pale]}>
-            <Bone width={36} height={20} />
-            <Bone width={28} height={12} />
+            <SkeletonBlock width={36} height={20} />
+            <SkeletonBlock width={28} height={12} />
           </View>
         ))}
       </View>
       <View style={styles.facts}>
-        <Bone width={232} height={12} />
+        <SkeletonBlock width={232} height={12} />
       </View>
       {!isOwn && (
         <View style={styles.actions}>
           {[1, 2].map((action) => (
             <View key={action} style={styles.words}>
-              <Bone width="100%" height={ACTION_HEIGHT} corner={ACTION_HEIGHT / 2} />
+              <SkeletonBlock width="100%" height={ACTION_HEIGHT} corner={ACTION_HEIGHT / 2} />
             </View>
           ))}
         </View>
       )}
-    </Pale>
+    </Skeleton>
   </Card>
 );
 

@@ -3,8 +3,8 @@ import { TextField } from '../../../components/controls/TextField';
 import { CancelButton } from '../../../components/layers/CloseButton';
 import { Dialog } from '../../../components/layers/Dialog';
 import { useForm } from '../../../hooks/useForm';
-import { tell } from '../../../platform/alerts/ask';
-import type { Matter } from '../../../platform/alerts/matter';
+import type { DialogOrigin } from '../../../platform/alerts/dialogOrigin';
+import { showAlert } from '../../../platform/alerts/dialogs';
 import { askToBeFriends } from '../../../services/people/friendRequests';
 import { GREETING } from '../../../services/videos/reachOut';
 
@@ -23,13 +23,15 @@ const USUAL = { note: GREETING };
 export function FriendApplication({ userId, name, visible, onClose, onAdded }: Props) {
   const { field, busy, submit } = useForm({ kind: 'greeting from videos', of: userId }, USUAL);
 
-  const send = async ({ note }: typeof USUAL, pressed: Matter) => {
-    const asking = { ...pressed, called: `「${name}」` };
-    const asked = await askToBeFriends(asking, userId, note.trim() || GREETING, { failed: '私信前需要先建立好友关系' });
+  const send = async ({ note }: typeof USUAL, origin: DialogOrigin) => {
+    const asking = { ...origin, actionName: `「${name}」` };
+    const asked = await askToBeFriends(asking, userId, note.trim() || GREETING, {
+      failureMessage: '私信前需要先建立好友关系',
+    });
     if (!asked) return false;
     onClose();
     if (asked.outcome === 'added') onAdded();
-    else tell(asking, '提示', '已发送好友申请，待对方同意后即可私信');
+    else showAlert(asking, '提示', '已发送好友申请，待对方同意后即可私信');
     return true;
   };
 

@@ -9,8 +9,8 @@ import { Button } from '../../../components/controls/Button';
 import { Avatar, initialLetter } from '../../../components/lists/Avatar';
 import { colors, space } from '../../../components/tokens';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
-import { tell } from '../../../platform/alerts/ask';
-import type { Matter } from '../../../platform/alerts/matter';
+import type { DialogOrigin } from '../../../platform/alerts/dialogOrigin';
+import { showAlert } from '../../../platform/alerts/dialogs';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { askToSignIn } from '../../../services/session/askToSignIn';
 import { useAuth } from '../../../services/session/AuthContext';
@@ -37,8 +37,8 @@ export function RelationRow({ person, isFriend, isAsking, onFollow, onFriend }: 
   const faceUrl = readText(person.avatar);
   const isFollowing = readFlag(person.is_following);
 
-  const write = async (pressed: Matter) => {
-    const asking = { ...pressed, called: `「${name}」` };
+  const write = async (origin: DialogOrigin) => {
+    const asking = { ...origin, actionName: `「${name}」` };
     const reached = await reachOut(asking, userId, '添加失败');
     if (!reached) return;
     if (reached.outcome === 'friend') {
@@ -46,7 +46,7 @@ export function RelationRow({ person, isFriend, isAsking, onFollow, onFriend }: 
       return;
     }
     if (reached.outcome === 'added') onFriend();
-    tell(asking, '提示', reached.message || '好友申请已发送');
+    showAlert(asking, '提示', reached.message || '好友申请已发送');
   };
 
   return (

@@ -7,7 +7,7 @@ import { readText } from '../../../api/core/fields';
 import { AppText } from '../../../components/base/AppText';
 import { Gradient } from '../../../components/base/Gradient';
 import { Chip, ChipRow } from '../../../components/controls/Chip';
-import { Empty } from '../../../components/page/PageState';
+import { EmptyState } from '../../../components/page/PageState';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { space } from '../../../components/tokens';
@@ -33,7 +33,7 @@ export function VideoAuthorProfile() {
   const uuid = readText(authorUuid);
   return (
     <Screen scroll={false} header={<ScreenHeader title="作者主页" />}>
-      {uuid ? <Author uuid={uuid} /> : <Empty drawing="puzzled" title="作者信息无效" />}
+      {uuid ? <Author uuid={uuid} /> : <EmptyState drawing="puzzled" title="作者信息无效" />}
     </Screen>
   );
 }
@@ -65,7 +65,7 @@ function Author({ uuid }: { uuid: string }) {
           void profile.reload();
         },
       }}
-      empty={<Empty drawingWidth={160} title="TA 还没有发布视频" />}
+      empty={<EmptyState drawingWidth={160} title="TA 还没有发布视频" />}
       ListHeaderComponent={
         <View style={styles.head}>
           <AuthorCard

@@ -9,10 +9,10 @@ import { Figure } from '../../../components/base/Figure';
 import { Chip, ChipRow } from '../../../components/controls/Chip';
 import { SearchButton, SearchField } from '../../../components/controls/SearchField';
 import { PagedList } from '../../../components/lists/PagedList';
-import { Empty } from '../../../components/page/PageState';
-import { PaleList } from '../../../components/page/Pale';
+import { EmptyState } from '../../../components/page/PageState';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
+import { ListSkeleton } from '../../../components/page/Skeleton';
 import { space } from '../../../components/tokens';
 import { usePagedList } from '../../../hooks/usePagedList';
 import { appEvents } from '../../../services/appEvents';
@@ -95,7 +95,7 @@ export function VideoAuthorRelations() {
         gap="line"
         contentContainerStyle={styles.rows}
         // With a filter on, further pages may hold somebody.
-        empty={people.more && !people.incomplete ? <PaleList /> : <Empty title="暂无数据" />}
+        empty={people.more && !people.incomplete ? <ListSkeleton /> : <EmptyState title="暂无数据" />}
         renderItem={({ item }) => (
           // On phones the list gives its rows to other people, who must not find them busy.
           <RelationRow

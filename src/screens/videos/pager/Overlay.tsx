@@ -9,7 +9,7 @@ import { Touchable } from '../../../components/base/Touchable';
 import type { GlyphName } from '../../../components/icons/glyphs';
 import { Icon } from '../../../components/icons/Icon';
 import { Avatar, initialLetter } from '../../../components/lists/Avatar';
-import { Told } from '../../../components/page/Told';
+import { LoadableText } from '../../../components/page/LoadableText';
 import { colors, radius, space } from '../../../components/tokens';
 import { useScreenSize } from '../../../hooks/useScreenSize';
 import { Caption } from './Caption';
@@ -101,9 +101,9 @@ function FollowChip({ video, actions }: Pick<Props, 'video' | 'actions'>) {
       style={[styles.chip, followed && styles.followed]}
       onPress={() => actions.toggleFollow(author)}
     >
-      <Told strong letters={3} color="onAccent">
+      <LoadableText strong letters={3} color="onAccent">
         {asking ? undefined : followed ? '已关注' : '+关注'}
-      </Told>
+      </LoadableText>
     </Touchable>
   );
 }

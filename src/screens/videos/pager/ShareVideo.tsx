@@ -4,8 +4,8 @@ import { apiService } from '../../../api/ApiService';
 import type { VideoItem } from '../../../api/base/videos';
 import { readText } from '../../../api/core/fields';
 import { ShareSheet } from '../../../components/layers/ShareSheet';
-import { tell } from '../../../platform/alerts/ask';
-import { press } from '../../../platform/alerts/matter';
+import { createDialogOrigin } from '../../../platform/alerts/dialogOrigin';
+import { showAlert } from '../../../platform/alerts/dialogs';
 import { copyText } from '../../../services/copyText';
 import { shareText } from '../../../services/sharing/shareText';
 import { loadShareThumbnail } from '../../../services/sharing/shareThumbnail';
@@ -45,12 +45,12 @@ export function ShareVideo({ video, onClose, onBusy }: Props) {
     if (await copyText(shared.link, '链接已复制到剪贴板', { title: '已复制' })) count();
   };
   const toOthers = async () => {
-    const pressed = { ...press(), called: '分享视频' };
+    const origin = { ...createDialogOrigin(), actionName: '分享视频' };
     try {
       await shareText(`${shared.text}\n${shared.link}`, shared.title);
       count();
     } catch {
-      tell(pressed, '提示', '分享已取消或不可用');
+      showAlert(origin, '提示', '分享已取消或不可用');
     }
   };
 

@@ -9,8 +9,8 @@ import { Icon } from '../../../components/icons/Icon';
 import { colors, radius, space, TOUCH_SIZE } from '../../../components/tokens';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
 import { useScreenSize } from '../../../hooks/useScreenSize';
-import { tell } from '../../../platform/alerts/ask';
-import type { Matter } from '../../../platform/alerts/matter';
+import type { DialogOrigin } from '../../../platform/alerts/dialogOrigin';
+import { showAlert } from '../../../platform/alerts/dialogs';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { askToSignIn, offerSignIn } from '../../../services/session/askToSignIn';
 import { useAuth } from '../../../services/session/AuthContext';
@@ -36,9 +36,9 @@ export function TopBar({ onRefresh, refreshing, isTab, onExitFullScreen }: Props
 
   const openOwn = (name: 'MyVideos' | 'PostVideo', message: string) =>
     isLoggedIn ? navigation.navigate(name) : offerSignIn(message);
-  const openFollowing = async (pressed: Matter) => {
+  const openFollowing = async (origin: DialogOrigin) => {
     const uuid = (await currentUserUuid()) || (await apiService.getUserProfile()).data?.uuid;
-    if (!uuid) return tell({ ...pressed, called: '我的关注' }, '提示', '用户信息加载中，请稍后重试');
+    if (!uuid) return showAlert({ ...origin, actionName: '我的关注' }, '提示', '用户信息加载中，请稍后重试');
     if (navigation.isFocused())
       navigation.navigate('VideoAuthorRelations', { authorUuid: uuid, tab: 'following', title: '我的关注' });
   };

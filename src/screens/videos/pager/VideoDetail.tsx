@@ -7,11 +7,11 @@ import { readNumber, readRows, readText } from '../../../api/core/fields';
 import { Gradient } from '../../../components/base/Gradient';
 import { useBarHeight } from '../../../components/navigation/tabBar';
 import { LightStatusBar } from '../../../components/page/LightStatusBar';
-import { Empty, Failed, LoadingInDark } from '../../../components/page/PageState';
+import { EmptyState, ErrorState, LoadingOnDark } from '../../../components/page/PageState';
 import { colors } from '../../../components/tokens';
 import { useOwnProfile } from '../../../hooks/useOwnProfile';
 import { hasNativeDriver } from '../../../platform/view/nativeDriver';
-import { useInFront } from '../../../services/navigation/useInFront';
+import { useIsScreenVisible } from '../../../services/navigation/useIsScreenVisible';
 import { useParams } from '../../../services/navigation/useParams';
 import { Film } from './Film';
 import { Overlay } from './Overlay';
@@ -28,7 +28,7 @@ import { VerticalPager } from './VerticalPager';
 export function VideoDetail() {
   const { videos: given, initialIndex, fromMyVideos: isOwn = false } = useParams('VideoDetail');
   const isFeed = !isOwn && readRows(given).length === 0;
-  const inFront = useInFront();
+  const isScreenVisible = useIsScreenVisible();
   const list = useVideoList(readRows(given), readNumber(initialIndex) ?? 0, isFeed);
   const { videos, index, phase } = list;
   const details = useDetails(list);
@@ -38,7 +38,7 @@ export function VideoDetail() {
   const { isFull, hasBar, enter, exit } = useFullScreen(videos.length);
   const lift = useLift(hasBar && !isFull);
   const { profile } = useOwnProfile();
-  useWatched(inSight, inFront);
+  useWatched(inSight, isScreenVisible);
 
   const signed = (video: VideoItem): VideoItem =>
     isOwn
@@ -58,7 +58,7 @@ export function VideoDetail() {
           video={video}
           isCurrent={page === index}
           // Whatever lies over the pager may want to play something itself.
-          hasPlayer={inFront && Math.abs(page - index) <= 1}
+          hasPlayer={isScreenVisible && Math.abs(page - index) <= 1}
           paused={paused[video.id] === true}
           readDetail={details.read}
           askAgain={details.askAgain(video)}
@@ -75,9 +75,9 @@ export function VideoDetail() {
   return (
     <View style={[styles.screen, isDark && styles.dark]}>
       {isDark && <LightStatusBar />}
-      {phase === 'loading' && <LoadingInDark />}
-      {phase === 'failed' && <Failed inDark message={list.message} onRetry={list.retry} />}
-      {phase === 'ready' && videos.length === 0 && <Empty title="暂无视频" />}
+      {phase === 'loading' && <LoadingOnDark />}
+      {phase === 'failed' && <ErrorState onDark message={list.message} onRetry={list.retry} />}
+      {phase === 'ready' && videos.length === 0 && <EmptyState title="暂无视频" />}
       {videos.length > 0 && (
         <>
           <VerticalPager

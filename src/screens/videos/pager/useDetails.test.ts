@@ -12,7 +12,7 @@ test.each([
   ['shows until its detail has come', 'lin', true],
   ['is not shown to somebody else', 'zhou', false],
 ])('a like that a list writes as 1 %s', async (_what, user, isLiked) => {
-  jest.mocked(useAuth).mockReturnValue({ isLoggedIn: true, personKey: user } as ReturnType<typeof useAuth>);
+  jest.mocked(useAuth).mockReturnValue({ isLoggedIn: true, userKey: user } as ReturnType<typeof useAuth>);
   const ask = jest.spyOn(apiService, 'getVideoDetail').mockReturnValue(new Promise(() => {}));
   const video = { id: '1', video_url: 'https://film.example/1.mp4', author_uuid: 'zhou', is_liked: 1 } as VideoItem;
   const { result } = renderHook(() => useDetails({ edition: 0, videos: [video], index: 0, user: 'lin' }));

@@ -4,7 +4,7 @@ import { apiService } from '../../../api/ApiService';
 import type { VideoDetail, VideoItem } from '../../../api/base/videos';
 import { readText } from '../../../api/core/fields';
 import { useLatest } from '../../../hooks/useLatest';
-import { useUsersOwn } from '../../../hooks/useUsersOwn';
+import { useUserScopedState } from '../../../hooks/useUserScopedState';
 import { useAuth } from '../../../services/session/AuthContext';
 
 interface Shown {
@@ -21,8 +21,8 @@ interface Shown {
  * them. The platform is asked once for each, the one in sight first, then its neighbours.
  */
 export function useDetails({ edition, videos, index, user: marksOf }: Shown) {
-  const { isLoading, isLoggedIn, personKey: user } = useAuth();
-  const [details, change] = useUsersOwn<Record<string, VideoDetail>>({});
+  const { isLoading, isLoggedIn, userKey: user } = useAuth();
+  const [details, change] = useUserScopedState<Record<string, VideoDetail>>({});
   const keyOf = (id: string) => `${edition} ${id}`;
   /** What did not come is asked for again when another video is in sight. */
   const [failed, setFailed] = useState<{ at: number; ids: string[] }>({ at: index, ids: [] });

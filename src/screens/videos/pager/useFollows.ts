@@ -2,21 +2,21 @@ import { apiService } from '../../../api/ApiService';
 import type { VideoItem } from '../../../api/base/videos';
 import { readFlag, readText } from '../../../api/core/fields';
 import { useLatest } from '../../../hooks/useLatest';
-import { useUsersOwn } from '../../../hooks/useUsersOwn';
+import { useUserScopedState } from '../../../hooks/useUserScopedState';
 import { askToSignIn } from '../../../services/session/askToSignIn';
 import { useAuth } from '../../../services/session/AuthContext';
 import { useFollowing } from '../../../services/videos/useFollowing';
 
 /** Whether the user follows those whose videos come by; asked for each author once, when one of theirs is in sight. */
 export function useFollows(inSight: VideoItem | undefined) {
-  const { isLoggedIn, personKey } = useAuth();
-  const [follows, change] = useUsersOwn<Record<string, boolean>>({});
+  const { isLoggedIn, userKey } = useAuth();
+  const [follows, change] = useUserScopedState<Record<string, boolean>>({});
   const set = (authorUuid: string, isFollowing: boolean) => change((old) => ({ ...old, [authorUuid]: isFollowing }));
   const { isBusy, follow } = useFollowing(({ authorUuid, isFollowing }) => set(authorUuid, isFollowing));
 
   const author = readText(inSight?.author_uuid);
   const isUnknown = isLoggedIn && author !== '' && follows[author] === undefined;
-  const asked = isUnknown ? { personKey, author } : undefined;
+  const asked = isUnknown ? { userKey, author } : undefined;
   const { loading } = useLatest(asked, async ({ author: uuid }, isCurrent) => {
     const { success, data } = await apiService.getVideoAuthorProfile(uuid);
     if (isCurrent() && success && data) set(uuid, readFlag(data.is_following));

@@ -2,7 +2,7 @@ import { useEffect, useState } from 'react';
 
 import { useHiddenTabBar } from '../../../components/navigation/tabBar';
 import { useOnTabs } from '../../../platform/view/onTabs';
-import { useInFront } from '../../../services/navigation/useInFront';
+import { useIsScreenVisible } from '../../../services/navigation/useIsScreenVisible';
 import { useReturns } from './useReturns';
 
 const HIDES_AFTER_MS = 5000;
@@ -12,7 +12,7 @@ const HIDES_AFTER_MS = 5000;
  * stands on it keeps it.
  */
 export function useFullScreen(length: number) {
-  const inFront = useInFront();
+  const isScreenVisible = useIsScreenVisible();
   // Whoever comes back finds their way on.
   const returns = useReturns();
   const [turn, setTurn] = useState(0);
@@ -20,10 +20,10 @@ export function useFullScreen(length: number) {
   const [fullFor, setFullFor] = useState<string>();
 
   useEffect(() => {
-    if (length === 0 || !inFront) return undefined;
+    if (length === 0 || !isScreenVisible) return undefined;
     const timer = setTimeout(() => setFullFor(subject), HIDES_AFTER_MS);
     return () => clearTimeout(timer);
-  }, [length, inFront, subject]);
+  }, [length, isScreenVisible, subject]);
 
   const onTabs = useOnTabs();
   const isFull = fullFor === subject && !onTabs;

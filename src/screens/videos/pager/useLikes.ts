@@ -3,10 +3,10 @@ import { useEffect, useEffectEvent, useRef } from 'react';
 import { apiService } from '../../../api/ApiService';
 import type { VideoDetail, VideoItem } from '../../../api/base/videos';
 import { readFlag, readText } from '../../../api/core/fields';
-import { changeShown } from '../../../api/core/lastChange';
+import { waitUntilChangeVisible } from '../../../api/core/lastChange';
 import { useLatest } from '../../../hooks/useLatest';
-import { useUsersOwn } from '../../../hooks/useUsersOwn';
-import { useWishes } from '../../../hooks/useWishes';
+import { useOptimisticToggles } from '../../../hooks/useOptimisticToggles';
+import { useUserScopedState } from '../../../hooks/useUserScopedState';
 import { appEvents, type LikeChange } from '../../../services/appEvents';
 import { askToSignIn } from '../../../services/session/askToSignIn';
 import { useAuth } from '../../../services/session/AuthContext';
@@ -32,8 +32,8 @@ export function useLikes(
   readDetail: (id: string) => Promise<VideoDetail | undefined>,
 ) {
   const { isLoggedIn } = useAuth();
-  const [changed, change] = useUsersOwn<Record<string, Like>>({});
-  const { wish } = useWishes();
+  const [changed, change] = useUserScopedState<Record<string, Like>>({});
+  const { wish } = useOptimisticToggles();
   const keyOf = (id: string) => `${edition} ${id}`;
 
   const likeOf = (video: VideoItem): Like => {
@@ -67,10 +67,10 @@ export function useLikes(
         known = like;
         if (isLast()) show(video.id, known);
       };
-      const { success, data, unanswered } = await apiService.likeVideo(video.id, wanted ? 'like' : 'unlike');
+      const { success, data, outcomeUnknown } = await apiService.likeVideo(video.id, wanted ? 'like' : 'unlike');
       const { likes } = turned(known, wanted);
       learn(success ? { isLiked: readFlag(data?.is_liked ?? wanted), likes: readText(data?.likes) || likes } : known);
-      const detail = unanswered && (await changeShown().then(() => readDetail(video.id)));
+      const detail = outcomeUnknown && (await waitUntilChangeVisible().then(() => readDetail(video.id)));
       if (detail) learn(likeIn(detail));
       return known.isLiked === wanted;
     });

@@ -2,14 +2,14 @@ import { act, renderHook, waitFor } from '@testing-library/react-native';
 
 import { apiService } from '../../../api/ApiService';
 import type { VideoItem } from '../../../api/base/videos';
-import { showAlert } from '../../../platform/alerts/alert';
-import { useInFront } from '../../../services/navigation/useInFront';
+import { presentAlert } from '../../../platform/alerts/alert';
+import { useIsScreenVisible } from '../../../services/navigation/useIsScreenVisible';
 import { useAuth } from '../../../services/session/AuthContext';
 import { login, sessionState } from '../../../services/session/session';
 import { useMarks } from './useMarks';
 
-jest.mock('../../../platform/alerts/alert', () => ({ showAlert: jest.fn() }));
-jest.mock('../../../services/navigation/useInFront');
+jest.mock('../../../platform/alerts/alert', () => ({ presentAlert: jest.fn() }));
+jest.mock('../../../services/navigation/useIsScreenVisible');
 jest.mock('../../../services/session/AuthContext');
 
 test.each([
@@ -18,8 +18,8 @@ test.each([
 ])('where the platform says %s in place of a list, a film can be marked: %j', async (message, isMarked) => {
   await login('token', { phone: '13800000001' });
   jest.mocked(useAuth).mockReturnValue(sessionState() as ReturnType<typeof useAuth>);
-  jest.mocked(useInFront).mockReturnValue(true);
-  jest.mocked(showAlert).mockClear();
+  jest.mocked(useIsScreenVisible).mockReturnValue(true);
+  jest.mocked(presentAlert).mockClear();
   jest.spyOn(apiService, 'getFavorites').mockResolvedValue({ success: false, message });
   const add = jest.spyOn(apiService, 'addFavorite').mockResolvedValue({ success: true });
   add.mockClear();
@@ -29,7 +29,7 @@ test.each([
   const film = { id: '7', title: null, cover: null } as unknown as VideoItem;
   act(() => result.current.toggleMark(film));
   // A press ends in one of both.
-  await waitFor(() => expect(add.mock.calls.length + jest.mocked(showAlert).mock.calls.length).toBe(1));
+  await waitFor(() => expect(add.mock.calls.length + jest.mocked(presentAlert).mock.calls.length).toBe(1));
   const sent = add.mock.calls.map(([{ item_name, item_image }]) => [item_name, item_image]);
   expect(sent).toEqual(isMarked ? [['', '']] : []);
   await waitFor(() => expect(result.current.isMarked(film)).toBe(isMarked));

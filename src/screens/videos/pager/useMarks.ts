@@ -2,15 +2,15 @@ import { useRef } from 'react';
 
 import { apiService } from '../../../api/ApiService';
 import type { VideoItem } from '../../../api/base/videos';
-import { orNone } from '../../../api/core/ApiResult';
+import { withNoneFallback } from '../../../api/core/ApiResult';
 import { readId, readRows, readText, type Id } from '../../../api/core/fields';
-import { changeShown } from '../../../api/core/lastChange';
+import { waitUntilChangeVisible } from '../../../api/core/lastChange';
 import { useLatest } from '../../../hooks/useLatest';
-import { useUsersOwn } from '../../../hooks/useUsersOwn';
-import { useWishes } from '../../../hooks/useWishes';
-import { tell } from '../../../platform/alerts/ask';
-import { press } from '../../../platform/alerts/matter';
-import { useInFront } from '../../../services/navigation/useInFront';
+import { useOptimisticToggles } from '../../../hooks/useOptimisticToggles';
+import { useUserScopedState } from '../../../hooks/useUserScopedState';
+import { createDialogOrigin } from '../../../platform/alerts/dialogOrigin';
+import { showAlert } from '../../../platform/alerts/dialogs';
+import { useIsScreenVisible } from '../../../services/navigation/useIsScreenVisible';
 import { askToSignIn } from '../../../services/session/askToSignIn';
 import { useAuth } from '../../../services/session/AuthContext';
 
@@ -25,12 +25,12 @@ const ALL = 500;
  * and after a refresh. `edition` names the videos once there are any: the marks must not keep them waiting.
  */
 export function useMarks(edition: number | undefined) {
-  const { isLoggedIn, personKey } = useAuth();
-  const inFront = useInFront();
-  const [marks, show] = useUsersOwn<Marks | undefined>(undefined);
+  const { isLoggedIn, userKey } = useAuth();
+  const isScreenVisible = useIsScreenVisible();
+  const [marks, show] = useUserScopedState<Marks | undefined>(undefined);
   /** The same for what is under way while they change. */
   const newest = useRef(marks);
-  const { wish, wishedFor } = useWishes();
+  const { wish, pendingValueOf } = useOptimisticToggles();
   /** What was asked for before a mark has changed is no longer true. */
   const changes = useRef(0);
 
@@ -49,10 +49,10 @@ export function useMarks(edition: number | undefined) {
 
   const load = async (refused?: { list: [] }): Promise<Marks | undefined> => {
     // One that was just set or removed may take a moment to show.
-    await changeShown();
+    await waitUntilChangeVisible();
     const before = changes.current;
     const answer = await apiService.getFavorites({ item_type: 'video', page_size: ALL });
-    const { success, data } = refused ? orNone(answer, refused) : answer;
+    const { success, data } = refused ? withNoneFallback(answer, refused) : answer;
     if (!success || !Array.isArray(data?.list)) return undefined;
     const found: Marks = {};
     for (const { id, item_id } of readRows(data.list)) {
@@ -61,8 +61,8 @@ export function useMarks(edition: number | undefined) {
     if (before === changes.current) learn(found);
     return found;
   };
-  const isAsked = edition !== undefined && isLoggedIn && inFront;
-  useLatest(isAsked ? `${personKey} ${edition}` : undefined, async () => void (await load()));
+  const isAsked = edition !== undefined && isLoggedIn && isScreenVisible;
+  useLatest(isAsked ? `${userKey} ${edition}` : undefined, async () => void (await load()));
 
   /** Yields why it didn't come about, as does `remove`. */
   const add = async ({ id, title, cover, author, likes, duration, video_url }: VideoItem) => {
@@ -71,7 +71,7 @@ export function useMarks(edition: number | undefined) {
     const before = known() ?? (await load({ list: [] }));
     if (!before) return '收藏失败';
     if (id in before) return undefined;
-    const { success, message, unanswered } = await apiService.addFavorite({
+    const { success, message, outcomeUnknown } = await apiService.addFavorite({
       item_type: 'video',
       item_id: id,
       item_name: readText(title),
@@ -80,7 +80,7 @@ export function useMarks(edition: number | undefined) {
     });
     if (success) change(id, true);
     // The platform knows the new mark's id, and whether there is one when its answer got lost.
-    const found = success || unanswered ? await load() : undefined;
+    const found = success || outcomeUnknown ? await load() : undefined;
     return success || (found && id in found) ? undefined : message || '收藏失败';
   };
 
@@ -97,12 +97,12 @@ export function useMarks(edition: number | undefined) {
     return found && !(id in found) ? undefined : message || '取消收藏失败';
   };
 
-  const isMarked = ({ id }: VideoItem) => wishedFor(id) ?? (marks !== undefined && id in marks);
+  const isMarked = ({ id }: VideoItem) => pendingValueOf(id) ?? (marks !== undefined && id in marks);
   const toggle = (video: VideoItem) => {
-    const pressed = { ...press(), called: `「${readText(video.title) || '视频'}」` };
+    const origin = { ...createDialogOrigin(), actionName: `「${readText(video.title) || '视频'}」` };
     void wish(video.id, !isMarked(video), async (wanted, isLast) => {
       const failure = await (wanted ? add(video) : remove(video));
-      if (failure && isLast()) tell(pressed, '提示', failure);
+      if (failure && isLast()) showAlert(origin, '提示', failure);
       return !failure;
     });
   };

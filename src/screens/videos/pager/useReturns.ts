@@ -1,15 +1,15 @@
 import { useState } from 'react';
 
-import { useInFront } from '../../../services/navigation/useInFront';
+import { useIsScreenVisible } from '../../../services/navigation/useIsScreenVisible';
 
 /** How often people have come back to this screen from another one. */
 export function useReturns(): number {
-  const inFront = useInFront();
-  const [wasInFront, setWasInFront] = useState(inFront);
+  const isScreenVisible = useIsScreenVisible();
+  const [wasInFront, setWasInFront] = useState(isScreenVisible);
   const [returns, setReturns] = useState(0);
-  if (inFront !== wasInFront) {
-    setWasInFront(inFront);
-    if (inFront) setReturns(returns + 1);
+  if (isScreenVisible !== wasInFront) {
+    setWasInFront(isScreenVisible);
+    if (isScreenVisible) setReturns(returns + 1);
   }
   return returns;
 }

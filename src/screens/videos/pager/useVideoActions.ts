@@ -3,9 +3,9 @@ import { useState } from 'react';
 import type { VideoDetail, VideoItem } from '../../../api/base/videos';
 import { readText } from '../../../api/core/fields';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
-import { showAlert } from '../../../platform/alerts/alert';
-import { tell } from '../../../platform/alerts/ask';
-import type { Matter } from '../../../platform/alerts/matter';
+import { presentAlert } from '../../../platform/alerts/alert';
+import type { DialogOrigin } from '../../../platform/alerts/dialogOrigin';
+import { showAlert } from '../../../platform/alerts/dialogs';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { askToSignIn } from '../../../services/session/askToSignIn';
 import { useAuth } from '../../../services/session/AuthContext';
@@ -32,12 +32,12 @@ export function useVideoActions(
   const [shared, share] = useState<VideoItem>();
   const [sharing, setSharing] = useState(false);
 
-  const write = async ({ author_uuid, author, avatar }: VideoItem, pressed: Matter) => {
+  const write = async ({ author_uuid, author, avatar }: VideoItem, origin: DialogOrigin) => {
     const userId = readText(author_uuid);
-    const asking = { ...pressed, called: `「${readText(author) || '用户'}」` };
+    const asking = { ...origin, actionName: `「${readText(author) || '用户'}」` };
     const reached = await reachOut(asking, userId, '私信前需要先建立好友关系');
     if (!reached) return;
-    if (reached.outcome === 'pending') return tell(asking, '提示', '已发送好友申请，待对方同意后可私信');
+    if (reached.outcome === 'pending') return showAlert(asking, '提示', '已发送好友申请，待对方同意后可私信');
     if (navigation.isFocused())
       navigation.navigate('SingleChat', { userId, nickname: readText(author) || '用户', faceUrl: readText(avatar) });
   };
@@ -49,7 +49,7 @@ export function useVideoActions(
     canFollow: ({ author_uuid }: VideoItem) => readText(author_uuid) !== '' && readText(author_uuid) !== ownUuid,
     openAuthor: ({ author_uuid, author, avatar }: VideoItem) => {
       const authorUuid = readText(author_uuid);
-      if (!authorUuid) return showAlert('提示', '暂无法查看作者主页');
+      if (!authorUuid) return presentAlert('提示', '暂无法查看作者主页');
       navigation.navigate('VideoAuthorProfile', {
         authorUuid,
         authorName: readText(author),
@@ -60,9 +60,9 @@ export function useVideoActions(
     contact: (video: VideoItem) => {
       const authorUuid = readText(video.author_uuid);
       if (!isLoggedIn) return askToSignIn('私信');
-      if (!authorUuid) return showAlert('提示', '暂无法联系作者');
-      if (authorUuid === ownUuid) return showAlert('提示', '不能给自己发私信');
-      void run(authorUuid, (pressed) => write(video, pressed));
+      if (!authorUuid) return presentAlert('提示', '暂无法联系作者');
+      if (authorUuid === ownUuid) return presentAlert('提示', '不能给自己发私信');
+      void run(authorUuid, (origin) => write(video, origin));
     },
     shared,
     share,

@@ -15,7 +15,7 @@ const page = (number: number) => {
 };
 
 test('a page that is asked for a second time in the moment of its arrival comes in once', async () => {
-  jest.mocked(useAuth).mockReturnValue({ isLoading: false, personKey: 'lin' } as ReturnType<typeof useAuth>);
+  jest.mocked(useAuth).mockReturnValue({ isLoading: false, userKey: 'lin' } as ReturnType<typeof useAuth>);
   let arrive = () => {};
   const arrival = new Promise<void>((resolve) => (arrive = resolve));
   const feed = jest.spyOn(apiService, 'getVideoFeed').mockImplementation(async ({ page: number = 1 } = {}) => {

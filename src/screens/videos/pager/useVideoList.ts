@@ -4,8 +4,8 @@ import { apiService } from '../../../api/ApiService';
 import type { VideoItem } from '../../../api/base/videos';
 import { readRows, readText } from '../../../api/core/fields';
 import { useLatest } from '../../../hooks/useLatest';
-import { tell } from '../../../platform/alerts/ask';
-import { press, type Matter } from '../../../platform/alerts/matter';
+import { createDialogOrigin, type DialogOrigin } from '../../../platform/alerts/dialogOrigin';
+import { showAlert } from '../../../platform/alerts/dialogs';
 import { onNetworkBack } from '../../../platform/device/network';
 import { appEvents } from '../../../services/appEvents';
 import { useAuth } from '../../../services/session/AuthContext';
@@ -44,7 +44,7 @@ async function loadPage(page: number) {
 
 /** What the pager shows: the videos that it was opened with, else the feed, page by page. */
 export function useVideoList(given: VideoItem[], initialIndex: number, isFeed: boolean) {
-  const { isLoading, personKey: user } = useAuth();
+  const { isLoading, userKey: user } = useAuth();
   const [state, setState] = useState<State>(() => {
     const videos = newRows(readRows(given), []);
     const opened = readText(given[initialIndex]?.id);
@@ -61,7 +61,7 @@ export function useVideoList(given: VideoItem[], initialIndex: number, isFeed: b
   const wantedMeanwhile = useRef(false);
 
   /** Where people have asked for it, they read why nothing comes. */
-  const loadFirst = async (pressed?: Matter) => {
+  const loadFirst = async (origin?: DialogOrigin) => {
     const run = (lastRun.current += 1);
     const { success, data, message } = await loadPage(1);
     if (run !== lastRun.current) return;
@@ -72,11 +72,11 @@ export function useVideoList(given: VideoItem[], initialIndex: number, isFeed: b
       return setState({ edition: run, videos, user, index: 0, pages: 1, more, phase: 'ready' });
     }
     if (state.phase !== 'ready') setState((old) => ({ ...old, phase: 'failed', message }));
-    else if (pressed) tell({ ...pressed, called: '刷新视频' }, '提示', message || '刷新失败，请稍后重试');
+    else if (origin) showAlert({ ...origin, actionName: '刷新视频' }, '提示', message || '刷新失败，请稍后重试');
   };
-  const refresh = (pressed?: Matter) => {
+  const refresh = (origin?: DialogOrigin) => {
     setRefreshing(true);
-    void loadFirst(pressed);
+    void loadFirst(origin);
   };
 
   const loadMore = async () => {
@@ -124,7 +124,7 @@ export function useVideoList(given: VideoItem[], initialIndex: number, isFeed: b
     refreshing: refreshing && state.phase === 'ready',
     /** For the first videos, when they did not come. */
     retry: () => setState((old) => ({ ...old, phase: 'loading' })),
-    refresh: () => refresh(press()),
+    refresh: () => refresh(createDialogOrigin()),
     turnTo: (page: number) => setState((old) => ({ ...old, index: page })),
   };
 }

@@ -7,7 +7,7 @@ import { log } from '../../../platform/log';
 import { addHistoryItem } from '../../../services/shops/browseHistory';
 
 /** Remembers on the phone what was watched, and tells the platform, once for each video. */
-export function useWatched(video: VideoItem | undefined, inFront: boolean): void {
+export function useWatched(video: VideoItem | undefined, isScreenVisible: boolean): void {
   const reported = useRef(new Set<string>());
 
   const remember = useEffectEvent((_id: string) => {
@@ -36,6 +36,6 @@ export function useWatched(video: VideoItem | undefined, inFront: boolean): void
     if (id) remember(id);
   }, [id]);
   useEffect(() => {
-    if (id && inFront) void report(id);
-  }, [id, inFront]);
+    if (id && isScreenVisible) void report(id);
+  }, [id, isScreenVisible]);
 }

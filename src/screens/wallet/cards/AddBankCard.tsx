@@ -9,10 +9,10 @@ import { Button } from '../../../components/controls/Button';
 import { FieldNote } from '../../../components/controls/FieldNote';
 import { plainPhone } from '../../../components/controls/PhoneField';
 import { TextField } from '../../../components/controls/TextField';
-import { Loaded } from '../../../components/page/Loaded';
-import { PaleForm } from '../../../components/page/Pale';
+import { LoadedContent } from '../../../components/page/LoadedContent';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
+import { FormSkeleton } from '../../../components/page/Skeleton';
 import { space } from '../../../components/tokens';
 import { BankField } from '../../../domains/money/bankAccount/BankField';
 import { BranchField } from '../../../domains/money/bankAccount/BranchField';
@@ -22,8 +22,8 @@ import { FormTip } from '../../../domains/money/FormTip';
 import { useHolder } from '../../../domains/money/useHolder';
 import { useAnswer } from '../../../hooks/useChoice';
 import { useForm } from '../../../hooks/useForm';
-import { tellAndWait } from '../../../platform/alerts/ask';
-import { tellUndone } from '../../../services/settle/tellUndone';
+import { showAlertAndWait } from '../../../platform/alerts/dialogs';
+import { showUnlessDone } from '../../../services/exactlyOnce/showUnlessDone';
 import { bindCard } from '../../../services/wallet/bindCard';
 import { isCnapsPairComplete } from '../../../services/wallet/branchCodes';
 
@@ -64,7 +64,7 @@ export function AddBankCard() {
   const isBranchKnown = isCnapsPairComplete(cnapsCode, cnapsName);
 
   const handleSubmit = () =>
-    submit((_filled, pressed) => {
+    submit((_filled, origin) => {
       const card = {
         realName: name.trim(),
         idCard,
@@ -76,13 +76,13 @@ export function AddBankCard() {
       };
       return bindCard(
         card,
-        async (bound, matter) => {
-          if (tellUndone(bound, matter)) return false;
-          await tellAndWait(matter, '添加成功', '银行卡已通过验证，可以用于提现。', [{ text: '确定' }]);
+        async (bound, origin) => {
+          if (showUnlessDone(bound, origin)) return false;
+          await showAlertAndWait(origin, '添加成功', '银行卡已通过验证，可以用于提现。', [{ text: '确定' }]);
           void answer(bound.data && shownCard(bound.data));
           return true;
         },
-        pressed,
+        origin,
       );
     });
 
@@ -102,7 +102,7 @@ export function AddBankCard() {
         )
       }
     >
-      <Loaded of={holder} pale={<PaleForm label="加载实名信息..." />}>
+      <LoadedContent of={holder} skeleton={<FormSkeleton label="加载实名信息..." />}>
         {() => (
           <View style={styles.form}>
             <FormTip text="请确保银行卡信息准确无误，持卡人姓名必须与实名认证姓名一致。开户银行可搜索连连银行库或手动填写；有编码时一并提交。提交后将进行三要素验证。" />
@@ -148,7 +148,7 @@ export function AddBankCard() {
             </Hinted>
           </View>
         )}
-      </Loaded>
+      </LoadedContent>
     </Screen>
   );
 }

@@ -3,14 +3,14 @@ import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { apiService } from '../../../api/ApiService';
 import { useReveal } from '../../../domains/money/useReveal';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
-import { useInFront } from '../../../services/navigation/useInFront';
+import { useIsScreenVisible } from '../../../services/navigation/useIsScreenVisible';
 import { useAuth } from '../../../services/session/AuthContext';
 import { BankCard } from './BankCard';
 import { useBankCards } from './useBankCards';
 
 jest.mock('../../../domains/money/useReveal');
 jest.mock('../../../services/navigation/useAppNavigation');
-jest.mock('../../../services/navigation/useInFront');
+jest.mock('../../../services/navigation/useIsScreenVisible');
 jest.mock('../../../services/session/AuthContext');
 jest.mock('./useBankCards');
 
@@ -20,8 +20,8 @@ beforeEach(() => {
   jest.mocked(useReveal).mockReturnValue({} as ReturnType<typeof useReveal>);
   const navigation = { isFocused: () => true } as ReturnType<typeof useAppNavigation>;
   jest.mocked(useAppNavigation).mockReturnValue(navigation);
-  jest.mocked(useInFront).mockReturnValue(true);
-  jest.mocked(useAuth).mockReturnValue({ isLoggedIn: true, personKey: 'lin' } as ReturnType<typeof useAuth>);
+  jest.mocked(useIsScreenVisible).mockReturnValue(true);
+  jest.mocked(useAuth).mockReturnValue({ isLoggedIn: true, userKey: 'lin' } as ReturnType<typeof useAuth>);
   const cards = { data: { data: { list: [] } }, list: [], add } as unknown as ReturnType<typeof useBankCards>;
   jest.mocked(useBankCards).mockReturnValue(cards);
   jest

@@ -9,16 +9,16 @@ import { Button } from '../../../components/controls/Button';
 import { IconButton } from '../../../components/controls/IconButton';
 import { Icon } from '../../../components/icons/Icon';
 import { PaymentSheet } from '../../../components/layers/PaymentSheet';
-import { Loaded } from '../../../components/page/Loaded';
-import { Empty } from '../../../components/page/PageState';
-import { PaleCards } from '../../../components/page/Pale';
+import { LoadedContent } from '../../../components/page/LoadedContent';
+import { EmptyState } from '../../../components/page/PageState';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
+import { CardsSkeleton } from '../../../components/page/Skeleton';
 import { BESIDE_PICTURE, colors, radius, space } from '../../../components/tokens';
 import { useReveal } from '../../../domains/money/useReveal';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
 import { useScreenData } from '../../../hooks/useScreenData';
-import { ask, tell } from '../../../platform/alerts/ask';
+import { showAlert, showConfirm } from '../../../platform/alerts/dialogs';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { maskedNumberOf } from '../../../services/wallet/cardNumbers';
 import { ConsumerCard } from './ConsumerCard';
@@ -41,15 +41,15 @@ export function BankCard() {
   const goToVerification = () => navigation.navigate('RealNameAuth');
   const { busy: asking, run } = useOneAtATime();
   const handleAddCard = () =>
-    run(async (pressed) => {
+    run(async (origin) => {
       // They may have come back from there a moment ago.
       const newest = isVerified ? undefined : await realName.read();
       if (newest?.requiresLogin || !navigation.isFocused()) return;
       const data = newest?.data ?? realName.data;
-      if (!data) return tell(pressed, '提示', newest?.message || REQUEST_FAILED_MESSAGE);
+      if (!data) return showAlert(origin, '提示', newest?.message || REQUEST_FAILED_MESSAGE);
       if (mayAdd(data)) return cards.add();
       const question = '添加银行卡需要先完成实名认证，是否前往实名认证？';
-      if (await ask(pressed, '需要实名认证', question, { yes: '去认证', no: '取消' })) goToVerification();
+      if (await showConfirm(origin, '需要实名认证', question, { yes: '去认证', no: '取消' })) goToVerification();
     });
 
   return (
@@ -69,12 +69,12 @@ export function BankCard() {
         />
       }
     >
-      <Loaded of={isTold ? cards.data : { ...cards.data, data: undefined }} pale={<PaleCards />}>
+      <LoadedContent of={isTold ? cards.data : { ...cards.data, data: undefined }} skeleton={<CardsSkeleton />}>
         {() => (
           <>
             {isVerified === false && <Unverified onPress={goToVerification} />}
             {cards.list.length === 0 && (
-              <Empty
+              <EmptyState
                 title="暂无银行卡"
                 hint={isVerified === false ? '完成实名认证后可添加银行卡' : '点击右上角添加银行卡'}
                 action={
@@ -98,7 +98,7 @@ export function BankCard() {
             ))}
           </>
         )}
-      </Loaded>
+      </LoadedContent>
       <PaymentSheet
         visible={Boolean(reveal.asked)}
         title="输入支付密码以查看卡号"

@@ -15,9 +15,9 @@ import { PagedList } from '../../../components/lists/PagedList';
 import { PeriodChips } from '../../../components/lists/PeriodChips';
 import { SumCard } from '../../../components/lists/SumCard';
 import { ColouredHeader } from '../../../components/page/ColouredHeader';
-import { Empty, SignedOut } from '../../../components/page/PageState';
-import { PaleList } from '../../../components/page/Pale';
+import { EmptyState, SignedOutState } from '../../../components/page/PageState';
 import { Screen } from '../../../components/page/Screen';
+import { ListSkeleton } from '../../../components/page/Skeleton';
 import { gradients, space } from '../../../components/tokens';
 import { HeldCoupons } from '../../../domains/money/HeldCoupons';
 import { useConsumerAccount } from '../../../hooks/useConsumerAccount';
@@ -118,7 +118,7 @@ export function Coupon() {
   return (
     <Screen scroll={false} header={<ColouredHeader ground={gradients.shop[0]} title="消费券" />}>
       {ledger.signedOut ? (
-        <SignedOut />
+        <SignedOutState />
       ) : (
         <PagedList
           inCard
@@ -140,8 +140,8 @@ export function Coupon() {
             />
           )}
           ListHeaderComponent={head}
-          pale={<PaleList />}
-          empty={<Empty drawingWidth={180} title="暂无记录" />}
+          skeleton={<ListSkeleton />}
+          empty={<EmptyState drawingWidth={180} title="暂无记录" />}
         />
       )}
       <PeriodSheet of={period} visible={choosingDays} onClose={() => setChoosingDays(false)}>

@@ -1,6 +1,6 @@
 import { readText } from '../../../api/core/fields';
 import { RecordReceipt } from '../../../components/lists/RecordReceipt';
-import { Empty } from '../../../components/page/PageState';
+import { EmptyState } from '../../../components/page/PageState';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { useParams } from '../../../services/navigation/useParams';
@@ -13,7 +13,7 @@ export function CouponRecordDetail() {
   if (!record) {
     return (
       <Screen header={header}>
-        <Empty title="暂无记录" />
+        <EmptyState title="暂无记录" />
       </Screen>
     );
   }

@@ -2,11 +2,11 @@ import { StyleSheet, View } from 'react-native';
 
 import { AppText } from '../../../components/base/AppText';
 import { Icon } from '../../../components/icons/Icon';
-import { Loaded } from '../../../components/page/Loaded';
-import { Empty } from '../../../components/page/PageState';
-import { PaleCards } from '../../../components/page/Pale';
+import { LoadedContent } from '../../../components/page/LoadedContent';
+import { EmptyState } from '../../../components/page/PageState';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
+import { CardsSkeleton } from '../../../components/page/Skeleton';
 import { space } from '../../../components/tokens';
 import { PoolWarning } from '../../../domains/money/PoolWarning';
 import { usePools } from '../../../domains/money/usePools';
@@ -26,10 +26,10 @@ export function ConsumptionTrajectory() {
         </>
       }
     >
-      <Loaded of={pools} pale={<PaleCards />}>
+      <LoadedContent of={pools} skeleton={<CardsSkeleton />}>
         {(list) =>
           list.length === 0 ? (
-            <Empty title="暂无有效分红池数据" />
+            <EmptyState title="暂无有效分红池数据" />
           ) : (
             <>
               <View style={styles.head}>
@@ -58,7 +58,7 @@ export function ConsumptionTrajectory() {
             </>
           )
         }
-      </Loaded>
+      </LoadedContent>
     </Screen>
   );
 }

@@ -1,5 +1,5 @@
 import { readText } from '../../../api/core/fields';
-import { Empty } from '../../../components/page/PageState';
+import { EmptyState } from '../../../components/page/PageState';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { useParams } from '../../../services/navigation/useParams';
@@ -9,7 +9,7 @@ export function DividendOrders() {
   const region = readText(useParams('DividendOrders').regionId);
   return (
     <Screen header={<ScreenHeader title="本期我的分红订单" />}>
-      <Empty title="暂无本期分红订单" hint={region ? `地区 ID: ${region}` : undefined} />
+      <EmptyState title="暂无本期分红订单" hint={region ? `地区 ID: ${region}` : undefined} />
     </Screen>
   );
 }

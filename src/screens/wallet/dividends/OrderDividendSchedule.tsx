@@ -7,10 +7,10 @@ import { Touchable } from '../../../components/base/Touchable';
 import { Money } from '../../../components/figures/Money';
 import { Periods } from '../../../components/figures/Periods';
 import { Icon } from '../../../components/icons/Icon';
-import { FailedCard, SignedOut } from '../../../components/page/PageState';
-import { PaleList } from '../../../components/page/Pale';
+import { ErrorCard, SignedOutState } from '../../../components/page/PageState';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
+import { ListSkeleton } from '../../../components/page/Skeleton';
 import { colors, radius, space, TOUCH_SIZE } from '../../../components/tokens';
 import { CyanCard } from '../../../domains/money/CyanCard';
 import { useScreenData } from '../../../hooks/useScreenData';
@@ -84,12 +84,12 @@ export function OrderDividendSchedule() {
         {isMerchant ? '设置的线下订单积分比越高，分红金额越高' : '在Lumora合作商家扫码买单都有订单分红权限'}
       </AppText>
       {schedule.signedOut ? (
-        <SignedOut />
+        <SignedOutState />
       ) : schedule.data === undefined && !schedule.failure ? (
-        <PaleList />
+        <ListSkeleton />
       ) : (
         <>
-          {schedule.failure && <FailedCard message={schedule.failure} onRetry={() => void schedule.reload()} />}
+          {schedule.failure && <ErrorCard message={schedule.failure} onRetry={() => void schedule.reload()} />}
           <InstalmentTable instalments={instalments} />
           <AppText kind="small" color="textSoft" style={styles.tip}>
             共{instalments.length}期，已发放{paid}期。

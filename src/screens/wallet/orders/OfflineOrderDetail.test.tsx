@@ -4,14 +4,14 @@ import type { OfflineOrder } from '../../../api/account/offlineOrders';
 import { apiService } from '../../../api/ApiService';
 import type { ApiResult } from '../../../api/core/ApiResult';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
-import { useInFront } from '../../../services/navigation/useInFront';
+import { useIsScreenVisible } from '../../../services/navigation/useIsScreenVisible';
 import { useParams } from '../../../services/navigation/useParams';
 import { useAuth } from '../../../services/session/AuthContext';
 import { OfflineOrderDetail } from './OfflineOrderDetail';
 import { useOfflineOrders } from './useOfflineOrders';
 
 jest.mock('../../../services/navigation/useAppNavigation');
-jest.mock('../../../services/navigation/useInFront');
+jest.mock('../../../services/navigation/useIsScreenVisible');
 jest.mock('../../../services/navigation/useParams');
 jest.mock('../../../services/session/AuthContext');
 
@@ -33,8 +33,8 @@ test.each([
   ['of somebody who is told that they have none', '5', { success: false, message: '暂无订单' }, MISSING],
 ])('an order %s is looked for before anything is said of it', async (_what, orderId, answer, words) => {
   jest.mocked(useAppNavigation).mockReturnValue({} as never);
-  jest.mocked(useInFront).mockReturnValue(true);
-  jest.mocked(useAuth).mockReturnValue({ isLoggedIn: true, personKey: orderId } as ReturnType<typeof useAuth>);
+  jest.mocked(useIsScreenVisible).mockReturnValue(true);
+  jest.mocked(useAuth).mockReturnValue({ isLoggedIn: true, userKey: orderId } as ReturnType<typeof useAuth>);
   jest.mocked(useParams).mockReturnValue({ orderId });
   const ask = jest.spyOn(apiService, 'getMyOfflineOrders');
   ask.mockResolvedValue({ success: true, data: { list: [EARLIER] } });

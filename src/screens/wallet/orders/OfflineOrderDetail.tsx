@@ -9,11 +9,11 @@ import { Button } from '../../../components/controls/Button';
 import { Money } from '../../../components/figures/Money';
 import { DashedLine } from '../../../components/lists/DashedLine';
 import { Receipt, ReceiptLine } from '../../../components/lists/Receipt';
-import { Loaded } from '../../../components/page/Loaded';
-import { Empty } from '../../../components/page/PageState';
-import { PaleCards } from '../../../components/page/Pale';
+import { LoadedContent } from '../../../components/page/LoadedContent';
+import { EmptyState } from '../../../components/page/PageState';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
+import { CardsSkeleton } from '../../../components/page/Skeleton';
 import { space } from '../../../components/tokens';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { useParams } from '../../../services/navigation/useParams';
@@ -35,9 +35,9 @@ export function OfflineOrderDetail() {
   const isUnknown = !order && (!isAsked || orders.failure !== undefined);
   return (
     <Screen header={<ScreenHeader title="线下订单详情" />}>
-      <Loaded of={isUnknown ? { ...orders, data: undefined } : orders} pale={<PaleCards />}>
-        {() => (order ? <Order order={order} /> : <Empty title="订单信息不存在" />)}
-      </Loaded>
+      <LoadedContent of={isUnknown ? { ...orders, data: undefined } : orders} skeleton={<CardsSkeleton />}>
+        {() => (order ? <Order order={order} /> : <EmptyState title="订单信息不存在" />)}
+      </LoadedContent>
     </Screen>
   );
 }

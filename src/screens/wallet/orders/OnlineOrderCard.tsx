@@ -2,7 +2,7 @@ import type { OfflineOrder } from '../../../api/account/offlineOrders';
 import { readNumber, readRows, readText } from '../../../api/core/fields';
 import { Button } from '../../../components/controls/Button';
 import { OrderCard } from '../../../components/lists/OrderCard';
-import { showAlert } from '../../../platform/alerts/alert';
+import { presentAlert } from '../../../platform/alerts/alert';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { STATUSES } from '../../../services/wallet/orderWords';
 
@@ -27,7 +27,7 @@ export function OnlineOrderCard({ order }: { order: OfflineOrder }) {
       kind={rates ? 'ink' : 'outline'}
       label={label}
       about={shopName}
-      onPress={rates ? rate : () => showAlert('提示', `${label}功能开发中`)}
+      onPress={rates ? rate : () => presentAlert('提示', `${label}功能开发中`)}
     />
   ));
   return (

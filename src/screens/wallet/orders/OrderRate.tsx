@@ -13,7 +13,7 @@ import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { radius, space } from '../../../components/tokens';
 import { useForm } from '../../../hooks/useForm';
-import { showAlert } from '../../../platform/alerts/alert';
+import { presentAlert } from '../../../platform/alerts/alert';
 import type { RatedOrder } from '../../../services/navigation/routes';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { useParams } from '../../../services/navigation/useParams';
@@ -48,7 +48,7 @@ export function OrderRate() {
   const thank = useEffectEvent(
     () =>
       void ratings.submit(() => {
-        showAlert('评价成功', '感谢您的评价！', [{ text: '确定', onPress: navigation.goBack }]);
+        presentAlert('评价成功', '感谢您的评价！', [{ text: '确定', onPress: navigation.goBack }]);
         return true;
       }),
   );

@@ -7,12 +7,12 @@ import { Chip, ChipRow } from '../../../components/controls/Chip';
 import { Segments } from '../../../components/controls/Segments';
 import { Tabs } from '../../../components/controls/Tabs';
 import { PagedList } from '../../../components/lists/PagedList';
-import { Empty } from '../../../components/page/PageState';
+import { EmptyState } from '../../../components/page/PageState';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { space } from '../../../components/tokens';
 import { BehindOrder } from '../../../domains/money/BehindOrder';
-import { useShownList } from '../../../hooks/useShownList';
+import { useLoadedList } from '../../../hooks/useLoadedList';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { useParams } from '../../../services/navigation/useParams';
 import { noteSeen } from '../../../services/payment/counterPayments';
@@ -52,7 +52,7 @@ const ONLINE_ORDERS = {
   reload: async () => {},
 };
 
-const NOTHING = <Empty title="暂无相关订单" hint="可以在首页逛逛，发现更多好物" />;
+const NOTHING = <EmptyState title="暂无相关订单" hint="可以在首页逛逛，发现更多好物" />;
 
 /** What the consumer has paid: at counters, and online. */
 export function Orders() {
@@ -96,7 +96,7 @@ function OfflineOrders({ filter, setFilter }: OrderSearchProps) {
     () => void noteSeen(readRows(orders.data?.list).map(({ orderNumber }) => readText(orderNumber))),
     [orders.data],
   );
-  const list = useShownList(orders, filterOfflineOrders(rows, filter));
+  const list = useLoadedList(orders, filterOfflineOrders(rows, filter));
   const { place, dividend } = filter;
 
   const places = [undefined, ...placesOf(rows)].map((name) => (
@@ -154,7 +154,7 @@ interface OnlineProps extends OrderSearchProps {
 }
 
 function OnlineOrders({ filter, setFilter, status, onStatus }: OnlineProps) {
-  const list = useShownList(ONLINE_ORDERS, filterOnlineOrders(ONLINE_ORDERS.data, filter, status));
+  const list = useLoadedList(ONLINE_ORDERS, filterOnlineOrders(ONLINE_ORDERS.data, filter, status));
   return (
     <>
       <OrderSearch filter={filter} setFilter={setFilter} title="订单状态" narrowed={filter.status !== 'all'}>

@@ -1,13 +1,13 @@
 import type { OfflineOrder } from '../../../api/account/offlineOrders';
 import { apiService } from '../../../api/ApiService';
-import { listsNone, withRecord, type Rows } from '../../../api/core/ApiResult';
+import { meansEmptyList, requireRecord, type Rows } from '../../../api/core/ApiResult';
 import { useScreenData } from '../../../hooks/useScreenData';
 
 /** All payments at counters. The platform tells of single ones only here, so the list and each order share them. */
 export const useOfflineOrders = () =>
-  useScreenData<Rows<OfflineOrder>>(async () => withRecord(await apiService.getMyOfflineOrders()), {
+  useScreenData<Rows<OfflineOrder>>(async () => requireRecord(await apiService.getMyOfflineOrders()), {
     shared: 'offline orders',
     none: 'failed',
     refused: { list: [] },
-    isNone: listsNone,
+    isNone: meansEmptyList,
   });

@@ -2,22 +2,22 @@ import { renderHook, waitFor } from '@testing-library/react-native';
 
 import { apiService } from '../../../api/ApiService';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
-import { useInFront } from '../../../services/navigation/useInFront';
+import { useIsScreenVisible } from '../../../services/navigation/useIsScreenVisible';
 import { useParams } from '../../../services/navigation/useParams';
 import { useAuth } from '../../../services/session/AuthContext';
 import { useOfflineOrders } from './useOfflineOrders';
 import { useWantedOrder } from './useWantedOrder';
 
 jest.mock('../../../services/navigation/useAppNavigation');
-jest.mock('../../../services/navigation/useInFront');
+jest.mock('../../../services/navigation/useIsScreenVisible');
 jest.mock('../../../services/navigation/useParams');
 jest.mock('../../../services/session/AuthContext');
 
 test('an order that is newer than the list of a moment ago is asked for, and opened', async () => {
   const navigation = { navigate: jest.fn(), setParams: jest.fn() };
   jest.mocked(useAppNavigation).mockReturnValue(navigation as never);
-  jest.mocked(useInFront).mockReturnValue(true);
-  jest.mocked(useAuth).mockReturnValue({ isLoading: false, isLoggedIn: true, personKey: 'lin' } as never);
+  jest.mocked(useIsScreenVisible).mockReturnValue(true);
+  jest.mocked(useAuth).mockReturnValue({ isLoading: false, isLoggedIn: true, userKey: 'lin' } as never);
   jest.mocked(useParams).mockReturnValue({ openOfflineOrderId: '7' } as never);
   const list = jest.spyOn(apiService, 'getMyOfflineOrders').mockResolvedValue({ success: true, data: { list: [] } });
   const { result } = renderHook(useOfflineOrders);

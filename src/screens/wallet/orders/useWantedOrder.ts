@@ -4,7 +4,7 @@ import type { OfflineOrder } from '../../../api/account/offlineOrders';
 import type { Rows } from '../../../api/core/ApiResult';
 import { readRows, readText } from '../../../api/core/fields';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
-import { useInFront } from '../../../services/navigation/useInFront';
+import { useIsScreenVisible } from '../../../services/navigation/useIsScreenVisible';
 import { useParams } from '../../../services/navigation/useParams';
 import { useOfflineOrders } from './useOfflineOrders';
 
@@ -14,7 +14,7 @@ import { useOfflineOrders } from './useOfflineOrders';
  */
 export function useWantedOrder(): boolean {
   const navigation = useAppNavigation();
-  const inFront = useInFront();
+  const isScreenVisible = useIsScreenVisible();
   const { data, failure, signedOut, reload } = useOfflineOrders();
   const params = useParams('Orders');
   const id = readText(params.openOfflineOrderId);
@@ -33,7 +33,7 @@ export function useWantedOrder(): boolean {
     if (order) navigation.navigate('OfflineOrderDetail', { orderId: readText(order.id) });
   });
   useEffect(() => {
-    if (inFront && wanted && data) open(data);
-  }, [inFront, wanted, data]);
+    if (isScreenVisible && wanted && data) open(data);
+  }, [isScreenVisible, wanted, data]);
   return wanted !== '' && !failure && !signedOut;
 }

@@ -10,7 +10,7 @@ import { Tag } from '../../../components/controls/Badge';
 import { Chip, ChipRow } from '../../../components/controls/Chip';
 import { Facts } from '../../../components/lists/Facts';
 import { PagedList } from '../../../components/lists/PagedList';
-import { Empty } from '../../../components/page/PageState';
+import { EmptyState } from '../../../components/page/PageState';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { colors, space } from '../../../components/tokens';
@@ -70,7 +70,7 @@ function Records({ role }: { role: WithdrawRole }) {
           ) : undefined
         }
         contentContainerStyle={styles.list}
-        empty={<Empty title="暂无提现记录" />}
+        empty={<EmptyState title="暂无提现记录" />}
       />
     </Screen>
   );

@@ -13,19 +13,19 @@ import { TextLink } from '../../../components/controls/TextLink';
 import { Money } from '../../../components/figures/Money';
 import { Icon } from '../../../components/icons/Icon';
 import { PaymentSheet } from '../../../components/layers/PaymentSheet';
-import { Loaded } from '../../../components/page/Loaded';
-import { FailedCard } from '../../../components/page/PageState';
-import { PaleParts } from '../../../components/page/Pale';
+import { LoadedContent } from '../../../components/page/LoadedContent';
+import { ErrorCard } from '../../../components/page/PageState';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
+import { BlocksSkeleton } from '../../../components/page/Skeleton';
 import { colors, radius, space } from '../../../components/tokens';
 import { HeldCoupons } from '../../../domains/money/HeldCoupons';
-import { useEarlierTold } from '../../../hooks/useEarlierTold';
+import { useEarlierResultReport } from '../../../hooks/useEarlierResultReport';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
 import { useScreenData } from '../../../hooks/useScreenData';
-import { showAlert } from '../../../platform/alerts/alert';
-import { ask, tell, tellAndWait } from '../../../platform/alerts/ask';
-import type { Matter } from '../../../platform/alerts/matter';
+import { presentAlert } from '../../../platform/alerts/alert';
+import type { DialogOrigin } from '../../../platform/alerts/dialogOrigin';
+import { showAlert, showAlertAndWait, showConfirm } from '../../../platform/alerts/dialogs';
 import { formatYuan, readAmount, wholeCents } from '../../../services/formats/money';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { useParams } from '../../../services/navigation/useParams';
@@ -62,7 +62,7 @@ function Withdrawal({ role }: { role: WithdrawRole }) {
   const [text, setText] = useState('');
   const [submitted, setSubmitted] = useState<Submitted>();
   const { busy, run } = useOneAtATime();
-  useEarlierTold(tellEarlierWithdrawals);
+  useEarlierResultReport(tellEarlierWithdrawals);
   const password = usePaymentPasswordSetUp(Boolean(submitted));
   /** Whether somebody still waits at the keys for what becomes of it. */
   const sheetIsOpen = useRef(false);
@@ -74,14 +74,14 @@ function Withdrawal({ role }: { role: WithdrawRole }) {
     setSubmitted(undefined);
   };
 
-  const handleSubmit = async (pressed: Matter) => {
+  const handleSubmit = async (origin: DialogOrigin) => {
     if (!card) {
-      if (await ask(pressed, '提示', '请选择银行卡', { yes: '去添加', no: '取消' })) manageCards();
+      if (await showConfirm(origin, '提示', '请选择银行卡', { yes: '去添加', no: '取消' })) manageCards();
       return;
     }
     const amount = readAmount(text);
     if (amount < 0.01 || amount > wholeCents(readNumber(context.data?.availableAmount) ?? 0)) {
-      return showAlert('提示', '金额无效或超过可提现余额');
+      return presentAlert('提示', '金额无效或超过可提现余额');
     }
     sheetIsOpen.current = true;
     setSubmitted({ amount, card });
@@ -91,41 +91,44 @@ function Withdrawal({ role }: { role: WithdrawRole }) {
   const apply = (
     { amount, card }: Submitted,
     paymentPassword: string,
-    pressed: Matter,
+    origin: DialogOrigin,
   ): Promise<string | undefined> => {
     const isHere = () => sheetIsOpen.current && navigation.isFocused();
     const called = `提现 ${formatYuan(amount)} 到${cardWords(card.bankName, maskedNumberOf(card)) || '银行卡'}`;
     const application = { role, amount, bankCardId: card.id, paymentPassword };
     return withdraw(
       application,
-      { called, isWanted: isHere },
-      async (settled, matter) => {
+      { called, isStillWanted: isHere },
+      async (result, origin) => {
         void context.reload();
-        if (settled.outcome === 'refused') {
+        if (result.outcome === 'refused') {
           // The card may have been taken away elsewhere.
           void cards.reload();
-          if (isHere()) return settled.message;
-          tell(matter, '提现未提交', settled.message);
+          if (isHere()) return result.message;
+          showAlert(origin, '提现未提交', result.message);
           return undefined;
         }
         close();
-        if (settled.outcome === 'unknown') {
-          tell(matter, '提示', settled.message, [{ text: '知道了' }, { text: '查看提现记录', onPress: openRecords }]);
-        } else if (settled.outcome === 'done') {
+        if (result.outcome === 'unknown') {
+          showAlert(origin, '提示', result.message, [
+            { text: '知道了' },
+            { text: '查看提现记录', onPress: openRecords },
+          ]);
+        } else if (result.outcome === 'done') {
           setText((typed) => (readAmount(typed) === amount ? '' : typed));
-          await tellAndWait(matter, settled.message || '已提交', '请等待后台审核打款', [{ text: '确定' }]);
+          await showAlertAndWait(origin, result.message || '已提交', '请等待后台审核打款', [{ text: '确定' }]);
           navigation.goBack();
         }
         return undefined;
       },
-      pressed,
+      origin,
     );
   };
 
   const handlePassword = async (paymentPassword: string) => {
     let refusal: string | undefined;
-    await run(async (pressed) => {
-      if (submitted) refusal = await apply(submitted, paymentPassword, pressed);
+    await run(async (origin) => {
+      if (submitted) refusal = await apply(submitted, paymentPassword, origin);
     });
     return refusal;
   };
@@ -145,7 +148,7 @@ function Withdrawal({ role }: { role: WithdrawRole }) {
         )
       }
     >
-      <Loaded of={context} pale={<PaleParts heights={[84, 84, 84]} />}>
+      <LoadedContent of={context} skeleton={<BlocksSkeleton heights={[84, 84, 84]} />}>
         {(wallet) => (
           <View style={styles.page}>
             <Available role={role} wallet={wallet ?? {}} />
@@ -155,9 +158,9 @@ function Withdrawal({ role }: { role: WithdrawRole }) {
             </Fields>
             <View style={styles.cards}>
               <AppText kind="title">到账银行卡</AppText>
-              {cards.failure && <FailedCard message={cards.failure} onRetry={() => void cards.reload()} />}
+              {cards.failure && <ErrorCard message={cards.failure} onRetry={() => void cards.reload()} />}
               {cards.coming ? (
-                <PaleParts heights={[64]} />
+                <BlocksSkeleton heights={[64]} />
               ) : (
                 <CardChoice cards={list} chosen={card} onChoose={setCard} />
               )}
@@ -176,7 +179,7 @@ function Withdrawal({ role }: { role: WithdrawRole }) {
             )}
           </View>
         )}
-      </Loaded>
+      </LoadedContent>
       <PaymentSheet
         visible={Boolean(submitted)}
         title="验证支付密码"

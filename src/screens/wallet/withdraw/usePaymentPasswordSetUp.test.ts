@@ -3,14 +3,14 @@ import { act, renderHook, waitFor } from '@testing-library/react-native';
 import type { UserProfile } from '../../../api/account/profile';
 import { apiService } from '../../../api/ApiService';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
-import { useInFront } from '../../../services/navigation/useInFront';
+import { useIsScreenVisible } from '../../../services/navigation/useIsScreenVisible';
 import { useAuth } from '../../../services/session/AuthContext';
 import { store } from '../../../store/store';
 import { setUserProfile } from '../../../store/user';
 import { usePaymentPasswordSetUp } from './usePaymentPasswordSetUp';
 
 jest.mock('../../../services/navigation/useAppNavigation');
-jest.mock('../../../services/navigation/useInFront');
+jest.mock('../../../services/navigation/useIsScreenVisible');
 jest.mock('../../../services/session/AuthContext');
 
 test.each([
@@ -21,8 +21,8 @@ test.each([
   async (_what, hasPaymentPassword, sent) => {
     const navigate = jest.fn();
     jest.mocked(useAppNavigation).mockReturnValue({ navigate } as unknown as ReturnType<typeof useAppNavigation>);
-    jest.mocked(useInFront).mockReturnValue(true);
-    jest.mocked(useAuth).mockReturnValue({ isLoggedIn: true, personKey: 'p' } as ReturnType<typeof useAuth>);
+    jest.mocked(useIsScreenVisible).mockReturnValue(true);
+    jest.mocked(useAuth).mockReturnValue({ isLoggedIn: true, userKey: 'p' } as ReturnType<typeof useAuth>);
     const profile: UserProfile = { uuid: 'p', phone: '13800000001', hasPaymentPassword: false };
     const told = jest
       .spyOn(apiService, 'getUserProfile')

@@ -1,25 +1,25 @@
 import { useEffect, useEffectEvent, useRef } from 'react';
 
 import { usePaymentPassword } from '../../../domains/money/usePaymentPassword';
-import { useInFront } from '../../../services/navigation/useInFront';
+import { useIsScreenVisible } from '../../../services/navigation/useIsScreenVisible';
 
 /**
  * Leads people who have no payment password to where they set one: by itself once, then when they ask for it. `waits`
  * while they are in the middle of something.
  */
 export function usePaymentPasswordSetUp(waits: boolean) {
-  const inFront = useInFront();
+  const isScreenVisible = useIsScreenVisible();
   const { missing, setUp } = usePaymentPassword();
 
   const wasSent = useRef(false);
   const send = useEffectEvent(setUp);
   useEffect(() => {
     if (!missing) wasSent.current = false;
-    else if (inFront && !waits && !wasSent.current) {
+    else if (isScreenVisible && !waits && !wasSent.current) {
       wasSent.current = true;
       send();
     }
-  }, [missing, inFront, waits]);
+  }, [missing, isScreenVisible, waits]);
 
   return { missing, setUp };
 }

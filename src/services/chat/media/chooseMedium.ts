@@ -1,6 +1,6 @@
-import { tell } from '../../../platform/alerts/ask';
-import { press, type Matter } from '../../../platform/alerts/matter';
-import { errorWords } from '../../../platform/errorWords';
+import { createDialogOrigin, type DialogOrigin } from '../../../platform/alerts/dialogOrigin';
+import { showAlert } from '../../../platform/alerts/dialogs';
+import { errorMessageOf } from '../../../platform/errorMessageOf';
 import { log } from '../../../platform/log';
 import { CameraRefused, pickMedia } from '../../../platform/media/pickMedia';
 import { openLocalFile } from '../../../platform/storage/localFiles';
@@ -17,11 +17,11 @@ interface Options {
   longestFilmMs?: number;
   /** What a film counts as whose length nobody knows, or that is shorter. */
   leastSeconds?: number;
-  onTooLarge?: (pressed: Matter) => void;
+  onTooLarge?: (origin: DialogOrigin) => void;
 }
 
-const tellTooLarge = (pressed: Matter) =>
-  tell(pressed, '视频过大', '当前视频限制 28MB，请选择更短的视频或压缩后再发。');
+const tellTooLarge = (origin: DialogOrigin) =>
+  showAlert(origin, '视频过大', '当前视频限制 28MB，请选择更短的视频或压缩后再发。');
 
 /** Lets the user choose or take a picture or video to send. Nothing when they change their mind. */
 export async function chooseMedium(
@@ -29,7 +29,7 @@ export async function chooseMedium(
   kind: 'photo' | 'video' | 'any',
   { photos = PHOTO, longestFilmMs, leastSeconds = 0, onTooLarge = tellTooLarge }: Options = {},
 ): Promise<NewEntry | undefined> {
-  const pressed = { ...press(), called: '发送图片或视频' };
+  const origin = { ...createDialogOrigin(), actionName: '发送图片或视频' };
   try {
     const [medium] = await pickMedia({ from, kind, photos, longestFilmMs, smallFilms: true });
     if (!medium) return undefined;
@@ -43,11 +43,15 @@ export async function chooseMedium(
     );
     const videoDuration = Math.max(leastSeconds, Math.round(durationMs / 1000));
     if (size <= LARGEST_VIDEO) return { type: 'video', content: '[视频]', videoUri: path, videoDuration };
-    onTooLarge(pressed);
+    onTooLarge(origin);
   } catch (error) {
     log.warn('选择媒体失败:', error);
     const title = error instanceof CameraRefused ? '权限错误' : '提示';
-    tell(pressed, title, errorWords(error, from === 'camera' ? '拍摄失败，请重试' : '读取失败，请检查网络后重试'));
+    showAlert(
+      origin,
+      title,
+      errorMessageOf(error, from === 'camera' ? '拍摄失败，请重试' : '读取失败，请检查网络后重试'),
+    );
   }
   return undefined;
 }

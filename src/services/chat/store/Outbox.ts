@@ -1,7 +1,7 @@
-import { mayLeave } from '../../../api/core/shownPerson';
+import { ensureShownUser } from '../../../api/core/shownUser';
 import { isOfTheLine } from '../../../platform/chat/chatSdk.types';
 import { randomText } from '../../../platform/crypto/randomText';
-import { turns } from '../../settle/turns';
+import { createSerialQueue } from '../../exactlyOnce/createSerialQueue';
 import type { IMessage } from '../IMessage';
 import type { IMService } from '../IMService';
 import type { Quoted } from '../replyData';
@@ -45,8 +45,8 @@ export interface Talk {
  * film, which takes minutes to be stored. When nobody can be reached, all of it waits until the line is back.
  */
 export class Outbox {
-  private readonly inTurn = turns();
-  private readonly filmsInTurn = turns();
+  private readonly inTurn = createSerialQueue();
+  private readonly filmsInTurn = createSerialQueue();
   /** It was told that nothing goes out at present, which is said once. */
   private isStuck = false;
 
@@ -100,7 +100,7 @@ export class Outbox {
     );
 
   private async sendNow(key: string): Promise<SendFailure | undefined> {
-    if (!(await mayLeave())) {
+    if (!(await ensureShownUser())) {
       this.stop('word');
       return undefined;
     }

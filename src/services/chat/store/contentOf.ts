@@ -1,7 +1,7 @@
 import type { MediaType } from '../../../api/account/uploads';
 import { apiService } from '../../../api/ApiService';
 import { CODE } from '../../../platform/chat/chatSdk.types';
-import { errorWords } from '../../../platform/errorWords';
+import { errorMessageOf } from '../../../platform/errorMessageOf';
 import { isWebAddress } from '../../../platform/otherApps/links';
 import { uploadChatMediaToCos } from '../media/uploadChatMedia';
 import type { NewMessage } from '../sending';
@@ -57,14 +57,14 @@ async function stored(uri: string, type: MediaType, onProgress: (share: number) 
   const ending = type === 'video' ? 'mp4' : 'jpg';
   const name = path.split('/').at(-1)!;
   const fileName = name.includes('.') ? name : `${name || Date.now()}.${ending}`;
-  const { success, message, data, unanswered } = await apiService.getChatMediaUploadCredentials(type, fileName);
+  const { success, message, data, outcomeUnknown } = await apiService.getChatMediaUploadCredentials(type, fileName);
   if (!success || !data)
-    throw new UploadFailed(message || '获取上传凭证失败，请稍后重试', unanswered ? CODE.NO_ANSWER : undefined);
+    throw new UploadFailed(message || '获取上传凭证失败，请稍后重试', outcomeUnknown ? CODE.NO_ANSWER : undefined);
   if (!data.bucket || !data.region || !data.key) throw new Error('upload credentials without a place');
   const mimeType = type === 'video' ? 'video/mp4' : 'image/jpeg';
   try {
     return await uploadChatMediaToCos({ uri, path: uri, mimeType, fileName }, data, { onProgress });
   } catch (error) {
-    throw new UploadFailed(errorWords(error, '上传失败，请稍后重试'));
+    throw new UploadFailed(errorMessageOf(error, '上传失败，请稍后重试'));
   }
 }

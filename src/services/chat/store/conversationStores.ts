@@ -72,10 +72,10 @@ const isOwnNews = (message: object | undefined): message is IMessage =>
 const person = () =>
   new Promise<string>((resolve) => {
     const look = () => {
-      const { personKey } = sessionState();
-      if (!personKey) return;
+      const { userKey } = sessionState();
+      if (!userKey) return;
       stop();
-      resolve(personKey);
+      resolve(userKey);
     };
     const stop = subscribeToSession(look);
     look();
@@ -83,9 +83,9 @@ const person = () =>
 
 export const conversationStores = new ConversationStores(imService, checkAndLoginIM, () => person().then(unsentOf));
 
-let { peopleShown } = sessionState();
+let { userSwitchCount } = sessionState();
 subscribeToSession(() => {
-  if (peopleShown === sessionState().peopleShown) return;
-  ({ peopleShown } = sessionState());
+  if (userSwitchCount === sessionState().userSwitchCount) return;
+  ({ userSwitchCount } = sessionState());
   conversationStores.startAnew();
 });

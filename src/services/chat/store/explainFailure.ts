@@ -1,4 +1,4 @@
-import { showAlert } from '../../../platform/alerts/alert';
+import { presentAlert } from '../../../platform/alerts/alert';
 import type { MessageType } from '../IMessage';
 import type { SendFailure } from './Outbox';
 
@@ -16,10 +16,10 @@ const WORDS: Record<MessageType, [title: string, message: string] | undefined> =
 
 /** Says why a message did not go out. To strangers, the conversation itself says it. */
 export function explainFailure({ reason, message }: SendFailure, type: MessageType): void {
-  if (reason === 'notReady') return showAlert('提示', 'IM服务未就绪，请稍后重试');
-  if (reason === 'blocked') return showAlert('提示', '对方已将你加入黑名单');
+  if (reason === 'notReady') return presentAlert('提示', 'IM服务未就绪，请稍后重试');
+  if (reason === 'blocked') return presentAlert('提示', '对方已将你加入黑名单');
   if (reason === 'stranger') return;
-  if (message) return showAlert('错误', message);
+  if (message) return presentAlert('错误', message);
   const words = WORDS[type];
-  if (words) showAlert(...words);
+  if (words) presentAlert(...words);
 }

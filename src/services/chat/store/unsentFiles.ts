@@ -1,6 +1,6 @@
 import { isWebAddress } from '../../../platform/otherApps/links';
 import { deleteKeptFile, keepFile, keptFile } from '../../../platform/storage/localFiles';
-import { turns } from '../../settle/turns';
+import { createSerialQueue } from '../../exactlyOnce/createSerialQueue';
 import type { Entry } from './entries';
 
 /** Which address of an entry is that of its file, and how such files are called. */
@@ -17,17 +17,17 @@ function fileOf(entry: Entry) {
 }
 
 /** What has gone out in a moment must not leave its copy behind. */
-const inTurn = turns();
+const runInOrder = createSerialQueue();
 
 /** The picker's own files lie where the phone clears up, and a browser forgets them with the page. */
 export function keepFileOf(entry: Entry): void {
   const file = entry.hasKeptFile ? undefined : fileOf(entry);
-  if (file) void inTurn(() => keepFile(file.address, file.name)).catch(() => {});
+  if (file) void runInOrder(() => keepFile(file.address, file.name)).catch(() => {});
 }
 
 export function forgetFileOf(entry: Entry): void {
   const file = fileOf(entry);
-  if (file) void inTurn(() => deleteKeptFile(file.name)).catch(() => {});
+  if (file) void runInOrder(() => deleteKeptFile(file.name)).catch(() => {});
 }
 
 /** The entry with its file where that lies now; nothing when it is gone. */

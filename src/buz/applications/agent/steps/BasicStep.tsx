@@ -2,8 +2,8 @@ import { StyleSheet, View } from 'react-native';
 
 import { FixedField } from '../../../../components/controls/TextField';
 import { TextLink } from '../../../../components/controls/TextLink';
-import { FailedCard } from '../../../../components/page/PageState';
-import { PaleForm } from '../../../../components/page/Pale';
+import { ErrorCard } from '../../../../components/page/PageState';
+import { FormSkeleton } from '../../../../components/page/Skeleton';
 import { space } from '../../../../components/tokens';
 import { openRoute } from '../../../../services/navigation/openRoute';
 import { StepHead } from '../../common/ApplicationFrame';
@@ -59,10 +59,10 @@ export function BasicStep({ apply }: Props) {
 function Applicant({ apply: { applicant } }: Props) {
   const { data, failure, refused, reload } = applicant;
   if (!data) {
-    if (!failure) return <PaleForm fields={3} label="正在加载实名信息…" />;
+    if (!failure) return <FormSkeleton fields={3} label="正在加载实名信息…" />;
     return (
       <View style={styles.facts}>
-        <FailedCard message={failure} onRetry={() => void reload()} />
+        <ErrorCard message={failure} onRetry={() => void reload()} />
         {refused && <TextLink arrow label="去实名认证" onPress={() => openRoute('RealNameAuth')} />}
       </View>
     );

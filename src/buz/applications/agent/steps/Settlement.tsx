@@ -7,7 +7,7 @@ import { AppText } from '../../../../components/base/AppText';
 import { ChoiceCard } from '../../../../components/controls/ChoiceCard';
 import { FormHead } from '../../../../components/controls/FormHead';
 import { TextLink } from '../../../../components/controls/TextLink';
-import { FailedCard } from '../../../../components/page/PageState';
+import { ErrorCard } from '../../../../components/page/PageState';
 import { space } from '../../../../components/tokens';
 import { BankField } from '../../../../domains/money/bankAccount/BankField';
 import { BranchField } from '../../../../domains/money/bankAccount/BranchField';
@@ -93,7 +93,7 @@ function SavedCards({ chosen, onChoose }: SavedCardsProps) {
     <>
       {!cards.data &&
         (cards.failure ? (
-          <FailedCard message={cards.failure} onRetry={() => void cards.reload()} />
+          <ErrorCard message={cards.failure} onRetry={() => void cards.reload()} />
         ) : (
           <AppText kind="small" color="textSoft">
             正在加载已保存银行卡…

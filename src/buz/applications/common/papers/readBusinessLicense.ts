@@ -1,7 +1,7 @@
 import { apiService } from '../../../../api/ApiService';
 import { readNumber, readRows, readText } from '../../../../api/core/fields';
 import { asRegistered } from '../../../../services/formats/registeredName';
-import { acrossSignIns } from '../../../../services/session/acrossSignIns';
+import { retryAfterSignIn } from '../../../../services/session/retryAfterSignIn';
 import type { CompanyPapers } from './companyPapers';
 import { endIn, firstDayIn, FOREVER } from './days';
 import { subjectTypeIn } from './subjectTypes';
@@ -16,7 +16,7 @@ const UNREADABLE = '营业执照识别失败，请手动填写';
 
 /** Reads a licence from its photograph. Both forms name the fields so; what it doesn't say is empty. */
 export async function readBusinessLicense(address: string) {
-  const { success, message, data } = await acrossSignIns(() => apiService.verifyBusinessLicenseOcr(address));
+  const { success, message, data } = await retryAfterSignIn(() => apiService.verifyBusinessLicenseOcr(address));
   if (!success || !data) return { problem: message || UNREADABLE };
   if (readNumber(data.error_code)) return { problem: data.reason || UNREADABLE };
   const words = new Map(

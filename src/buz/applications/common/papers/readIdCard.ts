@@ -1,7 +1,7 @@
 import { apiService } from '../../../../api/ApiService';
 import type { IdCardFields } from '../../../../api/base/documentRecognition';
 import { readNumber, readText } from '../../../../api/core/fields';
-import { acrossSignIns } from '../../../../services/session/acrossSignIns';
+import { retryAfterSignIn } from '../../../../services/session/retryAfterSignIn';
 import type { CompanyPapers } from './companyPapers';
 import { endIn, firstDayIn } from './days';
 import { sanitizeMainlandIdCardKeyboardInput } from './idNumbers';
@@ -14,7 +14,7 @@ async function read<Fields extends Record<string, string>>(
   side: 'front' | 'back',
   fieldsOf: (told: IdCardFields) => Fields,
 ): Promise<Reading<Fields>> {
-  const { success, data } = await acrossSignIns(() => apiService.verifyIdCardOcr(address, side));
+  const { success, data } = await retryAfterSignIn(() => apiService.verifyIdCardOcr(address, side));
   const fields = success && readNumber(data?.error_code) === 0 && data?.result ? fieldsOf(data.result) : undefined;
   return fields && Object.values(fields).some(Boolean) ? { fields } : { problem: UNREADABLE };
 }

@@ -4,15 +4,15 @@ import type { KeptApplication } from '../../../../api/account/corporateTransfer'
 import type { Id } from '../../../../api/core/fields';
 import { AppText } from '../../../../components/base/AppText';
 import { Button, ButtonRow } from '../../../../components/controls/Button';
-import { Loaded } from '../../../../components/page/Loaded';
-import { Empty } from '../../../../components/page/PageState';
-import { PaleDetail } from '../../../../components/page/Pale';
+import { LoadedContent } from '../../../../components/page/LoadedContent';
+import { EmptyState } from '../../../../components/page/PageState';
 import { Screen } from '../../../../components/page/Screen';
 import { ScreenHeader } from '../../../../components/page/ScreenHeader';
+import { DetailSkeleton } from '../../../../components/page/Skeleton';
 import { space } from '../../../../components/tokens';
 import { useOneAtATime } from '../../../../hooks/useOneAtATime';
 import { useScreenData } from '../../../../hooks/useScreenData';
-import type { Matter } from '../../../../platform/alerts/matter';
+import type { DialogOrigin } from '../../../../platform/alerts/dialogOrigin';
 import type { ApplicationDesk, ApplicationRow } from '../applicationDesk';
 import { RecordCards } from './RecordCards';
 
@@ -21,7 +21,7 @@ export interface WaysBack<Record> {
   startOver: () => Promise<boolean>;
   edit: (record: Record, id: Id) => Promise<boolean>;
   /** With what people have changed since. */
-  continueDraft?: (id: Id, pressed: Matter) => Promise<boolean>;
+  continueDraft?: (id: Id, origin: DialogOrigin) => Promise<boolean>;
 }
 
 interface Props<Record extends KeptApplication> {
@@ -34,21 +34,21 @@ interface Props<Record extends KeptApplication> {
 
 /** One application of whoever is signed in. */
 export function DetailView<Record extends KeptApplication>({ desk, id, ways, onApply, onBack }: Props<Record>) {
-  // oxlint-disable-next-line questions/complete -- a page keeps its desk
+  // oxlint-disable-next-line queries/complete -- a page keeps its desk
   const application = useScreenData(id, (wanted) => desk.detail(wanted), { none: null });
   return (
     <Screen stepBack={onBack} header={<ScreenHeader title="申请详情" onBack={onBack} />}>
-      <Loaded of={application} pale={<PaleDetail />}>
+      <LoadedContent of={application} skeleton={<DetailSkeleton />}>
         {(record) =>
           record ? (
             <RecordCards desk={desk} id={id} record={record} onTransferred={() => void application.reload()}>
               {record.status === 'rejected' && <BackToForm {...{ ways, record, id, onApply }} />}
             </RecordCards>
           ) : (
-            <Empty title="暂无详情" />
+            <EmptyState title="暂无详情" />
           )
         }
-      </Loaded>
+      </LoadedContent>
     </Screen>
   );
 }
@@ -61,9 +61,9 @@ function BackToForm<Record extends KeptApplication>({
   onApply,
 }: Pick<Props<Record>, 'ways' | 'id' | 'onApply'> & { record: Record }) {
   const { busy, run } = useOneAtATime();
-  const enter = (way: (pressed: Matter) => Promise<boolean>) => () =>
-    void run(async (pressed) => {
-      if (await way(pressed)) onApply();
+  const enter = (way: (origin: DialogOrigin) => Promise<boolean>) => () =>
+    void run(async (origin) => {
+      if (await way(origin)) onApply();
     });
   return (
     <View style={styles.ways}>
@@ -75,12 +75,7 @@ function BackToForm<Record extends KeptApplication>({
         <Button label="编辑资料" disabled={busy} onPress={enter(() => edit(record, id))} />
       </ButtonRow>
       {continueDraft && (
-        <Button
-          kind="ink"
-          label="从草稿继续"
-          disabled={busy}
-          onPress={enter((pressed) => continueDraft(id, pressed))}
-        />
+        <Button kind="ink" label="从草稿继续" disabled={busy} onPress={enter((origin) => continueDraft(id, origin))} />
       )}
     </View>
   );

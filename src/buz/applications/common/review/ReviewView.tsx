@@ -5,11 +5,11 @@ import { readRows, readText, type Id } from '../../../../api/core/fields';
 import { AppText } from '../../../../components/base/AppText';
 import { Touchable } from '../../../../components/base/Touchable';
 import { Tag } from '../../../../components/controls/Badge';
-import { Loaded } from '../../../../components/page/Loaded';
-import { Empty } from '../../../../components/page/PageState';
-import { PaleCards } from '../../../../components/page/Pale';
+import { LoadedContent } from '../../../../components/page/LoadedContent';
+import { EmptyState } from '../../../../components/page/PageState';
 import { Screen } from '../../../../components/page/Screen';
 import { ScreenHeader } from '../../../../components/page/ScreenHeader';
+import { CardsSkeleton } from '../../../../components/page/Skeleton';
 import { colors, radius, space } from '../../../../components/tokens';
 import { useScreenData } from '../../../../hooks/useScreenData';
 import { FIRST_APPLICATIONS, type ApplicationDesk, type ApplicationRow } from '../applicationDesk';
@@ -48,25 +48,25 @@ export function ReviewView<Row extends ApplicationRow>({
   onOpen,
   onBack,
 }: Props<Row>) {
-  // oxlint-disable-next-line questions/complete -- a page keeps its desk
+  // oxlint-disable-next-line queries/complete -- a page keeps its desk
   const applications = useScreenData(() => desk.list(FIRST_APPLICATIONS), { none: 'failed', refused: { list: [] } });
   return (
     <Screen stepBack={onBack} header={<ScreenHeader title="审核进度" onBack={onBack} />}>
-      <Loaded of={applications} pale={<PaleCards />}>
+      <LoadedContent of={applications} skeleton={<CardsSkeleton />}>
         {({ list }) =>
           readRows(list).length > 0 ? (
             readRows(list).map((row) => (
               <ApplicationCard key={row.id} status={row.status} words={wordsOf(row)} onOpen={() => onOpen(row.id)} />
             ))
           ) : (
-            <Empty
+            <EmptyState
               title="暂无审核记录"
               hint={hint}
               action={mayApply ? { label: '去申请', onPress: onApply } : undefined}
             />
           )
         }
-      </Loaded>
+      </LoadedContent>
     </Screen>
   );
 }

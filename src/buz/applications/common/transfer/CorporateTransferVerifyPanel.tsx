@@ -12,11 +12,11 @@ import type { GlyphName } from '../../../../components/icons/glyphs';
 import { Icon } from '../../../../components/icons/Icon';
 import { colors, radius, space } from '../../../../components/tokens';
 import { useOneAtATime } from '../../../../hooks/useOneAtATime';
-import { ask } from '../../../../platform/alerts/ask';
+import { showConfirm } from '../../../../platform/alerts/dialogs';
 import { copyText } from '../../../../services/copyText';
+import { sendExactlyOnce } from '../../../../services/exactlyOnce/sendExactlyOnce';
+import { showUnlessDone } from '../../../../services/exactlyOnce/showUnlessDone';
 import { formatDisplayDateTime } from '../../../../services/formats/displayDate';
-import { settle } from '../../../../services/settle/settle';
-import { tellUndone } from '../../../../services/settle/tellUndone';
 import { showToast } from '../../../../services/toast';
 import { buildCopyAllText, isPayerKnown, payeeRows, payerRows, REMARK } from './transferWords';
 
@@ -56,34 +56,34 @@ export function CorporateTransferVerifyPanel({ bizType, applicationId, payload, 
   };
 
   const handleSubmit = () =>
-    run(async (pressed) => {
-      const isSure = await ask(
-        pressed,
+    run(async (origin) => {
+      const isSure = await showConfirm(
+        origin,
         '确认已打款',
         '请确认是用您在本申请里填写的公司账户转出的，金额须一致；网银备注写「打款验证」即可。若是用个人卡、支付宝/微信或别的公司账户转的，这一步会认不出来。',
         { yes: '确认', no: '取消' },
       );
       if (!isSure) return;
-      await settle(
+      await sendExactlyOnce(
         {
           kind: 'corporate transfer',
           of: { biz_type: bizType, application_id: readId(applicationId) ?? applicationId },
           called: '对公打款验证',
-          where: '审核进度',
-          trace: async ({ of }) => {
+          whereToCheck: '审核进度',
+          loadServerState: async ({ of }) => {
             const { data, ...answer } = await DETAILS[of.biz_type](of.application_id);
             const now = data?.corporate_transfer_verify?.status;
             return { ...answer, data: now, isRefused: now === 'rejected' };
           },
           send: ({ of }) => apiService.submitCorporateTransferVerify(of),
-          failed: '提交失败',
+          failureMessage: '提交失败',
         },
-        (settled, matter) => {
-          if (tellUndone(settled, matter)) return;
-          showToast(settled.message || '已提交，我们会尽快查账');
+        (result, origin) => {
+          if (showUnlessDone(result, origin)) return;
+          showToast(result.message || '已提交，我们会尽快查账');
           onSubmitted?.();
         },
-        pressed,
+        origin,
       );
     });
 

@@ -9,10 +9,10 @@ import { FieldNote } from '../../../../components/controls/FieldNote';
 import { FormHead } from '../../../../components/controls/FormHead';
 import { FixedField, TextField } from '../../../../components/controls/TextField';
 import { TextLink } from '../../../../components/controls/TextLink';
-import { FailedCard } from '../../../../components/page/PageState';
-import { PaleForm } from '../../../../components/page/Pale';
+import { ErrorCard } from '../../../../components/page/PageState';
+import { FormSkeleton } from '../../../../components/page/Skeleton';
 import { space } from '../../../../components/tokens';
-import { showAlert } from '../../../../platform/alerts/alert';
+import { presentAlert } from '../../../../platform/alerts/alert';
 import { openRoute } from '../../../../services/navigation/openRoute';
 import { StepHead } from '../../common/ApplicationFrame';
 import { ContactField } from '../../common/ContactField';
@@ -133,7 +133,7 @@ function Applicant({ apply: { known } }: Props) {
   const isMissing = data !== undefined && !(data.realName && data.idCard);
 
   const askForRealName = useEffectEvent(() =>
-    showAlert('需要实名认证', '商家入驻需要先完成实名认证，请先完成实名认证后再申请入驻。', [
+    presentAlert('需要实名认证', '商家入驻需要先完成实名认证，请先完成实名认证后再申请入驻。', [
       { text: '确定', onPress: toRealName },
     ]),
   );
@@ -143,9 +143,9 @@ function Applicant({ apply: { known } }: Props) {
 
   if (!data) {
     return failure ? (
-      <FailedCard message={failure} onRetry={() => void reload()} />
+      <ErrorCard message={failure} onRetry={() => void reload()} />
     ) : (
-      <PaleForm fields={2} label="正在获取实名认证信息..." />
+      <FormSkeleton fields={2} label="正在获取实名认证信息..." />
     );
   }
   if (isMissing) {
@@ -170,9 +170,9 @@ function Qualifications({ apply }: Props) {
   const { data, failure, reload } = known.answers.qualifications;
   if (!data) {
     return failure ? (
-      <FailedCard message={failure} onRetry={() => void reload()} />
+      <ErrorCard message={failure} onRetry={() => void reload()} />
     ) : (
-      <PaleForm fields={1} label="加载资质要求中…" />
+      <FormSkeleton fields={1} label="加载资质要求中…" />
     );
   }
   if (data.length === 0) return null;

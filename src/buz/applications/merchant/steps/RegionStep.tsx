@@ -11,13 +11,13 @@ import { FieldLabel } from '../../../../components/controls/FieldLabel';
 import { TextField } from '../../../../components/controls/TextField';
 import { Icon } from '../../../../components/icons/Icon';
 import { Bullets } from '../../../../components/lists/Bullets';
-import { Loaded } from '../../../../components/page/Loaded';
-import { FailedCard } from '../../../../components/page/PageState';
-import { PaleForm } from '../../../../components/page/Pale';
+import { LoadedContent } from '../../../../components/page/LoadedContent';
+import { ErrorCard } from '../../../../components/page/PageState';
+import { FormSkeleton } from '../../../../components/page/Skeleton';
 import { colors, radius, space } from '../../../../components/tokens';
 import { useOneAtATime } from '../../../../hooks/useOneAtATime';
-import { showAlert } from '../../../../platform/alerts/alert';
-import { tell } from '../../../../platform/alerts/ask';
+import { presentAlert } from '../../../../platform/alerts/alert';
+import { showAlert } from '../../../../platform/alerts/dialogs';
 import { inviteCodeIn } from '../../../../services/referral/inviteCode';
 import { StepHead } from '../../common/ApplicationFrame';
 import { OpenRegionField } from '../../common/OpenRegionField';
@@ -96,7 +96,7 @@ export function RegionStep({ apply }: { apply: MerchantApply }) {
           ))}
         </View>
       </FieldFrame>
-      <Loaded isPart of={referrer} pale={<PaleForm fields={1} label="正在获取您的推荐人信息..." />}>
+      <LoadedContent isPart of={referrer} skeleton={<FormSkeleton fields={1} label="正在获取您的推荐人信息..." />}>
         {({ hasReferrer, nickname }) =>
           hasReferrer ? (
             <Confirmed text={`您已有推荐人${nickname && `：${nickname}`}，无需填写达人推荐码`} />
@@ -104,7 +104,7 @@ export function RegionStep({ apply }: { apply: MerchantApply }) {
             <TalentCode apply={apply} />
           )
         }
-      </Loaded>
+      </LoadedContent>
       {known.centre?.certified && (
         <PaperField
           apply={apply}
@@ -125,20 +125,20 @@ function TalentCode({ apply: { form, known } }: { apply: MerchantApply }) {
   const { busy, run } = useOneAtATime();
 
   const handleQueryBusiness = () =>
-    run(async (pressed) => {
+    run(async (dialogOrigin) => {
       const code = employeeId.trim();
-      if (!code) return showAlert('提示', '请输入达人推荐码');
+      if (!code) return presentAlert('提示', '请输入达人推荐码');
       if (code.toLowerCase() === known.centre?.inviteCode.toLowerCase())
-        return showAlert('提示', '不能填写自己的推荐码');
-      const matter = { ...pressed, called: `达人推荐码 ${code}` };
+        return presentAlert('提示', '不能填写自己的推荐码');
+      const origin = { ...dialogOrigin, actionName: `达人推荐码 ${code}` };
       const { success, message, data } = await apiService.validateReferralCode(code);
       // Another code stands there by now: this answer says nothing about it.
       if (form.present().employeeId.trim() !== code) return undefined;
-      if (!success) return tell(matter, '查询失败', message || '请稍后重试');
+      if (!success) return showAlert(origin, '查询失败', message || '请稍后重试');
       if (!readFlag(data?.valid) || !data?.recommender_uuid)
-        return tell(matter, '提示', data?.message || '达人推荐码无效');
+        return showAlert(origin, '提示', data?.message || '达人推荐码无效');
       form.change({ businessName: `推荐码 ${code}（已确认）`, recommenderUuid: data.recommender_uuid });
-      return tell(matter, '查询成功', '已确认该达人推荐码有效');
+      return showAlert(origin, '查询成功', '已确认该达人推荐码有效');
     });
 
   return (
@@ -165,26 +165,26 @@ function AgentCode({ apply: { form, known } }: { apply: MerchantApply }) {
   const { regionAgentStatus, answers } = known;
 
   const handleValidateAgentCode = () =>
-    run(async (pressed) => {
+    run(async (dialogOrigin) => {
       const code = agentInviteCode.trim();
-      if (!code) return showAlert('提示', '请输入代理商识别码');
-      const matter = { ...pressed, called: `代理商识别码 ${code}` };
+      if (!code) return presentAlert('提示', '请输入代理商识别码');
+      const origin = { ...dialogOrigin, actionName: `代理商识别码 ${code}` };
       const { shopCityId, shopDistrictId } = form.present();
       const { success, message, data } = await apiService.validateMerchantApplyAgentCode(code);
       const now = form.present();
       const isSame = now.shopCityId === shopCityId && now.shopDistrictId === shopDistrictId;
       if (now.agentInviteCode.trim() !== code || !isSame) return undefined;
-      if (!success) return tell(matter, '校验失败', message || '请稍后重试');
-      if (!data?.agent_uuid) return tell(matter, '提示', '未返回代理商信息，请重试');
+      if (!success) return showAlert(origin, '校验失败', message || '请稍后重试');
+      if (!data?.agent_uuid) return showAlert(origin, '提示', '未返回代理商信息，请重试');
       const label = data.label?.trim();
       form.change({ boundAgentUuid: data.agent_uuid, agentCodeNote: label ? `已确认：${label}` : '识别码已确认' });
-      return tell(matter, '校验成功', label ? `已绑定代理商：${label}` : '识别码有效');
+      return showAlert(origin, '校验成功', label ? `已绑定代理商：${label}` : '识别码有效');
     });
 
   if (regionAgentStatus === 'idle') return null;
-  if (regionAgentStatus === 'loading') return <PaleForm fields={1} label="正在查询该区域代理覆盖情况..." />;
+  if (regionAgentStatus === 'loading') return <FormSkeleton fields={1} label="正在查询该区域代理覆盖情况..." />;
   if (regionAgentStatus === 'error') {
-    return <FailedCard message={answers.regionAgent.failure} onRetry={() => void answers.regionAgent.reload()} />;
+    return <ErrorCard message={answers.regionAgent.failure} onRetry={() => void answers.regionAgent.reload()} />;
   }
   if (regionAgentStatus === 'yes') return <Confirmed text="该区域已有平台代理商，无需填写代理商识别码" />;
   return (

@@ -7,8 +7,8 @@ import { FieldFrame } from '../../../../components/controls/FieldFrame';
 import { FieldLabel } from '../../../../components/controls/FieldLabel';
 import { TextField } from '../../../../components/controls/TextField';
 import { TextLink } from '../../../../components/controls/TextLink';
-import { Loaded } from '../../../../components/page/Loaded';
-import { PaleParts } from '../../../../components/page/Pale';
+import { LoadedContent } from '../../../../components/page/LoadedContent';
+import { BlocksSkeleton } from '../../../../components/page/Skeleton';
 import { space } from '../../../../components/tokens';
 import { StepHead } from '../../common/ApplicationFrame';
 import { chooseField, getCategoryById, toggleCategory } from '../categoryChoice';
@@ -27,9 +27,9 @@ export function ShopStep({ apply }: { apply: MerchantApply }) {
       <StepHead title="填写店铺信息" hint="提交您的店铺相关基础信息、经营范围、行业" />
       <TextField required label="店铺名称" placeholder="请输入店铺名称" {...field('shopName')} />
       <FieldFrame required label="店铺分类" note="最多5个，须指定主营" {...form.mark('shopCategories')}>
-        <Loaded isPart of={categories} pale={<PaleParts label="加载分类中…" heights={[112]} />}>
+        <LoadedContent isPart of={categories} skeleton={<BlocksSkeleton label="加载分类中…" heights={[112]} />}>
           {(tree) => <Categories apply={apply} tree={tree} />}
-        </Loaded>
+        </LoadedContent>
       </FieldFrame>
       <View style={styles.field}>
         <FieldLabel

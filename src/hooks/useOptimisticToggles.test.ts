@@ -1,0 +1,39 @@
+import { act, renderHook } from '@testing-library/react-native';
+
+import { useAuth } from '../services/session/AuthContext';
+import { useOptimisticToggles } from './useOptimisticToggles';
+
+jest.mock('../services/session/AuthContext');
+jest.mock('../services/session/session', () => ({ sessionState: () => ({ userKey: 'lin' }) }));
+
+beforeEach(() => jest.mocked(useAuth).mockReturnValue({ userKey: 'lin' } as ReturnType<typeof useAuth>));
+
+test.each([
+  ['three quick presses', [true, false, true], [true], [true]],
+  ['two quick presses', [true, false], [true, true], [true, false]],
+  ['a second press after a first one that fails', [true, false], [false], [true]],
+  ['a wish that fails', [true], [false], [true]],
+])('%s leave the platform with the last wish', async (_, presses, outcomes, expected) => {
+  const { result } = renderHook(useOptimisticToggles);
+  const sent: boolean[] = [];
+  const waiting: ((isDone: boolean) => void)[] = [];
+  const turn = (wanted: boolean) => {
+    sent.push(wanted);
+    return new Promise<boolean>((resolve) => waiting.push(resolve));
+  };
+  for (const wanted of presses) {
+    act(() => void result.current.wish('film', wanted, turn));
+    expect(result.current.pendingValueOf('film')).toBe(wanted);
+  }
+  for (const isDone of outcomes) await act(async () => waiting.shift()!(isDone));
+  expect(sent).toEqual(expected);
+  expect(result.current.pendingValueOf('film')).toBeUndefined();
+});
+
+test('nobody waits for another thing', () => {
+  const { result } = renderHook(useOptimisticToggles);
+  const turn = jest.fn(() => new Promise<boolean>(() => {}));
+  act(() => void result.current.wish('film', true, turn));
+  act(() => void result.current.wish('another film', true, turn));
+  expect(turn).toHaveBeenCalledTimes(2);
+});

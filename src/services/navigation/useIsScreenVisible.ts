@@ -1,0 +1,15 @@
+import { NavigationContext } from '@react-navigation/native';
+import { useCallback, useContext, useSyncExternalStore } from 'react';
+
+/** Whether people see this screen: no other one lies over it. What stands outside the navigation always is. */
+export function useIsScreenVisible(): boolean {
+  const navigation = useContext(NavigationContext);
+  const subscribe = useCallback(
+    (listener: () => void) => {
+      const stops = [navigation?.addListener('focus', listener), navigation?.addListener('blur', listener)];
+      return () => stops.forEach((stop) => stop?.());
+    },
+    [navigation],
+  );
+  return useSyncExternalStore(subscribe, () => navigation?.isFocused() ?? true);
+}

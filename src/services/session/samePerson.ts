@@ -1,5 +1,0 @@
-import type { SessionUser } from './session';
-
-/** People may change their number, but not every way of signing in tells who they are besides. */
-export const isSamePerson = (one: SessionUser, other: SessionUser) =>
-  one.uuid && other.uuid ? one.uuid === other.uuid : one.phone === other.phone;
