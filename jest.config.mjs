@@ -1,9 +1,12 @@
 import { createRequire } from 'node:module';
 
-/** Which phone the tests run as: an iPhone, unless `PHONE=android`. */
+/** The phone that the unit tests imitate: an iPhone, unless `PHONE=android`. */
 const platform = process.env.PHONE ?? 'ios';
 
-/** With `CHAT=cloud`, phones chat by the chat service's own SDK, for which a fake stands in. */
+/**
+ * With `CHAT=cloud`, the app chats through the vendor's SDK, as in a release. A fake replaces the SDK: see
+ * tests/cloudChat/.
+ */
 const isCloudChat = process.env.CHAT === 'cloud';
 if (isCloudChat) process.env.EXPO_PUBLIC_CHAT_SDK_APP_ID = '1';
 
@@ -11,23 +14,24 @@ const preset = createRequire(import.meta.url)('jest-expo/jest-preset');
 const [, babelOptions] = preset.transform['\\.[jt]sx?$'];
 const caller = { ...babelOptions.caller, platform };
 
-// Each worker gets a port for its local platform; the address is known before the app's settings load. They stay below
-// those that the system gives to outgoing connections.
+// Each Jest worker gets its own port for the local server. The port must be known before the app reads its settings.
+// The numbers stay below the range that the operating system uses for outgoing connections.
 process.env.SANDBOX_FIRST_PORT ??= String(20_000 + (process.pid % 1_000) * 12);
 
-// Where the app's users are.
+// The time zone of the app's users.
 process.env.TZ = 'Asia/Shanghai';
 
 export default {
   preset: platform === 'android' ? 'jest-expo/android' : 'jest-expo',
   testEnvironment: '<rootDir>/tests/environment.cjs',
-  // With `<rootDir>` before the braces, none would match on Windows: the `\` between them would take their meaning away.
+  // Don't write `<rootDir>` before the braces: on Windows its path ends with a backslash, which would escape the brace,
+  // and no test would match.
   testMatch: ['**/{src,sandbox,modules}/**/*.test.{ts,tsx}'],
   transform: {
-    // Code that the app loads later, with `import()`, comes through `require` here.
+    // Jest can't run `import()`, so the plugin turns it into `require`.
     '\\.[jt]sx?$': ['babel-jest', { ...babelOptions, caller, plugins: ['@babel/plugin-transform-dynamic-import'] }],
   },
-  // The list of phones comes as ES modules, which the preset doesn't know.
+  // FlashList is published as ES modules, which the preset doesn't transform by itself.
   transformIgnorePatterns: preset.transformIgnorePatterns.map((each) =>
     each.replace('(?!(', '(?!(@shopify/flash-list|'),
   ),
@@ -35,11 +39,12 @@ export default {
     '^lucide/.*': '<rootDir>/tests/noDrawing.ts',
     ...(isCloudChat && { '^@tencentcloud/chat$': '<rootDir>/tests/cloudChat/sdk.ts' }),
   },
-  // Only what hangs runs into it, not what waits its turn on a busy machine.
+  // Long enough for a busy machine: only a test that hangs reaches this timeout.
   testTimeout: 60_000,
-  // Nor does a busy machine end its workers in a second.
+  // A busy machine needs more than a second to stop its Jest workers.
   openHandlesTimeout: 10_000,
-  // As on a phone: without what its engine lacks, and with what the app brings along for it.
+  // Imitate a phone's JavaScript engine: `engineGaps.js` removes what the engine lacks, `olderEngines.js` adds the
+  // app's own polyfills.
   setupFiles: ['<rootDir>/tests/engineGaps.js', '<rootDir>/public/olderEngines.js', '<rootDir>/tests/addresses.ts'],
   setupFilesAfterEnv: ['<rootDir>/tests/phone.ts'],
 };

@@ -2,18 +2,20 @@ import { existsSync } from 'node:fs';
 import { defineConfig } from '@playwright/test';
 
 export const BROWSER = process.env.BROWSER_PATH ?? '/usr/bin/chromium';
-/** The same browser without its windows, where the package manager has it: a quarter quicker, but without a camera. */
+/**
+ * Chromium without a user interface, if the package manager has installed it. The journeys run 25 % faster in it, but
+ * it has no camera.
+ */
 const LIGHT_BROWSER = `${BROWSER}-headless-shell`;
 
 export default defineConfig({
   testDir: 'e2e',
   fullyParallel: true,
   workers: '50%',
-  // Only what hangs runs into them, not what a slow or busy machine holds up.
+  // Long enough for a busy machine: only a journey that hangs reaches these timeouts.
   timeout: 120_000,
   expect: { timeout: 20_000 },
-  // A journey that waits its turn on a busy machine is no fault of the app; one that fails again is. The report ends with
-  // those that needed another try.
+  // A journey may fail once because the machine is busy. The report lists those that needed a retry.
   retries: 2,
   reporter: 'list',
   use: {
@@ -22,12 +24,12 @@ export default defineConfig({
     hasTouch: true,
     locale: 'zh-CN',
     timezoneId: 'Asia/Shanghai',
-    // In 贵阳, where the local platform has most of its shops. Without a position the app asks for a city first.
+    // 贵阳, where the local server has most of its shops. Without a position, the app would first ask for a city.
     geolocation: { latitude: 26.6505, longitude: 106.6262 },
     permissions: ['geolocation'],
     launchOptions: {
       executablePath: existsSync(LIGHT_BROWSER) ? LIGHT_BROWSER : BROWSER,
-      // Without a screen, drawing by way of a graphics card that isn't there only costs time.
+      // There is no graphics card here: trying to use one only costs time.
       args: [
         '--disable-gpu',
         '--disable-background-networking',

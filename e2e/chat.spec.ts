@@ -247,17 +247,17 @@ test('what was never sent stands where it was written, and the list says so, wha
 });
 
 test('a message never leaves in the name of somebody who signs in beside its writer', async ({ page, sandbox }) => {
-  const words = '钱已经转给你了';
+  const text = '钱已经转给你了';
   const alert = page.getByRole('alert', { name: '提示' });
   const written = () => sandbox.platform.of(Chat).history('person-xu', 'c2c_person-lin', 1)[0]?.textElem;
   await openTalk(page, '许佳宁');
-  await field(page).fill(words);
+  await field(page).fill(text);
   await storeSession(page, sandbox, '13800000002');
   await send(page).click();
   await expect(alert).toContainText('登录账号已变更，本次操作未提交，请核对后重试');
   await alert.getByRole('button').click();
   await expect(field(page)).toHaveCount(0);
-  await expect(page.getByText(words)).toHaveCount(0);
+  await expect(page.getByText(text)).toHaveCount(0);
 
   // Both windows are in sight: this one notices by itself, and has kept the words for their writer.
   await signInBeside(page, sandbox, '13800000001');
@@ -266,7 +266,7 @@ test('a message never leaves in the name of somebody who signs in beside its wri
   expect(sendings(sandbox)).toBe(0);
   await page.getByRole('button', { name: /^许佳宁/ }).click();
   await page.getByText('发送失败，点击重发').click();
-  await expect.poll(written).toEqual({ text: words });
+  await expect.poll(written).toEqual({ text });
 });
 
 test('a chat is read by whoever looks at it, back to its beginning', async ({ page, sandbox }) => {

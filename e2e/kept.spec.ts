@@ -51,9 +51,9 @@ test('a late answer to a former kind changes nothing, and a lost answer to a rem
   let answerAll = () => {};
   const held = new Promise<void>((resolve) => (answerAll = resolve));
   await page.route(/\/user\/favorites\?.*item_type=all/, async (route) => {
-    const answer = await route.fetch();
+    const response = await route.fetch();
     await held;
-    await route.fulfill({ response: answer });
+    await route.fulfill({ response });
   });
   await openMarks(page);
   await page.getByRole('button', { name: '店铺', exact: true }).click();

@@ -1,8 +1,8 @@
-// What the app calls, and neither the oldest of its browsers nor the engine of phones has. Such browsers load it by
-// index.html; in the phones' bundles it stands before everything else: see metro.config.cjs.
+// Polyfills for functions that the app uses, but that its oldest browsers or the phones' JavaScript engine lack. Old
+// browsers load this file through index.html; metro.config.cjs puts it at the start of the phones' bundles.
 /* oxlint-disable unicorn/no-array-reverse, unicorn/no-array-sort */
 (() => {
-  /** Not seen by those who go through an object's names. */
+  /** Adds the functions as non-enumerable properties, so that `for…in` loops don't see them. */
   const add = (owner, functions) => {
     for (const [name, value] of Object.entries(functions))
       if (!(name in owner)) Object.defineProperty(owner, name, { value, configurable: true, writable: true });
@@ -22,7 +22,7 @@
     },
   });
 
-  // A phone brings the rest itself, later.
+  // React Native provides the rest on phones.
   if (typeof document === 'undefined') return;
 
   add(URL, {

@@ -1,13 +1,13 @@
-// npm run bench: every measurement in scripts/bench/, each a program of its own that prints its lines.
+// npm run bench: runs each program in scripts/bench/, which prints its measurements.
 import { readdirSync } from 'node:fs';
 import { join } from 'node:path';
 
 import { findBrowser } from './browser.mjs';
-import { buildBrowserVersion, installPackages, root, tool } from './prepare.mjs';
+import { buildBrowserVersion, installPackages, root, runTool } from './prepare.mjs';
 
 installPackages();
 const browser = findBrowser();
 buildBrowserVersion();
 for (const file of readdirSync(join(root, 'scripts/bench')).filter((name) => name.endsWith('.ts'))) {
-  tool('tsx', [`scripts/bench/${file}`], { BROWSER_PATH: browser });
+  runTool('tsx', [`scripts/bench/${file}`], { BROWSER_PATH: browser });
 }

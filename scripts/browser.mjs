@@ -3,23 +3,26 @@ import { existsSync } from 'node:fs';
 import { createRequire } from 'node:module';
 import { join } from 'node:path';
 
-import { run, stop, tool } from './prepare.mjs';
+import { exitWithMessage, run, runTool } from './prepare.mjs';
 
 const NAMES = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable'];
 
-/** Where Chrome lies on a Mac, or else Edge, and below which folders on Windows. */
-const ON_MAC = ['Google Chrome', 'Microsoft Edge'].flatMap((name) =>
+/** Where Chrome or Edge is installed on a Mac, and on Windows. */
+const MAC_PATHS = ['Google Chrome', 'Microsoft Edge'].flatMap((name) =>
   ['/Applications', `${process.env.HOME}/Applications`].map((folder) =>
     join(folder, `${name}.app/Contents/MacOS/${name}`),
   ),
 );
-const ON_WINDOWS = ['Google/Chrome/Application/chrome.exe', 'Microsoft/Edge/Application/msedge.exe'].flatMap((file) =>
-  ['PROGRAMFILES', 'PROGRAMFILES(X86)', 'LOCALAPPDATA'].map((name) => join(process.env[name] ?? '', file)),
+const WINDOWS_PATHS = ['Google/Chrome/Application/chrome.exe', 'Microsoft/Edge/Application/msedge.exe'].flatMap(
+  (file) => ['PROGRAMFILES', 'PROGRAMFILES(X86)', 'LOCALAPPDATA'].map((name) => join(process.env[name] ?? '', file)),
 );
 
-/** The browser for the journeys: the one on this machine, else the package manager's, else Playwright's own. */
+/**
+ * Returns the path of a browser for the journeys: one that is installed, else one from the package manager, else the
+ * one that Playwright downloads.
+ */
 export function findBrowser() {
-  const found = process.env.BROWSER_PATH ?? installed();
+  const found = process.env.BROWSER_PATH ?? findInstalledBrowser();
   if (found) return found;
   console.log('Installing Chromium…');
   if (process.platform === 'linux') {
@@ -27,30 +30,30 @@ export function findBrowser() {
       run('apt-get', ['update', '-qq']);
       run('apt-get', ['install', '-y', '-qq', 'chromium', 'chromium-headless-shell', 'fonts-noto-cjk']);
     } catch {
-      // There are other package managers.
+      // This Linux has another package manager: go on with Playwright's own browser.
     }
   }
-  return installed() ?? playwrights();
+  return findInstalledBrowser() ?? installPlaywrightBrowser();
 }
 
-function installed() {
-  if (process.platform === 'darwin') return ON_MAC.find(existsSync);
-  if (process.platform === 'win32') return ON_WINDOWS.find(existsSync);
+function findInstalledBrowser() {
+  if (process.platform === 'darwin') return MAC_PATHS.find(existsSync);
+  if (process.platform === 'win32') return WINDOWS_PATHS.find(existsSync);
   for (const name of NAMES) {
     try {
       return execFileSync('which', [name], { encoding: 'utf8', stdio: ['ignore', 'pipe', 'ignore'] }).trim();
     } catch {
-      // Not this one.
+      // No browser of this name is installed: try the next one.
     }
   }
   return undefined;
 }
 
-function playwrights() {
+function installPlaywrightBrowser() {
   try {
-    tool('playwright', ['install', 'chromium']);
+    runTool('playwright', ['install', 'chromium']);
     return createRequire(import.meta.url)('@playwright/test').chromium.executablePath();
   } catch {
-    return stop('The journeys need Chromium or Chrome: install one, or name it in BROWSER_PATH.');
+    return exitWithMessage('The journeys need Chromium or Chrome: install one, or name it in BROWSER_PATH.');
   }
 }

@@ -1,16 +1,19 @@
-// How the bundler writes the browser's scripts: read and written for those who cut them.
+// Reads and writes the scripts that the bundler has built for browsers.
 import { createHash } from 'node:crypto';
 import { readFileSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 
-/** A module: its code, its number, and the numbers of those that it imports. */
+/** Matches a module in a built script: its code, its number, and the numbers of the modules that it imports. */
 const MODULE = /^__d\(.*,(\d+),(\[[\d,]*\]|\{"0":.*\})\);\s*$/s;
 export const ENTRY = 0;
 
-/** Where the scripts lie in the build, and in the page's addresses. */
-export const SCRIPTS = '/_expo/static/js/web';
+/** Folder of the scripts in the build, which is also their path in the page. */
+export const SCRIPTS_PATH = '/_expo/static/js/web';
 
-/** Yields the modules by their number, and what the bundler runs by itself. */
+/**
+ * Returns the modules of a built script by their number, and the numbers of the modules that the bundler runs before
+ * the app's entry.
+ */
 export function readScript(folder, path) {
   const modules = new Map();
   const beforeEntry = [];
@@ -20,7 +23,7 @@ export function readScript(folder, path) {
     if (run && Number(run) !== ENTRY) beforeEntry.push(Number(run));
     if (id === undefined && statement.startsWith('__d(')) throw new Error('A module looks other than expected.');
     if (id === undefined) continue;
-    // What lies in a script of its own is also named there, with the path of that script.
+    // `paths` names the modules that are loaded later, from scripts of their own.
     const { paths = {}, ...numbers } = JSON.parse(written);
     const code = statement.trim();
     modules.set(Number(id), { code, imports: Object.values(numbers), paths, written });
@@ -28,16 +31,16 @@ export function readScript(folder, path) {
   return { modules, beforeEntry };
 }
 
-/** The page's own tag for a script, and the script's path. */
-export function scriptIn(html, name) {
+/** Returns the page's tag for this script, and the path of the script. */
+export function findScriptTag(html, name) {
   const found = new RegExp(`<script src="([^"]*/${name}[^"]*)" defer></script>`).exec(html);
   if (!found) throw new Error(`The page has no script ${name}….`);
   return found;
 }
 
-/** Browsers keep a script for good, so its name changes with what it says. */
+/** Writes a script under a name that depends on its content, because browsers cache scripts forever. */
 export function writeScript(folder, name, code) {
-  const path = `${SCRIPTS}/${name}-${createHash('md5').update(code).digest('hex')}.js`;
+  const path = `${SCRIPTS_PATH}/${name}-${createHash('md5').update(code).digest('hex')}.js`;
   writeFileSync(join(folder, path), code);
   return path;
 }

@@ -1,10 +1,13 @@
-// npm run bundles: builds the bundles that phones get, starts them, and opens every page, or only those that are named.
+// npm run bundles: builds the phones' bundles, starts them, and opens every page, or only those that are named as
+// arguments.
 import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
 
-import { build, buildInCloud, installPackages, root, run, stop, tool } from './prepare.mjs';
+import { build, buildWithCloudChat, exitWithMessage, installPackages, root, run, runTool } from './prepare.mjs';
 
-/** Each phone of the tests finds its own local platform behind this host (tests/bundles/Line.ts). */
+/**
+ * Every server has this made-up host. In the tests, tests/bundles/Line.ts connects it to the phone's own local server.
+ */
 const HOSTS = ['ACCOUNT_API', 'BASE_API', 'HELP_API', 'MALL_API', 'CHAT', 'COS', 'MAP_SERVICE'];
 const SETTINGS = {
   ...Object.fromEntries(HOSTS.map((name) => [`EXPO_PUBLIC_${name}_HOST`, 'http://platform.test'])),
@@ -16,36 +19,45 @@ const SETTINGS = {
 
 const COMPILERS = { linux: 'linux64-bin/hermesc', darwin: 'osx-bin/hermesc', win32: 'win64-bin/hermesc.exe' };
 
-/** What the phones' engine lacks and packages could call where no test comes. */
-const LACKING =
+/**
+ * Functions that the phones' JavaScript engine lacks. The tests don't reach all code of the packages, so search the
+ * bundle for them.
+ */
+const MISSING_IN_ENGINE =
   /\b((Object|Map)\.groupBy|Array\.fromAsync|Promise\.(try|withResolvers)|FinalizationRegistry|Atomics|WebAssembly)\b.*/;
 
 installPackages();
-// As code, which Node.js reads, too.
-const AS_CODE = ['--no-bytecode', '--no-minify'];
+// Build plain JavaScript in place of bytecode, so that Node.js can run the bundles.
+const PLAIN_JAVASCRIPT = ['--no-bytecode', '--no-minify'];
 build(
   "phones' bundles",
   'build/phone',
-  ['--platform', 'android', '--platform', 'ios', ...AS_CODE],
+  ['--platform', 'android', '--platform', 'ios', ...PLAIN_JAVASCRIPT],
   SETTINGS,
-  checkEngine,
+  checkEngineSupport,
 );
-buildInCloud('Android bundle', 'build/cloudPhone', ['--platform', 'android', ...AS_CODE], SETTINGS, checkEngine);
+buildWithCloudChat(
+  'Android bundle',
+  'build/cloudPhone',
+  ['--platform', 'android', ...PLAIN_JAVASCRIPT],
+  SETTINGS,
+  checkEngineSupport,
+);
 
-function checkEngine(folder) {
+function checkEngineSupport(folder) {
   const { fileMetadata } = JSON.parse(readFileSync(join(folder, 'metadata.json'), 'utf8'));
   for (const { bundle } of Object.values(fileMetadata)) {
     const path = join(folder, bundle);
-    const [call] = LACKING.exec(readFileSync(path, 'utf8')) ?? [];
-    if (call) stop(`The phones' engine lacks what ${bundle} calls: ${call}`);
-    // The phones' own compiler refuses what their engine can't read.
+    const [call] = MISSING_IN_ENGINE.exec(readFileSync(path, 'utf8')) ?? [];
+    if (call) exitWithMessage(`The phones' engine lacks what ${bundle} calls: ${call}`);
+    // The compiler of the phones' engine fails if the bundle holds syntax that the engine doesn't know.
     const compiler = join(root, 'node_modules/hermes-compiler/hermesc', COMPILERS[process.platform]);
     run(compiler, ['-w', '-emit-binary', '-out', join(folder, 'bytecode'), path]);
   }
 }
 
 try {
-  tool('tsx', ['tests/bundles/main.ts', ...process.argv.slice(2)]);
+  runTool('tsx', ['tests/bundles/main.ts', ...process.argv.slice(2)]);
 } catch {
   process.exit(1);
 }

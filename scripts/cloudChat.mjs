@@ -1,10 +1,11 @@
-// npm run cloud-chat: chat's units and journeys once more, as phones chat in a release. A fake stands in for the service's SDK.
-import { beside } from './beside.mjs';
+// npm run cloud-chat: runs chat's unit tests and journeys again, with the chat that phones use in a release. A fake
+// replaces the vendor's SDK.
 import { findBrowser } from './browser.mjs';
-import { buildInCloud, FOR_BROWSERS, installPackages, tool } from './prepare.mjs';
+import { BROWSER_BUILD, buildWithCloudChat, installPackages, runTool } from './prepare.mjs';
+import { runInParallel } from './runInParallel.mjs';
 
 const CLOUD = { CHAT: 'cloud' };
-/** Those that talk to the local platform's chat. */
+/** The unit tests that use the local server's chat. */
 const UNITS = [
   'services/chat/(chat|startUp|voices)',
   'services/chat/store',
@@ -15,10 +16,10 @@ const JOURNEYS = ['e2e/chat.spec.ts', 'e2e/service.spec.ts'];
 installPackages();
 const browser = findBrowser();
 try {
-  const units = beside('Units', 'jest', ['--silent', ...UNITS], CLOUD);
-  buildInCloud('browser version', 'build/cloudChat', ...FOR_BROWSERS, () => {});
+  const units = runInParallel('Units', 'jest', ['--silent', ...UNITS], CLOUD);
+  buildWithCloudChat('browser version', 'build/cloudChat', ...BROWSER_BUILD, () => {});
   await units();
-  tool('playwright', ['test', ...JOURNEYS], { ...CLOUD, BROWSER_PATH: browser });
+  runTool('playwright', ['test', ...JOURNEYS], { ...CLOUD, BROWSER_PATH: browser });
 } catch {
   process.exit(1);
 }

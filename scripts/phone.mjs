@@ -1,11 +1,11 @@
-// npm run phone: the development server for a real phone, pointed at the hosts in .env.
+// npm run phone: starts the development server for a real phone. The phone uses the servers that .env names.
 import { existsSync } from 'node:fs';
 import { join } from 'node:path';
 
-import { installPackages, root, stop, tool } from './prepare.mjs';
+import { exitWithMessage, installPackages, root, runTool } from './prepare.mjs';
 
 if (!existsSync(join(root, '.env')))
-  stop('A phone needs to know its hosts: docs/phones.md says what to write into .env.');
+  exitWithMessage('A phone needs to know its hosts: docs/phones.md says what to write into .env.');
 installPackages();
-// For the app itself, not Expo Go: `a` then also leads a phone on a cable to this server.
-tool('expo', ['start', '--dev-client', ...process.argv.slice(2)]);
+// `--dev-client` opens Lumora's own app, not Expo Go, also when the developer presses `a` for a phone on a cable.
+runTool('expo', ['start', '--dev-client', ...process.argv.slice(2)]);

@@ -1,8 +1,8 @@
-// npm run picture: takes the README's picture from the app as it is now.
+// npm run picture: takes new screenshots of the app for the README.
 import { findBrowser } from './browser.mjs';
-import { buildBrowserVersion, installPackages, tool } from './prepare.mjs';
+import { buildBrowserVersion, installPackages, runTool } from './prepare.mjs';
 
 installPackages();
 const browser = findBrowser();
 buildBrowserVersion();
-tool('tsx', ['scripts/picture.ts'], { BROWSER_PATH: browser });
+runTool('tsx', ['scripts/picture.ts'], { BROWSER_PATH: browser });

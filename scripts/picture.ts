@@ -1,4 +1,4 @@
-// npm run picture: four screens of the app side by side, as the README shows them.
+// Draws the README's picture: four screens of the app side by side.
 import { join } from 'node:path';
 import { chromium, type Page } from '@playwright/test';
 
@@ -9,7 +9,7 @@ const root = join(import.meta.dirname, '..');
 const SIZE = { width: 390, height: 844 };
 const USER = '13800000001';
 
-/** The way to each screen, and the words that come last. */
+/** How to open each screen, and the text that appears last on it. */
 const SCREENS: { open?: (page: Page) => Promise<void>; shows: string }[] = [
   { shows: '慢时光咖啡' },
   { open: (page) => page.getByRole('button', { name: '慢时光咖啡' }).click(), shows: '在线联系' },
@@ -17,7 +17,7 @@ const SCREENS: { open?: (page: Page) => Promise<void>; shows: string }[] = [
   { open: (page) => page.getByRole('tab', { name: '我的' }).click(), shows: '林晓雨' },
 ];
 
-/** Pictures that are in sight. */
+/** Whether all images in the visible part of the page have loaded. */
 const allLoaded = () =>
   [...document.images].every((image) => {
     const { top, left, right, height } = image.getBoundingClientRect();

@@ -1,4 +1,5 @@
-// What every command needs before it can run. Plain Node.js: nothing is installed yet on a fresh checkout.
+// Functions that every command needs first. This file uses only Node.js itself, because a fresh checkout has no
+// packages yet.
 import { execFileSync } from 'node:child_process';
 import { copyFileSync, existsSync, readdirSync, readFileSync, statSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
@@ -9,42 +10,48 @@ import { splitFirstScript } from './splitFirstScript.mjs';
 
 export const root = fileURLToPath(new URL('..', import.meta.url));
 
-export function stop(sentence) {
+export function exitWithMessage(sentence) {
   console.error(`\n${sentence}\n`);
   process.exit(1);
 }
 
 const [major, minor] = process.versions.node.split('.').map(Number);
 if (major < 20 || major === 21 || (major === 20 && minor < 19) || (major === 22 && minor < 12)) {
-  stop(`Lumora needs Node.js 20.19, 22.12 or newer; this is ${process.versions.node}.`);
+  exitWithMessage(`Lumora needs Node.js 20.19, 22.12 or newer; this is ${process.versions.node}.`);
 }
 
-// Each tool knows best whether it builds, tests or develops. What stands in the shell is meant for other projects.
+// Each tool chooses its own mode (production, test or development). A `NODE_ENV` from the shell belongs to other
+// projects.
 delete process.env.NODE_ENV;
-// What Expo would tell its makers, it first notes in the home folder, and fails where that can't be written.
+// Expo stores its usage statistics in the home folder, and fails if that folder can't be written.
 process.env.EXPO_NO_TELEMETRY = '1';
 
-/** Windows starts `npm` and the packages' tools by its shell only. */
+/** Windows can start `npm` and the packages' programs only through a shell. */
 const shell = process.platform === 'win32';
 
-/** What `execFile` and its like take. A shell gets one line, where quotes hold together whatever has a space. */
+/**
+ * Returns the arguments for `execFile`. On Windows they become a single line for the shell, with quotes around
+ * arguments that need them.
+ */
 export function commandLine(command, args, options) {
   if (!shell) return [command, args, options];
   const words = [command, ...args].map((word) => (/[^\w.:=/\\-]/.test(word) ? `"${word}"` : word));
   return [words.join(' '), [], { ...options, shell }];
 }
 
-/** What a command says is shown, or with `pipe` kept for the error that it may end in. */
+/**
+ * Runs a command and shows its output. With `stdio: 'pipe'`, the output is only kept for the error that the command may
+ * throw.
+ */
 export const run = (command, args, env = {}, stdio = 'inherit') =>
   execFileSync(...commandLine(command, args, { cwd: root, stdio, env: { ...process.env, ...env } }));
 
-/** Where a tool of the project's own packages lies. */
-export const pathOf = (name) => join(root, 'node_modules/.bin', name);
+/** Returns the path of a program from the project's packages. */
+export const toolPath = (name) => join(root, 'node_modules/.bin', name);
 
-/** Runs such a tool. */
-export const tool = (name, ...rest) => run(pathOf(name), ...rest);
+export const runTool = (name, ...rest) => run(toolPath(name), ...rest);
 
-/** Installs the packages when the lock file is another than the one that was installed last. */
+/** Installs the packages if package-lock.json has changed since the last installation. */
 export function installPackages() {
   const lock = join(root, 'package-lock.json');
   const installed = join(root, 'node_modules/.installed-lock.json');
@@ -53,64 +60,68 @@ export function installPackages() {
   try {
     run('npm', ['ci', '--include=dev', '--no-audit', '--no-fund', '--loglevel=error']);
   } catch {
-    stop('The packages could not be installed: see above.');
+    exitWithMessage('The packages could not be installed: see above.');
   }
   copyFileSync(lock, installed);
 }
 
 /**
- * Leaves out of the browser version what nothing uses, and the functions by which each module would tell what its exports
- * have become since: none of them changes. Without these settings it is larger, and works just as well.
+ * Settings that make the browser version smaller. They remove unused exports, and code that watches whether exports
+ * change later: they never do.
  */
-const SMALLER = {
+const SMALLER_BUILD = {
   EXPO_UNSTABLE_TREE_SHAKING: '1',
   EXPO_UNSTABLE_METRO_OPTIMIZE_GRAPH: '1',
   EXPO_UNSTABLE_LIVE_BINDINGS: '0',
 };
 
-/** The platform that phones are to talk to stands in .env. The browser version has the local one behind it. */
-export const LOCAL_PLATFORM = { EXPO_NO_DOTENV: '1' };
+/** Don't read .env: it names the servers for phones, and the browser version uses the local server. */
+export const WITHOUT_DOTENV = { EXPO_NO_DOTENV: '1' };
 
-/** What `build` and its like take for browsers. */
-export const FOR_BROWSERS = [['--platform', 'web'], { ...SMALLER, ...LOCAL_PLATFORM }];
+/** The arguments of `build` for the browser version. */
+export const BROWSER_BUILD = [['--platform', 'web'], { ...SMALLER_BUILD, ...WITHOUT_DOTENV }];
 
-/** Builds the browser version unless nothing has changed since the last time. */
+/** Builds the browser version, unless nothing has changed since the last build. */
 export const buildBrowserVersion = () =>
-  build('browser version', 'dist', ...FOR_BROWSERS, (folder) => {
-    for (const file of hastenFirstPicture(folder)) writeFileSync(`${file}.br`, brotliCompressSync(readFileSync(file)));
+  build('browser version', 'dist', ...BROWSER_BUILD, (folder) => {
+    for (const file of speedUpFirstRender(folder)) writeFileSync(`${file}.br`, brotliCompressSync(readFileSync(file)));
   });
 
-/** For tests in which the app chats as in a release. It shares what was prepared for the same build without that. */
-export function buildInCloud(what, name, options, settings, finish) {
-  const instead = 'tests/cloudChat';
-  const config = { EXPO_OVERRIDE_METRO_CONFIG: `${instead}/metro.config.cjs` };
-  build(`${what} for the cloud chat`, name, options, { ...settings, ...config }, finish, [instead]);
+/** Builds the app with the vendor's chat SDK, as in a release. Reuses the cache of the normal build. */
+export function buildWithCloudChat(what, name, options, settings, finish) {
+  const folder = 'tests/cloudChat';
+  const config = { EXPO_OVERRIDE_METRO_CONFIG: `${folder}/metro.config.cjs` };
+  build(`${what} for the cloud chat`, name, options, { ...settings, ...config }, finish, [folder]);
 }
 
-/** Exports the app to this folder, unless that has been done since the last change, and hands it to `finish`. */
-export function build(what, name, options, settings, finish, ownSources = []) {
+/**
+ * Exports the app to the folder `name`, and then calls `finish`. Does nothing if no source has changed since the last
+ * build.
+ */
+export function build(what, name, options, settings, finish, extraSources = []) {
   const folder = join(root, name);
   const built = join(folder, '.built');
   const sources = ['src', 'public', 'modules', 'scripts', 'app.json', 'package-lock.json', 'metro.config.cjs'];
-  sources.push(...ownSources);
+  sources.push(...extraSources);
   if (!settings.EXPO_NO_DOTENV) sources.push('.env');
-  const newest = Math.max(...sources.map((each) => lastChange(join(root, each))));
+  const newest = Math.max(...sources.map((each) => lastModified(join(root, each))));
   if (existsSync(built) && Number(readFileSync(built, 'utf8')) === newest) return;
   console.log(`Building the ${what}…`);
   try {
-    tool('expo', ['export', ...options, '--output-dir', name], { CI: '1', ...settings }, 'pipe');
+    runTool('expo', ['export', ...options, '--output-dir', name], { CI: '1', ...settings }, 'pipe');
   } catch (failure) {
-    stop(`${failure.stdout ?? ''}${failure.stderr ?? ''}\nThe ${what} could not be built: see above.`);
+    exitWithMessage(`${failure.stdout ?? ''}${failure.stderr ?? ''}\nThe ${what} could not be built: see above.`);
   }
   finish(folder);
   writeFileSync(built, String(newest));
 }
 
 /**
- * Has the page load first what it shows first, and yields the files that nearly every visitor loads. This reads what the bundler
- * writes for itself only: when that looks other than expected, the page stays as it is, and works just as well.
+ * Changes the built page so that it first loads what it shows first. Returns the files that nearly every visitor loads.
+ * If the bundler's output looks different from what this code expects, the page stays unchanged, and only loads more
+ * slowly.
  */
-export function hastenFirstPicture(folder) {
+export function speedUpFirstRender(folder) {
   const page = join(folder, 'index.html');
   const html = readFileSync(page, 'utf8');
   try {
@@ -124,9 +135,9 @@ export function hastenFirstPicture(folder) {
   }
 }
 
-function lastChange(path) {
+function lastModified(path) {
   if (!existsSync(path)) return 0;
   const { mtimeMs } = statSync(path);
   if (!statSync(path).isDirectory()) return mtimeMs;
-  return Math.max(mtimeMs, ...readdirSync(path).map((name) => lastChange(join(path, name))));
+  return Math.max(mtimeMs, ...readdirSync(path).map((name) => lastModified(join(path, name))));
 }

@@ -1,52 +1,52 @@
-// Cuts the browser's first script in parts, so that a phone reads one while the next is still on its way.
+// Splits the browser's first script into parts, so that a phone can run one part while the next is still loading.
 import { readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 
-import { ENTRY, readScript, scriptIn, writeScript } from './builtScripts.mjs';
+import { ENTRY, findScriptTag, readScript, writeScript } from './builtScripts.mjs';
 import { splitSharedCode } from './splitSharedCode.mjs';
 
-/** What only older browsers load (public/index.html). */
+/** Polyfills that only old browsers load: see public/index.html. */
 const OLDER_ENGINES = '/olderEngines.js';
 
-/** Has browsers that know it compile the whole script beside the page's work, instead of each function at its first call. */
-const COMPILE_AHEAD = '//# allFunctionsCalledOnLoad';
+/** Tells the browser to compile the whole script in the background, not each function when it is first called. */
+const COMPILE_AT_ONCE = '//# allFunctionsCalledOnLoad';
 
 /**
- * In the order of the entry's imports: what asks for Home's first data (src/app/firstData.web.ts) stands in the page
- * itself, the toolkit and the app follow as a script each. A part holds what it needs and no earlier one has.
- * Yields the files that nearly every visitor loads.
+ * Splits the first script by the imports of the app's entry: the code that requests the home screen's first data
+ * (src/app/firstData.web.ts) goes into the page itself, the libraries and the app each become a script. Each part holds
+ * the modules that it needs and that no earlier part has. Returns the files that nearly every visitor loads.
  */
 export function splitFirstScript(folder) {
   const page = join(folder, 'index.html');
   const html = readFileSync(page, 'utf8');
-  const [runtimeTag, runtimePath] = scriptIn(html, '__expo-metro-runtime-');
-  const [scriptTag, scriptPath] = scriptIn(html, 'index-');
-  const [sharedTag, sharedPath] = scriptIn(html, '__common-');
+  const [runtimeTag, runtimePath] = findScriptTag(html, '__expo-metro-runtime-');
+  const [scriptTag, scriptPath] = findScriptTag(html, 'index-');
+  const [sharedTag, sharedPath] = findScriptTag(html, '__common-');
   const { modules, beforeEntry } = readScript(folder, scriptPath);
   if (!modules.has(ENTRY)) throw new Error('The first script looks other than expected.');
   const complete = splitSharedCode(folder, sharedPath, modules);
 
-  const taken = new Set([ENTRY]);
-  const take = (id) => {
-    // A module that comes later, when it is opened, has no code here.
-    if (taken.has(id) || !modules.has(id)) return [];
-    taken.add(id);
-    return [...modules.get(id).imports.flatMap(take), modules.get(id).code];
+  const added = new Set([ENTRY]);
+  const collect = (id) => {
+    // A module without code here is loaded later, when the user opens it.
+    if (added.has(id) || !modules.has(id)) return [];
+    added.add(id);
+    return [...modules.get(id).imports.flatMap(collect), modules.get(id).code];
   };
-  const withNeeds = (id) => [...take(id), `__r(${id});`];
+  const codeWithImports = (id) => [...collect(id), `__r(${id});`];
   const [firstData, toolkit] = modules.get(ENTRY).imports;
   if (!modules.has(firstData) || !modules.has(toolkit))
     throw new Error('The entry imports other things than expected.');
-  const inPage = [readFileSync(join(folder, runtimePath), 'utf8'), ...withNeeds(firstData)].join('\n');
+  const inPage = [readFileSync(join(folder, runtimePath), 'utf8'), ...codeWithImports(firstData)].join('\n');
   const parts = [
-    [...beforeEntry, toolkit].flatMap(withNeeds),
-    [...[...modules.keys()].flatMap(take), modules.get(ENTRY).code, `__r(${ENTRY});`],
+    [...beforeEntry, toolkit].flatMap(codeWithImports),
+    [...[...modules.keys()].flatMap(collect), modules.get(ENTRY).code, `__r(${ENTRY});`],
   ];
 
-  const paths = parts.map((part) => writeScript(folder, 'part', [COMPILE_AHEAD, ...part].join('\n')));
+  const paths = parts.map((part) => writeScript(folder, 'part', [COMPILE_AT_ONCE, ...part].join('\n')));
   const olderEngines = writeScript(folder, 'olderEngines', readFileSync(join(folder, OLDER_ENGINES), 'utf8'));
   const sharedCode = JSON.stringify({ path: sharedPath, complete });
-  // Words in the code must not end the script that it stands in.
+  // Escape `</script` and `<!--` in the code: they would end the page's script too early.
   const escaped = inPage.replace(/<(?=\/script|!--)/gi, '\\x3C');
   writeFileSync(
     page,

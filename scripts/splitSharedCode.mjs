@@ -1,14 +1,15 @@
-// What any two screens share is one large script. Whoever opens a screen before that is there waits for less.
+// The bundler puts all code that two or more screens share into one large script. This file writes smaller scripts for
+// the screens that users open first, so that they needn't wait for all of it.
 import { readdirSync } from 'node:fs';
 import { join } from 'node:path';
 
-import { readScript, SCRIPTS, writeScript } from './builtScripts.mjs';
+import { readScript, SCRIPTS_PATH, writeScript } from './builtScripts.mjs';
 
 /**
- * What Home leads to with one touch, and where the next one often goes, by the names of their files; beside them what they
- * open themselves at once. The chat also starts without a touch.
+ * Screens that users often open first from the home screen, by the names of their files. The second name in a row is
+ * code that the screen loads at once. `startedService` is chat, which also starts by itself.
  */
-const OPENED_FIRST = [
+const LIKELY_NEXT_SCREENS = [
   ['startedService'],
   ['VideoDetail'],
   ['Talent'],
@@ -24,52 +25,52 @@ const OPENED_FIRST = [
 ];
 
 /**
- * Writes each of these once more, as one script together with all that it needs of the shared code. What the bundler left
- * in the shared code, although it is opened by itself, gets such a script, too. Browsers ignore what they are told twice.
+ * Writes one complete script for each of these screens: its own code and all shared code that it needs. Also writes
+ * such a script for each shared module that is loaded on its own.
  *
- * A script that is there must be complete, since nobody asks for more once a module is known: each holds whatever its
- * modules need, and the shared code is never loaded in parts.
+ * Each script must be complete: the bundler never loads a script again once it knows its modules. If a module arrives
+ * twice, the browser ignores the second copy.
  *
- * Yields the table for the page (src/platform/page/sharedCode.web.ts). In `first`, the modules of the first script, it
- * names the new scripts as the bundler names its own.
+ * Returns a table for the page (see src/platform/page/sharedCode.web.ts). Also writes the paths of the new scripts into
+ * `first`, the modules of the first script.
  */
 export function splitSharedCode(folder, sharedPath, first) {
   const { modules: shared } = readScript(folder, sharedPath);
 
-  const withNeeds = (ids, own = new Map()) => {
-    const taken = new Set();
-    const take = (id) => {
+  const codeWithImports = (ids, own = new Map()) => {
+    const added = new Set();
+    const collect = (id) => {
       const module = own.get(id) ?? shared.get(id);
-      if (taken.has(id) || (!module && first.has(id))) return [];
+      if (added.has(id) || (!module && first.has(id))) return [];
       if (!module) throw new Error(`Module ${id} is in no script that a screen could wait for.`);
-      taken.add(id);
-      return [...module.imports.filter((each) => !module.paths[each]).flatMap(take), module.code];
+      added.add(id);
+      return [...module.imports.filter((each) => !module.paths[each]).flatMap(collect), module.code];
     };
-    return ids.flatMap(take).join('\n');
+    return ids.flatMap(collect).join('\n');
   };
 
-  /** The complete script by the path that the bundler's own code asks for. */
+  /** The path of each complete script, by the path that the bundler's code would load. */
   const complete = {};
-  const files = readdirSync(join(folder, SCRIPTS));
+  const files = readdirSync(join(folder, SCRIPTS_PATH));
   const pathOf = (name) => {
     const file = files.find((each) => new RegExp(`^${name}-[0-9a-f]+\\.js$`).test(each));
     if (!file) console.warn(`Whoever opens ${name} first waits for all shared code: no script has that name.`);
-    return file && `${SCRIPTS}/${file}`;
+    return file && `${SCRIPTS_PATH}/${file}`;
   };
-  for (const names of OPENED_FIRST) {
+  for (const names of LIKELY_NEXT_SCREENS) {
     const paths = names.map(pathOf);
     if (paths.includes(undefined)) continue;
     const modules = new Map(paths.flatMap((path) => [...readScript(folder, path).modules]));
-    complete[paths[0]] = writeScript(folder, `${names[0]}-complete`, withNeeds([...modules.keys()], modules));
+    complete[paths[0]] = writeScript(folder, `${names[0]}-complete`, codeWithImports([...modules.keys()], modules));
   }
 
   const opened = new Map();
   for (const module of first.values()) {
-    // The first script holds all that it needs at once, so this comes when it is opened.
+    // Modules that the first script imports but doesn't contain are loaded later, when the user opens them.
     const later = module.imports.filter((id) => shared.has(id));
     if (later.length === 0) continue;
     for (const id of later) {
-      if (!opened.has(id)) opened.set(id, writeScript(folder, 'opened', withNeeds([id])));
+      if (!opened.has(id)) opened.set(id, writeScript(folder, 'opened', codeWithImports([id])));
       complete[opened.get(id)] = opened.get(id);
     }
     const paths = { ...module.paths, ...Object.fromEntries(later.map((id) => [id, opened.get(id)])) };

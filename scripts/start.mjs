@@ -1,18 +1,18 @@
-// npm start: Lumora in the browser, with a local platform behind it.
-// npm run dev: the same, where each change of the app shows at once.
+// npm start: runs Lumora in the browser, with a local server behind it. npm run dev: does the same, and reloads the
+// page whenever the app's code changes.
 import { createServer } from 'node:net';
 
-import { buildBrowserVersion, installPackages, LOCAL_PLATFORM, stop, tool } from './prepare.mjs';
+import { buildBrowserVersion, exitWithMessage, installPackages, runTool, WITHOUT_DOTENV } from './prepare.mjs';
 
 const isLive = process.argv.includes('--dev');
 const port = Number(process.env.PORT ?? 8090);
-/** This computer's address in its network, for phones in the same one. */
+/** Set `LISTEN` to this computer's network address to open Lumora on phones in the same network. */
 const address = process.env.LISTEN ?? '127.0.0.1';
 
 await new Promise((resolve) => {
   const probe = createServer()
     .once('error', ({ code }) =>
-      stop(
+      exitWithMessage(
         code === 'EADDRNOTAVAIL'
           ? `${address} is none of this computer's addresses.`
           : `Port ${port} is taken. Stop what runs there, or choose another: PORT=${port + 1} ${isLive ? 'npm run dev' : 'npm start'}`,
@@ -24,8 +24,8 @@ await new Promise((resolve) => {
 installPackages();
 if (!isLive) buildBrowserVersion();
 try {
-  tool('tsx', ['sandbox/main.ts', String(port), isLive ? '--dev' : 'dist'], LOCAL_PLATFORM);
+  runTool('tsx', ['sandbox/main.ts', String(port), isLive ? '--dev' : 'dist'], WITHOUT_DOTENV);
 } catch ({ message, signal, status }) {
   const isStopped = signal === 'SIGINT' || status === 130;
-  if (!isStopped) stop(`Lumora has ended by itself: ${message}`);
+  if (!isStopped) exitWithMessage(`Lumora has ended by itself: ${message}`);
 }

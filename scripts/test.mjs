@@ -1,7 +1,7 @@
-// npm test: types, lint, units and browser journeys, in the order of how soon they tell.
-import { beside } from './beside.mjs';
+// npm test: checks types and lint, then runs the unit tests and the browser journeys. The fastest checks come first.
 import { findBrowser } from './browser.mjs';
-import { buildBrowserVersion, installPackages, tool } from './prepare.mjs';
+import { buildBrowserVersion, installPackages, runTool } from './prepare.mjs';
+import { runInParallel } from './runInParallel.mjs';
 
 const step = (name, work) => {
   const start = Date.now();
@@ -13,15 +13,15 @@ const step = (name, work) => {
 installPackages();
 const browser = findBrowser();
 try {
-  step('Types', () => tool('tsc', ['--noEmit']));
-  step('Lint', () => tool('oxlint', ['--deny-warnings']));
+  step('Types', () => runTool('tsc', ['--noEmit']));
+  step('Lint', () => runTool('oxlint', ['--deny-warnings']));
   const checks = [
-    beside('Format', 'prettier', ['--check', '--log-level=warn', '.']),
-    beside('Units', 'jest', ['--silent']),
+    runInParallel('Format', 'prettier', ['--check', '--log-level=warn', '.']),
+    runInParallel('Units', 'jest', ['--silent']),
   ];
   step('Browser version', buildBrowserVersion);
   for (const ended of checks) await ended();
-  step('Journeys', () => tool('playwright', ['test'], { BROWSER_PATH: browser }));
+  step('Journeys', () => runTool('playwright', ['test'], { BROWSER_PATH: browser }));
 } catch {
   process.exit(1);
 }

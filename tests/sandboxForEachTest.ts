@@ -18,7 +18,7 @@ export function sandboxForEachTest({ habits }: { habits?: Partial<Habits> } = {}
   afterEach(async () => {
     // Chat would come back by itself, to the platform of the next test.
     await logoutIM();
-    if (process.env.CHAT === 'cloud') await (await import('./cloudChat/sdk')).leaveAll();
+    if (process.env.CHAT === 'cloud') await (await import('./cloudChat/sdk')).destroyAllInstances();
     await sandbox.close();
     // By the next turn the client has heard that its connections are gone, and takes none of them to the next platform.
     await nextTurn();

@@ -7,8 +7,9 @@ const END_AT_ONCE = `\
   }`;
 
 /**
- * Android begins the activity anew when people choose larger text or another language, or unfold the phone. Expo ends the
- * former one only once the next is there, and takes from that what the app opens pages and photos with.
+ * Android recreates the activity when the user changes the text size or the language, or unfolds the phone. Expo cleans
+ * up the old activity only after the new one has started, and thereby breaks what the app uses to open web pages and
+ * photos. So this plugin cleans up at once.
  */
 module.exports = (config) =>
   withMainActivity(config, (android) => {

@@ -1,17 +1,19 @@
 const { withGradleProperties } = require('expo/config-plugins');
 
 const SETTINGS = {
-  // The map has Gradle rewrite every library that comes as a file (Jetifier): the template's 2 GB may not be enough.
+  // The map SDK needs Jetifier, which rewrites all library files during the build. The template's 2 GB of memory may
+  // not be enough for that.
   'org.gradle.jvmargs': '-Xmx4096m -XX:MaxMetaspaceSize=1024m',
-  // R8 would take out what it sees nobody call. The map, WeChat and the film compressor don't tell it what they need.
+  // Minification (R8) removes code that looks unused. The map, WeChat and the video compressor need some of it, but
+  // don't tell R8 so.
   'android.enableMinifyInReleaseBuilds': 'false',
-  // Android's plugin would compile Kotlin by itself, and stop at packages that bring Kotlin's own plugin, such as the
-  // film compressor. Today's template says the same.
+  // Android's Gradle plugin would compile Kotlin itself, and the build would stop at packages that bring the Kotlin
+  // plugin, such as the video compressor. Expo's current template has the same setting.
   'android.builtInKotlin': 'false',
   'android.newDsl': 'false',
 };
 
-/** What Gradle must know, whatever the template says. */
+/** Overrides Gradle properties of Expo's template. */
 module.exports = (config) =>
   withGradleProperties(config, (android) => {
     android.modResults = [

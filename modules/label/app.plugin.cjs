@@ -1,6 +1,6 @@
 const { AndroidConfig, withStringsXml } = require('expo/config-plugins');
 
-/** The word under the app's icon on Android; app.json says it for iOS. The project itself is called "app". */
+/** Sets the app's name under its icon on Android. For iOS, app.json does. The project itself is called "app". */
 module.exports = (config) =>
   withStringsXml(config, (android) => {
     const label = AndroidConfig.Resources.buildResourceItem({ name: 'app_name', value: 'Lumora' });

@@ -1,10 +1,16 @@
 const { withInfoPlist } = require('expo/config-plugins');
 
-/** Whether the app is to talk to a computer nearby, as in the first hour on a phone: the platform itself has HTTPS. */
+/**
+ * Whether a server address in the environment has no HTTPS, as for a test server on a computer nearby. The real servers
+ * have HTTPS.
+ */
 const isForComputerNearby = () =>
   Object.entries(process.env).some(([name, value]) => name.startsWith('EXPO_PUBLIC_') && value.startsWith('http://'));
 
-/** iOS lets an app reach other devices in its network only once people have agreed to these words. */
+/**
+ * Sets the text with which iOS asks the user for access to the local network. Without their consent, the app can't
+ * reach a test server there.
+ */
 module.exports = (config) =>
   withInfoPlist(config, (ios) => {
     if (isForComputerNearby()) ios.modResults.NSLocalNetworkUsageDescription = '用于连接同一网络中的测试电脑';

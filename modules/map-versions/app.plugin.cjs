@@ -1,8 +1,8 @@
 const { withPodfileProperties } = require('expo/config-plugins');
 
 /**
- * expo-gaode-map takes the newest AMapLocation, which no longer has what it calls. These are the last that fit it.
- * To be tried again with each newer expo-gaode-map.
+ * expo-gaode-map installs the newest AMapLocation, which lacks functions that it calls. These are the last versions
+ * that work. Try newer ones whenever expo-gaode-map is updated.
  */
 const PODS = [
   { name: 'AMapLocation', version: '2.11.1' },
@@ -11,7 +11,7 @@ const PODS = [
 
 module.exports = (config) =>
   withPodfileProperties(config, (ios) => {
-    // Autolinking reads this property as JSON inside a string, and passes over anything else.
+    // Autolinking expects a JSON string here, and ignores any other value.
     ios.modResults['apple.extraPods'] = JSON.stringify(PODS);
     return ios;
   });

@@ -1,8 +1,8 @@
 const { withAndroidManifest } = require('expo/config-plugins');
 
 /**
- * app.json keeps the app out of Android's backups. Where a library says otherwise about itself, as old ones do, Android's
- * build stops, unless the app's own word is marked to hold.
+ * app.json excludes the app from Android's backups. Old libraries declare the opposite for themselves, and the build
+ * fails unless the app's value is marked to override theirs.
  */
 module.exports = (config) =>
   withAndroidManifest(config, (android) => {

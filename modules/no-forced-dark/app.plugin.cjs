@@ -1,6 +1,9 @@
 const { AndroidConfig, withAndroidStyles } = require('expo/config-plugins');
 
-/** In dark mode, phones of Xiaomi and others repaint apps that don't refuse it: nobody can scan a code then. */
+/**
+ * Turns off forced dark mode: phones of Xiaomi and other makers would change the app's colours, and QR codes on the
+ * screen could no longer be scanned.
+ */
 module.exports = (config) =>
   withAndroidStyles(config, (android) => {
     android.modResults = AndroidConfig.Styles.assignStylesValue(android.modResults, {

@@ -7,8 +7,8 @@ const STOP_WITHOUT_READY_MADE_REACT = `\
   end`;
 
 /**
- * Where a request for the ready-made React Native gets lost, CocoaPods silently builds it from source. Expo's
- * ready-made modules load the other one all the same: the app is built, and ends at its start.
+ * Stops the build if the prebuilt React Native couldn't be downloaded. CocoaPods would silently build it from source,
+ * but Expo's prebuilt modules load the prebuilt one all the same, and the app would crash at its start.
  */
 module.exports = (config) =>
   withPodfile(config, (ios) => {

@@ -2,7 +2,7 @@ const { CodeGenerator, withAppBuildGradle } = require('expo/config-plugins');
 
 const SIGNING = /(buildTypes \{[\s\S]*release \{[^}]*signingConfig signingConfigs\.)(?:debug|release)\b/;
 
-/** Read while the app is compiled, so that the generated project holds no password. */
+/** Gradle reads these environment variables during the build, so that the generated project contains no password. */
 const RELEASE_KEY = `\
         release {
             if (System.getenv('RELEASE_KEYSTORE')) storeFile file(System.getenv('RELEASE_KEYSTORE'))
@@ -19,13 +19,19 @@ gradle.taskGraph.whenReady { graph ->
     }
 }`;
 
-/** Gradle doesn't know that the JavaScript also depends on .env, and would go on with the one it has. */
+/**
+ * Rebuilds the JavaScript bundle each time: Gradle doesn't know that it also depends on .env, and would reuse the old
+ * one.
+ */
 const ALWAYS_NEW_JAVASCRIPT = `\
 tasks.withType(com.facebook.react.tasks.BundleHermesCTask).configureEach {
     outputs.upToDateWhen { false }
 }`;
 
-/** Expo's template signs releases with a key that everybody has: whoever wants could replace such an app by another. */
+/**
+ * Signs releases with the app's own key. Expo's template uses a key that everybody has: with it, anybody could replace
+ * the app by a fake one.
+ */
 module.exports = (config) =>
   withAppBuildGradle(config, (android) => {
     const { contents } = android.modResults;

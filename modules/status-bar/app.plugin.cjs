@@ -1,9 +1,9 @@
 const { dirname, join } = require('node:path');
-const withMendedFile = require('../withMendedFile.cjs');
+const withPatchedFile = require('../withPatchedFile.cjs');
 
-const SCREEN = join(dirname(require.resolve('react-native-screens/package.json')), 'ios/RNSScreen.mm');
+const SCREEN_FILE = join(dirname(require.resolve('react-native-screens/package.json')), 'ios/RNSScreen.mm');
 
-const OWN_STYLE =
+const SCREEN_STYLE =
   '  return [RNSScreenWindowTraits statusBarStyleForRNSStatusBarStyle:self.screenView.statusBarStyle];\n';
 const APP_STYLE = `\
   if (!self.screenView.hasStatusBarStyleSet) {
@@ -11,18 +11,20 @@ const APP_STYLE = `\
   }
 `;
 
-const BESIDE = '#import <React/RCTScrollViewComponentView.h>\n';
-const HEADER = '#import <React/RCTStatusBarAppearance.h>\n';
+const EXISTING_IMPORT = '#import <React/RCTScrollViewComponentView.h>\n';
+const ADDED_IMPORT = '#import <React/RCTStatusBarAppearance.h>\n';
 
-function askStatusBar(contents) {
-  if (contents.includes(APP_STYLE + OWN_STYLE)) return contents;
-  if (!contents.includes(OWN_STYLE) || !contents.includes(BESIDE) || contents.includes(HEADER))
+function addAppStyle(contents) {
+  if (contents.includes(APP_STYLE + SCREEN_STYLE)) return contents;
+  if (!contents.includes(SCREEN_STYLE) || !contents.includes(EXISTING_IMPORT) || contents.includes(ADDED_IMPORT))
     throw new Error('react-native-screens colours the clock in another way now: look at its RNSScreen.mm.');
-  return contents.replace(BESIDE, BESIDE + HEADER).replace(OWN_STYLE, APP_STYLE + OWN_STYLE);
+  return contents
+    .replace(EXISTING_IMPORT, EXISTING_IMPORT + ADDED_IMPORT)
+    .replace(SCREEN_STYLE, APP_STYLE + SCREEN_STYLE);
 }
 
 /**
- * On iPhones, each screen answers for the colour of clock and battery, and react-native-screens knows only its own setting
- * for it. A screen without that is to show what the app has asked for by `StatusBar`.
+ * Lets screens without a status bar style of their own use the one that the app has set with `StatusBar`. By default,
+ * react-native-screens on iPhones only knows each screen's own setting.
  */
-module.exports = (config) => withMendedFile(config, 'ios', SCREEN, askStatusBar);
+module.exports = (config) => withPatchedFile(config, 'ios', SCREEN_FILE, addAppStyle);

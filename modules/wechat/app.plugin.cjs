@@ -1,11 +1,13 @@
 const { withEntitlementsPlist, withInfoPlist } = require('expo/config-plugins');
 
 const { EXPO_PUBLIC_WECHAT_APPID: appId, EXPO_PUBLIC_SITE_URL: address } = process.env;
-// Universal links begin with https:, which the local platform doesn't speak.
+// iOS accepts only https: addresses as universal links, and the local test server has none.
 const site = address?.startsWith('https:') && address;
 const WECHAT_UNIVERSAL_LINK_IOS = site && new URL('/app/', site).href;
 
-/** What iOS must know to open WeChat and to be opened by it. Android's part is in the module's manifest. */
+/**
+ * Adds the iOS settings for opening WeChat and for returning from it. Android's settings are in this module's manifest.
+ */
 module.exports = (config) =>
   withEntitlementsPlist(
     withInfoPlist(config, (ios) => {
@@ -16,7 +18,7 @@ module.exports = (config) =>
         'weixinULAPI',
         'weixinURLParamsAPI',
       ];
-      // Stands there from the last time, unlike the lists.
+      // An earlier build may have left this key in Info.plist. The lists are rebuilt every time.
       delete info.WeChatUniversalLink;
       if (site) info.WeChatUniversalLink = WECHAT_UNIVERSAL_LINK_IOS;
       if (appId)

@@ -1,4 +1,4 @@
-import { flatten } from '../../src/platform/map/mercator';
+import { toMercator } from '../../src/platform/map/mercator';
 import { share } from '../core/share';
 import { cities } from './divisions';
 import {
@@ -224,7 +224,7 @@ class Tile {
     return cities
       .filter((city) => city.surveyed || this.zoom > 7)
       .map((city) => {
-        const { x, y } = flatten(city);
+        const { x, y } = toMercator(city);
         const at: [number, number] = [(x * tiles - this.column) * SIZE, (y * tiles - this.row) * SIZE];
         const name = this.word(city.short, [at[0], at[1] - 8], 12, COLOURS.words);
         return (

@@ -1,4 +1,4 @@
-import { flatten } from '../../src/platform/map/mercator';
+import { toMercator } from '../../src/platform/map/mercator';
 import type { Coordinates } from '../../src/services/location/coordinates';
 import { pick, share } from '../core/share';
 
@@ -15,7 +15,7 @@ export interface NetPoint {
 
 /** The whole world's width in metres on the flat map at the latitude of 贵阳. */
 const WORLD = 40_075_017 * Math.cos((26.65 * Math.PI) / 180);
-const ORIGIN = flatten({ latitude: 26.6477, longitude: 106.6302 });
+const ORIGIN = toMercator({ latitude: 26.6477, longitude: 106.6302 });
 const BLOCK_WIDTH = 620;
 const BLOCK_HEIGHT = 520;
 
@@ -39,7 +39,7 @@ export function unbend(east: number, south: number): NetPoint {
 }
 
 export function metresOf(position: Coordinates) {
-  const { x, y } = flatten(position);
+  const { x, y } = toMercator(position);
   return { east: (x - ORIGIN.x) * WORLD, south: (y - ORIGIN.y) * WORLD };
 }
 

@@ -1,4 +1,5 @@
-// A merchant's long lists on a mid-range phone: how soon their first rows stand, and whether scrolling keeps up.
+// Measures a merchant's long lists on a slow phone: how soon their first rows appear, and whether scrolling stays
+// smooth.
 import { chromium, type Page } from '@playwright/test';
 
 import { session } from '../../e2e/lumora';
@@ -12,16 +13,16 @@ const ROWS = 5000;
 const RUNS = 5;
 const AIM_MS = 1000;
 
-/** The processor is four times slower than this one; 150 ms there and back; 1.6 Mbit/s. */
+/** Imitates a slow phone: a processor four times slower than this one, 150 ms latency and 1.6 Mbit/s. */
 const SLOWDOWN = 4;
 const LINE = { offline: false, latency: 150, downloadThroughput: 200_000, uploadThroughput: 93_750 };
 
-/** Fast, but not so fast that rows can't be told apart. */
+/** Scroll fast, but not so fast that the rows become unreadable. */
 const SCROLL = { frames: 240, step: 30 };
-/** A frame that comes later than this has let one go by. */
+/** At 60 frames per second, a frame that takes longer than this has skipped another one. */
 const LATE_MS = 34;
 
-/** The newest row of each list, by what it says. */
+/** Fills the merchant's lists with data. Returns the screen of each list, and a text in its newest row. */
 function fill({ platform }: Sandbox): Record<string, { screen: string; row: string }> {
   const owner = platform.people.withPhone(MERCHANT)!;
   const person = platform.people.withPhone('13800000001')!;
@@ -52,7 +53,7 @@ function fill({ platform }: Sandbox): Record<string, { screen: string; row: stri
   };
 }
 
-/** Milliseconds from the press on Home's icon until the row stands there. */
+/** Returns the milliseconds from the tap on the home screen's icon until the row appears. */
 async function opened(page: Page, label: string, row: string): Promise<number> {
   const icon = page.getByRole('button', { name: label, exact: true });
   await icon.waitFor();
@@ -69,7 +70,7 @@ async function opened(page: Page, label: string, row: string): Promise<number> {
   }, row);
 }
 
-/** Beneath a list lies the way into the business side. */
+/** Goes back twice: below the list lies the entry screen of the business side. */
 async function goHome(page: Page): Promise<void> {
   const back = page.getByRole('button', { name: '返回', exact: true });
   await back.click();
@@ -77,7 +78,7 @@ async function goHome(page: Page): Promise<void> {
   await back.click();
 }
 
-/** How long each frame took while the list moved on by itself. */
+/** Scrolls the list step by step, and returns how long each frame took, in milliseconds. */
 function framesWhileScrolling({ frames, step }: typeof SCROLL): Promise<number[]> {
   let list = document.elementFromPoint(innerWidth / 2, innerHeight * 0.7)!;
   while (list.scrollHeight < list.clientHeight + 500 && list.parentElement) list = list.parentElement;
@@ -121,7 +122,7 @@ async function measure(): Promise<void> {
     '@app:agreement_accepted': 'true',
     ...session(sandbox, MERCHANT),
   });
-  // What runs in the page was compiled with calls of this around its functions.
+  // The compiler wraps functions in calls of `__name`, which doesn't exist in the page.
   await page.addInitScript('globalThis.__name = (work) => work');
   const data = Object.entries(lists).map(([label, { screen }], id) => ({
     id,
@@ -133,7 +134,7 @@ async function measure(): Promise<void> {
   }));
   await page.route('**/api/public/shop-home-icons', (route) => route.fulfill({ json: { success: true, data } }));
   await page.goto(sandbox.origin);
-  // Their code is there by then.
+  // Open each list once before measuring, so that its code is already loaded.
   for (const [label, { row }] of Object.entries(lists)) await opened(page, label, row).then(() => goHome(page));
 
   await slowDown(page);
@@ -151,7 +152,7 @@ async function measure(): Promise<void> {
     );
     await goHome(page);
   }
-  // Whatever else this machine does then takes frames from any page.
+  // Measure an empty page, too: other programs on this machine also delay frames.
   const empty = await browser.newPage();
   await empty.addInitScript('globalThis.__name = (work) => work');
   await empty.goto('about:blank');

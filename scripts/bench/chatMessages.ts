@@ -1,7 +1,8 @@
-// Prints how long the chat takes to turn the SDK's messages into its own: npx tsx scripts/bench/chatMessages.ts
+// Prints how long chat takes to convert the SDK's messages into its own. Run it with: npx tsx
+// scripts/bench/chatMessages.ts
 import type { SdkMessage } from '../../src/platform/chat/chatSdk.types';
 import { ChatState } from '../../src/services/chat/ChatState';
-import { messageModel } from '../../src/services/chat/messageModel';
+import { createMessageConverter } from '../../src/services/chat/messageConverter';
 
 const COUNT = 10_000;
 const RUNS = 15;
@@ -25,12 +26,12 @@ const sent = Array.from({ length: COUNT }, (_, index): SdkMessage => ({
   status: 2,
 }));
 
-// As they come out of the network.
+// The SDK creates its messages from JSON, too.
 const messages = JSON.parse(JSON.stringify(sent)) as SdkMessage[];
 
 const state = new ChatState();
 state.currentUserID = 'me';
-const { convertSDKMessageToIMessage } = messageModel(state);
+const { convertSDKMessageToIMessage } = createMessageConverter(state);
 
 const times = Array.from({ length: RUNS }, () => {
   const start = performance.now();

@@ -1,4 +1,5 @@
-// How soon a conversation of 10,000 messages stands at its end, and whether it holds still while older ones come.
+// Measures how soon a conversation of 10,000 messages shows its newest message, and whether the list jumps while older
+// messages load.
 import { chromium } from '@playwright/test';
 
 import { session } from '../../e2e/lumora';
@@ -26,7 +27,7 @@ async function measure(): Promise<void> {
     '@app:agreement_accepted': 'true',
     ...session(sandbox, '13800000001'),
   });
-  // What runs in the page was compiled with calls of this around its functions.
+  // The compiler wraps functions in calls of `__name`, which doesn't exist in the page.
   await page.addInitScript('globalThis.__name = (work) => work');
   await page.goto(sandbox.origin);
   await page.getByRole('tab', { name: '消息' }).click();
@@ -58,7 +59,9 @@ async function measure(): Promise<void> {
   await sandbox.close();
 }
 
-/** Presses the row and waits until the newest message has kept its place for three frames. */
+/**
+ * Opens the conversation, and waits until its newest message hasn't moved for three frames. Returns the milliseconds.
+ */
 function untilAtEnd(row: Element, newest: string): Promise<number> {
   const start = performance.now();
   (row as HTMLElement).click();
@@ -91,8 +94,8 @@ function noteMiddleRow(): void {
 }
 
 /**
- * How far from its way the noted row is ever drawn while the wheel turns; a busy machine takes some frames. Places are
- * read after each frame: before it is drawn, the list may still correct them.
+ * Returns how far the noted row jumps from its expected position while the list scrolls by `step`, in points. Positions
+ * are read after each frame, because the list may still correct them before it is painted.
  */
 async function strayed(step: number): Promise<number> {
   const drawn = () =>

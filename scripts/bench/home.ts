@@ -1,5 +1,4 @@
-// The Home tab in the browser of a mid-range phone on a slow line, beside an app that holds nothing but the same toolkit
-// (see bare/).
+// Measures the home screen on a slow phone and network, beside an app that holds only the same libraries (see bare/).
 import { execFileSync } from 'node:child_process';
 import { join } from 'node:path';
 import { chromium, type Browser, type Page } from '@playwright/test';
@@ -9,14 +8,14 @@ import { startSandbox, type Sandbox } from '../../sandbox/startSandbox';
 
 const RUNS = 5;
 
-/** The processor is four times slower than this one; 150 ms there and back; 1.6 Mbit/s. */
+/** Imitates a slow phone: a processor four times slower than this one, 150 ms latency and 1.6 Mbit/s. */
 const SLOWDOWN = 4;
 const LINE = { offline: false, latency: 150, downloadThroughput: 200_000, uploadThroughput: 93_750 };
 
-/** Nobody leaves before having looked at the first shops. */
+/** How long the first visit lasts after the shops have appeared. The browser caches files in this time. */
 const STAY_MS = 1000;
 
-/** Within these the first shops are to be there. */
+/** Goals for the first shops, in milliseconds after the first request, for the first and the second visit. */
 const AIMS = { first: 2500, second: 1200 };
 
 const root = join(import.meta.dirname, '../..');
@@ -26,10 +25,10 @@ const SHOP = '慢时光咖啡';
 
 interface FirstTouch {
   label: string;
-  /** What is pressed, and what then stands there. */
+  /** The button or tab that is tapped, and a text on the screen that it opens. */
   press: { role: 'button' | 'tab'; name: string };
   opens: string;
-  /** How long people look at Home before. */
+  /** How long the home screen is visible before the tap. */
   lookMs: number;
   signedInAs?: string;
   aim: number;
@@ -51,10 +50,10 @@ const TOUCHES: FirstTouch[] = [
 ];
 
 interface Visit {
-  /** Milliseconds from the first request until there are words, and until there are shops. */
+  /** Milliseconds from the first request until the first text and the first shops appear. */
   text: number;
   shops: number;
-  /** What the scripts kept the processor busy with until then. */
+  /** Milliseconds that the processor has spent on scripts until then. */
   script: number;
   kilobytes: number;
 }
@@ -76,12 +75,12 @@ async function openSlowly(page: Page) {
   };
 }
 
-/** What is said on the page, by the name of the moment at which it stands there. */
+/** Texts to wait for, by the name of the moment at which each appears. */
 type Words = Record<string, string>;
 
 /**
- * Runs in the page, and tells by the console when each of the words stands in its place. A question from outside would
- * itself keep the slowed processor busy, and wait in line behind the pictures.
+ * Runs in the page, and logs to the console when each text appears. Polling from outside would keep the slow processor
+ * busy, and distort the measurement.
  */
 function tellMoments(words: Words): void {
   const names = new Set(Object.keys(words));
@@ -122,7 +121,7 @@ async function newPhone(browser: Browser, words: Words) {
   return context;
 }
 
-/** From the first press after Home was there until what it opens is. */
+/** Returns the milliseconds from the first tap on the home screen until the opened screen shows its text. */
 async function openFirst(browser: Browser, sandbox: Sandbox, touch: FirstTouch): Promise<number> {
   const context = await newPhone(browser, { shops: SHOP, opened: touch.opens });
   await context.addInitScript(
@@ -168,7 +167,7 @@ async function measure(): Promise<void> {
   const bare = await startSandbox({ webFolder: BARE_BUILD });
   const browser = await chromium.launch({ executablePath: process.env.BROWSER_PATH });
 
-  // In turns, since whatever else this machine does then weighs on both alike.
+  // Measure both apps in turns, so that other load on this machine affects them equally.
   const ours: Awaited<ReturnType<typeof twoVisits>>[] = [];
   const theirs: typeof ours = [];
   for (let turn = 0; turn < RUNS; turn += 1) {

@@ -1,4 +1,5 @@
-// What the short videos ask before the first one moves, and how soon the next one does after a swipe on a slow line.
+// Measures how many requests precede the first short video, and how soon the next video plays after a swipe on a slow
+// network.
 import { chromium, type Page } from '@playwright/test';
 
 import { session } from '../../e2e/lumora';
@@ -8,7 +9,7 @@ import { Films } from '../../sandbox/videos/Films';
 const SWIPES = 20;
 const AIM_MS = 300;
 
-/** 150 ms there and back; 1.6 Mbit/s. */
+/** Imitates a slow network: 150 ms latency and 1.6 Mbit/s. */
 const LINE = { offline: false, latency: 150, downloadThroughput: 200_000, uploadThroughput: 93_750 };
 
 interface Watch {
@@ -35,7 +36,7 @@ async function measure(): Promise<void> {
     let started = false;
     document.addEventListener('touchstart', () => Object.assign(watch, { lifted: 0, moved: 0 }), true);
     document.addEventListener('touchend', () => (watch.lifted = performance.now()), true);
-    // A video that begins anew says "playing", too, but not "play".
+    // Wait for "play" before "playing": a video that loops fires only "playing".
     document.addEventListener('play', () => (started = true), true);
     document.addEventListener(
       'playing',
@@ -78,7 +79,7 @@ async function measure(): Promise<void> {
       most,
       await page.evaluate(() => [...document.querySelectorAll('video')].filter(({ src }) => src).length),
     );
-    // People look at a video before they go on.
+    // Watch each video for a moment, as a user does, so that the next one can load.
     await page.waitForTimeout(1500);
   }
   const inTime = times.filter((time) => time <= AIM_MS).length;

@@ -1,38 +1,39 @@
 /**
- * They know what people see at the press, and no more once something was waited for: unless that press comes along, as the
- * argument of this number.
+ * Functions that show a dialog, or begin a `DialogOrigin`, for what the user sees at this moment. The number says how
+ * many arguments a call needs so that it may also run later: the third argument of `sendExactlyOnce` is the origin of
+ * the press. `Infinity` means never.
  */
-const AT_THE_PRESS = new Map([
+const ARGUMENTS_WITH_ORIGIN = new Map([
   ['presentAlert', Infinity],
   ['createDialogOrigin', Infinity],
   ['sendExactlyOnce', 3],
 ]);
 
-/** What is given to these runs later. */
-const LATER = ['then', 'catch', 'finally'];
+/** Functions passed to these methods run later. */
+const ASYNC_CALLBACKS = ['then', 'catch', 'finally'];
 
 const isFunction = (node) => /Function/.test(node.type);
 
-const endsThere = ({ type }) => type === 'ReturnStatement' || type === 'ThrowStatement';
+const isExit = ({ type }) => type === 'ReturnStatement' || type === 'ThrowStatement';
 
-/** What `stays` is for whoever is there, wherever they are. */
-const staysBy = ({ properties = [] }) => properties.some(({ key }) => key?.name === 'isGlobal');
+/** Whether the dialog is marked `isGlobal`: such a dialog may appear on any page. */
+const isGlobalDialog = ({ properties = [] }) => properties.some(({ key }) => key?.name === 'isGlobal');
 
-const beginsAtPress = (call, place) =>
-  place !== undefined && call.arguments.length < place && !call.arguments.some(staysBy);
+const lacksOrigin = (call, place) =>
+  place !== undefined && call.arguments.length < place && !call.arguments.some(isGlobalDialog);
 
-/** Whether what comes after `wait` in the same function may follow it, rather than stand in for it. */
-function leadsTo(wait, node) {
+/** Whether `node` may run after `wait` in the same function, rather than in another branch. */
+function mayRunAfter(wait, node) {
   const way = new Set();
   for (let each = node; each && !isFunction(each); each = each.parent) way.add(each);
   let isOver = false;
   let from = wait;
   while (from.parent && !way.has(from.parent)) {
     from = from.parent;
-    isOver ||= endsThere(from) || (from.type === 'BlockStatement' && from.body.some(endsThere));
+    isOver ||= isExit(from) || (from.type === 'BlockStatement' && from.body.some(isExit));
   }
   const { type, consequent, alternate, block } = from.parent ?? {};
-  // Whatever has failed leads here, too.
+  // After an error in the `try` block, the code continues here, too.
   if (type === 'TryStatement' && from === block) return true;
   const isChoice = type === 'IfStatement' || type === 'ConditionalExpression';
   return !isOver && !(isChoice && from === consequent && way.has(alternate)) && type !== 'SwitchStatement';
@@ -47,18 +48,24 @@ function functionNamed(name, scope) {
   return undefined;
 }
 
-/** What is asked or told after people have waited may meet them at something else: it goes by way of its matter. */
-const late = {
+/**
+ * Reports dialogs that are shown after an `await` without the `DialogOrigin` of the press: by then the user may be on
+ * another page, or doing something else.
+ */
+const afterWaiting = {
   create(context) {
     const { sourceCode } = context;
     const functions = [];
-    /** The same for functions that are written here. */
-    const ofPress = new Map();
+    /**
+     * Functions of this file that show a dialog without an origin, with the number of arguments that a call needs so
+     * that it may run later.
+     */
+    const ownFunctions = new Map();
     const lateCalls = [];
 
     const enter = (node) => {
       const { callee } = node.parent;
-      functions.push({ node, isLate: LATER.includes(callee?.property?.name), waits: [] });
+      functions.push({ node, isLate: ASYNC_CALLBACKS.includes(callee?.property?.name), waits: [] });
     };
     const leave = () => void functions.pop();
     return {
@@ -69,26 +76,27 @@ const late = {
       FunctionDeclaration: enter,
       'FunctionDeclaration:exit': leave,
       'AwaitExpression:exit'(node) {
-        // The app's own code: people wait for it only once.
+        // Loading the app's own code with `import()` is not counted as waiting: it takes time only once.
         if (node.argument.type !== 'ImportExpression') functions.at(-1)?.waits.push(node);
       },
       'CallExpression:exit'(node) {
         const within = functions.at(-1);
         if (!within || node.callee.type !== 'Identifier') return;
-        if (within.isLate || within.waits.some((wait) => leadsTo(wait, node))) lateCalls.push(node);
-        else if (beginsAtPress(node, AT_THE_PRESS.get(node.callee.name))) {
+        if (within.isLate || within.waits.some((wait) => mayRunAfter(wait, node))) lateCalls.push(node);
+        else if (lacksOrigin(node, ARGUMENTS_WITH_ORIGIN.get(node.callee.name))) {
           const place = within.node.params.indexOf(node.parent) + 1 || Infinity;
-          ofPress.set(within.node, Math.max(place, ofPress.get(within.node) ?? 0));
+          ownFunctions.set(within.node, Math.max(place, ownFunctions.get(within.node) ?? 0));
         }
       },
       'Program:exit'() {
         for (const node of lateCalls) {
           const { name } = node.callee;
           const called = functionNamed(name, sourceCode.getScope(node));
-          if (!beginsAtPress(node, AT_THE_PRESS.get(name) ?? ofPress.get(called))) continue;
+          if (!lacksOrigin(node, ARGUMENTS_WITH_ORIGIN.get(name) ?? ownFunctions.get(called))) continue;
           context.report({
             node,
-            message: 'People may be at something else by now: tell it by way of the matter that began at their press.',
+            message:
+              'The user may be on another page by now: show the dialog with the DialogOrigin of the press that started this.',
           });
         }
       },
@@ -96,12 +104,18 @@ const late = {
   },
 };
 
-/** What is done with one of several things is named by it, so that nobody waits for another one. */
-const each = {
+/**
+ * Reports actions on one row of a list that run without the row's id: while one of them runs, the buttons of all other
+ * rows would be blocked.
+ */
+const perRow = {
   create(context) {
     const { sourceCode } = context;
 
-    /** The component or hook whose `useOneAtATime` this function runs things in. */
+    /**
+     * Returns the component or hook that called `useOneAtATime` for this `run`, or undefined if `run` comes from
+     * elsewhere.
+     */
     function ownerOf(run, scope) {
       for (let each = scope; each; each = each.upper) {
         const definition = each.set.get(run.object?.name ?? run.name)?.defs[0];
@@ -113,7 +127,7 @@ const each = {
       return undefined;
     }
 
-    /** Whether what a function takes in this place has an id, for itself or for those whom it hands it to. */
+    /** Whether the parameter at this position has an id that the function reads, or passes on to another function. */
     function hasId(taker, place, seen = new Set()) {
       const taken = taker.params[place];
       if (!taken || seen.has(taken)) return false;
@@ -138,7 +152,7 @@ const each = {
         const busy = sourceCode.getDeclaredVariables(node).find(({ defs }) => defs[0].name.parent.key?.name === 'busy');
         for (const { identifier } of busy?.references ?? []) {
           if (!isInRow(identifier)) continue;
-          const message = 'Ask isBusy(row.id) or isBusy of a constant: otherwise all rows wait for each other.';
+          const message = 'Use isBusy(row.id), or isBusy with a constant: otherwise one busy row blocks all others.';
           context.report({ node: identifier, message });
         }
       },
@@ -161,7 +175,7 @@ const each = {
         if (!given) return;
         context.report({
           node,
-          message: `Name what it is done with, as in run(row.id, …), since "${given.identifier.name}" is one of several. A constant says that only one is done at a time.`,
+          message: `Pass the id first, as in run(row.id, …), because "${given.identifier.name}" is one of several rows: otherwise one busy row blocks all others. Pass a constant if only one may run at a time.`,
         });
       },
     };
@@ -170,7 +184,7 @@ const each = {
 
 const isId = (name) => /(^|_)(id|uuid)$|(Id|Uuid)$/.test(name);
 
-/** It draws each thing of a list. */
+/** Whether this function renders the rows of a list. */
 const isRow = ({ parent }) => parent.callee?.property?.name === 'map' || parent.parent?.name?.name === 'renderItem';
 
 function isInRow(node) {
@@ -183,4 +197,4 @@ function isWithin(node, owner) {
   return false;
 }
 
-export default { meta: { name: 'dialogs' }, rules: { late, each } };
+export default { meta: { name: 'dialogs' }, rules: { afterWaiting, perRow } };

@@ -7,18 +7,21 @@ const sources = readdirSync('src', { recursive: true })
 
 const named = (declaration) => sources.flatMap((text) => [...text.matchAll(declaration)].map(([, name]) => name));
 
-/** What the platform alone calls a yes or no. Names that the app has for its own, too, are left to the types. */
+/**
+ * Yes/no fields that only the server's records have. A name that the app also uses for a boolean of its own is left to
+ * the type checker.
+ */
 const ownNames = new Set([...named(/(\w+)\??: boolean\b/g), ...named(/\bconst (\w+) =/g)]);
 const flags = new Set(named(/(\w+)\??: Flag\b/g).filter((name) => !ownNames.has(name)));
 
-/** Whether this decides something, or is drawn, as it came. */
-function isTaken(node) {
+/** Whether this expression is used as a boolean, or rendered, without conversion. */
+function isReadAsBoolean(node) {
   const { parent } = node;
   switch (parent.type) {
     case 'ChainExpression':
-      return isTaken(parent);
+      return isReadAsBoolean(parent);
     case 'LogicalExpression':
-      return parent.operator === '??' ? isTaken(parent) : true;
+      return parent.operator === '??' ? isReadAsBoolean(parent) : true;
     case 'UnaryExpression':
       return parent.operator === '!';
     case 'BinaryExpression':
@@ -36,16 +39,22 @@ function isTaken(node) {
   }
 }
 
-/** "0" is a yes to JavaScript, and 1 isn't true. */
-const read = {
+/**
+ * Reports yes/no fields of the server that are read without `readFlag`: JavaScript takes "0" for true, and 1 is not
+ * equal to true.
+ */
+const readFlag = {
   create: (context) => ({
     Identifier(node) {
       if (!flags.has(node.name)) return;
       const isMember = node.parent.type === 'MemberExpression' && node.parent.property === node;
-      if (!isTaken(isMember ? node.parent : node)) return;
-      context.report({ node, message: `The platform may write "${node.name}" as 1 or "0", too: read it by readFlag.` });
+      if (!isReadAsBoolean(isMember ? node.parent : node)) return;
+      context.report({
+        node,
+        message: `The server may send "${node.name}" as 1 or "0": read the field with readFlag.`,
+      });
     },
   }),
 };
 
-export default { meta: { name: 'flags' }, rules: { read } };
+export default { meta: { name: 'flags' }, rules: { readFlag } };

@@ -1,5 +1,5 @@
-/** They load what a screen shows, by a question that tells one answer from another. */
-const HOOKS = ['useScreenData', 'usePagedList', 'useWholeList', 'useLatest'];
+/** Hooks that load data for a screen. They load again when their query changes. */
+const HOOKS = ['useScreenData', 'usePagedList', 'useWholeList', 'useLatestResult'];
 
 const isOfScreen = (variable) => variable && !['global', 'module'].includes(variable.scope.type);
 
@@ -8,44 +8,50 @@ function variableOf(name, scope) {
   return undefined;
 }
 
-/** What a deed does, by what stands in it: `settle` could not tell two of them apart by anything else. */
-const OF_DEEDS = ['send', 'loadServerState'];
+/**
+ * The functions of an `ExactlyOnceAction`. Two actions count as the same if their data is the same, so these functions
+ * may use only that data.
+ */
+const ACTION_FUNCTIONS = ['send', 'loadServerState'];
 
 const complete = {
   create(context) {
     const { sourceCode } = context;
 
-    /** The function that is written here, or that a name of the screen stands for. */
+    /** Returns the function itself, or the function that a variable of the screen holds. */
     function functionOf(node) {
       if (/Function/.test(node.type)) return node;
       const variable = node.type === 'Identifier' && variableOf(node.name, sourceCode.getScope(node));
       const definition = isOfScreen(variable) && variable.defs[0]?.node;
-      const stoodFor = definition?.type === 'VariableDeclarator' ? definition.init : definition;
-      return stoodFor && /Function/.test(stoodFor.type) ? stoodFor : undefined;
+      const value = definition?.type === 'VariableDeclarator' ? definition.init : definition;
+      return value && /Function/.test(value.type) ? value : undefined;
     }
 
-    /** What a function knows of the screen, also by way of the screen's other functions whose answers it uses. */
-    function knownTo(load, seen = new Set()) {
+    /** Returns the variables of the screen that a function uses, also through the screen's other functions. */
+    function screenVariablesIn(load, seen = new Set()) {
       if (seen.has(load)) return [];
       seen.add(load);
       return sourceCode.scopeManager.acquire(load).through.flatMap(({ resolved, identifier, isTypeReference }) => {
-        if (!isOfScreen(resolved) || isTypeReference || isDone(identifier)) return [];
+        if (!isOfScreen(resolved) || isTypeReference || isStatementOrRef(identifier)) return [];
         if (identifier.parent.callee !== identifier) return resolved;
         const called = functionOf(identifier);
-        return called ? knownTo(called, seen) : [];
+        return called ? screenVariablesIn(called, seen) : [];
       });
     }
 
-    function checkDeed(does) {
-      if (does.type === 'Identifier' && isOfScreen(variableOf(does.name, sourceCode.getScope(does)))) {
-        context.report({ node: does, message: 'Write it here, so that it can be seen to take all from the deed.' });
+    function checkAction(func) {
+      if (func.type === 'Identifier' && isOfScreen(variableOf(func.name, sourceCode.getScope(func)))) {
+        context.report({
+          node: func,
+          message: 'Write the function here, so that lint can check that it uses only the data of the action.',
+        });
       }
-      if (does.type !== 'ArrowFunctionExpression') return;
-      const { through } = sourceCode.scopeManager.acquire(does);
-      const taken = through.filter(({ resolved, identifier }) => isOfScreen(resolved) && !isAsked(identifier));
+      if (func.type !== 'ArrowFunctionExpression') return;
+      const { through } = sourceCode.scopeManager.acquire(func);
+      const taken = through.filter(({ resolved, identifier }) => isOfScreen(resolved) && !isCallOrRef(identifier));
       for (const name of new Set(taken.map(({ identifier }) => identifier.name))) {
-        const message = `"${name}" belongs into the deed, such as its content: otherwise a correction is taken for what was sent before.`;
-        context.report({ node: does, message });
+        const message = `Put "${name}" into the data of the action, such as its content: otherwise a changed value counts as the same action, and may not be sent.`;
+        context.report({ node: func, message });
       }
     }
 
@@ -54,28 +60,31 @@ const complete = {
         if (!HOOKS.includes(callee.name)) return;
         const load = given.slice(0, 2).find(functionOf);
         if (!load) return;
-        const question = load === given[0] ? '' : sourceCode.getText(given[0]);
-        // A function that comes along with the question tells none apart.
+        const query = load === given[0] ? '' : sourceCode.getText(given[0]);
+        // Functions inside the query don't make it a different query, so check them like `load`.
         const loads = [load, ...(given[0].properties ?? []).map(({ value }) => value)].flatMap(
           (each) => (each && functionOf(each)) ?? [],
         );
-        for (const { name } of new Set(loads.flatMap((each) => knownTo(each)))) {
-          if (new RegExp(`(?<![.\\w])${name}\\b`).test(question)) continue;
-          const message = `"${name}" belongs into the question that load is given: otherwise nothing loads anew when it changes.`;
+        for (const { name } of new Set(loads.flatMap((each) => screenVariablesIn(each)))) {
+          if (new RegExp(`(?<![.\\w])${name}\\b`).test(query)) continue;
+          const message = `Put "${name}" into the query, the first argument of the hook: otherwise the data isn't loaded again when it changes.`;
           context.report({ node: load, message });
         }
       },
       ObjectExpression({ properties }) {
         const named = new Map(properties.map(({ key, value }) => [key?.name, value]));
         if (!named.has('send') || !['kind', 'of', 'content'].some((name) => named.has(name))) return;
-        for (const does of OF_DEEDS.flatMap((name) => named.get(name) ?? [])) checkDeed(does);
+        for (const func of ACTION_FUNCTIONS.flatMap((name) => named.get(name) ?? [])) checkAction(func);
       },
     };
   },
 };
 
-/** `show(answer);` alone does something, and `presses.current` of a ref is the present value at any time. */
-function isDone(identifier) {
+/**
+ * Whether this is a call whose result nothing uses, such as `show(answer);`, or the `current` value of a ref, which is
+ * never outdated.
+ */
+function isStatementOrRef(identifier) {
   const { parent } = identifier;
   const isMember = parent.type === 'MemberExpression' && parent.object === identifier;
   if (isMember && parent.property.name === 'current') return true;
@@ -83,8 +92,8 @@ function isDone(identifier) {
   return callee.parent.callee === callee && callee.parent.parent.type === 'ExpressionStatement';
 }
 
-/** `show(answer)`, or `presses.current` of a ref. */
-const isAsked = (identifier) =>
+/** Whether this variable is called, or is a ref whose `current` value is read. */
+const isCallOrRef = (identifier) =>
   identifier.parent.callee === identifier ||
   (identifier.parent.object === identifier && identifier.parent.property.name === 'current');
 

@@ -45,14 +45,14 @@ import { talentSquareApi } from './base/talentSquare';
 import { videoAuthorsApi } from './base/videoAuthors';
 import { videosApi } from './base/videos';
 import { createHttpClient, type HttpClient } from './core/http';
-import { onHost, send, type Request } from './core/request';
+import { sendRequest, withHost, type Request } from './core/request';
 import { generateRequestId } from './core/requestId';
 import { helpCentreApi } from './help/helpCentre';
 
 /** The platform's operations, written by host and area in the folders beside this file. */
 const operations = (account: Request) => {
-  const base = onHost(account, BASE_API_HOST);
-  const help = onHost(account, HELP_API_HOST);
+  const base = withHost(account, BASE_API_HOST);
+  const help = withHost(account, HELP_API_HOST);
   return {
     ...signInApi(account),
     ...securityApi(account),
@@ -120,7 +120,7 @@ export class ApiService {
     Object.assign(this, operations(this.request));
   }
 
-  readonly request = ((path, options) => send(this.httpClient, path, options)) as Request;
+  readonly request = ((path, options) => sendRequest(this.httpClient, path, options)) as Request;
 }
 
 export const apiService = new ApiService(ACCOUNT_API_HOST);

@@ -7,7 +7,7 @@ import { AlertHost } from '../components/layers/AlertHost';
 import { CropHost } from '../components/layers/CropHost';
 import { ToastHost } from '../components/layers/ToastHost';
 import { navigationTheme } from '../components/navigation/theme';
-import { KeyboardWatch } from '../platform/view/AboveKeyboard';
+import { KeyboardObserver } from '../platform/view/KeyboardAvoider';
 import { HydrateLocation } from '../services/location/HydrateLocation';
 import { rootNavigationRef } from '../services/navigation/rootNavigationRef';
 import { AuthProvider } from '../services/session/AuthProvider';
@@ -33,7 +33,7 @@ const WITHOUT_INSETS = {
 export function App() {
   const { phase, agree } = useStartUp();
   return (
-    <KeyboardWatch>
+    <KeyboardObserver>
       {phase === 'checking' ? (
         <Starting />
       ) : (
@@ -64,7 +64,7 @@ export function App() {
         </>
       )}
       <AlertHost />
-    </KeyboardWatch>
+    </KeyboardObserver>
   );
 }
 

@@ -2,9 +2,9 @@ import { useState } from 'react';
 import { Modal, ScrollView, StyleSheet, View } from 'react-native';
 
 import { AppText } from '../components/base/AppText';
+import { CornerDecoration } from '../components/base/CornerDecoration';
 import { Gradient } from '../components/base/Gradient';
 import { Logo } from '../components/base/Logo';
-import { Ornament } from '../components/base/Ornament';
 import { Button } from '../components/controls/Button';
 import { Checkbox } from '../components/controls/Checkbox';
 import { TextLink } from '../components/controls/TextLink';
@@ -37,7 +37,7 @@ export function PermissionAgreementModal({ visible, onAgree, onDisagree }: Props
       <View style={styles.scrim}>
         <View accessibilityViewIsModal style={[styles.card, { height: Math.min(height * 0.92, 700) }]}>
           <Gradient name="gate" style={styles.head}>
-            <Ornament size={180} strength={0.4} beyond={{ right: 44, top: 34 }} />
+            <CornerDecoration size={180} opacity={0.4} overflow={{ right: 44, top: 34 }} />
             <Logo size={60} />
             <View style={styles.welcome}>
               <AppText kind="heading" accessibilityRole="header">
@@ -99,7 +99,7 @@ function Explained({ title, introduction, items }: (typeof SECTIONS)[number]) {
       <AppText kind="title" accessibilityRole="header">
         {title}
       </AppText>
-      <AppText reading color="textSoft">
+      <AppText isLongText color="textSoft">
         {introduction}
       </AppText>
       {items.map((item) => (
@@ -117,7 +117,7 @@ function Item({ text }: { text: string }) {
       <AppText strong color="accentText">
         •
       </AppText>
-      <AppText reading style={styles.words}>
+      <AppText isLongText style={styles.words}>
         {explained ? <AppText strong>{name}：</AppText> : name}
         {explained}
       </AppText>

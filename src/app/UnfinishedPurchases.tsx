@@ -1,9 +1,9 @@
 import { useEffect } from 'react';
 
 import { onForeground } from '../platform/device/foreground';
-import { onNetworkBack } from '../platform/device/network';
-import { openPayments } from '../services/mall/openPayments';
-import { begunPayments, isToldHere } from '../services/payment/begunPayments';
+import { onNetworkReconnect } from '../platform/device/network';
+import { unconfirmedPayments } from '../services/mall/unconfirmedPayments';
+import { begunPayments, claimResultReport } from '../services/payment/begunPayments';
 import { useAuth } from '../services/session/AuthContext';
 
 /**
@@ -20,7 +20,7 @@ export function UnfinishedPurchases() {
       void orderGoods();
     };
     catchUp();
-    const stopListening = [onForeground(catchUp), onNetworkBack(catchUp)];
+    const stopListening = [onForeground(catchUp), onNetworkReconnect(catchUp)];
     return () => stopListening.forEach((stop) => stop());
   }, [person]);
   return null;
@@ -28,16 +28,16 @@ export function UnfinishedPurchases() {
 
 /** Merchants get what they have paid for in the mall. */
 async function orderGoods(): Promise<void> {
-  if ((await openPayments.list()).length === 0) return;
+  if ((await unconfirmedPayments.list()).length === 0) return;
   const { mallPayments } = await import('../services/mall/terminalPayment');
-  await mallPayments.lookAround();
+  await mallPayments.checkAndReportAll();
 }
 
 /** Orders that nobody can pay give their coupons back, and what was paid is told, unless another window does so. */
 async function settleCounters(): Promise<void> {
   if ((await begunPayments.list()).length === 0) return;
-  const { closeUnpayable } = await import('../services/payment/closeOrder');
-  void closeUnpayable();
+  const { closeAbandonedOrders } = await import('../services/payment/closeOrder');
+  void closeAbandonedOrders();
   const { counterPayments } = await import('../services/payment/counterPayments');
-  await counterPayments.lookAround(isToldHere);
+  await counterPayments.checkAndReportAll(claimResultReport);
 }

@@ -2,16 +2,16 @@ import './firstData';
 
 import { registerRootComponent } from 'expo';
 
-import { loadSharedCodeWhenNeeded } from '../platform/page/sharedCode';
-import { answerFirstFinger } from '../platform/view/firstFinger';
+import { loadSharedCodeWhenIdle } from '../platform/page/sharedCode';
+import { endPressOnFirstTouchEnd } from '../platform/view/multiTouch';
 import { App } from './App';
 import { rootScreens } from './navigation/rootScreens';
 
-loadSharedCodeWhenNeeded(() => {
+loadSharedCodeWhenIdle(() => {
   // Most presses on Home open a shop.
-  rootScreens.ShopSimpleDetail.prepare?.();
+  rootScreens.ShopSimpleDetail.preload?.();
   // Whatever leads to the business side would wait for this before its own screen.
-  rootScreens.Buz.prepare?.();
+  rootScreens.Buz.preload?.();
 });
-answerFirstFinger();
+endPressOnFirstTouchEnd();
 registerRootComponent(App);

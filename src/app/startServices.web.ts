@@ -1,4 +1,4 @@
-import { beginSoundWithFirstTap } from '../platform/media/firstTap.web';
+import { unlockAudioOnFirstTap } from '../platform/media/audioElement.web';
 
 /** In a browser nothing has to stand before the first screen: each service starts when it is first used. */
-export const startServices = async (): Promise<void> => beginSoundWithFirstTap();
+export const startServices = async (): Promise<void> => unlockAudioOnFirstTap();

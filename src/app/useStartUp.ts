@@ -5,7 +5,7 @@ import { createDialogOrigin } from '../platform/alerts/dialogOrigin';
 import { showAlert } from '../platform/alerts/dialogs';
 import { log } from '../platform/log';
 import { answerSoFar } from '../services/home/headStart';
-import { hasAgreed, keepAgreement } from '../services/session/agreement';
+import { hasAcceptedAgreement, saveAgreement } from '../services/session/agreement';
 import { startServices } from './startServices';
 import { checkAndPromptAppUpdateOnce } from './update/appUpdate';
 
@@ -22,7 +22,7 @@ export function useStartUp() {
 
   useEffect(() => {
     log.info('[App] 开始检查用户协议状态...');
-    void hasAgreed().then(async (agreed) => {
+    void hasAcceptedAgreement().then(async (agreed) => {
       if (agreed) await openApp(() => setPhase('running'));
       else setPhase('gate');
     });
@@ -32,7 +32,7 @@ export function useStartUp() {
     const origin = { ...createDialogOrigin(), actionName: '用户协议' };
     log.info('[App] 用户点击同意按钮');
     try {
-      await keepAgreement();
+      await saveAgreement();
     } catch (error) {
       log.warn('[App] 保存协议状态失败:', error);
       showAlert(origin, '提示', '保存失败，请重试');

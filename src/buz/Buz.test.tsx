@@ -3,10 +3,10 @@ import { act, render, screen } from '@testing-library/react-native';
 import { useState } from 'react';
 import { Text } from 'react-native';
 
-import type { ScreenEntry } from '../components/navigation/screen';
+import type { ScreenEntry } from '../components/navigation/lazyScreen';
 import { ScreenStack } from '../components/navigation/ScreenStack';
-import { useAnswer, useChoice } from '../hooks/useChoice';
-import { leaveBuz, openBusinessRoute, openNamedRoute, openRoute } from '../services/navigation/openRoute';
+import { useChooserScreen, useReturnChoice } from '../hooks/useChooserScreen';
+import { closeBuz, openBuzScreen, openRoute, openRouteByName } from '../services/navigation/openRoute';
 import { rootNavigationRef } from '../services/navigation/rootNavigationRef';
 import type { RouteName } from '../services/navigation/routes';
 import { useAppNavigation } from '../services/navigation/useAppNavigation';
@@ -34,11 +34,11 @@ const page = (name: string): ScreenEntry => ({
     const isScreenVisible = useIsScreenVisible();
     const [chosen, setChosen] = useState('');
     const choose = {
-      Address: useChoice('Address', ({ receiver_name }) => setChosen(receiver_name)),
-      AddBankCard: useChoice('AddBankCard', (card) => setChosen(card!.bankName)),
+      Address: useChooserScreen('Address', ({ receiver_name }) => setChosen(receiver_name)),
+      AddBankCard: useChooserScreen('AddBankCard', (card) => setChosen(card!.bankName)),
     };
-    const { answer } = useAnswer('Address');
-    if (isScreenVisible) here = { ...navigation, choose, answer };
+    const { returnChoice } = useReturnChoice('Address');
+    if (isScreenVisible) here = { ...navigation, choose, answer: returnChoice };
     return isScreenVisible && <Text>{`${name} ${JSON.stringify(params)}${chosen}`}</Text>;
   },
 });
@@ -66,7 +66,7 @@ beforeEach(() => {
 });
 
 const expectPage = (words: string) => expect(screen.getByText(new RegExp(`^${words}`))).toBeTruthy();
-const enter = (target: RouteName, params?: object) => act(() => openNamedRoute('Buz', { screen: target, params }));
+const enter = (target: RouteName, params?: object) => act(() => openRouteByName('Buz', { screen: target, params }));
 const go = (way: () => void) => act(way);
 
 test('an entry lies above the entrance, and opens once until another one is wanted', () => {
@@ -80,7 +80,7 @@ test('an entry lies above the entrance, and opens once until another one is want
   expectPage('entrance');
   enter('ShopSettings', { id: 2 });
   expectPage('settings {"id":2}');
-  go(leaveBuz);
+  go(closeBuz);
   expectPage('home');
   enter('ShopSettings', { id: 2 });
   expectPage('settings {"id":2}');
@@ -90,7 +90,7 @@ test('what is opened there from elsewhere lies above what people have left, each
   enter('TerminalCheckout', { lines: 3 });
   go(() => openRoute('Settings'));
   for (let opened = 0; opened < 2; opened += 1) {
-    go(() => openBusinessRoute({ screen: 'ShopSettings' }));
+    go(() => openBuzScreen({ screen: 'ShopSettings' }));
     expectPage('settings');
     go(() => here.goBack());
     expectPage('checkout {"lines":3}');

@@ -1,8 +1,8 @@
 import { useState, type ComponentType } from 'react';
 
 import { ScreenStack } from '../components/navigation/ScreenStack';
-import { EntryPoint } from '../services/navigation/EntryPoint';
-import { BUSINESS_TREE, TreeContext } from '../services/navigation/tree';
+import { AppSideContext, BUSINESS_SIDE } from '../services/navigation/appSide';
+import { InitialScreenProvider } from '../services/navigation/InitialScreenProvider';
 import { buzScreens, type ConsumerScreens } from './buzScreens';
 import { RoleContext, type BuzRole } from './common/useBuzRole';
 import { TerminalCartProvider } from './mall/TerminalCartProvider';
@@ -16,17 +16,22 @@ export function buzWith(consumerScreens: ConsumerScreens): ComponentType {
   return function Buz() {
     const [role, setRole] = useState<BuzRole>('merchant');
     return (
-      <TreeContext value={BUSINESS_TREE}>
+      <AppSideContext value={BUSINESS_SIDE}>
         <RoleContext value={{ role, setRole }}>
           <TerminalCartProvider>
-            <EntryPoint home="BuzLogin" isScreen={(name) => name in screens}>
+            <InitialScreenProvider home="BuzLogin" hasScreen={(name) => name in screens}>
               {(isEntering) => (
-                <ScreenStack screens={screens} withoutBackSwipe={NO_SWIPE_OUT} isEntering={isEntering} inOwnPage />
+                <ScreenStack
+                  screens={screens}
+                  withoutBackSwipe={NO_SWIPE_OUT}
+                  isEntering={isEntering}
+                  isInPrivatePage
+                />
               )}
-            </EntryPoint>
+            </InitialScreenProvider>
           </TerminalCartProvider>
         </RoleContext>
-      </TreeContext>
+      </AppSideContext>
     );
   };
 }

@@ -1,20 +1,22 @@
 import { pageOrigin } from '../platform/page/pageOrigin';
 
-/** The server that a browser build was loaded from takes map requests without asking for a key. */
-const keyOfOwnServer = () => (process.env.EXPO_PUBLIC_MAP_SERVICE_HOST ? '' : pageOrigin() && 'own-server');
+/**
+ * In browsers, map requests go through the server that delivered the page, which needs no key. This placeholder only
+ * shows that maps are available.
+ */
+const ownServerKey = () => (process.env.EXPO_PUBLIC_MAP_SERVICE_HOST ? '' : pageOrigin() && 'own-server');
 
-/** The keys that the map provider issued for the product. */
 export const AMAP_CONFIG = {
   ANDROID_SDK_KEY: process.env.EXPO_PUBLIC_AMAP_ANDROID_SDK_KEY,
   IOS_SDK_KEY: process.env.EXPO_PUBLIC_AMAP_IOS_SDK_KEY,
-  WEB_API_KEY: process.env.EXPO_PUBLIC_AMAP_WEB_API_KEY || keyOfOwnServer(),
+  WEB_API_KEY: process.env.EXPO_PUBLIC_AMAP_WEB_API_KEY || ownServerKey(),
   SECURITY_CODE: '',
 };
 
-/** Empty when the product has no key: the map's web service is then not asked. */
+/** Returns an empty string if there is no key: the app then doesn't use the map provider's web service. */
 export const getAmapWebApiKey = () => AMAP_CONFIG.WEB_API_KEY || '';
 export const getAmapKey = getAmapWebApiKey;
 export const getAmapAndroidSdkKey = () => AMAP_CONFIG.ANDROID_SDK_KEY || '';
 export const getAmapIosSdkKey = () => AMAP_CONFIG.IOS_SDK_KEY || '';
-/** Has no caller so far: it is there for screens that could do without a map. */
+/** Not used yet. Meant for screens that also work without a map. */
 export const isAmapConfigured = () => getAmapKey() !== '';

@@ -1,8 +1,8 @@
 import { pageOrigin } from '../platform/page/pageOrigin';
 
 /**
- * Every address, id and key that a deployment chooses. Values come from the environment at build time
- * (see .env.example); nothing else in the client names a host or a key.
+ * All server addresses, ids and keys. They come from environment variables at build time (see `.env.example`). No code
+ * outside this folder names a host or a key.
  */
 
 const env = {
@@ -37,93 +37,106 @@ const env = {
   providerMerchantId: process.env.EXPO_PUBLIC_LIANLIAN_MCH_ID,
 };
 
-/** A browser build without hosts of its own talks to the server it was loaded from. */
-const hostOr = (value: string | undefined) => (value || pageOrigin()).replace(/\/$/, '');
+/** If no host is set, a browser build uses the server that delivered the page. */
+const hostOrPageOrigin = (value: string | undefined) => (value || pageOrigin()).replace(/\/$/, '');
 
-export const ACCOUNT_API_HOST = hostOr(env.accountHost);
-export const BASE_API_HOST = hostOr(env.baseHost);
-export const HELP_API_HOST = hostOr(env.helpHost);
-export const MALL_API_HOST = hostOr(env.mallHost);
-/** Where the mall takes new merchants. */
+export const ACCOUNT_API_HOST = hostOrPageOrigin(env.accountHost);
+export const BASE_API_HOST = hostOrPageOrigin(env.baseHost);
+export const HELP_API_HOST = hostOrPageOrigin(env.helpHost);
+export const MALL_API_HOST = hostOrPageOrigin(env.mallHost);
+/** The web page where merchants register with the mall. */
 export const MERCHANT_REGISTRATION_URL = env.merchantRegistration || `${pageOrigin()}/register`;
 
-/** The product's public web site: agreements, share pages and the version file. */
-export const SITE_URL = hostOr(env.site);
+/** The public web site, with the agreements, the pages behind shared links, and the version file. */
+export const SITE_URL = hostOrPageOrigin(env.site);
 export const APP_VERSION_FILE_URL = `${SITE_URL}/version.json`;
 
-/** Under which the app is registered with the ministry, and where people look it up: the law wants both in the app. */
+/**
+ * The app's registration number (App备案号), and the ministry's page where users can look it up. By law, the app must show
+ * both.
+ */
 export const APP_FILING_NUMBER = env.filingNumber ?? '';
 export const FILING_SYSTEM_URL = 'https://beian.miit.gov.cn/';
 
-/** The chat service, and the number under which it knows this app. */
-export const CHAT_SOCKET_URL = `${hostOr(env.chatHost).replace(/^http/, 'ws')}/chat`;
+/**
+ * The address of the chat server. Browsers always use it. Phones only use it without a `CHAT_SDK_APP_ID`, which is the
+ * app's id at the cloud chat service.
+ */
+export const CHAT_SOCKET_URL = `${hostOrPageOrigin(env.chatHost).replace(/^http/, 'ws')}/chat`;
 export const CHAT_SDK_APP_ID = Number(env.chatAppId || 0);
-/** Below which it keeps the pictures that people send, each app's under a name of its own. */
+/** Domains where the cloud chat service stores the images that users send. Each app has its own subdomain. */
 export const CHAT_MEDIA_DOMAINS = CHAT_SDK_APP_ID ? ['rich.my-imcloud.com', 'imrich.qcloud.com'] : [];
 
-/** Object storage: the domain under which its buckets lie, or the host of a platform that keeps files itself. */
+/** Object storage: the parent domain of its buckets, or the host of a server that stores files itself. */
 export const COS_PUBLIC_DOMAIN = env.storageDomain || '';
-export const COS_HOST = hostOr(env.storageHost);
-/** Only for platforms whose credentials carry no temporary keys: whoever takes this pair out of the app has it. */
+export const COS_HOST = hostOrPageOrigin(env.storageHost);
+/**
+ * Only needed if the server issues no temporary keys for uploads. Anybody can read these two values in the published
+ * app.
+ */
 export const COS_SECRET_ID = env.storageKeyId || '';
 export const COS_SECRET_KEY = env.storageKey || '';
 
-/** Where the platform's pictures and films lie; anywhere in object storage while none is named. */
+/** Hosts of the server's images and videos. If empty, every bucket of the object storage counts as the server's own. */
 export const MEDIA_HOSTS = (env.mediaHosts ?? '').split(/[\s,]+/).filter(Boolean);
 
-/** The map provider's web service; its keys are in `amap.ts`. */
-export const MAP_SERVICE_HOST = hostOr(env.mapHost);
-/** The pictures that the browser's map is put together from. */
+/** The map provider's web service. Its keys are in `amap.ts`. */
+export const MAP_SERVICE_HOST = hostOrPageOrigin(env.mapHost);
+/** Tiles of the map that browsers show. Phones use the map provider's SDK. */
 export const MAP_TILES_URL = `${pageOrigin()}/map-tiles/{z}/{x}/{y}.svg`;
 
-/** The folder of the numbered pictures that stand in for a shop without one. */
-export const SHOP_PLACEHOLDER_IMAGE_BASE = hostOr(env.shopPictures);
-/** The phone of the sample that stands in for a shop of which nothing is known. */
+/** Folder of the numbered images for shops without an image of their own. */
+export const SHOP_PLACEHOLDER_IMAGE_BASE = hostOrPageOrigin(env.shopPictures);
+/** Phone number of the sample shop, which is shown if a shop's data is missing. */
 export const SAMPLE_SHOP_PHONE = env.samplePhone || '400-000-0000';
 
-/** Stands in for talents' products and tutorials without a picture; without one, the app's own drawing does. */
+/**
+ * Image for products and tutorials of 达人 (users who recommend shops) that have no image. If this isn't set, the app
+ * draws a placeholder.
+ */
 export const TALENT_PLACEHOLDER_COVER_URL = env.talentCover || undefined;
 
-/** The small picture on what is shared to WeChat: 32768 bytes at most. */
+/** Thumbnail of links shared to WeChat, at most 32768 bytes. */
 export const SHARE_THUMBNAIL_URL = env.shareThumbnail || `${SITE_URL}/120.png`;
 
-/** Where a browser or phone is led that has no map application of its own. */
+/** Web pages for navigation, for phones and browsers without a map app. */
 export const APPLE_MAPS_URL = 'https://maps.apple.com/';
 export const AMAP_NAVIGATION_URL = 'https://uri.amap.com/navigation';
 
-/** The app's id on WeChat's open platform; without one, nothing is registered there. */
+/** The app's id on WeChat's open platform. If empty, the app doesn't register with WeChat. */
 export const WECHAT_APPID = env.wechatAppId ?? '';
 
-/** The platform's mini-program for paying in WeChat, which opens it by the original id, else by the app id. */
+/** The WeChat mini-program for payments. WeChat opens it by its original id, or by its app id if that is missing. */
 export const UNIFIED_APP_WECHAT_MINI_APPID = env.payMiniProgramAppId ?? '';
 export const UNIFIED_APP_WECHAT_MINI_GH_ORIGINAL_ID = env.payMiniProgramId ?? '';
-/** 0 the released version, 1 the one in development, 2 the one on trial */
+/** Version of the mini-program: 0 released, 1 in development, 2 trial. */
 export const UNIFIED_APP_WECHAT_MINI_PROGRAM_TYPE = Number(env.payMiniProgramType) || 0;
 
-/** Invites newcomers whom no talent has invited: 12 letters. */
+/** Referral code for new users whom no 达人 has invited: 12 letters. */
 export const OFFICIAL_REFERRAL_CODE = env.officialReferralCode || 'LUMORAFRIEND';
 
 /**
- * Enciphers the codes by which people add each other; the platform reads them with the same words. Only the local
- * platform has some of its own: a build for another one has to bring them.
+ * Encrypts the QR codes with which users add friends. The server decrypts them with the same passphrase.
+ *
+ * The built-in passphrase only works with the local server. Builds for other servers must set their own.
  */
 export const FRIEND_CODE_PASSPHRASE =
   env.friendCodePassphrase || (env.accountHost ? '' : 'lumora_friend_code_local_2026');
 
-/** How to reach the customer service, for as long as the platform doesn't say otherwise. */
+/** Contacts of the customer service, used if the server's configuration names none. */
 export const DEFAULT_CONTACTS = {
   phone: env.servicePhone || '400-000-0000',
   email: env.serviceEmail || 'service@lumora.example',
   website: env.serviceWebsite || SITE_URL,
 };
 
-/** Names the client in front of the phone's own facts. */
+/** First part of the user agent, before the details of the phone. */
 export const DEVICE_USER_AGENT_PREFIX = 'Lumora';
 
-/** Under which the payment provider knows the platform. */
+/** The merchant number at the payment provider LianLian. */
 export const LIANLIAN_MCH_ID = env.providerMerchantId ?? '';
 
-/** What the payment provider gets for device facts that a phone doesn't tell. */
+/** The payment provider requires these details about the phone, but phones don't always give them to apps. */
 export const LIANLIAN_DEVICE_DEFAULTS = {
   imei: '000000000000000',
   imsi: '460000000000000',

@@ -1,100 +1,124 @@
-import { meansNone, REQUEST_FAILED_MESSAGE, type ApiResult } from '../api/core/ApiResult';
+import { meansNotFound, REQUEST_FAILED_MESSAGE, type ApiResult } from '../api/core/ApiResult';
 import { isAfterLastChange, lastChangeAt, mayPredateChange } from '../api/core/lastChange';
-import { isOlder } from './useOnAppReturn';
+import { isOlderThan } from './useOnAppReturn';
 
-interface Shown<T> {
-  /** What came last. It stays while newer is on its way, and when that doesn't come. */
+interface DataState<T> {
+  /** The newest data. It stays while a reload is running or has failed. */
   data?: T;
-  /** The same as it came, without what has been changed since. */
-  told?: T;
-  /** Why the newest answer is missing. */
+  /** The newest data as the server sent it, without the user's changes in `pendingChanges`. */
+  serverData?: T;
+  /** Error message of the latest load, if it failed. */
   failure?: string;
-  /** The platform has said that it no longer holds, and not only that it is busy. */
-  refused?: boolean;
+  /**
+   * Whether the server has answered that this data doesn't exist (any more). An error such as "system busy" doesn't set
+   * this.
+   */
+  isNoLongerValid?: boolean;
 }
 
-interface Change<T> {
-  change: (data: T) => T;
-  /** The newest question by then. */
-  run: number;
-  /** When the platform had last been told of a change. */
-  toldAt: number;
+interface PendingChange<T> {
+  update: (data: T) => T;
+  /** Number of the latest request at the time of the change. */
+  loadNumber: number;
+  /** Time of the latest change that the app had sent to the server by then. */
+  changedAt: number;
 }
 
-/** Nobody goes elsewhere, changes something and comes back so soon. */
+/**
+ * Data that is younger isn't loaded again when another screen opens: within a second, the user can't have changed
+ * anything elsewhere.
+ */
 const FRESH_MS = 1000;
 
-/** What the platform has told of one thing, for all who show it. Once there is an answer, only the newest one counts. */
+/**
+ * Loads data from the server and keeps it for the components that show it. Late responses of older requests are
+ * ignored.
+ */
 export class ScreenDataStore<T> {
-  private shown: Shown<T> = {};
-  /** When it was last asked for, unless that failed. */
-  askedAt = 0;
+  private state: DataState<T> = {};
+  /** When the latest request was sent, or 0 if it failed. */
+  requestedAt = 0;
 
   private readonly listeners = new Set<() => void>();
-  private runs = 0;
-  private changes: Change<T>[] = [];
+  private loadCount = 0;
+  private pendingChanges: PendingChange<T>[] = [];
 
-  readonly getShown = () => this.shown;
+  readonly getState = () => this.state;
 
   readonly subscribe = (listener: () => void) => {
     this.listeners.add(listener);
     return () => void this.listeners.delete(listener);
   };
 
-  async load(ask: () => Promise<ApiResult<T>>): Promise<ApiResult<T>> {
-    const run = (this.runs += 1);
-    const askedAt = (this.askedAt = Date.now());
-    const answer = await ask();
-    // On a slow line an older answer tells more than nothing.
-    const isFirst = this.shown.data === undefined && answer.success && answer.data !== undefined;
-    if ((run === this.runs || isFirst) && !answer.requiresLogin) this.take(answer, run, askedAt);
+  async load(request: () => Promise<ApiResult<T>>): Promise<ApiResult<T>> {
+    const loadNumber = (this.loadCount += 1);
+    const requestedAt = (this.requestedAt = Date.now());
+    const answer = await request();
+    // On a slow network, show the first data that arrives, even if a newer request is already running.
+    const isFirst = this.state.data === undefined && answer.success && answer.data !== undefined;
+    if ((loadNumber === this.loadCount || isFirst) && !answer.requiresLogin)
+      this.applyResponse(answer, loadNumber, requestedAt);
     return answer;
   }
 
-  private take(answer: ApiResult<T>, run: number, askedAt: number): void {
+  private applyResponse(answer: ApiResult<T>, loadNumber: number, requestedAt: number): void {
     const { success, data } = answer;
-    // An empty answer has told nothing.
+    // A response without data counts as a failure.
     if (success && data !== undefined) {
-      // It may be from before what was changed since its question left, or just before that. Of older changes it tells.
-      this.changes = this.changes.filter((each) => each.run >= run || mayPredateChange(each.toldAt, askedAt));
-      return this.show({ data: this.changes.reduce<T>((now, { change }) => change(now), data), told: data });
+      // The server may have answered with data from before the user's latest changes: apply those changes again. Older
+      // changes are part of the response.
+      this.pendingChanges = this.pendingChanges.filter(
+        (each) => each.loadNumber >= loadNumber || mayPredateChange(each.changedAt, requestedAt),
+      );
+      return this.setState({
+        data: this.pendingChanges.reduce<T>((now, { update }) => update(now), data),
+        serverData: data,
+      });
     }
-    // It may come at the next moment, such as with the line.
-    this.askedAt = 0;
+    // Allow the next attempt at once: the network may be back in a moment.
+    this.requestedAt = 0;
     const failure = (!success && answer.message) || REQUEST_FAILED_MESSAGE;
-    // What it has once taken back doesn't hold again because it is busy now.
-    this.show({ ...this.shown, failure, refused: this.shown.refused || meansNone(answer) });
+    // Data that the server has called missing stays invalid if this request only failed because the server is busy.
+    this.setState({ ...this.state, failure, isNoLongerValid: this.state.isNoLongerValid || meansNotFound(answer) });
   }
 
-  /** For a screen that comes to the front: another one, or a piece of the same one, may have asked since the last change. */
-  async loadUnlessFresh(ask: () => Promise<ApiResult<T>>, freshMs = FRESH_MS): Promise<void> {
-    if (isOlder(this.askedAt, freshMs) || !isAfterLastChange(this.askedAt)) await this.load(ask);
+  /**
+   * Loads the data unless it is fresh: another component may just have loaded it. Data from before the user's last
+   * change isn't fresh.
+   */
+  async loadUnlessFresh(request: () => Promise<ApiResult<T>>, freshMs = FRESH_MS): Promise<void> {
+    if (isOlderThan(this.requestedAt, freshMs) || !isAfterLastChange(this.requestedAt)) await this.load(request);
   }
 
-  change(change: (data: T) => T): void {
-    this.changes.push({ change, run: this.runs, toldAt: lastChangeAt() });
-    const { data, told } = this.shown;
-    if (data !== undefined) this.show({ data: change(data), told });
+  setData(update: (data: T) => T): void {
+    this.pendingChanges.push({ update, loadNumber: this.loadCount, changedAt: lastChangeAt() });
+    const { data, serverData } = this.state;
+    if (data !== undefined) this.setState({ data: update(data), serverData });
   }
 
-  /** Back to how it stood before the first answer. */
-  forgetFailure(): void {
-    if (this.shown.data === undefined) this.show({});
+  /**
+   * Removes the error message if no data has ever arrived, so that the screen shows its skeleton again during a retry.
+   */
+  clearFailedFirstLoad(): void {
+    if (this.state.data === undefined) this.setState({});
   }
 
-  private show(shown: Shown<T>): void {
-    this.shown = shown;
+  private setState(state: DataState<T>): void {
+    this.state = state;
     for (const listener of this.listeners) listener();
   }
 }
 
-let owner: string | null = null;
-const shared = new Map<string, unknown>();
+let storesOwner: string | null = null;
+const sharedStores = new Map<string, unknown>();
 
-/** The one place where all screens find what bears this name; nothing stays of a former person. */
-export function sharedScreenDataStore<T>(person: string | null, subject: string): ScreenDataStore<T> {
-  if (person !== owner) shared.clear();
-  owner = person;
-  if (!shared.has(subject)) shared.set(subject, new ScreenDataStore<T>());
-  return shared.get(subject) as ScreenDataStore<T>;
+/**
+ * Returns the store that all screens share under this key, and creates it if necessary. Clears all stores when another
+ * user has signed in.
+ */
+export function getSharedStore<T>(userKey: string | null, key: string): ScreenDataStore<T> {
+  if (userKey !== storesOwner) sharedStores.clear();
+  storesOwner = userKey;
+  if (!sharedStores.has(key)) sharedStores.set(key, new ScreenDataStore<T>());
+  return sharedStores.get(key) as ScreenDataStore<T>;
 }

@@ -3,45 +3,53 @@ import { createContext, useContext, useEffect, useState, useSyncExternalStore } 
 import { createDialogOrigin } from '../platform/alerts/dialogOrigin';
 import { showConfirm } from '../platform/alerts/dialogs';
 
-/** What leaving a form would take away: what was filled in, or no more than photographs that are on their way. */
+/** What the user would lose by leaving a form: typed values, or only photos that are still uploading. */
 export type UnsavedKind = 'words' | 'photographs';
 
 interface FormState {
-  loss?: UnsavedKind;
-  /** Until it has an answer people may always leave: what the platform won't have waits for them in the form. */
+  unsaved?: UnsavedKind;
+  /**
+   * While a form is being sent, the user may leave without a confirmation: rejected values are restored when the form
+   * is opened again.
+   */
   isSending: boolean;
-  /** People have agreed to lose it. */
-  forget: () => void;
-  /** The same for a form that goes on: it begins anew. */
-  restart: () => void;
+  /** Called when the user leaves the page and agrees to lose the values. */
+  discard: () => void;
+  /**
+   * Called when the user closes the sheet and agrees to lose the values. Empties the form, because its hook may live on
+   * in the page behind the sheet.
+   */
+  reset: () => void;
 }
 
 /**
- * A form, as the page or the sheet around it sees it. Its fields tell them, and not its hook, which often stands in the
- * page whose sheet shows them. The first that shows one holds it: a sheet that helps to fill in a page's form takes nothing
- * along when it closes.
+ * Connects a form with the page or bottom sheet that shows its fields. The form's fields do this, because the hook
+ * `useForm` often runs in the page while the fields are in a sheet.
+ *
+ * The first container keeps the form: closing a sheet that only helps to fill in one field doesn't discard the page's
+ * form.
  */
 export class FormHandle {
-  hold: FormState = { isSending: false, forget: () => {}, restart: () => {} };
-  private frame?: FormContainer;
+  state: FormState = { isSending: false, discard: () => {}, reset: () => {} };
+  private container?: FormContainer;
 
-  readonly enter = (frame: FormContainer) => {
-    this.frame ??= frame;
-    this.frame.forms.add(this);
-    this.frame.tell();
+  readonly attach = (container: FormContainer) => {
+    this.container ??= container;
+    this.container.forms.add(this);
+    this.container.notify();
   };
-  readonly update = (hold: FormState) => {
-    this.hold = hold;
-    this.frame?.tell();
+  readonly update = (state: FormState) => {
+    this.state = state;
+    this.container?.notify();
   };
-  readonly leave = () => {
-    this.frame?.forms.delete(this);
-    this.frame?.tell();
-    this.frame = undefined;
+  readonly detach = () => {
+    this.container?.forms.delete(this);
+    this.container?.notify();
+    this.container = undefined;
   };
 }
 
-/** A page or a sheet, with the forms that go when it goes. */
+/** A page or bottom sheet and the forms in it, which are lost when it closes. */
 class FormContainer {
   readonly forms = new Set<FormHandle>();
   private readonly listeners = new Set<() => void>();
@@ -50,50 +58,59 @@ class FormContainer {
     this.listeners.add(listener);
     return () => void this.listeners.delete(listener);
   };
-  readonly tell = () => {
+  readonly notify = () => {
     for (const listener of this.listeners) listener();
   };
-  /** One of them is on its way: until that has ended, nobody types into what may close by then. */
-  readonly isSending = (): boolean => [...this.forms].some(({ hold }) => hold.isSending);
-  readonly loss = (): UnsavedKind | undefined => {
-    const losses = this.atRest().map(({ loss }) => loss);
+  /**
+   * Whether a form in this page or sheet is being sent. The fields are locked meanwhile, because the sheet may close
+   * afterwards.
+   */
+  readonly isSending = (): boolean => [...this.forms].some(({ state }) => state.isSending);
+  readonly getUnsaved = (): UnsavedKind | undefined => {
+    const losses = this.getIdleForms().map(({ unsaved }) => unsaved);
     return losses.includes('words') ? 'words' : losses.find(Boolean);
   };
-  readonly forget = () => {
-    for (const { forget } of this.atRest()) forget();
+  readonly discard = () => {
+    for (const { discard } of this.getIdleForms()) discard();
   };
-  readonly restart = () => {
-    for (const { restart } of this.atRest()) restart();
+  readonly reset = () => {
+    for (const { reset } of this.getIdleForms()) reset();
   };
-  private readonly atRest = () => [...this.forms].map(({ hold }) => hold).filter(({ isSending }) => !isSending);
+  private readonly getIdleForms = () => [...this.forms].map(({ state }) => state).filter(({ isSending }) => !isSending);
 }
 
 export const FormContainerContext = createContext<FormContainer | undefined>(undefined);
 
-/** For whatever can be left with a form in it: a page, a sheet. */
+/**
+ * Creates the container for the forms of a page or bottom sheet. `unsaved` tells what the user would lose by closing
+ * it.
+ */
 export function useFormContainer() {
-  const [frame] = useState(() => new FormContainer());
-  return { frame, loss: useSyncExternalStore(frame.subscribe, frame.loss) };
+  const [container] = useState(() => new FormContainer());
+  return { container, unsaved: useSyncExternalStore(container.subscribe, container.getUnsaved) };
 }
 
-/** Whether a form in the page or the sheet around is being sent. */
+/** Returns whether a form in the surrounding page or bottom sheet is being sent. */
 export function useIsFormSending(): boolean {
-  const frame = useContext(FormContainerContext);
-  return useSyncExternalStore(frame?.subscribe ?? subscribeToNothing, () => frame?.isSending() ?? false);
+  const container = useContext(FormContainerContext);
+  return useSyncExternalStore(container?.subscribe ?? subscribeToNothing, () => container?.isSending() ?? false);
 }
 
 const subscribeToNothing = () => () => {};
 
-/** Tells the page or the sheet around a field whose form it belongs to. */
-export function useFormHandle(form: FormHandle | undefined): void {
-  const frame = useContext(FormContainerContext);
+/**
+ * Registers the form of a field with the surrounding page or bottom sheet, which asks the user before it discards the
+ * form.
+ */
+export function useRegisterForm(form: FormHandle | undefined): void {
+  const container = useContext(FormContainerContext);
   useEffect(() => {
-    if (form && frame) form.enter(frame);
-  }, [form, frame]);
+    if (form && container) form.attach(container);
+  }, [form, container]);
 }
 
-export const confirmDiscard = (loss: UnsavedKind): Promise<boolean> =>
-  loss === 'words'
+export const confirmDiscard = (unsaved: UnsavedKind): Promise<boolean> =>
+  unsaved === 'words'
     ? showConfirm(createDialogOrigin(), '放弃已填写的内容？', '这些内容还没有保存，离开后不会保留。', {
         yes: '放弃',
         no: '继续填写',

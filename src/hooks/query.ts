@@ -1,11 +1,13 @@
 /**
- * What an answer depends on, as data: the record, the tab, the words searched for. The hooks that load hand it to `load`,
- * which knows nothing else of the screen, so that no filter can be forgotten: another question is another answer.
- * Functions may come along, such as a period's `days`; they don't tell questions apart.
+ * The parameters of a request, such as an id, a tab or a search text. The data hooks pass them to `load` and load again
+ * when they change.
+ *
+ * `load` must take all parameters from here, so that no filter is forgotten. Functions in the object are ignored when
+ * queries are compared.
  */
 export type Query = string | number | boolean | object;
 
-/** Undefined while there is nothing to ask yet. */
+/** Returns a text that is equal for equal queries, or undefined if there is nothing to load yet. */
 export const queryKeyOf = (query: Query | undefined): string | undefined =>
   query === undefined ? undefined : JSON.stringify(query);
 
@@ -13,13 +15,13 @@ type Load = (...args: never[]) => unknown;
 
 export type LoadArguments<Options> = readonly [Load, Options?] | readonly [Query | undefined, Load, Options?];
 
-/** Whoever asks for one thing only leaves the question out. */
-export function parseLoadArguments<Options, Answer>(asked: LoadArguments<Options>) {
-  const isPlain = typeof asked[0] === 'function';
-  const [query, load, options] = isPlain ? ['', asked[0], asked[1]] : asked;
+/** Reads the arguments of a data hook, which are either `(query, load, options)` or `(load, options)`. */
+export function parseLoadArguments<Options, Answer>(args: LoadArguments<Options>) {
+  const isPlain = typeof args[0] === 'function';
+  const [query, load, options] = isPlain ? ['', args[0], args[1]] : args;
   return {
-    question: query as Query | undefined,
-    /** A plain `load` takes only what comes after the question. */
+    query: query as Query | undefined,
+    /** Without a query, `load` only gets the further arguments, such as the page number. */
     load: (...rest: unknown[]) =>
       (load as (...args: unknown[]) => Promise<Answer>)(...(isPlain ? rest : [query, ...rest])),
     options: options as Options | undefined,

@@ -4,14 +4,14 @@ import { useIsScreenVisible } from '../services/navigation/useIsScreenVisible';
 import { useReducedMotion } from './useReducedMotion';
 
 /**
- * For what moves by itself: it rests while another screen is looked at, for people who asked their device for less
- * movement, and once somebody has stopped it.
+ * Controls an animation that starts by itself. It pauses while another screen is visible, if the device is set to
+ * reduced motion, and when the user stops it.
  */
 export function useAutoplayMotion() {
   const isScreenVisible = useIsScreenVisible();
-  const less = useReducedMotion();
+  const isMotionReduced = useReducedMotion();
   const [stopped, setStopped] = useState<boolean>();
-  /** Who presses "play" wants to see it move, whatever the device says. */
-  const rests = stopped ?? less;
-  return { moves: isScreenVisible && !rests, rests, toggle: () => setStopped(!rests) };
+  /** A press on "play" overrides the device's reduced motion setting. */
+  const isPaused = stopped ?? isMotionReduced;
+  return { isMoving: isScreenVisible && !isPaused, isPaused, toggle: () => setStopped(!isPaused) };
 }

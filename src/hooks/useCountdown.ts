@@ -1,8 +1,8 @@
 import { useEffect, useState } from 'react';
 
 /**
- * Seconds that run down to 0 once started; they stop with the screen. They go by the clock, since a phone holds the
- * app's timers while its user reads the SMS in another app.
+ * Counts seconds down to 0. Uses the clock instead of counting ticks, because timers stop while the user reads the SMS
+ * in another app.
  */
 export function useCountdown(): { seconds: number; start: (seconds?: number) => void } {
   const [end, setEnd] = useState(0);

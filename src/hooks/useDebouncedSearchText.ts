@@ -1,13 +1,13 @@
 import { useEffect, useState } from 'react';
 
-/** What somebody searches for, once they have stopped typing. An emptied field counts at once. */
+/** Returns the search text once the user has stopped typing. An empty text is returned at once. */
 export function useDebouncedSearchText(text: string, delayMs = 500): string {
-  const words = text.trim();
-  const [settled, setSettled] = useState(words);
+  const trimmed = text.trim();
+  const [debounced, setDebounced] = useState(trimmed);
   useEffect(() => {
-    // The former words don't come back for a moment when people type on.
-    const timer = setTimeout(() => setSettled(words), words ? delayMs : 0);
+    // Also clear the stored text: otherwise the old results would flash up when the user types again.
+    const timer = setTimeout(() => setDebounced(trimmed), trimmed ? delayMs : 0);
     return () => clearTimeout(timer);
-  }, [words, delayMs]);
-  return words && settled;
+  }, [trimmed, delayMs]);
+  return trimmed && debounced;
 }

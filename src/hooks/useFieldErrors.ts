@@ -2,76 +2,80 @@ import { useEffect, useRef, useState } from 'react';
 
 import { createDialogOrigin } from '../platform/alerts/dialogOrigin';
 import { showAlertAndWait } from '../platform/alerts/dialogs';
-import { bringIntoSight, type Place } from '../platform/view/bringIntoSight';
+import { scrollToAndFocus, type FocusTarget } from '../platform/view/scrollToAndFocus';
 import { useUserScopedState } from './useUserScopedState';
 
-/** One look at a form: what is wrong, in words for people, and the fields that they are about. */
+/** The result of one check: the error message, if the check has failed, and the fields that it belongs to. */
 export type Check<Values> = readonly [problem: string | false | undefined, ...fields: (keyof Values)[]];
 
-/** What people are told first. */
-export const firstProblemIn = (checks: readonly Check<never>[]): string | undefined =>
+/** Returns the first error message, or undefined if all checks have passed. */
+export const findFirstProblem = (checks: readonly Check<never>[]): string | undefined =>
   checks.find(([problem]) => problem)?.[0] || undefined;
 
-/** For a field of the kit: what the form has said against it, and the way for the form to lead there. */
-export interface FieldError {
-  mark?: string;
-  ref: (place: Place | null) => void;
+/** Props for a form field: the error message below it, and a ref that lets the form scroll to the field. */
+export interface FieldErrorProps {
+  formError?: string;
+  ref: (place: FocusTarget | null) => void;
 }
 
-interface Told<Values> {
-  /** People know that something is wrong on this step: from now on every field there says so itself. */
-  on?: unknown;
-  /** What the platform has against a value, which counts until that is another one. */
-  refused?: { field: keyof Values; value: unknown; words: string };
+interface ErrorState<Values> {
+  /**
+   * The step of the form in which the user has seen an error message. All invalid fields of this step are marked from
+   * then on.
+   */
+  failedStep?: unknown;
+  /** A value that the server has rejected. The message disappears when the user changes the value. */
+  rejected?: { field: keyof Values; value: unknown; message: string };
 }
 
 /**
- * Tells people what is wrong with a form: first in an alert, and once that is read, at the field itself, as at all others
- * that are missing. A mark goes as soon as its field is mended.
+ * Shows what is wrong with a form: first in an alert, then as error messages below all invalid fields. A message
+ * disappears when its field is corrected.
  */
 export function useFieldErrors<Values extends object>(values: Values, checks: readonly Check<Values>[] = []) {
   const { step = 'the only one' } = values as { step?: unknown };
-  const [told, tell] = useUserScopedState<Told<Values>>({});
-  const places = useRef(new Map<keyof Values, Place>());
-  const [called, call] = useState<{ field?: keyof Values }>({});
+  const [errorState, setErrorState] = useUserScopedState<ErrorState<Values>>({});
+  const fieldRefs = useRef(new Map<keyof Values, FocusTarget>());
+  const [scrollTarget, setScrollTarget] = useState<{ field?: keyof Values }>({});
 
-  // Only now has the alert gone, which gives the focus back to what had it before.
+  // Scroll only after the alert has closed: closing it moves the focus back to where it was before.
   useEffect(() => {
-    const place = called.field && places.current.get(called.field);
-    if (place) bringIntoSight(place);
-  }, [called]);
+    const target = scrollTarget.field && fieldRefs.current.get(scrollTarget.field);
+    if (target) scrollToAndFocus(target);
+  }, [scrollTarget]);
 
-  const say = (title: string, words: string, field?: keyof Values) =>
-    void showAlertAndWait(createDialogOrigin(), title, words, [{ text: '好的' }]).then(() => call({ field }));
+  const showProblem = (title: string, message: string, field?: keyof Values) =>
+    void showAlertAndWait(createDialogOrigin(), title, message, [{ text: '好的' }]).then(() =>
+      setScrollTarget({ field }),
+    );
 
-  const wordsFor = (name: keyof Values): string | undefined => {
-    const { on, refused } = told;
-    if (refused?.field === name && refused.value === values[name]) return refused.words;
-    return on === step
+  const errorTextOf = (name: keyof Values): string | undefined => {
+    const { failedStep, rejected } = errorState;
+    if (rejected?.field === name && rejected.value === values[name]) return rejected.message;
+    return failedStep === step
       ? checks.find(([problem, ...fields]) => problem && fields.includes(name))?.[0] || undefined
       : undefined;
   };
 
   return {
-    mark: (name: keyof Values): FieldError => ({
-      mark: wordsFor(name),
-      ref: (place) => void (place ? places.current.set(name, place) : places.current.delete(name)),
+    errorProps: (name: keyof Values): FieldErrorProps => ({
+      formError: errorTextOf(name),
+      ref: (target) => void (target ? fieldRefs.current.set(name, target) : fieldRefs.current.delete(name)),
     }),
-    /** To a field that is filled in next. */
-    scrollToField: (field: keyof Values) => call({ field }),
-    /** Tells the first thing that is wrong; false when nothing is. */
+    /** Scrolls to the field that the user should fill in next. */
+    scrollToField: (field: keyof Values) => setScrollTarget({ field }),
+    /** Shows an alert with the first error message. Returns false if all checks have passed. */
     showFirstProblem: (found: readonly Check<Values>[]): boolean => {
       const [problem, field] = found.find(([problem]) => problem) ?? [];
-      tell(() => (problem ? { on: step } : {}));
-      if (problem) say('提示', problem, field);
+      setErrorState(() => (problem ? { failedStep: step } : {}));
+      if (problem) showProblem('提示', problem, field);
       return Boolean(problem);
     },
-    /** Something else is filled in. */
-    forget: () => tell(() => ({})),
-    /** The platform won't have a value. */
-    showServerRejection: (title: string, words: string, field: keyof Values) => {
-      tell((before) => ({ ...before, refused: { field, value: values[field], words } }));
-      say(title, words, field);
+    clearErrors: () => setErrorState(() => ({})),
+    /** Shows why the server has rejected a value, in an alert and below the field. */
+    showServerRejection: (title: string, message: string, field: keyof Values) => {
+      setErrorState((before) => ({ ...before, rejected: { field, value: values[field], message } }));
+      showProblem(title, message, field);
     },
   };
 }

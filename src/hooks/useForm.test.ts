@@ -2,19 +2,19 @@ import { act, renderHook } from '@testing-library/react-native';
 import { AppState } from 'react-native';
 
 import { presentAlert } from '../platform/alerts/alert';
-import { bringIntoSight } from '../platform/view/bringIntoSight';
-import { forgetDrafts } from '../services/forms/Draft';
+import { scrollToAndFocus } from '../platform/view/scrollToAndFocus';
+import { clearDrafts } from '../services/forms/Draft';
 import { unfinishedForms } from '../services/forms/unfinishedForms';
 import { useAuth } from '../services/session/AuthContext';
 import { sessionState } from '../services/session/session';
 import { useForm } from './useForm';
 
 jest.mock('../platform/alerts/alert', () => ({ presentAlert: jest.fn() }));
-jest.mock('../platform/view/bringIntoSight', () => ({ bringIntoSight: jest.fn() }));
+jest.mock('../platform/view/scrollToAndFocus', () => ({ scrollToAndFocus: jest.fn() }));
 jest.mock('../services/session/AuthContext');
 jest.mock('../services/session/session', () => ({ sessionState: jest.fn() }));
 
-const SHOP = { kind: 'shop', of: 7 };
+const SHOP = { kind: 'shop', recordId: 7 };
 const EMPTY = { name: '', city: '' };
 
 function signIn(userKey: string) {
@@ -27,7 +27,7 @@ const leaveApp = () => jest.mocked(AppState.addEventListener).mock.calls.forEach
 
 beforeEach(async () => {
   signIn('lin');
-  await forgetDrafts();
+  await clearDrafts();
 });
 
 test('what is typed while a look-up runs stays, and a look-up sees it', async () => {
@@ -58,7 +58,10 @@ describe('a form with something missing', () => {
         ],
       }),
     );
-  const marksOf = ({ field }: ReturnType<typeof open>['result']['current']) => [field('name').mark, field('city').mark];
+  const marksOf = ({ field }: ReturnType<typeof open>['result']['current']) => [
+    field('name').formError,
+    field('city').formError,
+  ];
 
   test('tells the first thing, marks them all, and each until it is filled in', async () => {
     const { result } = open();
@@ -77,18 +80,18 @@ describe('a form with something missing', () => {
     const focus = jest.fn();
     result.current.field('name').ref({ focus });
     await act(() => result.current.submit(() => true));
-    expect(bringIntoSight).not.toHaveBeenCalled();
+    expect(scrollToAndFocus).not.toHaveBeenCalled();
     await act(async () => jest.mocked(presentAlert).mock.lastCall?.[2]?.[0]?.onPress?.());
-    expect(bringIntoSight).toHaveBeenCalledWith({ focus });
+    expect(scrollToAndFocus).toHaveBeenCalledWith({ focus });
   });
 
   test('keeps what the platform has refused in sight until something else stands there', () => {
     const { result } = open();
     act(() => result.current.field('name').onChangeText('陈'));
-    act(() => result.current.refuse('验证失败', '姓名不符', 'name'));
-    expect(result.current.field('name').mark).toBe('姓名不符');
+    act(() => result.current.showServerRejection('验证失败', '姓名不符', 'name'));
+    expect(result.current.field('name').formError).toBe('姓名不符');
     act(() => result.current.field('name').onChangeText('陈建国'));
-    expect(result.current.field('name').mark).toBeUndefined();
+    expect(result.current.field('name').formError).toBeUndefined();
   });
 });
 
@@ -102,7 +105,7 @@ test('two presses send one form', async () => {
   expect(result.current.values.name).toBe('陈');
 });
 
-/** Sends what is filled in, and gives the answer's way in. */
+/** Submits the form. The returned function then lets the server accept it. */
 function send(of: ReturnType<typeof openShop>) {
   let answer = (_isDone: boolean) => {};
   const answered = new Promise<boolean>((resolve) => (answer = resolve));
@@ -115,12 +118,12 @@ function send(of: ReturnType<typeof openShop>) {
     });
 }
 
-const openShop = (options?: { makesNew: boolean }) => renderHook(() => useForm(SHOP, EMPTY, options));
+const openShop = (options?: { clearsAfterSubmit: boolean }) => renderHook(() => useForm(SHOP, EMPTY, options));
 const write = ({ result }: ReturnType<typeof openShop>, name: string) =>
   act(() => result.current.field('name').onChangeText(name));
-const lossOf = ({ result }: ReturnType<typeof openShop>) => result.current.field('name').form.hold.loss;
+const lossOf = ({ result }: ReturnType<typeof openShop>) => result.current.field('name').form.state.unsaved;
 
-/** What the app finds when it begins anew. */
+/** Returns the form values that are still stored after a restart of the app. */
 async function keptFor(person: string) {
   leaveApp();
   return unfinishedForms.take(JSON.stringify([person, 'shop', 7]));
@@ -131,13 +134,13 @@ test.each([
   ['leaves it empty for the next', true, ''],
 ])(
   'what arrives after its page was left is nothing to lose where the form was opened again, and %s',
-  async (_how, makesNew, reads) => {
-    const first = openShop({ makesNew });
+  async (_how, clearsAfterSubmit, reads) => {
+    const first = openShop({ clearsAfterSubmit });
     write(first, '陈');
     const arrive = send(first);
     first.unmount();
 
-    const again = openShop({ makesNew });
+    const again = openShop({ clearsAfterSubmit });
     expect(again.result.current.values.name).toBe('陈');
     expect(lossOf(again)).toBe('words');
     await arrive();
@@ -149,7 +152,7 @@ test.each([
 
 test('whoever types on without a pause loses at most a second of it with a page that breaks down', async () => {
   jest.useFakeTimers();
-  const form = renderHook(() => useForm({ kind: 'shop', of: 'typing' }, EMPTY));
+  const form = renderHook(() => useForm({ kind: 'shop', recordId: 'typing' }, EMPTY));
   for (const typed of ['陈', '陈建', '陈建国', '陈建国的', '陈建国的店']) {
     write(form, typed);
     act(() => jest.advanceTimersByTime(300));
@@ -179,7 +182,7 @@ test.each(['sent', 'given up'])('words that were %s are asked about when they ar
   const form = openShop();
   write(form, '谢谢惠顾');
   if (end === 'sent') await send(form)();
-  act(() => form.result.current.restart());
+  act(() => form.result.current.reset());
   expect(lossOf(form)).toBeUndefined();
   write(form, '谢谢惠顾');
   expect(lossOf(form)).toBe('words');
@@ -197,9 +200,12 @@ test('words that were taken back do not return, though they were kept while anot
 });
 
 test('what was written about one thing stands in no form about another', () => {
-  const { result, rerender } = renderHook(({ of }: { of: number }) => useForm({ kind: 'rating', of }, EMPTY), {
-    initialProps: { of: 1 },
-  });
+  const { result, rerender } = renderHook(
+    ({ of: recordId }: { of: number }) => useForm({ kind: 'rating', recordId }, EMPTY),
+    {
+      initialProps: { of: 1 },
+    },
+  );
   act(() => result.current.field('name').onChangeText('很耐心'));
   rerender({ of: 2 });
   expect(result.current.values).toEqual(EMPTY);
@@ -210,7 +216,7 @@ test('what was written about one thing stands in no form about another', () => {
 test('nothing of it outlives a sign-out, though its page goes later', async () => {
   const form = openShop();
   write(form, '陈');
-  await act(forgetDrafts);
+  await act(clearDrafts);
   form.unmount();
   expect(await keptFor('lin')).toBe('');
   expect(openShop().result.current.values).toEqual(EMPTY);
@@ -219,16 +225,16 @@ test('nothing of it outlives a sign-out, though its page goes later', async () =
 test('what comes late for a form that was left stands in no later one, and takes nothing from it', async () => {
   const first = openShop();
   write(first, '陈');
-  const { change, restart, secure } = first.result.current;
-  act(() => first.result.current.field('name').form.hold.forget());
+  const { change, reset, markSaved } = first.result.current;
+  act(() => first.result.current.field('name').form.state.discard());
   first.unmount();
   act(() => change({ city: '贵阳' }));
 
   const again = openShop();
   expect(again.result.current.values).toEqual(EMPTY);
   write(again, '林');
-  act(() => restart());
-  act(() => secure());
+  act(() => reset());
+  act(() => markSaved());
   expect(again.result.current.values.name).toBe('林');
   expect(lossOf(again)).toBe('words');
 });

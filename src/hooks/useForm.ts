@@ -2,148 +2,175 @@ import { useEffect, useMemo, useState } from 'react';
 import { useStore } from 'zustand';
 
 import type { DialogOrigin } from '../platform/alerts/dialogOrigin';
-import { Draft, draftOf, type FormName } from '../services/forms/Draft';
+import { Draft, getDraft, type FormId } from '../services/forms/Draft';
 import { useAuth } from '../services/session/AuthContext';
 import { FormHandle, type UnsavedKind } from './formContainer';
-import { useFieldErrors, type Check, type FieldError } from './useFieldErrors';
+import { useFieldErrors, type Check, type FieldErrorProps } from './useFieldErrors';
 import { useIsUnmounted } from './useIsUnmounted';
 import { useOneAtATime } from './useOneAtATime';
-import { useUploads } from './useUploads';
+import { usePhotoUploads } from './usePhotoUploads';
 
-/** The fields that hold words. */
-export type TextsOf<Values> = { [Name in keyof Values]: string extends Values[Name] ? Name : never }[keyof Values];
+/** The names of the fields that hold text. */
+export type TextFieldName<Values> = {
+  [Name in keyof Values]: string extends Values[Name] ? Name : never;
+}[keyof Values];
 
-export type ChecksOf<Values> = (values: Values) => readonly Check<Values>[];
+export type CheckValues<Values> = (values: Values) => readonly Check<Values>[];
 
-/** For a field of the kit: the form that it is part of, and what that has said against it. */
-export interface FieldMark extends FieldError {
+/** Props for a form field: the form that it belongs to, its error message and its ref. */
+export interface FormFieldProps extends FieldErrorProps {
   form: FormHandle;
 }
 
 export interface FormOptions<Values> {
   /**
-   * Looks at everything that can be wrong, in the order in which people are told. A form of several steps has its step
-   * among its values, and looks at that.
+   * Checks all values, in the order in which errors are shown. In a form with several steps, `step` is one of the
+   * values: check only the current step.
    */
-  check?: ChecksOf<Values>;
-  /** Codes, passwords and the place in a form of several steps: nobody misses them, and they are never kept. */
-  passing?: readonly (keyof Values)[];
-  /** Photographs that are gone with the page: people are asked about them, and take them anew. */
-  unkept?: readonly (keyof Values)[];
-  /** Whatever is changed is stored elsewhere: leaving takes nothing away but photographs on their way. */
-  isStored?: boolean;
-  /** Each time it makes something new: once that has arrived, the form is empty for the next. */
-  makesNew?: boolean;
+  check?: CheckValues<Values>;
+  /** Fields that are never stored, and lost without a confirmation: SMS codes, passwords and the current step. */
+  transientFields?: readonly (keyof Values)[];
+  /**
+   * Fields that aren't stored because their files are gone when the page closes, such as photos. The user is asked
+   * before they are lost.
+   */
+  unstoredFields?: readonly (keyof Values)[];
+  /**
+   * Set this if each change is saved elsewhere at once. The user is then only asked to stay while photos are uploading.
+   */
+  isSavedElsewhere?: boolean;
+  /** Set this if each submission creates a new record: the form is empty afterwards. */
+  clearsAfterSubmit?: boolean;
 }
 
 /**
- * What people fill in, and the way to send it. It stands over `initial`: empty fields, or a stored record, which what
- * nobody has touched follows. Whoever signs in next begins anew.
+ * Holds the values of a form and submits them. The user's changes are kept apart from `initial`, so that untouched
+ * fields follow a record that is loaded again. Another user starts with an empty form.
  *
- * Nothing that was typed gets lost by accident. The page or the sheet around the form's fields asks before it goes; what
- * goes without a question comes back under the same `name`.
+ * The page or bottom sheet asks before unsaved values are lost. If the app is closed without that question, the values
+ * are restored the next time this form opens.
  */
 export function useForm<Values extends object>(
-  name: FormName,
+  formId: FormId,
   initial: Values,
-  { check = () => [], passing = [], unkept = [], isStored = false, makesNew = false }: FormOptions<Values> = {},
+  {
+    check = () => [],
+    transientFields = [],
+    unstoredFields = [],
+    isSavedElsewhere = false,
+    clearsAfterSubmit = false,
+  }: FormOptions<Values> = {},
 ) {
-  const draft = useDraft<Values>(name, (field) => isStored || passing.includes(field) || unkept.includes(field));
-  const { changes, edition, safe } = useStore(draft.filled);
+  const draft = useFormDraft<Values>(
+    formId,
+    (field) => isSavedElsewhere || transientFields.includes(field) || unstoredFields.includes(field),
+  );
+  const { changes, version, savedVersion } = useStore(draft.state);
   const values: Values = useMemo(() => ({ ...initial, ...changes }), [initial, changes]);
-  const {
-    mark,
-    showFirstProblem,
-    showServerRejection,
-    scrollToField,
-    forget: forgetMarks,
-  } = useFieldErrors(values, check(values));
+  const { errorProps, showFirstProblem, showServerRejection, scrollToField, clearErrors } = useFieldErrors(
+    values,
+    check(values),
+  );
   const { busy, run } = useOneAtATime();
-  const [refills, setRefills] = useState(0);
-  const uploads = useUploads(refills);
-  /** What comes late for a form that was left changes nothing: it may have been opened again. */
+  const [resetCount, setResetCount] = useState(0);
+  const uploads = usePhotoUploads(resetCount);
+  /** Ignore late results after the form was closed: the user may have opened it again. */
   const isUnmounted = useIsUnmounted();
 
-  /** What depends on other fields takes them from the function's argument, since more may have been typed meanwhile. */
+  /** If a new value depends on other fields, pass a function: the user may have changed them in the meantime. */
   const change = (next: Partial<Values> | ((present: Values) => Partial<Values>)) => {
     if (isUnmounted.current) return;
     draft.edit((typed) => {
       const present = { ...initial, ...typed };
-      return changesTo(initial, { ...present, ...(typeof next === 'function' ? next(present) : next) });
+      return findChangedFields(initial, { ...present, ...(typeof next === 'function' ? next(present) : next) });
     });
   };
-  const restart = (next = initial) => {
+  const reset = (next = initial) => {
     if (isUnmounted.current) return;
-    draft.secure();
-    draft.edit(() => changesTo(initial, next));
-    setRefills((count) => count + 1);
-    forgetMarks();
+    draft.markSaved();
+    draft.edit(() => findChangedFields(initial, next));
+    setResetCount((count) => count + 1);
+    clearErrors();
   };
 
-  const isOpen = !isStored && edition !== safe && Object.keys(changesTo(initial, values, passing)).length > 0;
-  const loss: UnsavedKind | undefined = isOpen ? 'words' : uploads.busy ? 'photographs' : undefined;
+  const hasUnsavedChanges =
+    !isSavedElsewhere &&
+    version !== savedVersion &&
+    Object.keys(findChangedFields(initial, values, transientFields)).length > 0;
+  const unsaved: UnsavedKind | undefined = hasUnsavedChanges ? 'words' : uploads.busy ? 'photographs' : undefined;
   const [form] = useState(() => new FormHandle());
-  useEffect(() => form.update({ loss, isSending: busy, forget: draft.secure, restart }));
-  useEffect(() => form.leave, [form]);
+  useEffect(() => form.update({ unsaved, isSending: busy, discard: draft.markSaved, reset }));
+  useEffect(() => form.detach, [form]);
 
   return {
     values,
     change,
     draft,
-    /** What stands here now is safe elsewhere, or given up. What is typed later is not. */
-    secure: () => draft.secure(edition),
-    /** For the kit's text fields: `<TextField {...form.field('name')} />`. */
-    field: <Name extends TextsOf<Values>>(name: Name) => ({
+    /**
+     * Marks the present values as saved or discarded, so that the user isn't asked about them. Later changes still
+     * count as unsaved.
+     */
+    markSaved: () => draft.markSaved(version),
+    /** Props for a text field: `<TextField {...form.field('name')} />`. */
+    field: <Name extends TextFieldName<Values>>(name: Name) => ({
       value: values[name] as string,
       onChangeText: (text: string) => change({ [name]: text } as Partial<Values>),
       form,
-      ...mark(name),
+      ...errorProps(name),
     }),
-    /** For its other fields: `<PickField {...form.mark('city')} />`. */
-    mark: (name: keyof Values): FieldMark => ({ form, ...mark(name) }),
-    /** For a value that the platform has refused. */
-    refuse: showServerRejection,
-    /** Leads to a field that is filled in next. */
-    goTo: scrollToField,
-    /** The form's photographs. */
+    /** Props for other fields: `<PickerField {...form.errorProps('city')} />`. */
+    errorProps: (name: keyof Values): FormFieldProps => ({ form, ...errorProps(name) }),
+    showServerRejection,
+    scrollToField,
     uploads,
-    /** Another one each time the form begins anew: the key of whatever has a state of its own in it. */
-    filling: refills,
-    /** Empties the form, or fills in a draft. */
-    restart,
+    /** Changes each time the form is reset. Use it as the `key` of components that have their own state. */
+    resetCount,
+    /** Empties the form, or fills it with the given values. */
+    reset,
     busy,
-    /** Goes on in the form with what is filled in, or tells what is wrong. One runs at a time, from the very press. */
-    proceed: (action: (values: Values, origin: DialogOrigin) => Promise<void> | void, checks = check(values)) =>
+    /**
+     * Runs an action that stays in the form, such as the next step, or shows the first error. Further presses are
+     * ignored until it has ended.
+     */
+    runIfValid: (action: (values: Values, origin: DialogOrigin) => Promise<void> | void, checks = check(values)) =>
       run(async (origin) => {
         if (!showFirstProblem(checks)) await action(values, origin);
       }),
     /**
-     * The same for what ends the form. `action` yields true when it is done: nothing of it has to be kept any more. A
-     * draft may be stored whatever is wrong: give it no `checks`.
+     * Runs the action that completes the form, or shows the first error. Return true from `action` if the values are
+     * saved: the stored draft is then removed.
+     *
+     * Pass an empty list as `checks` to save an incomplete draft.
      */
     submit: (action: (values: Values, origin: DialogOrigin) => Promise<boolean> | boolean, checks = check(values)) =>
       run(async (origin) => {
         if (showFirstProblem(checks)) return;
-        if (await action(values, origin)) draft.secure(edition, makesNew || undefined);
-        // Its fields may be out of sight by now, and the app may go next.
-        else draft.keep();
+        if (await action(values, origin)) draft.markSaved(version, clearsAfterSubmit || undefined);
+        // Store the values now: the user may already have left the page and close the app next.
+        else draft.save();
       }),
   };
 }
 
-/** Of whoever is signed in, or was last. What guests fill in goes with the page. */
-function useDraft<Values extends object>(name: FormName, passing: (field: keyof Values) => boolean): Draft<Values> {
+/**
+ * Returns the stored draft of the user who is, or was last, signed in. Without any user, the draft is lost with the
+ * page.
+ */
+function useFormDraft<Values extends object>(
+  formId: FormId,
+  isTransient: (field: keyof Values) => boolean,
+): Draft<Values> {
   const { userKey } = useAuth();
   const [owner, setOwner] = useState(userKey);
   if (userKey && userKey !== owner) setOwner(userKey);
-  const [guests] = useState(() => new Draft<Values>());
-  const draft = owner ? draftOf(owner, name, passing) : guests;
-  useEffect(() => draft.show(), [draft]);
+  const [guestDraft] = useState(() => new Draft<Values>());
+  const draft = owner ? getDraft(owner, formId, isTransient) : guestDraft;
+  useEffect(() => draft.attachPage(), [draft]);
   return draft;
 }
 
-/** The fields that read differently. */
-export const changesTo = <Values extends object>(
+/** Returns the fields whose values differ from the stored ones. */
+export const findChangedFields = <Values extends object>(
   stored: Values,
   values: Partial<Values>,
   except: readonly (keyof Values)[] = [],

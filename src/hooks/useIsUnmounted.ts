@@ -1,6 +1,6 @@
 import { useEffect, useRef } from 'react';
 
-/** True once the screen is gone, for work that outlives it. */
+/** Returns a ref that is true after the component was unmounted. For async work that continues afterwards. */
 export function useIsUnmounted(): React.RefObject<boolean> {
   const isUnmounted = useRef(false);
   useEffect(() => {

@@ -4,7 +4,9 @@ import { onForeground } from '../platform/device/foreground';
 import { dayInChina, toDay, type Day } from '../services/formats/calendar';
 import { useIsScreenVisible } from '../services/navigation/useIsScreenVisible';
 
-/** One clock for all who show the time, so that they change together. It stands still while nobody looks. */
+/**
+ * All components share one timer, so that they change at the same moment. It only runs while one of them is visible.
+ */
 const listeners = new Set<() => void>();
 let now = Date.now();
 let stop = () => {};
@@ -18,7 +20,7 @@ function subscribe(listener: () => void): () => void {
   listeners.add(listener);
   if (listeners.size === 1) {
     const timer = setInterval(tick, 1000);
-    // A phone holds the app's timers while another app is in front.
+    // Timers stop while another app is in the foreground: update the time when the user returns.
     const stopWatching = onForeground(tick);
     stop = () => {
       clearInterval(timer);
@@ -32,34 +34,40 @@ function subscribe(listener: () => void): () => void {
 }
 
 /**
- * A text that depends on the time, such as "5分钟前": the component is drawn anew only when it reads differently, and
- * only while people see the screen.
+ * Returns a text that depends on the current time, such as "5分钟前" (5 minutes ago). The component only renders again
+ * when the text changes.
  */
-export function useTimeText(text: () => string): string {
+export function useTimeDependentText(text: () => string): string {
   const isScreenVisible = useIsScreenVisible();
-  return useSyncExternalStore(isScreenVisible ? subscribe : never, text);
+  return useSyncExternalStore(isScreenVisible ? subscribe : neverChanges, text);
 }
 
-/** Changes at midnight, and as soon as people come back on another day. */
-export const useToday = (): Day => useTimeText(() => toDay(new Date()));
+/** Returns the current day. Renders again at midnight, or when the user returns to the app on another day. */
+export const useToday = (): Day => useTimeDependentText(() => toDay(new Date()));
 
-/** The same for what the platform counts by its own day, such as check-ins and the figures of today. */
-export const usePlatformDay = (): Day => useTimeText(() => dayInChina(new Date()));
+/**
+ * Returns the current day in China, for numbers that the server counts by Chinese time, such as today's sales and daily
+ * check-ins.
+ */
+export const useTodayInChina = (): Day => useTimeDependentText(() => dayInChina(new Date()));
 
-const never = () => () => {};
+const neverChanges = () => () => {};
 
-/** Read anew rather than counted, since ticks get lost; the same for a whole second, as React asks of it. */
+/**
+ * Returns the clock's time instead of counting ticks, because ticks get lost. The value stays the same for a second, as
+ * `useSyncExternalStore` requires.
+ */
 function readClock(): number {
-  // People also set their clocks back.
+  // The difference is negative if the user has set the clock back.
   if (Math.abs(Date.now() - now) >= 1000) now = Date.now();
   return now;
 }
 
 /**
- * The time in milliseconds, renewed every second while `running` and while people see the screen. Each renewal draws
- * the component anew: use it in the small text that needs it, as `Countdown` does, not in a whole list.
+ * Returns the current time in milliseconds, updated every second. Each update renders the component: use this hook in a
+ * small component such as `Countdown`, not in a whole list.
  */
 export function useNow(running = true): number {
   const isScreenVisible = useIsScreenVisible();
-  return useSyncExternalStore(running && isScreenVisible ? subscribe : never, readClock);
+  return useSyncExternalStore(running && isScreenVisible ? subscribe : neverChanges, readClock);
 }

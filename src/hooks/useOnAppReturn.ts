@@ -3,15 +3,18 @@ import { useEffect, useEffectEvent } from 'react';
 import { onForeground } from '../platform/device/foreground';
 import { useIsScreenVisible } from '../services/navigation/useIsScreenVisible';
 
-/** Does something when people come back to the app and find this screen: after a look at another one, or a night. */
-export function useOnAppReturn(doThis: () => void): void {
+/** Calls the function when the user returns to the app, if this screen is visible then. */
+export function useOnAppReturn(callback: () => void): void {
   const isScreenVisible = useIsScreenVisible();
-  const onReturn = useEffectEvent(doThis);
+  const onReturn = useEffectEvent(callback);
   useEffect(() => (isScreenVisible ? onForeground(() => onReturn()) : undefined), [isScreenVisible]);
 }
 
-/** Nothing has changed since, unless people were really away: a photograph or a permission takes them off for a moment. */
-export const AWAY_MS = 5000;
+/**
+ * After a shorter time in another app, data isn't loaded again: taking a photo or granting a permission also puts the
+ * app into the background for a moment.
+ */
+export const MIN_AWAY_MS = 5000;
 
-/** By the clock, which goes on while a phone sleeps. It may have been set back. */
-export const isOlder = (time: number, ms: number) => Math.abs(Date.now() - time) >= ms;
+/** Also returns true if the clock was set back by that much. */
+export const isOlderThan = (time: number, ms: number) => Math.abs(Date.now() - time) >= ms;

@@ -3,45 +3,50 @@ import { useRef, useState } from 'react';
 import { createDialogOrigin, type DialogOrigin } from '../platform/alerts/dialogOrigin';
 import { useIsUnmounted } from './useIsUnmounted';
 
-/** What people do with one press. It asks and tells them by way of the matter that begins there. */
+/** An action that begins with a press. Pass `origin` to all dialogs that it shows. */
 type Action = (origin: DialogOrigin) => Promise<void>;
 
-type Thing = string | number;
-
-/** A type, since the React Compiler loses a function that is declared with overloads: its first drawing would have none. */
-interface Run {
-  (action: Action): Promise<void>;
-  (thing: Thing, action: Action): Promise<void>;
-}
-
-/** Where there is only one thing to do it with. */
-const PAGE = 'page';
+type ActionKey = string | number;
 
 /**
- * Lets one action run at a time for each thing: a row is named where it is pressed, so that nobody waits for another one.
- * It holds from the very press: a second one is refused even before the screen could show that the first has begun.
+ * An interface instead of overloads: the React Compiler drops functions that are declared with overloads, so that the
+ * first render would fail.
+ */
+interface Run {
+  (action: Action): Promise<void>;
+  (key: ActionKey, action: Action): Promise<void>;
+}
+
+/** The key of actions that were started without one. */
+const DEFAULT_KEY = 'page';
+
+/**
+ * Ignores a press while the same action is still running.
+ *
+ * Pass a key, such as a row's id, to let actions on different rows run at the same time: `run(row.id, action)`. The
+ * check doesn't wait for the next render, so that a fast double press can't start the action twice.
  */
 export function useOneAtATime() {
-  const running = useRef(new Set<Thing>());
-  const [busyWith, setBusyWith] = useState<readonly Thing[]>([]);
+  const runningKeys = useRef(new Set<ActionKey>());
+  const [busyKeys, setBusyKeys] = useState<readonly ActionKey[]>([]);
   const isUnmounted = useIsUnmounted();
 
-  const run: Run = async (...asked: [Action] | [Thing, Action]) => {
-    const [thing, action] = asked.length === 2 ? asked : ([PAGE, asked[0]] as const);
-    if (running.current.has(thing)) return;
-    running.current.add(thing);
-    setBusyWith([...running.current]);
+  const run: Run = async (...args: [Action] | [ActionKey, Action]) => {
+    const [key, action] = args.length === 2 ? args : ([DEFAULT_KEY, args[0]] as const);
+    if (runningKeys.current.has(key)) return;
+    runningKeys.current.add(key);
+    setBusyKeys([...runningKeys.current]);
     await action(createDialogOrigin(() => !isUnmounted.current)).finally(() => {
-      running.current.delete(thing);
-      setBusyWith([...running.current]);
+      runningKeys.current.delete(key);
+      setBusyKeys([...runningKeys.current]);
     });
   };
 
   return {
-    busyWith,
-    /** With anything. */
-    busy: busyWith.length > 0,
-    isBusy: (thing: Thing) => busyWith.includes(thing),
+    busyKeys,
+    /** Whether any action is running. */
+    busy: busyKeys.length > 0,
+    isBusy: (key: ActionKey) => busyKeys.includes(key),
     run,
   };
 }

@@ -22,7 +22,7 @@ test.each([
     return new Promise<boolean>((resolve) => waiting.push(resolve));
   };
   for (const wanted of presses) {
-    act(() => void result.current.wish('film', wanted, turn));
+    act(() => void result.current.toggle('film', wanted, turn));
     expect(result.current.pendingValueOf('film')).toBe(wanted);
   }
   for (const isDone of outcomes) await act(async () => waiting.shift()!(isDone));
@@ -33,7 +33,7 @@ test.each([
 test('nobody waits for another thing', () => {
   const { result } = renderHook(useOptimisticToggles);
   const turn = jest.fn(() => new Promise<boolean>(() => {}));
-  act(() => void result.current.wish('film', true, turn));
-  act(() => void result.current.wish('another film', true, turn));
+  act(() => void result.current.toggle('film', true, turn));
+  act(() => void result.current.toggle('another film', true, turn));
   expect(turn).toHaveBeenCalledTimes(2);
 });

@@ -2,36 +2,39 @@ import { useRef } from 'react';
 
 import { useUserScopedState } from './useUserScopedState';
 
-/** Sends one wish, and tells whether it came about. People may have wished otherwise since: then it isn't the last. */
+/**
+ * Sends the new value and returns whether the server has accepted it. `isLast` returns false if the user has pressed
+ * again in the meantime.
+ */
 type SendToggle = (wanted: boolean, isLast: () => boolean) => Promise<boolean>;
 
 /**
- * For what people turn on and off faster than the platform answers, such as a like. Every press shows at once, and what the
- * last one asked for is what the platform is left with; each thing goes its own way.
+ * For switches that the user may press faster than the server responds, such as a like. The new value is shown at once.
+ * The requests for one item are sent one after another, until the server has the user's last choice.
  */
 export function useOptimisticToggles() {
-  /** Those that are on their way. */
+  /** The user's latest choice for each item with a running request. */
   const wantedValues = useRef(new Map<string, boolean>());
   const [shown, show] = useUserScopedState<Record<string, boolean | undefined>>({});
 
-  const toggle = async (thing: string, wanted: boolean, turn: SendToggle): Promise<void> => {
-    const isRunning = wantedValues.current.has(thing);
-    wantedValues.current.set(thing, wanted);
-    show((old) => ({ ...old, [thing]: wanted }));
+  const toggle = async (id: string, wanted: boolean, send: SendToggle): Promise<void> => {
+    const isRunning = wantedValues.current.has(id);
+    wantedValues.current.set(id, wanted);
+    show((old) => ({ ...old, [id]: wanted }));
     if (isRunning) return;
-    let stands = !wanted;
-    for (let next = wanted; next !== stands; next = wantedValues.current.get(thing)!) {
-      const isLast = () => wantedValues.current.get(thing) === next;
-      if (await turn(next, isLast)) stands = next;
+    let serverValue = !wanted;
+    for (let next = wanted; next !== serverValue; next = wantedValues.current.get(id)!) {
+      const isLast = () => wantedValues.current.get(id) === next;
+      if (await send(next, isLast)) serverValue = next;
       else if (isLast()) break;
     }
-    wantedValues.current.delete(thing);
-    show((old) => ({ ...old, [thing]: undefined }));
+    wantedValues.current.delete(id);
+    show((old) => ({ ...old, [id]: undefined }));
   };
 
   return {
-    wish: toggle,
-    /** Undefined once the platform has it. */
-    pendingValueOf: (thing: string): boolean | undefined => shown[thing],
+    toggle,
+    /** Returns the value to show while a request is running, or undefined if there is none. */
+    pendingValueOf: (id: string): boolean | undefined => shown[id],
   };
 }

@@ -1,12 +1,12 @@
 import { useAuth } from '../services/session/AuthContext';
 import { refreshUserProfile } from '../services/session/userProfile';
 import { useAppSelector } from '../store/useAppSelector';
-import { useLatest } from './useLatest';
+import { useLatestResult } from './useLatestResult';
 
-/** The signed-in user's profile; it is asked for when nobody has done so yet. */
+/** Returns the signed-in user's profile, and loads it if that hasn't happened yet. */
 export function useOwnProfile() {
   const profile = useAppSelector(({ user }) => user.profile);
   const { isLoading, isLoggedIn, userKey } = useAuth();
-  const { loading } = useLatest(isLoggedIn && !profile ? String(userKey) : undefined, refreshUserProfile);
-  return { profile, coming: !profile && (isLoading || loading), reload: refreshUserProfile };
+  const { loading } = useLatestResult(isLoggedIn && !profile ? String(userKey) : undefined, refreshUserProfile);
+  return { profile, isLoading: !profile && (isLoading || loading), reload: refreshUserProfile };
 }

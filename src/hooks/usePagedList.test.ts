@@ -32,13 +32,13 @@ beforeEach(() => {
   comeToFront(true);
 });
 
-const open = async (load: (page: number, key: string) => Promise<Reply>, countsPage = false) => {
+const open = async (load: (page: number, key: string) => Promise<Reply>, totalMayBePageCount = false) => {
   const list = renderHook(
     ({ key }: { key: string }) =>
       usePagedList<Order, { sum: number }, string>(key, (tab, page) => load(page, tab), {
         keyOf: ({ id }) => String(id),
         pageSize: 2,
-        countsPage,
+        totalMayBePageCount,
       }),
     { initialProps: { key: 'all' } },
   );
@@ -93,7 +93,7 @@ test.each<[string, Reply['data'][], number[]]>([
 ])('pages with %s come in once each, until the last', async (_, pages, all) => {
   const load = jest.fn(async (page: number) => ok(pages[page - 1]));
   const { result, ids } = await open(load);
-  while (result.current.more) await act(async () => result.current.loadMore());
+  while (result.current.hasNextPage) await act(async () => result.current.loadMore());
   expect(ids()).toEqual(all);
   expect(result.current.phase).toBe('ready');
   expect(load).toHaveBeenCalledTimes(pages.length);
@@ -103,14 +103,14 @@ test('where the total may count the page alone, only one that is not full is the
   const pages = [orders(1, 2), orders(3, 4), orders(5)];
   const load = async (page: number) => ok({ list: pages[page - 1]!, total: String(pages[page - 1]!.length) });
   const { result, ids } = await open(load, true);
-  while (result.current.more) await act(async () => result.current.loadMore());
+  while (result.current.hasNextPage) await act(async () => result.current.loadMore());
   expect(ids()).toEqual([1, 2, 3, 4, 5]);
 });
 
 test('a refusal means that there is none where the list may be refused, unless the platform is busy or rows are known', async () => {
   let reply: Reply = { success: false, message: '系统繁忙，请稍后再试' };
   const { result } = renderHook(() =>
-    usePagedList(async () => reply, { keyOf: ({ id }) => String(id), refused: 'none' }),
+    usePagedList(async () => reply, { keyOf: ({ id }) => String(id), whenRefused: 'none' }),
   );
   await waitFor(() => expect(result.current.phase).toBe('failed'));
   reply = { success: false, message: '获取提现记录失败' };
@@ -122,9 +122,9 @@ test('a refusal means that there is none where the list may be refused, unless t
 
   const rows = orders(1);
   reply = ok(rows);
-  await act(async () => result.current.renew());
+  await act(async () => result.current.reload());
   reply = { success: false, message: '您还没有订单' };
-  await act(async () => result.current.renew());
+  await act(async () => result.current.reload());
   expect(result.current).toMatchObject({ phase: 'ready', items: rows, message: '您还没有订单' });
 });
 
@@ -132,7 +132,7 @@ test('a platform that sends the same page for ever is not asked for ever', async
   const { result, ids } = await open(async () => ok({ list: orders(1, 2), has_more: true }));
   await act(async () => result.current.loadMore());
   expect(ids()).toEqual([1, 2]);
-  expect(result.current.more).toBe(false);
+  expect(result.current.hasNextPage).toBe(false);
 });
 
 test('a page that did not come is asked for again, and a failed refresh keeps the rows and their sum', async () => {
@@ -145,7 +145,7 @@ test('a page that did not come is asked for again, and a failed refresh keeps th
   expect(result.current).toMatchObject({ phase: 'ready', incomplete: true, message: '网络连接失败' });
   await act(async () => result.current.refresh());
   expect(presentAlert).toHaveBeenCalledWith('提示', '网络连接失败', undefined, expect.anything());
-  expect(result.current).toMatchObject({ refreshing: false, facts: { sum: 7 } });
+  expect(result.current).toMatchObject({ refreshing: false, extraFields: { sum: 7 } });
   online = true;
   await act(async () => result.current.loadMore());
   expect(ids()).toEqual([1, 2]);
@@ -157,11 +157,11 @@ test('a later page without data is asked for again as long as the platform has c
     ok(page === 1 || isWhole ? { list: orders(2 * page, 2 * page + 1), total: '4' } : undefined),
   );
   await act(async () => result.current.loadMore());
-  expect(result.current).toMatchObject({ more: true, incomplete: true });
+  expect(result.current).toMatchObject({ hasNextPage: true, incomplete: true });
   isWhole = true;
   await act(async () => result.current.loadMore());
   expect(ids()).toEqual([2, 3, 4, 5]);
-  expect(result.current).toMatchObject({ more: false, incomplete: false });
+  expect(result.current).toMatchObject({ hasNextPage: false, incomplete: false });
 });
 
 test('a row that came twice is not waited for as one that is missing', async () => {
@@ -171,7 +171,7 @@ test('a row that came twice is not waited for as one that is missing', async () 
   await act(async () => result.current.loadMore());
   await act(async () => result.current.loadMore());
   expect(ids()).toEqual([1, 2, 3]);
-  expect(result.current).toMatchObject({ more: false, incomplete: false });
+  expect(result.current).toMatchObject({ hasNextPage: false, incomplete: false });
 });
 
 test('coming back shows what has changed, in all pages that were read', async () => {
@@ -184,7 +184,7 @@ test('coming back shows what has changed, in all pages that were read', async ()
   first = 0;
   comeToFront(true);
   rerender({ key: 'all' });
-  // The end is in sight the whole time, and asks for more.
+  // The list calls `loadMore` again and again, because its end is visible during the reload.
   await waitFor(() => {
     act(() => result.current.loadMore());
     expect(ids().slice(0, 4)).toEqual([2, 3, 4, 5]);
@@ -216,11 +216,11 @@ test('several pages that were asked for together come in once each, in their ord
     return ok({ list: page < 4 ? orders(2 * page, 2 * page + 1) : [], total: '6' });
   });
   act(() => result.current.loadMore(4));
-  // The total has told that there are no more.
+  // Only pages 2 and 3: page 1 has told that there are 6 rows.
   await waitFor(() => expect(waiting).toHaveLength(2));
   await act(async () => waiting.forEach((answer) => answer()));
   expect(ids()).toEqual([2, 3, 4, 5, 6, 7]);
-  expect(result.current).toMatchObject({ more: false, incomplete: false, pages: 3 });
+  expect(result.current).toMatchObject({ hasNextPage: false, incomplete: false, pageCount: 3 });
 });
 
 test('what was read stays in its place while it comes anew after a change', async () => {
@@ -230,7 +230,7 @@ test('what was read stays in its place while it comes anew after a change', asyn
   );
   await act(async () => result.current.loadMore(2));
   state = 'refunded';
-  act(() => result.current.renew());
+  act(() => result.current.reload());
   expect(ids()).toEqual([2, 3, 4, 5, 6, 7]);
   await waitFor(() => expect(result.current.items[5]).toEqual({ id: 7, state: 'refunded' }));
   expect(ids()).toEqual([2, 3, 4, 5, 6, 7]);

@@ -1,87 +1,104 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 
 import { meansEmptyList, REQUEST_FAILED_MESSAGE, type ApiResult } from '../api/core/ApiResult';
-import { readFlag, readNumber, readRows, withoutRepeats, type Flag, type Numeric } from '../api/core/fields';
+import { readFlag, readNumber, readRows, uniqueBy, type Flag, type Numeric } from '../api/core/fields';
 import { createDialogOrigin } from '../platform/alerts/dialogOrigin';
 import { showAlert } from '../platform/alerts/dialogs';
-import { isPageMissing, PAGES_AT_ONCE } from '../services/loadAllPages';
+import { isPageMissing, MAX_PARALLEL_PAGES } from '../services/loadAllPages';
 import { useIsScreenVisible } from '../services/navigation/useIsScreenVisible';
 import { useAuth } from '../services/session/AuthContext';
 import { parseLoadArguments, queryKeyOf, type LoadArguments, type Query } from './query';
-import { AWAY_MS, isOlder, useOnAppReturn } from './useOnAppReturn';
+import { isOlderThan, MIN_AWAY_MS, useOnAppReturn } from './useOnAppReturn';
+import { applyRowUpdate, usePendingRowUpdates, type RowUpdate } from './usePendingRowUpdates';
 import { useReloadAfterChange } from './useReloadAfterChange';
-import { changeRows, useRowChanges, type RowChange } from './useRowChanges';
 
-/** What a page may say besides its rows. Some endpoints say nothing, and send the rows alone. */
-interface PageFacts {
+/** What the server may send besides the rows. Some endpoints only send the rows. */
+interface PageInfo {
   total?: Numeric | null;
   has_more?: Flag | null;
   hasMore?: Flag | null;
 }
 
-type Page<T, Facts> = T[] | ({ list?: T[] | null } & PageFacts & Partial<Facts>) | null;
+type Page<T, Facts> = T[] | ({ list?: T[] | null } & PageInfo & Partial<Facts>) | null;
 
 interface Options<T> {
-  /** What tells the rows apart: one that is held already doesn't come in again, such as when the pages shift. */
+  /**
+   * Identifies a row. Rows that are already in the list are skipped: they come again if new rows have moved them to the
+   * next page.
+   */
   keyOf: (item: T) => string;
-  /** The endpoint's own, for those that tell the end only by a page that isn't full. */
+  /**
+   * Set this to the endpoint's page size if the server sends neither a total nor `has_more`: a shorter page is then the
+   * last one.
+   */
   pageSize?: number;
-  /** Nobody has promised that its total counts more than the page: only one that isn't full is the last. */
-  countsPage?: boolean;
-  /** The platform lists it for people who aren't signed in, too. */
-  guests?: boolean;
-  /** For what people may not have yet, as in `useScreenData`: what a refusal means as long as no row is known. */
-  refused?: 'none';
+  /** Set this if `total` may only count the rows of the page. Then only a page that isn't full is the last one. */
+  totalMayBePageCount?: boolean;
+  loadWhenSignedOut?: boolean;
+  /**
+   * Set this if the server responds with an error when the user has no rows yet. The list is then shown as empty
+   * instead of failed.
+   */
+  whenRefused?: 'none';
 }
 
 interface State<T, Facts> {
-  /** Whose list this is the state of, and which. */
-  subject: string;
+  /** Identifies the user and the query that the rows belong to. */
+  dataKey: string;
   items: T[];
-  /** What the first page said besides rows: sums, counts. */
-  facts?: Partial<Facts> & PageFacts;
-  /** Pages that have come, and the rows in them, also those that came twice or have been taken away since. */
-  pages: number;
-  received: number;
-  more: boolean;
+  /** What the first page contained besides its rows, such as sums. */
+  extraFields?: Partial<Facts> & PageInfo;
+  /**
+   * Number of loaded pages. `receivedCount` counts all their rows, including repeated rows and rows that were removed
+   * later.
+   */
+  pageCount: number;
+  receivedCount: number;
+  hasNextPage: boolean;
   phase: 'loading' | 'ready' | 'failed';
-  /** Why the newest answer is missing. */
+  /** Error message of the latest load, if it failed. */
   message?: string;
   refreshing: boolean;
   loadingMore: boolean;
-  /** The next page did not come: there is more than the list shows. */
+  /** Whether loading the next page has failed. */
   incomplete: boolean;
 }
 
-export interface PagedListState<T, Facts = object> extends Omit<State<T, Facts>, 'received'> {
-  /** All that has come, of which `items` may be a part: other ones of the same are another search or filter on the phone. */
-  loaded: unknown;
-  /** How many rows have come, of which the screen may show fewer. */
-  lookedThrough?: number;
-  /** Nothing was asked, since nobody is signed in. */
-  signedOut: boolean;
-  /** For a pull: begins again with the first page. */
+export interface PagedListState<T, Facts = object> extends Omit<State<T, Facts>, 'receivedCount'> {
+  /**
+   * All loaded rows. If `items` changes while this stays the same, the user has changed a search or filter on the
+   * phone.
+   */
+  loadedData: unknown;
+  /** Number of loaded rows, which may be more than `items` has after a search or filter on the phone. */
+  searchedCount?: number;
+  /** Whether nothing was loaded because nobody is signed in. */
+  isSignedOut: boolean;
+  /** Loads the list from the first page, after a pull to refresh. */
   refresh: () => void;
-  /** After a change that isn't known row by row: all that was read stays in its place until it has come anew. */
-  renew: () => void;
-  /** The next page, or several together. */
+  /** Loads all pages again after a change. The old rows stay in place until the new ones have arrived. */
+  reload: () => void;
+  /** Loads the next page, or several at once. */
   loadMore: (pages?: number) => void;
-  /** Changes rows that the user has just changed, before the platform lists them anew; undefined takes one away. */
-  change: (change: RowChange<T>) => void;
+  /**
+   * Changes rows on the phone right after the user's action, before the server lists the change. Return undefined to
+   * remove a row.
+   */
+  updateRows: (change: RowUpdate<T>) => void;
 }
 
 const DEFAULT_PAGE_SIZE = 20;
-/** Whoever has read further than this keeps the rows as they were when they come back, until they pull. */
-const MOST_PAGES_RENEWED = PAGES_AT_ONCE;
-/** A platform that sends the same page for ever isn't asked for ever. */
-const MOST_PAGES_WITHOUT_NEWS = 5;
+/** If the user has loaded more pages than this, returning to the screen doesn't reload them. Pull to refresh does. */
+const MAX_RELOADED_PAGES = MAX_PARALLEL_PAGES;
+/** Stop after this many pages without a new row: the server may send the same page forever. */
+const MAX_PAGES_WITHOUT_NEW_ROWS = 5;
 
-const notYetLoaded = <T, Facts>(subject: string): State<T, Facts> => ({
-  subject,
+const initialState = <T, Facts>(dataKey: string): State<T, Facts> => ({
+  dataKey,
   items: [],
-  pages: 0,
-  received: 0,
-  more: false,
+  pageCount: 0,
+  receivedCount: 0,
+  hasNextPage: false,
   phase: 'loading',
   refreshing: false,
   loadingMore: false,
@@ -89,178 +106,194 @@ const notYetLoaded = <T, Facts>(subject: string): State<T, Facts> => ({
 });
 
 /**
- * A list that the platform gives page by page, brought up to date each time that the screen comes to the front, also with
- * the app. `load` answers the question that it is given; when that changes, the list starts anew. Draw it with `PagedList`.
- * Answers to a former question, or for a former user, are dropped; a page counts only once it has come.
+ * Loads a list page by page, for `PagedListView`. Reloads it each time the screen becomes visible or the user returns
+ * to the app. A new query or another user starts a new list, and late responses for the old one are ignored.
  */
 export function usePagedList<T extends object, Facts = object>(
   load: (page: number) => Promise<ApiResult<Page<T, Facts>>>,
   options: Options<T>,
 ): PagedListState<T, Facts>;
 export function usePagedList<T extends object, Facts, Q extends Query>(
-  question: Q,
+  query: Q,
   load: (query: Q, page: number) => Promise<ApiResult<Page<T, Facts>>>,
   options: Options<T>,
 ): PagedListState<T, Facts>;
 export function usePagedList<T extends object, Facts = object>(
-  ...asked: LoadArguments<Options<T>>
+  ...args: LoadArguments<Options<T>>
 ): PagedListState<T, Facts> {
-  const { question: query, load, options } = parseLoadArguments<Options<T>, ApiResult<Page<T, Facts>>>(asked);
-  const { keyOf, pageSize = DEFAULT_PAGE_SIZE, countsPage = false, guests = false, refused } = options!;
+  const { query, load, options } = parseLoadArguments<Options<T>, ApiResult<Page<T, Facts>>>(args);
+  const {
+    keyOf,
+    pageSize = DEFAULT_PAGE_SIZE,
+    totalMayBePageCount = false,
+    loadWhenSignedOut = false,
+    whenRefused,
+  } = options!;
   const { isLoading, isLoggedIn, userKey } = useAuth();
   const isScreenVisible = useIsScreenVisible();
-  const subject = JSON.stringify([userKey, queryKeyOf(query)]);
-  const [kept, setState] = useState<State<T, Facts>>(() => notYetLoaded(subject));
-  const state = kept.subject === subject ? kept : notYetLoaded<T, Facts>(subject);
-  const mayAsk = guests || (isLoggedIn && !isLoading);
+  const dataKey = JSON.stringify([userKey, queryKeyOf(query)]);
+  const [storedState, setState] = useState<State<T, Facts>>(() => initialState(dataKey));
+  const state = storedState.dataKey === dataKey ? storedState : initialState<T, Facts>(dataKey);
+  const canLoad = loadWhenSignedOut || (isLoggedIn && !isLoading);
   const lastRun = useRef(0);
-  /** The first pages are loading anew: a further one would take their turn, and waits. */
-  const renewing = useRef(false);
-  /** The run that adds a page. Two calls in one moment, before the state tells, would ask for the same one. */
-  const adding = useRef<number>(undefined);
-  const renewedAt = useRef(0);
-  const changes = useRowChanges<T>();
+  /**
+   * True while the loaded pages are being reloaded. `loadMore` does nothing then, because it would cancel the reload.
+   */
+  const isReloading = useRef(false);
+  /**
+   * Number of the run that loads the next page. The state only changes with the next render, so a second call would
+   * load the same page again.
+   */
+  const loadMoreRun = useRef<number>(undefined);
+  const reloadedAt = useRef(0);
+  const pendingUpdates = usePendingRowUpdates<T>();
 
-  const ask = async (page: number): ReturnType<typeof load> => {
+  const loadPage = async (page: number): ReturnType<typeof load> => {
     const answer = await load(page);
-    return refused && page === 1 && state.items.length === 0 && meansEmptyList(answer) ? { success: true } : answer;
+    return whenRefused && page === 1 && state.items.length === 0 && meansEmptyList(answer) ? { success: true } : answer;
   };
 
-  /** Adds pages to `before`, up to the given one. Nothing when somebody else's answers count now. */
-  const fetchPages = async (before: State<T, Facts>, upTo: number) => {
+  /**
+   * Loads pages up to `lastPage` and returns the new state, or undefined if a newer run has started or the session has
+   * expired.
+   */
+  const fetchPages = async (before: State<T, Facts>, lastPage: number) => {
     const run = (lastRun.current += 1);
     let next = before;
     do {
-      const first = next.pages + 1;
-      // None is asked for beyond the end, where the platform has told it.
-      const total = readNumber(next.facts?.total);
-      const left = total === null ? PAGES_AT_ONCE : Math.max(1, Math.ceil(total / pageSize) - next.pages);
-      const together = Math.min(PAGES_AT_ONCE, left, Math.max(first, upTo) - next.pages);
-      const answers = await Promise.all(Array.from({ length: together }, (_, index) => ask(first + index)));
+      const first = next.pageCount + 1;
+      // Don't request pages beyond the last one, if the server has sent a total.
+      const total = readNumber(next.extraFields?.total);
+      const pagesLeft = total === null ? MAX_PARALLEL_PAGES : Math.max(1, Math.ceil(total / pageSize) - next.pageCount);
+      const batchSize = Math.min(MAX_PARALLEL_PAGES, pagesLeft, Math.max(first, lastPage) - next.pageCount);
+      const answers = await Promise.all(Array.from({ length: batchSize }, (_, index) => loadPage(first + index)));
       if (run !== lastRun.current || answers.some(({ requiresLogin }) => requiresLogin)) return undefined;
       for (const { success, data, message } of answers) {
-        const counted = readNumber(next.facts?.total);
-        const held = { received: next.received, counted, pageSize };
-        const isMissing = isPageMissing(Array.isArray(data) ? { list: data } : data, held);
+        const expectedTotal = readNumber(next.extraFields?.total);
+        const received = { received: next.receivedCount, expectedTotal, pageSize };
+        const isMissing = isPageMissing(Array.isArray(data) ? { list: data } : data, received);
         if (!success || isMissing) return { ...next, message: message || REQUEST_FAILED_MESSAGE, incomplete: true };
-        next = withPage(next, data);
-        if (!next.more) break;
+        next = addPage(next, data);
+        if (!next.hasNextPage) break;
       }
-    } while (next.more && next.pages < upTo);
+    } while (next.hasNextPage && next.pageCount < lastPage);
     return next;
   };
 
-  const withPage = (before: State<T, Facts>, data?: Page<T, Facts>): State<T, Facts> => {
+  const addPage = (before: State<T, Facts>, data?: Page<T, Facts>): State<T, Facts> => {
     const { list, ...facts } = Array.isArray(data) ? { list: data } : (data ?? {});
     const rows = readRows(list);
-    const items = withoutRepeats([...before.items, ...rows], keyOf);
-    const { total, has_more, hasMore } = facts as PageFacts;
+    const items = uniqueBy([...before.items, ...rows], keyOf);
+    const { total, has_more, hasMore } = facts as PageInfo;
     const count = readNumber(total);
-    // A number below those that have come counts something else.
-    const isCounted = count !== null && count >= items.length;
+    // A total below the number of loaded rows must count something else.
+    const isTotalUsable = count !== null && count >= items.length;
     const isFull = rows.length >= pageSize;
-    const isLeft = isCounted ? items.length < count || (countsPage && isFull) : isFull;
-    const more = readFlag(hasMore ?? has_more ?? isLeft);
+    const hasMoreRows = isTotalUsable ? items.length < count || (totalMayBePageCount && isFull) : isFull;
+    const more = readFlag(hasMore ?? has_more ?? hasMoreRows);
     return {
       ...before,
       items,
-      facts: before.facts ?? (facts as Partial<Facts>),
-      pages: before.pages + 1,
-      received: before.received + rows.length,
-      more: more && rows.length > 0,
+      extraFields: before.extraFields ?? (facts as Partial<Facts>),
+      pageCount: before.pageCount + 1,
+      receivedCount: before.receivedCount + rows.length,
+      hasNextPage: more && rows.length > 0,
       phase: 'ready',
       message: undefined,
       incomplete: false,
     };
   };
 
-  /** Loads the first pages anew, and replaces what is held only when all of them have come. */
-  const renew = async (pages: number): Promise<string | undefined> => {
-    renewing.current = true;
-    renewedAt.current = Date.now();
-    changes.forget();
-    const renewed = await fetchPages(notYetLoaded(subject), pages);
-    if (!renewed) return undefined;
-    renewing.current = false;
+  /** Loads the first pages again. Replaces the list only after all of them have arrived. */
+  const reloadPages = async (pages: number): Promise<string | undefined> => {
+    isReloading.current = true;
+    reloadedAt.current = Date.now();
+    pendingUpdates.clear();
+    const reloaded = await fetchPages(initialState(dataKey), pages);
+    if (!reloaded) return undefined;
+    isReloading.current = false;
     setState((old) => {
-      if (!renewed.incomplete) return { ...renewed, items: changes.applyTo(renewed.items) };
-      const before = old.subject === subject ? old : notYetLoaded<T, Facts>(subject);
-      // A new array lets the list see anew whether its end is in sight.
+      if (!reloaded.incomplete) return { ...reloaded, items: pendingUpdates.applyTo(reloaded.items) };
+      const before = old.dataKey === dataKey ? old : initialState<T, Facts>(dataKey);
+      // Create a new array, so that the list checks again whether its end is visible.
       const items = [...before.items];
-      const settled = { ...before, items, refreshing: false, loadingMore: false, message: renewed.message };
-      return { ...settled, phase: before.phase === 'ready' ? 'ready' : 'failed' };
+      const newState = { ...before, items, refreshing: false, loadingMore: false, message: reloaded.message };
+      return { ...newState, phase: before.phase === 'ready' ? 'ready' : 'failed' };
     });
-    return renewed.message;
+    return reloaded.message;
   };
 
-  const bringUpToDate = () => {
-    // What a sign-in has broken off is made up for, however far somebody has read.
-    const isBrokenOff = renewing.current || state.loadingMore;
-    if (isBrokenOff || state.pages <= MOST_PAGES_RENEWED) void renew(state.pages);
+  const reloadReadPages = () => {
+    // If a sign-in has interrupted a load, always reload, no matter how many pages there are.
+    const wasInterrupted = isReloading.current || state.loadingMore;
+    if (wasInterrupted || state.pageCount <= MAX_RELOADED_PAGES) void reloadPages(state.pageCount);
   };
-  const start = useEffectEvent((_subject: string) => bringUpToDate());
+  const start = useEffectEvent((_subject: string) => reloadReadPages());
   useEffect(() => {
-    if (!isScreenVisible || !mayAsk) return undefined;
-    const timer = setTimeout(() => start(subject));
+    if (!isScreenVisible || !canLoad) return undefined;
+    const timer = setTimeout(() => start(dataKey));
     return () => clearTimeout(timer);
-  }, [subject, isScreenVisible, mayAsk]);
+  }, [dataKey, isScreenVisible, canLoad]);
   useOnAppReturn(() => {
-    if (mayAsk && isOlder(renewedAt.current, AWAY_MS)) bringUpToDate();
+    if (canLoad && isOlderThan(reloadedAt.current, MIN_AWAY_MS)) reloadReadPages();
   });
   useReloadAfterChange(
-    () => renewedAt.current,
-    () => mayAsk && bringUpToDate(),
+    () => reloadedAt.current,
+    () => canLoad && reloadReadPages(),
   );
 
   const refresh = () => {
-    if (!mayAsk) return;
+    if (!canLoad) return;
     const isShown = state.phase === 'ready';
-    setState(isShown ? { ...state, refreshing: true, loadingMore: false } : notYetLoaded(subject));
+    setState(isShown ? { ...state, refreshing: true, loadingMore: false } : initialState(dataKey));
     const origin = { ...createDialogOrigin(), actionName: '刷新列表' };
-    void renew(1).then((failure) => failure && isShown && showAlert(origin, '提示', failure));
+    void reloadPages(1).then((failure) => failure && isShown && showAlert(origin, '提示', failure));
   };
 
   const loadMore = (pages = 1) => {
-    if (state.phase !== 'ready' || state.loadingMore || renewing.current || !state.more) return;
-    if (adding.current === lastRun.current) return;
+    if (state.phase !== 'ready' || state.loadingMore || isReloading.current || !state.hasNextPage) return;
+    if (loadMoreRun.current === lastRun.current) return;
     setState({ ...state, loadingMore: true, incomplete: false });
-    void loadUntilNew(state, pages).then(() => {
-      adding.current = undefined;
+    void loadUntilNewRows(state, pages).then(() => {
+      loadMoreRun.current = undefined;
     });
-    adding.current = lastRun.current;
+    loadMoreRun.current = lastRun.current;
   };
 
-  /** Pages shift while the platform adds rows: one may bring only what is held. */
-  const loadUntilNew = async (before: State<T, Facts>, pages: number) => {
-    const last = before.pages + MOST_PAGES_WITHOUT_NEWS;
+  /**
+   * Loads pages until there is a new row. New rows on the server move old ones to the next page, which may then contain
+   * nothing new.
+   */
+  const loadUntilNewRows = async (before: State<T, Facts>, pages: number) => {
+    const last = before.pageCount + MAX_PAGES_WITHOUT_NEW_ROWS;
     let next: State<T, Facts> | undefined = before;
     let added: T[];
     do {
-      next = await fetchPages(next, next.pages + pages);
+      next = await fetchPages(next, next.pageCount + pages);
       if (!next) return;
       added = next.items.slice(before.items.length);
-      if (added.length === 0 && next.pages >= last) next = { ...next, more: false };
-    } while (!next.incomplete && next.more && added.length === 0);
-    const settled = next;
-    // Rows may have been changed or taken away meanwhile.
-    setState((old) => ({ ...settled, items: [...old.items, ...added], loadingMore: false }));
+      if (added.length === 0 && next.pageCount >= last) next = { ...next, hasNextPage: false };
+    } while (!next.incomplete && next.hasNextPage && added.length === 0);
+    const newState = next;
+    // Use the current rows: the user may have changed or removed some of them while the page was loading.
+    setState((old) => ({ ...newState, items: [...old.items, ...added], loadingMore: false }));
   };
 
-  const change = (changeRow: RowChange<T>) => {
-    changes.add(changeRow);
-    setState((old) => ({ ...old, items: changeRows(old.items, changeRow) }));
+  const updateRows = (updateRow: RowUpdate<T>) => {
+    pendingUpdates.add(updateRow);
+    setState((old) => ({ ...old, items: applyRowUpdate(old.items, updateRow) }));
   };
 
   return {
     ...state,
-    loaded: state.items,
-    lookedThrough: state.items.length,
-    signedOut: !guests && !isLoggedIn && !isLoading,
+    loadedData: state.items,
+    searchedCount: state.items.length,
+    isSignedOut: !loadWhenSignedOut && !isLoggedIn && !isLoading,
     refresh,
-    renew: () => {
-      if (mayAsk) void renew(state.pages);
+    reload: () => {
+      if (canLoad) void reloadPages(state.pageCount);
     },
     loadMore,
-    change,
+    updateRows,
   };
 }

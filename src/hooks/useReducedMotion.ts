@@ -6,7 +6,7 @@ const reduced = createStore(() => false);
 const take = (now: boolean) => reduced.setState(now, true);
 let watching = false;
 
-/** Everything that is pressed asks: the device is listened to once for all of them. */
+/** Registers a single listener with the device for all components, because every button uses this hook. */
 function subscribe(listener: () => void): () => void {
   if (!watching) {
     watching = true;
@@ -16,5 +16,5 @@ function subscribe(listener: () => void): () => void {
   return reduced.subscribe(listener);
 }
 
-/** Whether people have asked their device for less movement: then things fade, and stay in their place. */
+/** Returns whether the device is set to reduced motion. Animations should then fade instead of moving. */
 export const useReducedMotion = () => useSyncExternalStore(subscribe, reduced.getState);

@@ -4,13 +4,15 @@ import { isAfterLastChange, onChangeVisible } from '../api/core/lastChange';
 import { useIsScreenVisible } from '../services/navigation/useIsScreenVisible';
 
 /**
- * Asks once more, as soon as what people have just changed surely shows, where the screen in front has asked since then: its
- * answer may be from before. `askedAt` tells when it last did.
+ * Reloads the visible screen once the user's last change is certainly visible on the server. Data that was loaded right
+ * after the change may not contain it.
+ *
+ * `getLoadedAt` returns when the screen was last loaded.
  */
-export function useReloadAfterChange(askedAt: () => number, ask: () => void): void {
+export function useReloadAfterChange(getLoadedAt: () => number, reload: () => void): void {
   const isScreenVisible = useIsScreenVisible();
-  const onShown = useEffectEvent(() => {
-    if (isAfterLastChange(askedAt())) ask();
+  const onVisible = useEffectEvent(() => {
+    if (isAfterLastChange(getLoadedAt())) reload();
   });
-  useEffect(() => (isScreenVisible ? onChangeVisible(() => onShown()) : undefined), [isScreenVisible]);
+  useEffect(() => (isScreenVisible ? onChangeVisible(() => onVisible()) : undefined), [isScreenVisible]);
 }

@@ -4,13 +4,13 @@ import { apiService } from '../api/ApiService';
 import type { ApiResult } from '../api/core/ApiResult';
 import { recordChange } from '../api/core/lastChange';
 import { onForeground } from '../platform/device/foreground';
-import { onNetworkBack } from '../platform/device/network';
+import { onNetworkReconnect } from '../platform/device/network';
 import { useIsScreenVisible } from '../services/navigation/useIsScreenVisible';
 import { useAuth } from '../services/session/AuthContext';
 import { useScreenData } from './useScreenData';
 
 jest.mock('../platform/device/foreground', () => ({ onForeground: jest.fn(() => () => {}) }));
-jest.mock('../platform/device/network', () => ({ onNetworkBack: jest.fn(() => () => {}) }));
+jest.mock('../platform/device/network', () => ({ onNetworkReconnect: jest.fn(() => () => {}) }));
 jest.mock('../services/navigation/useIsScreenVisible');
 jest.mock('../services/session/AuthContext');
 
@@ -21,17 +21,17 @@ const signedInAs = (phone?: string) =>
     userKey: phone ?? null,
   } as ReturnType<typeof useAuth>);
 
-/** Answers come when the test sends them. */
+/** Returns a `load` whose responses the test sends one by one. */
 function scriptedLoad() {
   const waiting: ((answer: ApiResult<string>) => void)[] = [];
   const load = jest.fn(() => new Promise<ApiResult<string>>((resolve) => waiting.push(resolve)));
   return { load, answer: (answer: ApiResult<string>) => act(async () => waiting.shift()!(answer)) };
 }
 
-/** A screen that has just asked. */
+/** Renders the hook and waits for its first request. */
 async function openScreen() {
   const { load, answer } = scriptedLoad();
-  const { result } = renderHook(() => useScreenData(load, { none: 'failed' }));
+  const { result } = renderHook(() => useScreenData(load, { whenEmpty: 'failed' }));
   await waitFor(() => expect(load).toHaveBeenCalledTimes(1));
   return { load, answer, result };
 }
@@ -43,7 +43,7 @@ beforeEach(() => {
 
 test('what is shown stays when the screen comes back to the front and the answer is lost', async () => {
   const { load, answer } = scriptedLoad();
-  const { result, rerender } = renderHook(() => useScreenData(load, { none: 'failed' }));
+  const { result, rerender } = renderHook(() => useScreenData(load, { whenEmpty: 'failed' }));
   await waitFor(() => expect(load).toHaveBeenCalledTimes(1));
   await answer({ success: true, data: '12.50' });
   expect(result.current).toMatchObject({ data: '12.50', failure: undefined });
@@ -60,7 +60,7 @@ test('what is shown stays when the screen comes back to the front and the answer
 test('what was taken away stays away, though the reload after it fails', async () => {
   const { answer, result } = await openScreen();
   await answer({ success: true, data: 'phone, tablet' });
-  act(() => result.current.change((devices) => devices.replace(', tablet', '')));
+  act(() => result.current.setData((devices) => devices.replace(', tablet', '')));
   act(() => void result.current.reload());
   await answer({ success: false, message: '网络连接失败' });
   expect(result.current).toMatchObject({ data: 'phone', failure: '网络连接失败' });
@@ -68,9 +68,12 @@ test('what was taken away stays away, though the reload after it fails', async (
 
 test('a late answer to the former key or for the former user is shown to nobody', async () => {
   const { load, answer } = scriptedLoad();
-  const { result, rerender } = renderHook(({ key }: { key: string }) => useScreenData(key, load, { none: 'failed' }), {
-    initialProps: { key: 'all' },
-  });
+  const { result, rerender } = renderHook(
+    ({ key }: { key: string }) => useScreenData(key, load, { whenEmpty: 'failed' }),
+    {
+      initialProps: { key: 'all' },
+    },
+  );
   await waitFor(() => expect(load).toHaveBeenCalledTimes(1));
   rerender({ key: 'paid' });
   await waitFor(() => expect(load).toHaveBeenCalledTimes(2));
@@ -87,24 +90,24 @@ test('a late answer to the former key or for the former user is shown to nobody'
 test('signed out, only what guests may see is asked for', async () => {
   signedInAs(undefined);
   const { load } = scriptedLoad();
-  const { result } = renderHook(() => useScreenData(load, { none: 'failed' }));
+  const { result } = renderHook(() => useScreenData(load, { whenEmpty: 'failed' }));
   await act(() => result.current.reload());
-  expect(result.current.signedOut).toBe(true);
+  expect(result.current.isSignedOut).toBe(true);
   expect(load).not.toHaveBeenCalled();
 
-  renderHook(() => useScreenData(load, { guests: true, none: 'failed' }));
+  renderHook(() => useScreenData(load, { loadWhenSignedOut: true, whenEmpty: 'failed' }));
   await waitFor(() => expect(load).toHaveBeenCalledTimes(1));
 });
 
 test('what failed a moment ago is asked for again, once, when the line is back', async () => {
   const { load, answer } = scriptedLoad();
   renderHook(() => [
-    useScreenData(load, { shared: 'cards', none: 'failed' }),
-    useScreenData(load, { shared: 'cards', none: 'failed' }),
+    useScreenData(load, { sharedKey: 'cards', whenEmpty: 'failed' }),
+    useScreenData(load, { sharedKey: 'cards', whenEmpty: 'failed' }),
   ]);
   await waitFor(() => expect(load).toHaveBeenCalledTimes(1));
   await answer({ success: false, message: '网络连接失败' });
-  for (const [tell] of jest.mocked(onNetworkBack).mock.calls) act(tell);
+  for (const [tell] of jest.mocked(onNetworkReconnect).mock.calls) act(tell);
   expect(load).toHaveBeenCalledTimes(2);
 });
 
@@ -112,23 +115,23 @@ test('a change holds in an answer that was on its way, beside what else is new t
   const { answer, result } = await openScreen();
   await answer({ success: true, data: 'phone' });
   act(() => void result.current.reload());
-  act(() => result.current.change((devices) => devices.replace('phone', 'phone (renamed)')));
+  act(() => result.current.setData((devices) => devices.replace('phone', 'phone (renamed)')));
   await answer({ success: true, data: 'phone, tablet' });
   expect(result.current.data).toBe('phone (renamed), tablet');
 });
 
 test('what several screens show is asked for once, and a change on one of them reaches all', async () => {
   const { load, answer } = scriptedLoad();
-  const useShop = () => useScreenData(load, { shared: 'shop', none: 'failed' });
+  const useShop = () => useScreenData(load, { sharedKey: 'shop', whenEmpty: 'failed' });
   const { result: home } = renderHook(useShop);
   const { result: settings } = renderHook(useShop);
   await waitFor(() => expect(load).toHaveBeenCalledTimes(1));
   await answer({ success: true, data: 'open' });
   expect([home.current.data, settings.current.data]).toEqual(['open', 'open']);
 
-  act(() => settings.current.change(() => 'closed'));
+  act(() => settings.current.setData(() => 'closed'));
   expect(home.current.data).toBe('closed');
-  // After a change, an answer from before it doesn't do.
+  // The response to the first reload is outdated, because it may be from before the change.
   act(() => void home.current.reload());
   act(() => void settings.current.reload());
   await answer({ success: true, data: 'outdated' });
@@ -142,7 +145,7 @@ test('what several screens show is asked for once, and a change on one of them r
 
 test('what another screen asked right before a change is asked once more, and only once', async () => {
   const { load, answer } = scriptedLoad();
-  const useOrders = () => useScreenData(load, { shared: 'orders', none: 'failed' });
+  const useOrders = () => useScreenData(load, { sharedKey: 'orders', whenEmpty: 'failed' });
   jest.useFakeTimers({ now: Date.now() - 60_000 });
   renderHook(useOrders);
   await waitFor(() => expect(load).toHaveBeenCalledTimes(1));
@@ -188,10 +191,10 @@ test('the first question of a device that wakes up may get lost without a word',
 test.each([
   ['has told nothing where everybody has one', 'failed' as const, { data: undefined, failure: expect.any(String) }],
   ['tells that there is none where there may be none', null, { data: null, failure: undefined }],
-])('an answer without data %s', async (_what, none, shown) => {
+])('an answer without data %s', async (_what, whenEmpty, shown) => {
   for (const empty of [{ success: true }, { success: true, data: null }]) {
     const { load, answer } = scriptedLoad();
-    const { result } = renderHook(() => useScreenData<string | null>(load, { none }));
+    const { result } = renderHook(() => useScreenData<string | null>(load, { whenEmpty }));
     await waitFor(() => expect(load).toHaveBeenCalledTimes(1));
     await answer(empty as ApiResult<string>);
     expect(result.current).toMatchObject(shown);
@@ -200,7 +203,7 @@ test.each([
 
 test('what holds as long as nothing is known never comes back in the place of what is', async () => {
   const { load, answer } = scriptedLoad();
-  const { result } = renderHook(() => useScreenData(load, { none: 'failed', atFirst: 'on' }));
+  const { result } = renderHook(() => useScreenData(load, { whenEmpty: 'failed', whenEmptyAtFirst: 'on' }));
   await waitFor(() => expect(load).toHaveBeenCalledTimes(1));
   await answer({ success: false, message: '网络连接失败' });
   expect(result.current).toMatchObject({ data: undefined, failure: '网络连接失败' });
@@ -208,7 +211,7 @@ test('what holds as long as nothing is known never comes back in the place of wh
   await answer({ success: true });
   expect(result.current).toMatchObject({ data: 'on', failure: undefined });
 
-  act(() => result.current.change(() => 'off'));
+  act(() => result.current.setData(() => 'off'));
   act(() => void result.current.reload());
   await answer({ success: true });
   expect(result.current).toMatchObject({ data: 'off', failure: undefined });
@@ -231,7 +234,7 @@ test('what people have just done stays in sight where the platform shows it a mo
   await answer({ success: true, data: 'phone, tablet' });
 
   act(recordChange);
-  act(() => result.current.change((devices) => devices.replace(', tablet', '')));
+  act(() => result.current.setData((devices) => devices.replace(', tablet', '')));
   act(() => void result.current.reload());
   await answer({ success: true, data: 'phone, tablet' });
   expect(result.current.data).toBe('phone');
@@ -244,9 +247,9 @@ test('what people have just done gives way to what the platform says once they m
   const { answer, result } = await openScreen();
   await answer({ success: true, data: 'off' });
   act(recordChange);
-  act(() => result.current.change(() => 'on'));
+  act(() => result.current.setData(() => 'on'));
 
-  // Its answer is lost.
+  // This request fails without a response.
   await act(() => apiService.updatePrivacySettings({ allowPhoneSearch: false }));
   act(() => void result.current.reload());
   await answer({ success: true, data: 'off' });
@@ -259,7 +262,7 @@ test('on a slow line a page shows its first answer, though it has asked once mor
   act(() => void result.current.reload());
   await answer({ success: true, data: '12 元' });
   expect(result.current.data).toBe('12 元');
-  // From here on only the newest one counts.
+  // From now on, only the response to the newest request is shown.
   await answer({ success: true, data: '13 元' });
   expect(result.current.data).toBe('12 元');
   await answer({ success: true, data: '15 元' });
@@ -268,7 +271,7 @@ test('on a slow line a page shows its first answer, though it has asked once mor
 
 test('a refusal means that there is none yet, but never takes away what is known', async () => {
   const { load, answer } = scriptedLoad();
-  const { result } = renderHook(() => useScreenData(load, { none: 'failed', refused: 'no shop' }));
+  const { result } = renderHook(() => useScreenData(load, { whenEmpty: 'failed', whenRefused: 'no shop' }));
   await waitFor(() => expect(load).toHaveBeenCalledTimes(1));
   await answer({ success: false, message: '网络连接失败', outcomeUnknown: true });
   expect(result.current).toMatchObject({ data: undefined, failure: '网络连接失败' });

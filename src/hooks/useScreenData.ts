@@ -1,155 +1,176 @@
 import { useEffect, useEffectEvent, useState, useSyncExternalStore } from 'react';
 
-import { meansNone, type ApiResult, type List } from '../api/core/ApiResult';
-import { onNetworkBack } from '../platform/device/network';
+import { meansNotFound, type ApiResult, type List } from '../api/core/ApiResult';
+import { onNetworkReconnect } from '../platform/device/network';
 import { useIsScreenVisible } from '../services/navigation/useIsScreenVisible';
 import { useAuth } from '../services/session/AuthContext';
 import { parseLoadArguments, queryKeyOf, type LoadArguments, type Query } from './query';
-import { ScreenDataStore, sharedScreenDataStore } from './ScreenDataStore';
-import { AWAY_MS, useOnAppReturn } from './useOnAppReturn';
+import { getSharedStore, ScreenDataStore } from './ScreenDataStore';
+import { MIN_AWAY_MS, useOnAppReturn } from './useOnAppReturn';
 import { useReloadAfterChange } from './useReloadAfterChange';
 
 interface Options {
-  /** The platform tells it to people who aren't signed in, too. */
-  guests?: boolean;
+  loadWhenSignedOut?: boolean;
   /**
-   * Several screens show the same: under this name they have one place for it, which `change` and `reload` of each reach.
-   * Give it a hook of its own, as `useMerchantAccount` is.
+   * Set the same key on several screens that show the same data: they then share one store, and each of them sees the
+   * others' changes. Put the call into a hook of its own, such as `useMerchantAccount`.
    */
-  shared?: string;
+  sharedKey?: string;
 }
 
-/** What a yes without data means, for all but lists: those are empty then. */
-interface None<T> {
+/** How to treat a successful response without data. Lists don't need this: they are empty then. */
+interface EmptyDataOptions<T> {
   /**
-   * A record that says "nothing yet", or null where there may be none. For what everybody has it is 'failed': such an answer
-   * has told nothing.
+   * The data to use if the response is empty, such as null or an empty record. Use 'failed' for data that every user
+   * has: an empty response is then an error.
    */
-  none: T | 'failed';
-  /** Beside 'failed': what it means all the same as long as nothing is known. What is known stays. */
-  atFirst?: T;
+  whenEmpty: T | 'failed';
+  /** With 'failed': the data to use if an empty response arrives before any other data. */
+  whenEmptyAtFirst?: T;
   /**
-   * For what people may not have yet, and some endpoints then refuse to tell of: what a refusal means as long as nothing is
-   * known. What is known stays.
+   * Set this if the server responds with an error when the user has no such data yet. The value is used until other
+   * data has arrived.
    */
-  refused?: T;
-  /** Which refusals mean that. */
-  isNone?: (answer: ApiResult) => boolean;
+  whenRefused?: T;
+  /**
+   * Decides which errors mean that there is no data yet. By default, these are all refusals by the server, unless it
+   * asks the user to try again later.
+   */
+  isNoneYet?: (answer: ApiResult) => boolean;
 }
 
 export interface ScreenData<T> {
-  /** Names whose data this is, and what was asked. */
-  subject: string;
-  /** What came last. It stays while newer is on its way, and when that doesn't come. */
+  /** Identifies the user and the query that the data belongs to. */
+  dataKey: string;
+  /** The newest data. It stays while a reload is running or has failed. */
   data?: T;
-  /** The same as the platform has told it: another one is news, whatever has been changed here. */
-  told?: T;
-  /** Nobody knows yet: the first answer is on its way. */
-  coming: boolean;
-  /** Why the newest answer is missing. */
-  failure?: string;
-  /** The platform has said so itself: what came before it no longer holds. */
-  refused?: boolean;
-  /** Nothing was asked, since nobody is signed in. */
-  signedOut: boolean;
-  /** For "重试", a pull, and after a change. */
-  reload: () => Promise<void>;
-  /** The same for whoever goes on with what the platform says now. */
-  read: () => Promise<ApiResult<T>>;
   /**
-   * What the platform has just taken, or a row that is gone. It goes into the record of this moment, and into an answer that
-   * is still on its way: others may have changed something else since people pressed.
+   * The newest data as the server sent it, without changes by `setData`. Compare it to find out whether a new response
+   * has arrived.
    */
-  change: (change: (data: T) => T) => void;
+  serverData?: T;
+  /** Whether the first response is still awaited. */
+  isLoading: boolean;
+  /** Error message of the latest load, if it failed. */
+  failure?: string;
+  /** Whether the server has answered that this data doesn't exist any more, although `data` still holds it. */
+  isNoLongerValid?: boolean;
+  /** Whether nothing was loaded because nobody is signed in. */
+  isSignedOut: boolean;
+  /** Loads the data again: for the "重试" (retry) button, pull to refresh, and after a change. */
+  reload: () => Promise<void>;
+  /** Loads the data again and returns the response. */
+  loadNow: () => Promise<ApiResult<T>>;
+  /**
+   * Changes the data on the phone after the server has accepted a change. The update is also applied to a response that
+   * is still on its way, because that may be older. Always start from the given data: it may have changed since the
+   * user's press.
+   */
+  setData: (update: (data: T) => T) => void;
 }
 
 /**
- * What a screen shows of the platform, loaded anew each time that the screen comes to the front, also with the app.
- * `load` answers the question that it is given; when that changes, the former data is gone. Draw it with `Loaded`. Only
- * the newest answer counts, and nothing stays of a former user.
+ * Loads the data of a screen, for `LoadedContent`. Reloads it each time the screen becomes visible or the user returns
+ * to the app. A new query or another user removes the old data, and late responses for the old one are ignored.
  */
 export function useScreenData<T extends List>(load: () => Promise<ApiResult<T>>, options?: Options): ScreenData<T>;
-export function useScreenData<T>(load: () => Promise<ApiResult<T | null>>, options: Options & None<T>): ScreenData<T>;
+export function useScreenData<T>(
+  load: () => Promise<ApiResult<T | null>>,
+  options: Options & EmptyDataOptions<T>,
+): ScreenData<T>;
 export function useScreenData<T extends List, Q extends Query>(
-  question: Q | undefined,
+  query: Q | undefined,
   load: (query: Q) => Promise<ApiResult<T>>,
   options?: Options,
 ): ScreenData<T>;
 export function useScreenData<T, Q extends Query>(
-  question: Q | undefined,
+  query: Q | undefined,
   load: (query: Q) => Promise<ApiResult<T | null>>,
-  options: Options & None<T>,
+  options: Options & EmptyDataOptions<T>,
 ): ScreenData<T>;
-export function useScreenData<T>(...asked: LoadArguments<Options & Partial<None<T>>>): ScreenData<T> {
+export function useScreenData<T>(...args: LoadArguments<Options & Partial<EmptyDataOptions<T>>>): ScreenData<T> {
   const {
-    question: query,
-    load: ask,
+    query,
+    load: loadFromServer,
     options,
-  } = parseLoadArguments<Options & Partial<None<T>>, ApiResult<T | null>>(asked);
-  const { guests = false, shared, none = 'failed', atFirst, refused, isNone = meansNone } = options ?? {};
+  } = parseLoadArguments<Options & Partial<EmptyDataOptions<T>>, ApiResult<T | null>>(args);
+  const {
+    loadWhenSignedOut = false,
+    sharedKey,
+    whenEmpty = 'failed',
+    whenEmptyAtFirst,
+    whenRefused,
+    isNoneYet = meansNotFound,
+  } = options ?? {};
   const load = async (): Promise<ApiResult<T>> => {
-    const { data: known } = answer.getShown();
-    const { data, ...rest } = await ask();
-    if (refused !== undefined && isNone(rest)) return { success: true, data: known ?? refused };
-    return { ...rest, data: data ?? (none === 'failed' ? atFirst && (known ?? atFirst) : none) };
+    const { data: known } = store.getState();
+    const { data, ...rest } = await loadFromServer();
+    if (whenRefused !== undefined && isNoneYet(rest)) return { success: true, data: known ?? whenRefused };
+    return {
+      ...rest,
+      data: data ?? (whenEmpty === 'failed' ? whenEmptyAtFirst && (known ?? whenEmptyAtFirst) : whenEmpty),
+    };
   };
   const { isLoading, isLoggedIn, userKey } = useAuth();
   const isScreenVisible = useIsScreenVisible();
-  const mayAsk = query !== undefined && (guests || (isLoggedIn && !isLoading));
+  const canLoad = query !== undefined && (loadWhenSignedOut || (isLoggedIn && !isLoading));
   const key = queryKeyOf(query);
-  const subject = JSON.stringify([userKey, key]);
-  const [own, setOwn] = useState(() => ({ subject, answer: new ScreenDataStore<T>() }));
-  if (own.subject !== subject) setOwn({ subject, answer: new ScreenDataStore<T>() });
-  const answer = shared === undefined ? own.answer : sharedScreenDataStore<T>(userKey, `${shared} ${key}`);
-  const shown = useSyncExternalStore(answer.subscribe, answer.getShown);
+  const dataKey = JSON.stringify([userKey, key]);
+  const [ownStore, setOwnStore] = useState(() => ({ dataKey, store: new ScreenDataStore<T>() }));
+  if (ownStore.dataKey !== dataKey) setOwnStore({ dataKey, store: new ScreenDataStore<T>() });
+  const store = sharedKey === undefined ? ownStore.store : getSharedStore<T>(userKey, `${sharedKey} ${key}`);
+  const state = useSyncExternalStore(store.subscribe, store.getState);
 
-  const start = useEffectEvent((of: ScreenDataStore<T>) => {
-    void (shared === undefined ? of.load(load) : of.loadUnlessFresh(load));
+  const loadStore = useEffectEvent((of: ScreenDataStore<T>) => {
+    void (sharedKey === undefined ? of.load(load) : of.loadUnlessFresh(load));
   });
   useEffect(() => {
-    if (!isScreenVisible || !mayAsk) return undefined;
-    const timer = setTimeout(() => start(answer));
+    if (!isScreenVisible || !canLoad) return undefined;
+    const timer = setTimeout(() => loadStore(store));
     return () => clearTimeout(timer);
-  }, [answer, isScreenVisible, mayAsk]);
-  // What is missing comes by itself once the line is back.
-  const isMissing = shown.failure !== undefined;
+  }, [store, isScreenVisible, canLoad]);
+  // Load again when the network is back.
+  const isMissing = state.failure !== undefined;
   useEffect(
-    () => (isMissing && isScreenVisible && mayAsk ? onNetworkBack(() => start(answer)) : undefined),
-    [answer, isScreenVisible, isMissing, mayAsk],
+    () => (isMissing && isScreenVisible && canLoad ? onNetworkReconnect(() => loadStore(store)) : undefined),
+    [store, isScreenVisible, isMissing, canLoad],
   );
-  useOnAppReturn(() => void (mayAsk && answer.loadUnlessFresh(() => askOnWaking(load), AWAY_MS)));
+  useOnAppReturn(() => void (canLoad && store.loadUnlessFresh(() => loadAfterWaking(load), MIN_AWAY_MS)));
   useReloadAfterChange(
-    () => answer.askedAt,
-    () => void (mayAsk && answer.load(load)),
+    () => store.requestedAt,
+    () => void (canLoad && store.load(load)),
   );
 
   const reload = async () => {
-    // A page that never came shows that it is being loaded again.
-    answer.forgetFailure();
-    if (mayAsk) await answer.load(load);
+    // If there is no data yet, show the skeleton again instead of the error.
+    store.clearFailedFirstLoad();
+    if (canLoad) await store.load(load);
   };
 
-  const signedOut = !guests && !isLoggedIn && !isLoading;
+  const isSignedOut = !loadWhenSignedOut && !isLoggedIn && !isLoading;
   return {
-    subject,
-    data: shown.data,
-    told: shown.told,
-    coming: query !== undefined && !signedOut && shown.data === undefined && shown.failure === undefined,
-    failure: shown.failure,
-    refused: shown.refused,
-    signedOut,
+    dataKey,
+    data: state.data,
+    serverData: state.serverData,
+    isLoading: query !== undefined && !isSignedOut && state.data === undefined && state.failure === undefined,
+    failure: state.failure,
+    isNoLongerValid: state.isNoLongerValid,
+    isSignedOut,
     reload,
-    read: () => answer.load(load),
-    change: (change) => answer.change(change),
+    loadNow: () => store.load(load),
+    setData: (update) => store.setData(update),
   };
 }
 
-const WAKING_MS = 2000;
+const RETRY_AFTER_WAKING_MS = 2000;
 
-/** A device that wakes up is often not in its network yet: nobody has to read of that above what they are looking at. */
-async function askOnWaking<T>(load: () => Promise<ApiResult<T>>): Promise<ApiResult<T>> {
+/**
+ * Loads once more if the first request gets no response: a device that wakes up often has no network for a moment, and
+ * the user needs no error message for that.
+ */
+async function loadAfterWaking<T>(load: () => Promise<ApiResult<T>>): Promise<ApiResult<T>> {
   const first = await load();
   if (!first.outcomeUnknown) return first;
-  await new Promise((resolve) => setTimeout(resolve, WAKING_MS));
+  await new Promise((resolve) => setTimeout(resolve, RETRY_AFTER_WAKING_MS));
   return load();
 }

@@ -1,45 +1,51 @@
 import { useWindowDimensions } from 'react-native';
 
-import { hasWholeWindow } from '../platform/view/wholeWindow';
+import { usesFullWindowWidth } from '../platform/view/fullWindowWidth';
 
-/** No phone is wider, unless it unfolds. */
-export const MAX_WIDTH = 480;
+/** Wider than any phone, except for unfolded foldables. */
+export const MAX_PHONE_WIDTH = 480;
 
-/** So far words follow the text size that people have set on their phone. */
-export const GROWTH = 1.4;
+/** Text grows with the device's font size only up to this factor. */
+export const MAX_TEXT_SCALE = 1.4;
 
-/** Below it words need the room of what stands beside them. */
-const NARROW = 360;
+/** Below this width, text needs the space of the icon beside it. */
+const NARROW_WIDTH = 360;
 
 /**
- * Below it, what stands side by side stands below each other. So narrow are many phones with large words, and a browser's
- * page at twice its size.
+ * Below this width, elements that are usually side by side are placed below each other. This happens on phones with a
+ * large font size, and in browsers at 200 % zoom.
  */
-const TIGHT = 305;
+const VERY_NARROW_WIDTH = 305;
 
 interface ScreenSize {
   width: number;
-  /** Less on an unfolded phone or a tablet, which a code or a square picture would take as a whole. */
+  /**
+   * At most the width of a phone, also on tablets and unfolded phones. Use it for what would get too large there, such
+   * as QR codes and square images.
+   */
   phoneWidth: number;
   height: number;
-  /** How much larger than usual the words are. */
-  growth: number;
+  /** The factor by which text is enlarged. */
+  textScale: number;
   isNarrow: boolean;
-  isTight: boolean;
+  isVeryNarrow: boolean;
 }
 
-/** The room that a screen has: the phone's, or a phone-wide part of a browser window. Larger words leave less of it. */
+/**
+ * Returns the size of the screen, or of the phone-wide area in a browser. A larger font size counts as a narrower
+ * screen.
+ */
 export function useScreenSize(): ScreenSize {
   const { width, height, fontScale } = useWindowDimensions();
-  const growth = Math.min(fontScale, GROWTH);
-  const room = width / growth;
-  const phoneWidth = Math.min(width, MAX_WIDTH);
+  const textScale = Math.min(fontScale, MAX_TEXT_SCALE);
+  const effectiveWidth = width / textScale;
+  const phoneWidth = Math.min(width, MAX_PHONE_WIDTH);
   return {
-    width: hasWholeWindow ? width : phoneWidth,
+    width: usesFullWindowWidth ? width : phoneWidth,
     phoneWidth,
     height,
-    growth,
-    isNarrow: room < NARROW,
-    isTight: room < TIGHT,
+    textScale,
+    isNarrow: effectiveWidth < NARROW_WIDTH,
+    isVeryNarrow: effectiveWidth < VERY_NARROW_WIDTH,
   };
 }

@@ -6,12 +6,11 @@ import { showAlert } from '../platform/alerts/dialogs';
 import { useCountdown } from './useCountdown';
 import { useOneAtATime } from './useOneAtATime';
 
-/** `pressed` has the name of the code. */
 type Send = (origin: DialogOrigin) => Promise<ApiResult>;
 
 /**
- * An SMS code on its way: first the slider, then the sending, then the seconds until the next one. Draw `slider` as a
- * `SliderDialog`, or as a `SliderCheck` inside a dialog that is open already.
+ * Sends an SMS code: first the user solves the slider check, then the code is sent, then a countdown runs until the
+ * next one is allowed. Render `slider` as a `SlideVerifyDialog`, or as a `SlideVerify` inside an open dialog.
  */
 export function useSmsCode({ title, message } = { title: '发送失败', message: '请稍后重试' }) {
   const countdown = useCountdown();
@@ -29,12 +28,12 @@ export function useSmsCode({ title, message } = { title: '发送失败', message
     });
 
   return {
-    /** Shows the slider, and calls `send` once it is drawn. */
-    ask: (send: Send) => setSend(() => send),
+    /** Shows the slider check, and calls `send` when the user has solved it. */
+    requestCode: (send: Send) => setSend(() => send),
     sending,
     secondsLeft: countdown.seconds,
-    /** Nobody waits for the code any more: the next one may be sent at once. */
-    forget: () => {
+    /** Closes the slider check and ends the countdown, so that the next code can be sent at once. */
+    reset: () => {
       close();
       countdown.start(0);
     },

@@ -4,20 +4,23 @@ import { useAuth } from '../services/session/AuthContext';
 import { sessionState } from '../services/session/session';
 
 /**
- * State that belongs to whoever is signed in. The next one starts with `initial`, and what comes late for the former
- * one is dropped.
+ * Like `useState`, but another user starts with `initial` again. Updates that arrive after the user has changed are
+ * ignored.
  */
 export function useUserScopedState<T>(initial: T): [T, (edit: (old: T) => T) => void] {
   const { userKey } = useAuth();
-  const [held, setHeld] = useState({ userKey, value: initial });
-  /** Apart from a person's: a field that loses the focus to the sign-in still reports, and they go on afterwards. */
-  const [nobodys, setNobodys] = useState(userKey ? undefined : { value: initial });
+  const [userState, setUserState] = useState({ userKey, value: initial });
+  /**
+   * State without a user is kept apart: an input may report a last change when the sign-in screen opens, and the user's
+   * own state must still be there afterwards.
+   */
+  const [signedOutState, setSignedOutState] = useState(userKey ? undefined : { value: initial });
 
   const change = (edit: (old: T) => T) => {
     if (sessionState().userKey !== userKey) return;
-    if (!userKey) return setNobodys((old) => ({ value: edit(old ? old.value : initial) }));
-    setHeld((old) => ({ userKey, value: edit(old.userKey === userKey ? old.value : initial) }));
+    if (!userKey) return setSignedOutState((old) => ({ value: edit(old ? old.value : initial) }));
+    setUserState((old) => ({ userKey, value: edit(old.userKey === userKey ? old.value : initial) }));
   };
-  if (!userKey) return [nobodys ? nobodys.value : initial, change];
-  return [held.userKey === userKey ? held.value : initial, change];
+  if (!userKey) return [signedOutState ? signedOutState.value : initial, change];
+  return [userState.userKey === userKey ? userState.value : initial, change];
 }

@@ -162,17 +162,17 @@ test('a refusal means that there is none where the list may be refused, and take
   const { result } = renderHook(() =>
     useWholeList(async (page: number) => (isRefused ? { success: false, message: '暂无记录' } : load(page)), {
       keyOf: ({ id }: Entry) => String(id),
-      refused: 'none',
+      whenRefused: 'none',
     }),
   );
   await waitFor(() => expect(result.current).toMatchObject({ complete: true, items: [], message: undefined }));
-  expect(result.current.refusal).toBe('暂无记录');
+  expect(result.current.refusalText).toBe('暂无记录');
   entries = entries.slice(0, 1);
   isRefused = false;
-  await act(async () => result.current.renew());
-  expect(result.current.refusal).toBeUndefined();
+  await act(async () => result.current.reload());
+  expect(result.current.refusalText).toBeUndefined();
   isRefused = true;
-  await act(async () => result.current.renew());
+  await act(async () => result.current.reload());
   expect(result.current).toMatchObject({ items: entries, message: '暂无记录' });
 });
 
@@ -183,7 +183,7 @@ test('a total that counts the page alone ends no list', async () => {
         const { data } = await load(page);
         return { success: true, data: { ...data, total: data.list.length } };
       },
-      { keyOf: ({ id }) => String(id), pageSize: PAGE_SIZE, countsPage: true },
+      { keyOf: ({ id }) => String(id), pageSize: PAGE_SIZE, totalMayBePageCount: true },
     ),
   );
   await waitFor(() => expect(result.current.complete).toBe(true));

@@ -4,185 +4,200 @@ import { meansEmptyList, REQUEST_FAILED_MESSAGE, type ApiResult, type Rows } fro
 import { readNumber, readRows } from '../api/core/fields';
 import { createDialogOrigin } from '../platform/alerts/dialogOrigin';
 import { showAlert } from '../platform/alerts/dialogs';
-import { isPageMissing, PAGES_AT_ONCE } from '../services/loadAllPages';
+import { isPageMissing, MAX_PARALLEL_PAGES } from '../services/loadAllPages';
 import { useIsScreenVisible } from '../services/navigation/useIsScreenVisible';
 import { useAuth } from '../services/session/AuthContext';
 import { parseLoadArguments, queryKeyOf, type LoadArguments, type Query } from './query';
-import { useLatest } from './useLatest';
+import { useLatestResult } from './useLatestResult';
 import type { PagedListState } from './usePagedList';
-import { changeRows, useRowChanges } from './useRowChanges';
+import { applyRowUpdate, usePendingRowUpdates } from './usePendingRowUpdates';
 
 interface Options<T> {
   keyOf: (item: T) => string;
-  /** None for endpoints that send everything at once. */
+  /** Leave this out if the endpoint sends all rows at once. */
   pageSize?: number;
-  /** Both as in `usePagedList`. */
-  countsPage?: boolean;
-  refused?: 'none';
+  /** For this option and `whenRefused`, see `usePagedList`. */
+  totalMayBePageCount?: boolean;
+  whenRefused?: 'none';
 }
 
-interface Held<T, Facts> {
-  /** Whose list, and which. */
-  subject: string;
+interface ListState<T, Facts> {
+  /** Identifies the user and the query that the rows belong to. */
+  dataKey: string;
   items: T[];
-  /** What came beside the rows. */
-  facts?: Partial<Facts>;
-  /** Nothing is missing. */
+  /** What the response contained besides the rows. */
+  extraFields?: Partial<Facts>;
+  /** Whether all rows have arrived. */
   complete: boolean;
-  refusal?: string;
+  refusalText?: string;
   failure?: string;
 }
 
 export interface WholeListState<T, Facts = object> extends PagedListState<T, Facts> {
-  /** Only now do sums over the rows hold. */
+  /** Whether all rows have arrived. Don't show sums before. */
   complete: boolean;
-  /** Until then nobody knows them, and they are on their way. */
-  coming: boolean;
-  /** The platform's own words where it has refused to list any, which may be more than that there is none. */
-  refusal?: string;
+  /** Whether rows are still loading. */
+  isLoading: boolean;
+  /** The server's message when it refused to list any rows. It may contain more than "there are none". */
+  refusalText?: string;
 }
 
 /**
- * A list of which the screen needs every row, for its sums or its filters: it loads page after page, and shows what has
- * come. Each time that the screen comes to the front, it asks only as far as there is anything new. Draw it with
- * `PagedList`.
+ * Loads all pages of a list, for screens that need every row for sums or filters. Rows are shown as they arrive. Later
+ * reloads stop at the first page that brings nothing new. Show the list with `PagedListView`.
  */
 export function useWholeList<T extends object, Facts = object>(
   load: (page: number) => Promise<ApiResult<Rows<T> & Partial<Facts>>>,
   options: Options<T>,
 ): WholeListState<T, Facts>;
 export function useWholeList<T extends object, Facts, Q extends Query>(
-  question: Q,
+  query: Q,
   load: (query: Q, page: number) => Promise<ApiResult<Rows<T> & Partial<Facts>>>,
   options: Options<T>,
 ): WholeListState<T, Facts>;
 export function useWholeList<T extends object, Facts = object>(
-  ...asked: LoadArguments<Options<T>>
+  ...args: LoadArguments<Options<T>>
 ): WholeListState<T, Facts> {
-  const { question: query, load, options } = parseLoadArguments<Options<T>, ApiResult<Rows<T> & Partial<Facts>>>(asked);
-  const { keyOf, pageSize = Number.POSITIVE_INFINITY, countsPage = false, refused } = options!;
+  const { query, load, options } = parseLoadArguments<Options<T>, ApiResult<Rows<T> & Partial<Facts>>>(args);
+  const { keyOf, pageSize = Number.POSITIVE_INFINITY, totalMayBePageCount = false, whenRefused } = options!;
   const { isLoading, isLoggedIn, userKey } = useAuth();
   const isScreenVisible = useIsScreenVisible();
-  const subject = JSON.stringify([userKey, queryKeyOf(query)]);
-  const [kept, setKept] = useState<Held<T, Facts>>({ subject, items: [], complete: false });
-  const held: Held<T, Facts> = kept.subject === subject ? kept : { subject, items: [], complete: false };
-  const mayAsk = isLoggedIn && !isLoading;
-  const [pulled, setPulled] = useState(false);
-  const changes = useRowChanges<T>();
+  const dataKey = JSON.stringify([userKey, queryKeyOf(query)]);
+  const [storedState, setStoredState] = useState<ListState<T, Facts>>({ dataKey, items: [], complete: false });
+  const state: ListState<T, Facts> =
+    storedState.dataKey === dataKey ? storedState : { dataKey, items: [], complete: false };
+  const canLoad = isLoggedIn && !isLoading;
+  const [isRefreshing, setRefreshing] = useState(false);
+  const pendingUpdates = usePendingRowUpdates<T>();
 
-  /** Whoever pulls wants all of it anew: an old entry may have changed. */
-  const renew = async (isCurrent: () => boolean, isPulled = false, isAgain = false): Promise<string | undefined> => {
-    changes.forget();
-    const before = held.complete && !isPulled ? held.items : [];
-    const former = new Set(before.map(keyOf));
-    const found = new Map<string, T>();
+  /**
+   * Loads page after page, and stops as soon as the remaining rows are already known. A full reload gets all pages,
+   * because old rows may have changed, too.
+   */
+  const loadAll = async (
+    isCurrent: () => boolean,
+    isFullReload = false,
+    isRestart = false,
+  ): Promise<string | undefined> => {
+    pendingUpdates.clear();
+    const knownRows = state.complete && !isFullReload ? state.items : [];
+    const knownKeys = new Set(knownRows.map(keyOf));
+    const rowsByKey = new Map<string, T>();
     let complete = false;
     let total: number | null = null;
     let received = 0;
-    let refusal: string | undefined;
-    const ask = async (page: number): ReturnType<typeof load> => {
+    let refusalText: string | undefined;
+    const loadPage = async (page: number): ReturnType<typeof load> => {
       const answer = await load(page);
-      if (!refused || page > 1 || held.items.length > 0 || !meansEmptyList(answer)) return answer;
-      refusal = answer.message;
+      if (!whenRefused || page > 1 || state.items.length > 0 || !meansEmptyList(answer)) return answer;
+      refusalText = answer.message;
       return { success: true };
     };
     for (let page = 1; !complete;) {
-      // Mostly the first one tells that there is nothing new.
-      const left = total === null ? PAGES_AT_ONCE : Math.ceil(total / pageSize) - page + 1;
-      const together = page === 1 ? 1 : Math.max(1, Math.min(PAGES_AT_ONCE, left));
+      // Start with a single page: usually it shows that there is nothing new.
+      const pagesLeft = total === null ? MAX_PARALLEL_PAGES : Math.ceil(total / pageSize) - page + 1;
+      const batchSize = page === 1 ? 1 : Math.max(1, Math.min(MAX_PARALLEL_PAGES, pagesLeft));
       const first = page;
-      const answers = await Promise.all(Array.from({ length: together }, (_, index) => ask(first + index)));
+      const answers = await Promise.all(Array.from({ length: batchSize }, (_, index) => loadPage(first + index)));
       if (!isCurrent() || answers.some(({ requiresLogin }) => requiresLogin)) return undefined;
       for (const { success, data, message } of answers) {
-        if (!success || isPageMissing(data, { received, counted: total, pageSize })) {
+        if (!success || isPageMissing(data, { received, expectedTotal: total, pageSize })) {
           const failure = message || REQUEST_FAILED_MESSAGE;
-          setKept((old) => ({ ...(old.subject === subject ? old : held), failure }));
+          setStoredState((old) => ({ ...(old.dataKey === dataKey ? old : state), failure }));
           return failure;
         }
 
         const { list, ...facts }: Partial<Rows<T> & Partial<Facts>> = data ?? {};
         const rows = readRows(list);
-        const known = found.size;
-        for (const row of rows) if (!found.has(keyOf(row))) found.set(keyOf(row), row);
-        const items = [...found.values()];
-        const counted = total;
+        const countBefore = rowsByKey.size;
+        for (const row of rows) if (!rowsByKey.has(keyOf(row))) rowsByKey.set(keyOf(row), row);
+        const items = [...rowsByKey.values()];
+        const previousTotal = total;
         total = readNumber(data?.total);
         received += rows.length;
-        // Rows have come or gone since the first page, and moved those behind them to another one.
-        const hasMoved = counted !== null && total !== null && total !== counted;
-        if (hasMoved && !isAgain) return renew(isCurrent, isPulled, true);
-        // The platform may send fewer at once than it is asked for: then it has counted others.
-        const isShort = Number.isFinite(pageSize) && total !== null && received < total;
-        const isLast = rows.length < pageSize && !isShort;
-        // A total below what has come counts something else.
-        const atEnd = isLast || found.size === known || (found.size === total && !countsPage);
-        const rest = before.filter((row) => !found.has(keyOf(row)));
-        // What follows was there before, unless the platform counts others: some may have been written in between, or removed.
-        const meetsFormer =
+        // The total has changed since the previous page, so rows may have moved to other pages: start again, but only
+        // once.
+        const hasMoved = previousTotal !== null && total !== null && total !== previousTotal;
+        if (hasMoved && !isRestart) return loadAll(isCurrent, isFullReload, true);
+        // The server may send fewer rows per page than requested. A short page isn't the last one then.
+        const isPageSizeLimited = Number.isFinite(pageSize) && total !== null && received < total;
+        const isLast = rows.length < pageSize && !isPageSizeLimited;
+        // If the total is smaller than the number of rows, it counts something else.
+        const atEnd = isLast || rowsByKey.size === countBefore || (rowsByKey.size === total && !totalMayBePageCount);
+        const remainingRows = knownRows.filter((row) => !rowsByKey.has(keyOf(row)));
+        // Reuse the rows that are already known from here on, unless the total shows that other rows were added or
+        // removed.
+        const reachesKnownRows =
           !atEnd &&
-          rows.some((row) => former.has(keyOf(row))) &&
-          (total === null || items.length + rest.length === total);
-        complete = atEnd || meetsFormer;
-        if (meetsFormer) items.push(...rest);
-        // After a page that did not come, those before it stay while they come anew.
-        const isMore = !held.complete && items.length > held.items.length;
-        if (complete || isMore)
-          setKept({ subject, items: changes.applyTo(items), facts: facts as Partial<Facts>, complete, refusal });
+          rows.some((row) => knownKeys.has(keyOf(row))) &&
+          (total === null || items.length + remainingRows.length === total);
+        complete = atEnd || reachesKnownRows;
+        if (reachesKnownRows) items.push(...remainingRows);
+        // When loading again after a failed page, keep the old rows until there are more new ones.
+        const hasMoreToShow = !state.complete && items.length > state.items.length;
+        if (complete || hasMoreToShow)
+          setStoredState({
+            dataKey,
+            items: pendingUpdates.applyTo(items),
+            extraFields: facts as Partial<Facts>,
+            complete,
+            refusalText,
+          });
         if (complete) break;
       }
-      page += together;
+      page += batchSize;
     }
     return undefined;
   };
-  const { run } = useLatest(
-    isScreenVisible && mayAsk ? subject : undefined,
-    // oxlint-disable-next-line queries/complete -- it goes on from what it has found itself
-    (_subject, isCurrent): Promise<unknown> => renew(isCurrent),
-    { renewed: true },
+  const { run } = useLatestResult(
+    isScreenVisible && canLoad ? dataKey : undefined,
+    // oxlint-disable-next-line queries/complete -- `loadAll` continues from the rows that are already loaded
+    (_subject, isCurrent): Promise<unknown> => loadAll(isCurrent),
+    { autoReload: true },
   );
 
   const refresh = () => {
-    if (!mayAsk) return;
-    const isShown = held.items.length > 0 || held.complete;
-    if (isShown) setPulled(true);
-    else setKept({ subject, items: [], complete: false });
+    if (!canLoad) return;
+    const isShown = state.items.length > 0 || state.complete;
+    if (isShown) setRefreshing(true);
+    else setStoredState({ dataKey, items: [], complete: false });
     const origin = { ...createDialogOrigin(), actionName: '刷新列表' };
     void run(async (isCurrent) => {
-      const failure = await renew(isCurrent, true);
-      setPulled(false);
+      const failure = await loadAll(isCurrent, true);
+      setRefreshing(false);
       if (failure && isShown) showAlert(origin, '提示', failure);
     });
   };
 
-  const { items, facts, complete, refusal, failure } = held;
+  const { items, extraFields, complete, refusalText, failure } = state;
   const isShown = complete || items.length > 0;
   const incomplete = isShown && !complete && failure !== undefined;
   return {
-    subject,
+    dataKey,
     items,
-    facts,
+    extraFields,
     complete,
-    coming: !complete && failure === undefined,
-    refusal,
+    isLoading: !complete && failure === undefined,
+    refusalText,
     message: failure,
     phase: isShown ? 'ready' : failure ? 'failed' : 'loading',
-    loaded: items,
-    lookedThrough: items.length,
-    pages: 0,
-    more: false,
-    refreshing: pulled,
+    loadedData: items,
+    searchedCount: items.length,
+    pageCount: 0,
+    hasNextPage: false,
+    refreshing: isRefreshing,
     loadingMore: isShown && !complete && !failure,
     incomplete,
-    signedOut: !isLoggedIn && !isLoading,
+    isSignedOut: !isLoggedIn && !isLoading,
     refresh,
-    renew: () => void run((isCurrent) => renew(isCurrent, true)),
-    // Pages follow by themselves; only one that did not come is asked for by hand.
+    reload: () => void run((isCurrent) => loadAll(isCurrent, true)),
+    // All pages are loaded automatically. Only a failed one needs a retry.
     loadMore: () => {
       if (incomplete) refresh();
     },
-    change: (change) => {
-      changes.add(change);
-      setKept((old) => (old.subject === subject ? { ...old, items: changeRows(old.items, change) } : old));
+    updateRows: (change) => {
+      pendingUpdates.add(change);
+      setStoredState((old) => (old.dataKey === dataKey ? { ...old, items: applyRowUpdate(old.items, change) } : old));
     },
   };
 }

@@ -1,11 +1,16 @@
-/** The phone's own modules put what happened behind English sentences of their wrapping. */
-const WRAPPING = /^.*Caused by:/s;
+/** Native modules put English text that ends with "Caused by:" in front of the real message. */
+const NATIVE_ERROR_PREFIX = /^.*Caused by:/s;
 
-/** Files may have a Chinese name, which an English sentence then holds. The name of a field, such as "identityToken", is no word. */
-const ENGLISH = /[a-z]{2,} [a-z]{2,}\b/;
+/**
+ * Matches two English words in a row. A message with Chinese characters may still be English, for example if it names a
+ * Chinese file. A single word, such as "identityToken", is allowed.
+ */
+const ENGLISH_SENTENCE = /[a-z]{2,} [a-z]{2,}\b/;
 
-/** Why something failed, where the error tells it in people's language, else the place's own words. */
-export function errorMessageOf(error: unknown, otherwise: string): string {
-  const words = error instanceof Error ? error.message.replace(WRAPPING, '').trim() : '';
-  return /\p{Script=Han}/u.test(words) && !ENGLISH.test(words) ? words : otherwise;
+/**
+ * Returns the error's message if it is in Chinese, so that it can be shown to the user. Otherwise returns `fallback`.
+ */
+export function errorMessageOf(error: unknown, fallback: string): string {
+  const message = error instanceof Error ? error.message.replace(NATIVE_ERROR_PREFIX, '').trim() : '';
+  return /\p{Script=Han}/u.test(message) && !ENGLISH_SENTENCE.test(message) ? message : fallback;
 }

@@ -1,17 +1,17 @@
 /**
- * The app's log. Errors are reduced to their message and HTTP status: a whole HTTP error carries the request,
- * and with it tokens and passwords.
+ * The app's log. Of an error, it writes only the message and the status: the whole error contains the request, with
+ * tokens and passwords.
  */
 export const log = {
-  info: (text: string, ...details: Detail[]) => console.log(text, ...details.map(printable)),
-  warn: (text: string, error?: unknown) => console.warn(text, ...described(error)),
+  info: (text: string, ...details: Detail[]) => console.log(text, ...details.map(toText)),
+  warn: (text: string, error?: unknown) => console.warn(text, ...toErrorTexts(error)),
 };
 
 type Detail = string | number | boolean | null | undefined;
 
-const printable = (detail: Detail) => String(detail);
+const toText = (detail: Detail) => String(detail);
 
-const described = (error: unknown): string[] => (error === undefined ? [] : [describeError(error)]);
+const toErrorTexts = (error: unknown): string[] => (error === undefined ? [] : [describeError(error)]);
 
 export function describeError(error: unknown): string {
   if (typeof error !== 'object' || error === null) return String(error);

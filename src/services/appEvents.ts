@@ -2,31 +2,30 @@ import { DeviceEventEmitter } from 'react-native';
 
 export interface FollowChange {
   authorUuid: string;
-  /** Whether the user follows them now. */
   isFollowing: boolean;
-  /** As the platform counts them; missing when it did not tell. */
+  /** Undefined if the server hasn't sent a number. */
   followersCount?: number;
 }
 
 export interface LikeChange {
   id: string;
   isLiked: boolean;
-  /** How many like it, in the platform's words. */
+  /** Number of likes as the server formats it. */
   likes: string;
 }
 
-/** What one screen tells others that may be listening, by name. */
+/** Events that one screen sends to others, and their payloads. */
 export interface AppEvents {
-  /** The user's own video waits for review. */
+  /** The user has posted a video, which is waiting for review. */
   'life:videoFeedRefresh': undefined;
-  /** A post was kept, perhaps from behind the list of drafts. */
+  /** A video draft was saved, possibly while the list of drafts is open. */
   videoDraftKept: undefined;
-  /** An article of the user's own shop was added or changed, perhaps after its form was left. */
+  /** A product of the user's own shop was added or changed, possibly after the user has left the form. */
   shopGoodsSaved: undefined;
   'life:videoAuthorFollowChanged': FollowChange;
-  /** The user calls a friend otherwise. */
+  /** The user has given a friend another name. */
   friendRenamed: { userId: string; name: string };
-  /** By the user, on whichever page. */
+  /** The user has liked a video or removed the like, on any screen. */
   videoLikeChanged: LikeChange;
 }
 
@@ -36,7 +35,7 @@ export const appEvents = {
     ...[payload]: undefined extends AppEvents[Name] ? [] : [payload: AppEvents[Name]]
   ) => DeviceEventEmitter.emit(name, payload),
 
-  /** Gives the way to stop listening. */
+  /** Returns a function that removes the listener. */
   listen<Name extends keyof AppEvents>(name: Name, listener: (payload: AppEvents[Name]) => void): () => void {
     const subscription = DeviceEventEmitter.addListener(name, listener);
     return () => subscription.remove();

@@ -1,62 +1,63 @@
 import type { ApiResult, Rows } from '../api/core/ApiResult';
 import { readNumber, readRows, type Numeric, type PageOptions } from '../api/core/fields';
 
-type ReadPage<Row extends object> = (page: PageOptions) => Promise<ApiResult<Rows<Row>>>;
+type LoadPage<Row extends object> = (page: PageOptions) => Promise<ApiResult<Rows<Row>>>;
 
 interface Options<Row> {
-  mostPages: number;
-  /** Without a total, a full page is taken for the only one. */
-  needsTotal?: boolean;
+  maxPages: number;
+  /** Set this to stop after the first page if the server sends no total. */
+  stopsWithoutTotal?: boolean;
   pageSize?: number;
-  /** What has come does for now. */
+  /** Return true to stop loading before the last page. */
   isEnough?: (rows: Row[]) => boolean;
 }
 
 export interface AllPages<Row> {
   rows: Row[];
-  /** Why some are missing. */
+  /** The failed response, if some pages are missing. */
   failure?: ApiResult;
 }
 
-/** So many pages are asked for together. */
-export const PAGES_AT_ONCE = 5;
+/** How many pages are requested at the same time. */
+export const MAX_PARALLEL_PAGES = 5;
 
 /**
- * Whether a later page without rows is none at all, since the platform has counted more than have come. It may count some
- * that it lists nowhere: where it tells their number along with the empty page, only a whole page of them is missed, and
- * none after a page that wasn't full.
+ * Returns whether an empty page is an error, because the server has counted more rows than have arrived.
+ *
+ * The total may include rows that the server never lists. If the empty page repeats the total, only a difference of a
+ * whole page or more is an error, and only after a full page.
  */
 export function isPageMissing(
   page: { list?: object[] | null; total?: Numeric | null } | null | undefined,
-  { received, counted, pageSize }: { received: number; counted: number | null; pageSize: number },
+  { received, expectedTotal, pageSize }: { received: number; expectedTotal: number | null; pageSize: number },
 ): boolean {
   if (received === 0 || readRows(page?.list).length > 0) return false;
-  const told = readNumber(page?.total);
-  if (told === null) return counted !== null && counted > received;
-  return received % pageSize === 0 && told - received >= pageSize;
+  const newTotal = readNumber(page?.total);
+  if (newTotal === null) return expectedTotal !== null && expectedTotal > received;
+  return received % pageSize === 0 && newTotal - received >= pageSize;
 }
 
-/** A list that has to be there whole. */
+/** Loads all pages of a list, up to `maxPages`. */
 export async function loadAllPages<Row extends object>(
-  read: ReadPage<Row>,
-  { mostPages, needsTotal = false, pageSize = 50, isEnough }: Options<Row>,
+  loadPage: LoadPage<Row>,
+  { maxPages, stopsWithoutTotal = false, pageSize = 50, isEnough }: Options<Row>,
 ): Promise<AllPages<Row>> {
   const rows: Row[] = [];
-  let counted: number | null = null;
-  for (let page = 1; page <= mostPages;) {
-    const pagesTold = Math.ceil((counted ?? 0) / pageSize);
-    const last = Math.min(mostPages, page + PAGES_AT_ONCE - 1, Math.max(page, pagesTold));
+  let expectedTotal: number | null = null;
+  for (let page = 1; page <= maxPages;) {
+    const expectedPageCount = Math.ceil((expectedTotal ?? 0) / pageSize);
+    const last = Math.min(maxPages, page + MAX_PARALLEL_PAGES - 1, Math.max(page, expectedPageCount));
     const pages = Array.from({ length: last - page + 1 }, (_, index) => page + index);
-    for (const answer of await Promise.all(pages.map((each) => read({ page: each, page_size: pageSize })))) {
-      // One that is empty and tells the number again is the platform's own word: it has counted what it lists nowhere.
-      const isTold = readNumber(answer.data?.total) !== null;
-      const isMissing = !isTold && isPageMissing(answer.data, { received: rows.length, counted, pageSize });
+    for (const answer of await Promise.all(pages.map((each) => loadPage({ page: each, page_size: pageSize })))) {
+      // An empty page that repeats the total is no error: the server has counted rows that it doesn't list.
+      const repeatsTotal = readNumber(answer.data?.total) !== null;
+      const isMissing = !repeatsTotal && isPageMissing(answer.data, { received: rows.length, expectedTotal, pageSize });
       if (!answer.success || isMissing || !Array.isArray(answer.data?.list))
         return { rows, failure: { ...answer, success: false } };
       rows.push(...readRows(answer.data.list));
-      counted = readNumber(answer.data.total);
-      const total = counted ?? 0;
-      const isLast = answer.data.list.length < pageSize || (rows.length >= total && (total > 0 || needsTotal));
+      expectedTotal = readNumber(answer.data.total);
+      const total = expectedTotal ?? 0;
+      const isLast = answer.data.list.length < pageSize || (rows.length >= total && (total > 0 || stopsWithoutTotal));
       if (isLast || isEnough?.(rows)) return { rows };
     }
     page = last + 1;

@@ -5,26 +5,26 @@ import { SESSION_ENDED_MESSAGE } from '../platform/alerts/sessionEndedMessage';
 export interface Toast {
   text: string;
   kind: 'done' | 'failed' | 'busy';
-  /** For what people need not read before the page that has just opened: it leaves the page's title free. */
-  atFoot?: boolean;
+  /** Shows the toast at the bottom, so that it doesn't cover the title of a page that has just opened. */
+  isAtBottom?: boolean;
 }
 
-const SHOWN_MS = { done: 2000, failed: 3000 };
+const TOAST_DURATION_MS = { done: 2000, failed: 3000 };
 
-/** What is being said, for the kit's `ToastHost`. */
-export const shownToast = createStore<Toast | undefined>(() => undefined);
+/** The toast on the screen, rendered by `ToastHost`. */
+export const currentToast = createStore<Toast | undefined>(() => undefined);
 
 /**
- * Says in a few words how something went, in the way of nobody. A newer one takes its place; `busy` stays until the
- * function that it yields is called, or the outcome is shown.
+ * Shows a short message, which replaces the previous one. A `busy` message stays until the returned function is called
+ * or another message replaces it.
  */
-export function showToast(text: string, kind: Toast['kind'] = 'done', more?: Pick<Toast, 'atFoot'>): () => void {
+export function showToast(text: string, kind: Toast['kind'] = 'done', options?: Pick<Toast, 'isAtBottom'>): () => void {
   if (text === SESSION_ENDED_MESSAGE) return () => {};
-  const toast = { text, kind, ...more };
+  const toast = { text, kind, ...options };
   const hide = () => {
-    if (shownToast.getState() === toast) shownToast.setState(undefined, true);
+    if (currentToast.getState() === toast) currentToast.setState(undefined, true);
   };
-  shownToast.setState(toast, true);
-  if (kind !== 'busy') setTimeout(hide, SHOWN_MS[kind]);
+  currentToast.setState(toast, true);
+  if (kind !== 'busy') setTimeout(hide, TOAST_DURATION_MS[kind]);
   return hide;
 }

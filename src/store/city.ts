@@ -1,6 +1,6 @@
-import type { Change } from './store';
+import type { StateChange } from './store';
 
-/** The storage keys that carry the chosen place over to the next start (see services/location/storedPlace). */
+/** Storage keys for the place, so that the app shows the same one at its next start. */
 export const CITY_STORAGE_KEY = '@life:current_city';
 export const PRECISE_LOCATION_STORAGE_KEY = '@life:current_precise_location';
 export const SEARCH_LAT_STORAGE_KEY = '@life:search_latitude';
@@ -9,22 +9,25 @@ export const SEARCH_CITY_ID_STORAGE_KEY = '@life:search_city_id';
 export const SEARCH_AREA_ID_STORAGE_KEY = '@life:search_area_id';
 export const NEARBY_ALLOW_AREA_STORAGE_KEY = '@life:nearby_allow_area';
 
-/** Where the user is shopping: what is shown of it, and the point and region that shops are searched around. */
+/** The place for which the app shows shops: its name, and the coordinates and region for the search. */
 export interface CityState {
   currentCity: string;
-  /** A district, address or landmark inside the city; empty after a plain city choice. */
+  /** A district, address or landmark in the city. Empty if the user only chose a city. */
   currentPreciseLocation: string;
-  /** The search anchor in GCJ-02 degrees, set and cleared as a pair. */
+  /** Centre of the shop search, in GCJ-02 coordinates. Either both values are set, or both are null. */
   searchLatitude: number | null;
   searchLongitude: number | null;
-  /** Ids of the platform's own catalogue. An id without coordinates: a place whose point is still being found. */
+  /**
+   * Ids in the server's list of cities and areas. If there is an id but no coordinates, the app is still looking for
+   * them.
+   */
   searchCityId: number | null;
   searchAreaId: number | null;
-  /** Shop queries may be narrowed to the area. */
+  /** Whether the shop search may be limited to `searchAreaId`. */
   nearbyAllowAreaFilter: boolean;
-  /** The place of the last run has been read back, or could not be. */
+  /** Whether the app has finished reading the stored place, even if that failed. */
   locationHydrated: boolean;
-  /** Home has found out where the user is, or had no need to. */
+  /** Whether the home screen has finished locating the user, or didn't need to. */
   homeAutoLocateFinished: boolean;
 }
 
@@ -38,7 +41,7 @@ interface Region {
   areaId?: number | null;
 }
 
-export const noPlaceYet: CityState = {
+export const initialCityState: CityState = {
   currentCity: '贵阳',
   currentPreciseLocation: '',
   searchLatitude: null,
@@ -51,7 +54,7 @@ export const noPlaceYet: CityState = {
 };
 
 const change =
-  (fields: Partial<CityState>): Change =>
+  (fields: Partial<CityState>): StateChange =>
   ({ city }) => ({ city: { ...city, ...fields } });
 
 export const setCity = (currentCity: string) => change({ currentCity });

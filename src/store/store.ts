@@ -1,20 +1,22 @@
 import { createStore } from 'zustand/vanilla';
 
-import { noPlaceYet, type CityState } from './city';
-import { nobody, type UserState } from './user';
+import { initialCityState, type CityState } from './city';
+import { initialUserState, type UserState } from './user';
 
 export interface RootState {
   city: CityState;
   user: UserState;
 }
 
-/** What the functions beside each slice yield, for `dispatch`. */
-export type Change = (state: RootState) => Partial<RootState>;
+/** Changes some of the state. Functions such as `setCity` return one for `dispatch`. */
+export type StateChange = (state: RootState) => Partial<RootState>;
 
-const { setState, ...readable } = createStore<RootState>(() => ({ city: noPlaceYet, user: nobody }));
+const { setState, ...readable } = createStore<RootState>(() => ({ city: initialCityState, user: initialUserState }));
 
 /**
- * The little state that many screens share; one instance for the consumer and the business side. Screens read it with
- * `useAppSelector`, which stands apart: the browser's page needs the store before there is anything to draw with.
+ * State that many screens share, on the consumer side and the merchant side.
+ *
+ * Components read it with `useAppSelector`. That hook has its own file, because the browser page needs the store before
+ * React is loaded.
  */
-export const store = { ...readable, dispatch: (change: Change) => setState(change) };
+export const store = { ...readable, dispatch: (change: StateChange) => setState(change) };

@@ -1,21 +1,21 @@
 import type { ConsumerAccount, UserProfile } from '../api/account/profile';
-import type { Change } from './store';
+import type { StateChange } from './store';
 
-/** Who is signed in, as the platform last told it. Lives in memory only and ends with the session. */
+/** The signed-in user's data from the server. It is only kept in memory, and cleared when the session ends. */
 export interface UserState {
   profile: UserProfile | null;
   consumerAccount: ConsumerAccount | null;
 }
 
-export const nobody: UserState = { profile: null, consumerAccount: null };
+export const initialUserState: UserState = { profile: null, consumerAccount: null };
 
 const change =
-  (fields: (user: UserState) => Partial<UserState>): Change =>
+  (fields: (user: UserState) => Partial<UserState>): StateChange =>
   ({ user }) => ({ user: { ...user, ...fields(user) } });
 
 export const setUserProfile = (profile: UserProfile) => change(() => ({ profile }));
 
-/** Changes some fields of a profile that is known already. */
+/** Does nothing if no profile has been loaded yet. */
 export const updateUserProfile = (fields: Partial<UserProfile>) =>
   change(({ profile }) => ({ profile: profile && { ...profile, ...fields } }));
 
@@ -23,7 +23,7 @@ export const clearUserProfile = () => change(() => ({ profile: null }));
 
 export const setConsumerAccount = (consumerAccount: ConsumerAccount) => change(() => ({ consumerAccount }));
 
-/** Changes some fields of an account that is known already. */
+/** Does nothing if no account has been loaded yet. */
 export const updateConsumerAccount = (fields: Partial<ConsumerAccount>) =>
   change(({ consumerAccount }) => ({ consumerAccount: consumerAccount && { ...consumerAccount, ...fields } }));
 

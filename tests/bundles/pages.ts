@@ -3,7 +3,7 @@ import type { Platform } from '../../sandbox/core/Platform';
 import { TerminalMall } from '../../sandbox/mall/TerminalMall';
 import { CounterOrders } from '../../sandbox/payment/CounterOrders';
 import { shopOwnedBy } from '../../sandbox/shops/shopList';
-import type { BuzMainTabsParamList, BuzOwnParamList } from '../../src/services/navigation/businessRoutes';
+import type { BuzMainTabsParamList, BuzOnlyParamList } from '../../src/services/navigation/businessRoutes';
 import type { MainTabsParamList, RootStackParamList } from '../../src/services/navigation/routes';
 import { counters, shareOf } from '../counters';
 
@@ -18,7 +18,7 @@ type Within<Path extends string, Routes> = { [Name in keyof Routes & string as `
 
 type Pages = Omit<RootStackParamList, 'MainTabs'> &
   Within<'MainTabs', MainTabsParamList> &
-  Within<'Buz', Omit<BuzOwnParamList, 'BuzMainTabs'>> &
+  Within<'Buz', Omit<BuzOnlyParamList, 'BuzMainTabs'>> &
   // Nobody can choose the role of a factory yet.
   Omit<Within<'Buz/BuzMainTabs', BuzMainTabsParamList>, `${string}/Factory${string}`>;
 

@@ -2,7 +2,7 @@ import TencentCloudChat from '@tencentcloud/chat/index.js';
 
 import type { SdkContent, SdkMessage } from '../../src/platform/chat/chatSdk.types';
 
-/** Texts, though their declaration doesn't say so. */
+/** The SDK's constants. They are texts, although the SDK declares them with other types. */
 export const TYPES = TencentCloudChat.TYPES as unknown as Record<keyof typeof TencentCloudChat.TYPES, string>;
 
 interface Element {
@@ -10,24 +10,25 @@ interface Element {
   content: Record<string, unknown>;
 }
 
-/** As the local platform keeps it, which numbers all messages. */
-export type Stored = SdkMessage & { msgID: string; seq: number };
+/** A message as the sandbox server stores it. `seq` is its number among all messages. */
+export type StoredMessage = SdkMessage & { msgID: string; seq: number };
 
-/** The same number for the same text. */
-export const numberOf = (text: string) =>
+/** Returns the same number whenever the text is the same. */
+export const hashText = (text: string) =>
   [...text].reduce((sum, character) => (sum * 31 + character.codePointAt(0)!) % 1_000_000_007, 7);
 
 export const nowInSeconds = () => Math.floor(Date.now() / 1000);
 
 export const isGroup = (conversationID: string) => conversationID.startsWith(TYPES.CONV_GROUP);
-export const partnerOf = (conversationID: string) => conversationID.replace(/^(C2C|GROUP)/, '');
-/** The local platform's own names for conversations. */
-export const nameOf = (id: string) => id.replace(/^c2c_/, TYPES.CONV_C2C).replace(/^group_/, TYPES.CONV_GROUP);
-export const localNameOf = (id: string) => `${isGroup(id) ? 'group' : 'c2c'}_${partnerOf(id)}`;
+export const getPartnerID = (conversationID: string) => conversationID.replace(/^(C2C|GROUP)/, '');
+/** Converts a conversation id of the sandbox server, such as "c2c_user1", to the SDK's "C2Cuser1". */
+export const toCloudConversationID = (id: string) =>
+  id.replace(/^c2c_/, TYPES.CONV_C2C).replace(/^group_/, TYPES.CONV_GROUP);
+export const toSandboxConversationID = (id: string) => `${isGroup(id) ? 'group' : 'c2c'}_${getPartnerID(id)}`;
 
 let created = 0;
 
-/** As much of the SDK's own as it offers. */
+/** Imitates the SDK's message class, as far as the SDK makes it public. */
 export class Message {
   readonly ID: string;
   readonly conversationID: string;
@@ -39,7 +40,7 @@ export class Message {
   avatar = '';
   isRevoked = false;
   isDeleted = false;
-  /** The first element's. */
+  /** Type of the first element. */
   readonly type: string;
   readonly payload: Record<string, unknown>;
 
@@ -55,26 +56,26 @@ export class Message {
     id?: string,
     public time = nowInSeconds(),
   ) {
-    this.ID = id ?? `${1_441_152_000_000 + numberOf(me)}-${clientTime}-${random}`;
+    this.ID = id ?? `${1_441_152_000_000 + hashText(me)}-${clientTime}-${random}`;
     this.flow = from === me ? 'out' : 'in';
     const isFromPartner = conversationType === TYPES.CONV_C2C && this.flow === 'in';
     this.conversationID = `${conversationType}${isFromPartner ? from : to}`;
     this.type = elements[0]?.type ?? '';
     this.payload = elements[0]?.content ?? {};
-    if (conversationType === TYPES.CONV_C2C) this.sequence = numberOf(this.ID);
+    if (conversationType === TYPES.CONV_C2C) this.sequence = hashText(this.ID);
   }
 }
 
-export function messageFrom(stored: Stored, me: string): Message {
+export function toCloudMessage(stored: StoredMessage, me: string): Message {
   const { conversationID = '', sender = '', timestamp } = stored;
-  const conversation = nameOf(conversationID);
+  const conversation = toCloudConversationID(conversationID);
   const isInGroup = isGroup(conversation);
-  const to = isInGroup || sender === me ? partnerOf(conversation) : me;
+  const to = isInGroup || sender === me ? getPartnerID(conversation) : me;
   const type = isInGroup ? TYPES.CONV_GROUP : TYPES.CONV_C2C;
-  // A second one of the same name.
+  // Remove the suffix that the fake SDK adds if a message is sent again too late to be recognised.
   const id = stored.msgID.replace(/~.*/, '');
   const data = stored.cloudCustomData;
-  const message = new Message(me, sender, to, type, elementsOf(stored), data, timestamp, numberOf(id), id, timestamp);
+  const message = new Message(me, sender, to, type, toElements(stored), data, timestamp, hashText(id), id, timestamp);
   return Object.assign(message, {
     sequence: isInGroup ? stored.seq : message.sequence,
     status: Number(stored.status) === 3 ? 'fail' : 'success',
@@ -84,14 +85,18 @@ export function messageFrom(stored: Stored, me: string): Message {
   });
 }
 
-/** The same picture in three sizes. `url` stays what it was when the phone has sent it. */
-export const pictureOf = (url = '', imageUrl = url) => ({ imageInfoArray: [0, 1, 2].map(() => ({ url, imageUrl })) });
+/**
+ * Returns the same image in three sizes, like the SDK. If this phone has sent the image, `url` is still the local file.
+ */
+export const createImagePayload = (url = '', imageUrl = url) => ({
+  imageInfoArray: [0, 1, 2].map(() => ({ url, imageUrl })),
+});
 
-const elementsOf = ({ textElem, customElem, imageElem, soundElem, videoElem }: SdkContent): Element[] => {
+const toElements = ({ textElem, customElem, imageElem, soundElem, videoElem }: SdkContent): Element[] => {
   const elements: (false | [type: string, content: object])[] = [
     typeof textElem === 'object' && [TYPES.MSG_TEXT, textElem],
     customElem !== undefined && [TYPES.MSG_CUSTOM, { description: '', extension: '', ...customElem }],
-    imageElem !== undefined && [TYPES.MSG_IMAGE, pictureOf(imageElem.imageList![0]!.url)],
+    imageElem !== undefined && [TYPES.MSG_IMAGE, createImagePayload(imageElem.imageList![0]!.url)],
     soundElem !== undefined && [
       TYPES.MSG_AUDIO,
       { url: soundElem.url, remoteAudioUrl: soundElem.url, second: soundElem.duration },
@@ -104,8 +109,8 @@ const elementsOf = ({ textElem, customElem, imageElem, soundElem, videoElem }: S
   return elements.flatMap((element) => (element ? { type: element[0], content: { ...element[1] } } : []));
 };
 
-/** What the local platform keeps of it; its file lies at `address`. */
-export function contentOf({ type, payload }: Message, address?: string): SdkContent {
+/** Converts a message to the format of the sandbox server. `address` is the URL of its uploaded file. */
+export function toSdkContent({ type, payload }: Message, address?: string): SdkContent {
   if (type === TYPES.MSG_TEXT) return { elemType: 1, textElem: { text: String(payload.text) } };
   if (type === TYPES.MSG_CUSTOM) return { elemType: 2, customElem: { data: payload.data } };
   if (type === TYPES.MSG_IMAGE) return { elemType: 3, imageElem: { imageList: [{ url: address }] } };

@@ -1,14 +1,17 @@
 import type { ChatManager } from '../../src/platform/chat/chatSdk.types';
-import { cloudChat } from '../../src/platform/chat/cloud/cloudChat';
+import { createCloudChat } from '../../src/platform/chat/cloud/cloudChat';
 
-let phones = 0;
+let phoneCount = 0;
 
-/** By the chat service's own SDK, which runs once for each number of an app: each phone of a test has one. */
-export function cloudChatOnPhone(): ChatManager {
-  const chat = cloudChat();
-  const initSDK: ChatManager['initSDK'] = (_appID, ...more) => chat.initSDK((phones += 1), ...more);
+/**
+ * Creates a chat that uses the vendor's SDK. The SDK has only one instance for each app id, so each phone in a test
+ * gets its own id.
+ */
+export function createPhoneCloudChat(): ChatManager {
+  const chat = createCloudChat();
+  const initSDK: ChatManager['initSDK'] = (_appID, ...more) => chat.initSDK((phoneCount += 1), ...more);
   return Object.assign(Object.create(chat) as ChatManager, { initSDK });
 }
 
-/** In builds for tests, in place of the app's own. */
-export const v2TIMManager = cloudChatOnPhone();
+/** Replaces the app's own chat SDK in test builds. */
+export const v2TIMManager = createPhoneCloudChat();

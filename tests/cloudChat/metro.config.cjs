@@ -1,5 +1,5 @@
-// Builds in which the app chats by the chat service's own SDK, as phones do in a release. In browsers, for journeys, a fake
-// stands in for it.
+// Settings for test builds in which the app uses the vendor's chat SDK, like release builds on phones. In browsers, a
+// fake replaces that SDK.
 const { join } = require('node:path');
 const config = require('../../metro.config.cjs');
 

@@ -1,9 +1,9 @@
 import TencentCloudChat, { type ChatSDK } from '@tencentcloud/chat/index.js';
 
+import { createConversationsApi, type Uploader } from './conversationsApi';
+import { createFriendsApi } from './friendsApi';
 import { TYPES } from './Message';
-import { people } from './people';
-import { talks, type Uploader } from './talks';
-import { no, Wire, yes } from './Wire';
+import { createError, createResponse, ServerConnection } from './ServerConnection';
 
 const { EVENT } = TencentCloudChat;
 
@@ -13,31 +13,31 @@ interface Network {
 }
 interface Plugins {
   'tim-upload-plugin'?: Uploader;
-  'chat-network-monitor'?: { addEventListener: (hear: (network: Network) => void) => () => void };
+  'chat-network-monitor'?: { addEventListener: (listener: (network: Network) => void) => () => void };
 }
 
-/** `data` as it is when the event is told. */
+/** `data` is a function, so that listeners get the value at the time of the event. */
 export type Emit = (name: string, data?: () => unknown, more?: () => object) => void;
 
 const instances = new Map<number, ChatSDK>();
-const leaving = new Set<Promise<void>>();
+const pendingDestroys = new Set<Promise<void>>();
 
-/** For the end of a test: without its platform, they would take their time. */
-export async function leaveAll(): Promise<void> {
+/** Call at the end of a test: without the sandbox server, the instances would take long to end by themselves. */
+export async function destroyAllInstances(): Promise<void> {
   for (const chat of instances.values()) chat.destroy().catch(() => {});
-  await Promise.allSettled(leaving);
-  leaving.clear();
+  await Promise.allSettled(pendingDestroys);
+  pendingDestroys.clear();
 }
 
-function newChat(appID: number): ChatSDK {
+function createInstance(appID: number): ChatSDK {
   const listeners = new Map<string, Set<(event: object) => void>>();
   const device = `${Math.random()}`;
   const plugins: Plugins = {};
   let me = '';
   let isReady = false;
-  /** Why nothing can be asked yet. */
-  let reason = 2024;
-  let triedAt = 0;
+  /** Error code for calls while the SDK isn't ready. */
+  let notReadyCode = 2024;
+  let loginStartedAt = 0;
   let network = 'online';
   let stopMonitor: (() => void) | undefined;
 
@@ -46,56 +46,62 @@ function newChat(appID: number): ChatSDK {
       try {
         listener({ name, data: data?.(), ...more?.() });
       } catch {
-        // The SDK swallows it, too.
+        // The real SDK ignores errors of listeners, too.
       }
-    if (name === EVENT.FRIEND_LIST_UPDATED) talk.rename();
+    if (name === EVENT.FRIEND_LIST_UPDATED) conversationsApi.updateNames();
   };
 
-  const wire = new Wire({
-    event: (event, isMissed) => {
-      if (event.name === 'onKickedOffline') end(3003, TYPES.KICKED_OUT_MULT_ACCOUNT);
-      else if (event.name === 'onUserSigExpired') end(3004, TYPES.KICKED_OUT_USERSIG_EXPIRED);
-      else talk.hear(event, isMissed);
+  const connection = new ServerConnection({
+    onEvent: (event, isMissed) => {
+      if (event.name === 'onKickedOffline') endSession(3003, TYPES.KICKED_OUT_MULT_ACCOUNT);
+      else if (event.name === 'onUserSigExpired') endSession(3004, TYPES.KICKED_OUT_USERSIG_EXPIRED);
+      else conversationsApi.hear(event, isMissed);
     },
-    state: (state) => emit(EVENT.NET_STATE_CHANGE, () => ({ state })),
-    back: () => read(),
-    refused: (isExpired) =>
-      isExpired ? end(3004, TYPES.KICKED_OUT_USERSIG_EXPIRED) : end(3003, TYPES.KICKED_OUT_MULT_ACCOUNT),
+    onState: (state) => emit(EVENT.NET_STATE_CHANGE, () => ({ state })),
+    onReconnect: () => read(),
+    onRefused: (isExpired) =>
+      isExpired ? endSession(3004, TYPES.KICKED_OUT_USERSIG_EXPIRED) : endSession(3003, TYPES.KICKED_OUT_MULT_ACCOUNT),
   });
-  const known = people(wire, emit);
+  const friendsApi = createFriendsApi(connection, emit);
   const uploader = () => plugins['tim-upload-plugin'];
-  const talk = talks({ wire, emit, me: () => me, friend: known.friend, uploader });
+  const conversationsApi = createConversationsApi({
+    connection,
+    emit,
+    me: () => me,
+    friend: friendsApi.findFriend,
+    uploader,
+  });
 
   function read(): void {
-    known.renew();
-    talk.read().catch(() => {});
+    friendsApi.renew();
+    conversationsApi.read().catch(() => {});
   }
 
   function reset(): void {
     me = '';
     isReady = false;
-    known.forget();
-    talk.forget();
+    friendsApi.forget();
+    conversationsApi.forget();
     stopMonitor?.();
-    wire.leave();
+    connection.logOut();
     emit(EVENT.SDK_NOT_READY);
   }
 
-  function end(why: number, type: string): void {
+  function endSession(why: number, type: string): void {
     if (!me) return;
-    reason = why;
+    notReadyCode = why;
     emit(EVENT.KICKED_OUT, () => ({ type }));
     reset();
   }
 
-  function hearNetwork({ isConnected, type }: Network): void {
+  function handleNetworkChange({ isConnected, type }: Network): void {
     if (type === network) return;
     network = type;
-    if (isConnected) wire.reconnect(true);
-    else wire.lose();
+    if (isConnected) connection.reconnect(true);
+    else connection.reportOffline();
   }
 
-  const always: Partial<ChatSDK> = {
+  const alwaysAvailable: Partial<ChatSDK> = {
     on: (name: string, listener: never) => void listeners.set(name, (listeners.get(name) ?? new Set()).add(listener)),
     off: (name: string, listener: never) => void listeners.get(name)?.delete(listener),
     setLogLevel() {},
@@ -104,70 +110,71 @@ function newChat(appID: number): ChatSDK {
     getLoginUser: () => me,
 
     async login({ userID, userSig }) {
-      if (me) return yes({ repeatLogin: true });
-      if (Date.now() - triedAt <= 15_000) throw no(2025);
-      triedAt = Date.now();
-      reason = 3000;
+      if (me) return createResponse({ repeatLogin: true });
+      if (Date.now() - loginStartedAt <= 15_000) throw createError(2025);
+      loginStartedAt = Date.now();
+      notReadyCode = 3000;
       try {
-        await wire.logIn({ userID, userSig, device });
+        await connection.logIn({ userID, userSig, device });
       } catch (error) {
-        reason = 3001;
+        notReadyCode = 3001;
         throw error;
       } finally {
-        triedAt = 0;
+        loginStartedAt = 0;
       }
       me = userID;
-      stopMonitor = plugins['chat-network-monitor']?.addEventListener(hearNetwork);
+      stopMonitor = plugins['chat-network-monitor']?.addEventListener(handleNetworkChange);
       read();
       setTimeout(() => {
         if (!me) return;
         isReady = true;
         emit(EVENT.SDK_READY);
       }, 1);
-      return yes();
+      return createResponse();
     },
 
     async logout() {
-      if (!me) throw no(2024);
-      reason = 3005;
-      // The local platform doesn't know it, but it has to get there.
-      await wire.request('logout').catch(() => {});
+      if (!me) throw createError(2024);
+      notReadyCode = 3005;
+      // The sandbox server doesn't know this request, but the real SDK also waits for a response.
+      await connection.request('logout').catch(() => {});
       reset();
     },
 
     destroy() {
-      const gone = always.logout!().finally(() => {
-        wire.close();
+      const gone = alwaysAvailable.logout!().finally(() => {
+        connection.close();
         instances.delete(appID);
         emit('sdkDestroy');
       });
-      leaving.add(gone);
+      pendingDestroys.add(gone);
       return gone;
     },
   };
 
-  const guarded = Object.entries({ ...known.api, ...talk.api }).map(([name, call]) => [
+  const guardedMethods = Object.entries({ ...friendsApi.api, ...conversationsApi.api }).map(([name, call]) => [
     name,
     (...args: never[]) => {
       if (isReady) return (call as (...args: never[]) => unknown)(...args);
-      const refusal = no(reason);
+      const refusal = createError(notReadyCode);
       emit(EVENT.ERROR, () => refusal);
-      // Also in place of a message.
+      // Functions that normally return a message return this promise, too.
       return Promise.reject(refusal);
     },
   ]);
-  return { ...always, ...Object.fromEntries(guarded) };
+  return { ...alwaysAvailable, ...Object.fromEntries(guardedMethods) };
 }
 
 /**
- * The chat service's SDK as far as the app uses it, with the answers that its own code gives, on top of the local platform's
- * chat. It tells each change of a list at once: the SDK does so with `eventThrottling: false`.
+ * Imitates the vendor's chat SDK, as far as the app uses it. The sandbox server stores the messages.
+ *
+ * Changes of lists are reported at once, as the real SDK does with `eventThrottling: false`.
  */
 export default {
   ...TencentCloudChat,
   create({ SDKAppID, eventThrottling }: { SDKAppID: number; eventThrottling?: boolean }): ChatSDK {
     if (eventThrottling !== false) throw new Error('The fake tells everything at once.');
-    const chat = instances.get(SDKAppID) ?? newChat(SDKAppID);
+    const chat = instances.get(SDKAppID) ?? createInstance(SDKAppID);
     instances.set(SDKAppID, chat);
     return chat;
   },

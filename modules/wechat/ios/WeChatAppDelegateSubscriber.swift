@@ -4,9 +4,9 @@ import ExpoModulesCore
   import WechatOpenSDK
 #endif
 
-/// Hears WeChat coming back to the app, by the universal link or by the app's own scheme.
+/// Receives WeChat's responses when the user returns to the app, by a universal link or by the app's URL scheme.
 public class WeChatAppDelegateSubscriber: ExpoAppDelegateSubscriber, WXApiDelegate {
-  // The module sets it when it is made, which needn't be on the main thread.
+  // `nonisolated`, because `WeChatModule` sets this when it is created, which may be on any thread.
   nonisolated(unsafe) static var onResponse: (([String: Any]) -> Void)?
 
   public func application(_ app: UIApplication, open url: URL, options: [UIApplication.OpenURLOptionsKey: Any] = [:]) -> Bool {

@@ -4,7 +4,7 @@ import ExpoModulesCore
   import WechatOpenSDK
 #endif
 
-/// Hands each call to the WeChat open SDK; src/platform/otherApps/wechat.ts says what passes.
+/// Passes calls from JavaScript to WeChat's SDK. src/platform/otherApps/wechat.ts describes all parameters and results.
 public class WeChatModule: Module {
   private static let noUniversalLink = Exception(
     name: "WeChat", description: "没有设置通用链接", code: "NO_UNIVERSAL_LINK")

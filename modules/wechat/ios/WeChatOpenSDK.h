@@ -1,4 +1,4 @@
-// WeChat's SDK comes as a framework, which Swift imports by its name, or as a library with these headers alone.
+// WeChat's SDK is either a framework, which Swift imports by name, or a library, which only has headers like this one.
 #if __has_include(<WXApi.h>)
 #import <WXApi.h>
 #endif

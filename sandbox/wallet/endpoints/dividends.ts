@@ -130,12 +130,12 @@ const fitting =
     (!regionId || String(order.shop.area.id) === regionId);
 
 function asDetail(order: CounterOrder): DividendRightDetail {
-  const state = dividendStateOf(order);
+  const status = dividendStateOf(order);
   return {
     order_id: order.id,
     order_no: order.orderNo,
     shop_name: order.shop.row.name,
-    status: state,
+    status,
     is_frozen: order.frozen ? 1 : 0,
     frozen_at: order.frozen && localTime(order.frozen.at),
     frozen_reason: order.frozen?.reason,
@@ -145,7 +145,7 @@ function asDetail(order: CounterOrder): DividendRightDetail {
     paid_periods: order.payouts.length,
     total_periods: PERIODS,
     progress_percent: Math.floor((order.payouts.length / PERIODS) * 100),
-    ...(state === 'active' && {
+    ...(status === 'active' && {
       pool_current_period_no: POOL_PERIOD,
       eligible_this_pool_period: order.frozen ? 0 : 1,
     }),

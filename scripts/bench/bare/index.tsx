@@ -5,7 +5,7 @@ import { registerRootComponent } from 'expo';
 import { Text } from 'react-native';
 import { create } from 'zustand';
 
-/** What the toolkit alone costs: its navigation and its store around one text. */
+/** An app with nothing but the navigation library, the store and one text: home.ts compares Lumora with it. */
 
 const useWords = create(() => ({ greeting: '首页' }));
 

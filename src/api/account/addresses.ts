@@ -22,7 +22,7 @@ export interface ShippingAddressDraft extends Omit<ShippingAddress, 'id'> {
 }
 
 export const addressesApi = (request: Request) => ({
-  getAddresses: () => request<ShippingAddress[]>('/user/addresses', { method: 'GET', none: [] }),
+  getAddresses: () => request<ShippingAddress[]>('/user/addresses', { method: 'GET', defaultData: [] }),
 
   createAddress: (address: ShippingAddressDraft) => request('/user/addresses', { method: 'POST', data: address }),
 

@@ -93,20 +93,20 @@ export const agentApi = (request: Request) => ({
   getBuzAgentWalletLedger: (query?: WalletLedgerQuery) =>
     request<Rows<AgentLedgerEntry>>('/user/buz/agent-wallet-ledger', {
       method: 'GET',
-      none: { list: [] },
+      defaultData: { list: [] },
       params: query,
     }),
 
   getBuzAgentRegionShops: () =>
     request<Rows<AgentRegionShop> & { hint?: string }>('/user/buz/agent-region-shops', {
       method: 'GET',
-      none: { list: [] },
+      defaultData: { list: [] },
     }),
 
   getBuzAgentRegionShopOrders: ({ merchant_id, startDate, endDate }: ShopOrdersQuery) =>
     request<Rows<AgentRegionShopOrder>>('/user/buz/agent-region-shop/orders', {
       method: 'GET',
-      none: { list: [] },
+      defaultData: { list: [] },
       params: { merchant_id, startDate: startDate || undefined, endDate: endDate || undefined },
     }),
 });

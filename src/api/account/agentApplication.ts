@@ -71,7 +71,11 @@ export const agentApplicationApi = (request: Request) => ({
     request<SubmittedApplication>('/user/buz/agent-apply', { method: 'POST', data: application }),
 
   getAgentApplyList: (query?: ApplicationsQuery) =>
-    request<Rows<AgentApplicationRow>>('/user/buz/agent-apply', { method: 'GET', none: { list: [] }, params: query }),
+    request<Rows<AgentApplicationRow>>('/user/buz/agent-apply', {
+      method: 'GET',
+      defaultData: { list: [] },
+      params: query,
+    }),
 
   getAgentApplyDetail: (id: Id) =>
     request<AgentApplicationRecord>(`/user/buz/agent-apply/${pathSegment(id)}`, { method: 'GET' }),

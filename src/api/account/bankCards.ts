@@ -63,7 +63,7 @@ const ISSUER_DIGITS = 6;
 const withoutBlanks = (value: string) => trimmed(value).replace(/\s/g, '');
 
 export const bankCardsApi = (request: Request) => ({
-  getBankCardList: () => request<Rows<BankCard>>('/user/bankcard/list', { method: 'GET', none: { list: [] } }),
+  getBankCardList: () => request<Rows<BankCard>>('/user/bankcard/list', { method: 'GET', defaultData: { list: [] } }),
 
   addBankCard: (card: BankCardDraft) => request<BankCard>('/user/bankcard/add', { method: 'POST', data: card }),
 
@@ -90,14 +90,14 @@ export const bankCardsApi = (request: Request) => ({
   searchLianlianBanks: ({ keyword, page, pageSize }: { keyword?: string; page?: number; pageSize?: number } = {}) =>
     request<Rows<LianlianBank>>('/user/bankcard/lianlian-banks', {
       method: 'GET',
-      none: { list: [] },
+      defaultData: { list: [] },
       params: { keyword: keyword || undefined, page, pageSize },
     }),
 
   queryBankCardCnaps: ({ province, city, cityCode, cardNo, bank, keyword, page }: BranchQuery) =>
     request<Rows<CnapsBranch>>('/user/bankcard/cnaps', {
       method: 'GET',
-      none: { list: [] },
+      defaultData: { list: [] },
       params: {
         province,
         city,
@@ -112,6 +112,6 @@ export const bankCardsApi = (request: Request) => ({
   getBankCardRegionOptions: () =>
     request<{ provinces: BankCardRegionProvince[] }>('/user/bankcard/region-options', {
       method: 'GET',
-      none: { provinces: [] },
+      defaultData: { provinces: [] },
     }),
 });

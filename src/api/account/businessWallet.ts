@@ -36,7 +36,7 @@ export const businessWalletApi = (request: Request) => ({
   getBuzWalletTransactions: (query?: WalletLedgerQuery & { orderKeyword?: string }) =>
     request<Rows<BuzWalletTransaction>>('/user/buz/wallet-transactions', {
       method: 'GET',
-      none: { list: [] },
+      defaultData: { list: [] },
       params: query,
     }),
 });

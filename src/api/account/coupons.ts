@@ -37,7 +37,11 @@ interface LedgerQuery {
 
 export const couponsApi = (request: Request) => ({
   getCouponLedger: (query?: LedgerQuery) =>
-    request<Rows<CouponLedgerRecord>>('/user/coupon-ledger', { method: 'GET', none: { list: [] }, params: query }),
+    request<Rows<CouponLedgerRecord>>('/user/coupon-ledger', {
+      method: 'GET',
+      defaultData: { list: [] },
+      params: query,
+    }),
 
   getCouponClawbackDebtSummary: () =>
     request<CouponClawbackDebtSummary>('/user/coupon-clawback-debt-summary', { method: 'GET' }),

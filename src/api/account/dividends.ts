@@ -80,19 +80,22 @@ export const dividendsApi = (request: Request) => ({
   getDividendRightSummary: () => request<DividendRightSummary>('/user/dividend-right/summary', { method: 'GET' }),
 
   getDividendRightRegionPools: () =>
-    request<Rows<DividendRightRegionPool>>('/user/dividend-right/region-pools', { method: 'GET', none: { list: [] } }),
+    request<Rows<DividendRightRegionPool>>('/user/dividend-right/region-pools', {
+      method: 'GET',
+      defaultData: { list: [] },
+    }),
 
   getDividendRightDetail: (query?: DividendRightQuery & { regionId?: Id }) =>
     request<Rows<DividendRightDetail>>('/user/dividend-right/detail', {
       method: 'GET',
-      none: { list: [] },
+      defaultData: { list: [] },
       params: query,
     }),
 
   getDividendRightInstallments: (order_id: Id) =>
     request<Rows<DividendRightInstallment>>('/user/dividend-right/installments', {
       method: 'GET',
-      none: { list: [] },
+      defaultData: { list: [] },
       params: { order_id },
     }),
 
@@ -102,20 +105,20 @@ export const dividendsApi = (request: Request) => ({
   getBuzDividendRightRegionPools: () =>
     request<Rows<DividendRightRegionPool>>('/user/buz/dividend-right/region-pools', {
       method: 'GET',
-      none: { list: [] },
+      defaultData: { list: [] },
     }),
 
   getBuzDividendRightDetail: (query?: DividendRightQuery) =>
     request<Rows<DividendRightDetail>>('/user/buz/dividend-right/detail', {
       method: 'GET',
-      none: { list: [] },
+      defaultData: { list: [] },
       params: query,
     }),
 
   getBuzDividendRightInstallments: (order_id: Id) =>
     request<Rows<DividendRightInstallment>>('/user/buz/dividend-right/installments', {
       method: 'GET',
-      none: { list: [] },
+      defaultData: { list: [] },
       params: { order_id },
     }),
 });

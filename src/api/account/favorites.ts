@@ -45,7 +45,7 @@ export const favoritesApi = (request: Request) => ({
   getFavorites: (query?: KeptItemsQuery) =>
     request<{ list: FavoriteRecord[] }>('/user/favorites', {
       method: 'GET',
-      none: { list: [] },
+      defaultData: { list: [] },
       params: keptItems(query),
     }),
 

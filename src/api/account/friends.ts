@@ -54,10 +54,14 @@ export const friendsApi = (request: Request) => ({
   addFriendByQRCode: (code: object) => request('/user/friend/add-by-qrcode', { method: 'POST', data: code }),
 
   ensureMerchantContact: (merchantOwnerUuid: string) =>
-    request('/user/friend/ensure-merchant-contact', { method: 'POST', data: { merchantOwnerUuid }, unseen: true }),
+    request('/user/friend/ensure-merchant-contact', {
+      method: 'POST',
+      data: { merchantOwnerUuid },
+      hasNoVisibleEffect: true,
+    }),
 
   ensureCsContact: (staffImUid: string) =>
-    request('/user/friend/ensure-cs-contact', { method: 'POST', data: { staffImUid }, unseen: true }),
+    request('/user/friend/ensure-cs-contact', { method: 'POST', data: { staffImUid }, hasNoVisibleEffect: true }),
 
   deleteCsContact: (staffImUid: string) =>
     request('/user/friend/delete-cs-contact', { method: 'POST', data: { staffImUid } }),
@@ -68,14 +72,14 @@ export const friendsApi = (request: Request) => ({
   getContactsCheck: (phones: string[]) =>
     request<{ list: (KnownUser & { phone: string })[] }>('/user/friend/contacts-check', {
       method: 'POST',
-      none: { list: [] },
+      defaultData: { list: [] },
       data: { phones },
     }),
 
   getFriendRequests: (query?: { type: string }) =>
     request<{ requests: FriendRequest[] }>('/user/friend/requests', {
       method: 'GET',
-      none: { requests: [] },
+      defaultData: { requests: [] },
       params: query,
     }),
 
@@ -93,9 +97,9 @@ export const friendsApi = (request: Request) => ({
   getUsersBatchInfo: (userIds: string[]) =>
     request<{ list: KnownUser[] }>('/user/friend/users-batch-info', {
       method: 'POST',
-      none: { list: [] },
+      defaultData: { list: [] },
       data: { userIds },
-      asks: true,
+      isReadOnly: true,
     }),
 
   getBlacklist: () => request('/user/friend/blacklist', { method: 'GET' }),

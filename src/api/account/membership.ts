@@ -1,5 +1,5 @@
 import type { Rows } from '../core/ApiResult';
-import { optionalText, pageOptions, type Flag, type Id, type Numeric, type PageOptions } from '../core/fields';
+import { optionalText, withPageDefaults, type Flag, type Id, type Numeric, type PageOptions } from '../core/fields';
 import { pathSegment } from '../core/path';
 import type { Request } from '../core/request';
 
@@ -97,7 +97,7 @@ export const membershipApi = (request: Request) => ({
       data: { task_type: taskType || '7day_checkin' },
     }),
 
-  getMemberTasks: () => request<MemberTask[]>('/user/member/tasks', { method: 'GET', none: [] }),
+  getMemberTasks: () => request<MemberTask[]>('/user/member/tasks', { method: 'GET', defaultData: [] }),
 
   memberTaskShareReport: (channel: string) =>
     request('/user/member/task-share-report', { method: 'POST', data: { channel } }),
@@ -105,16 +105,16 @@ export const membershipApi = (request: Request) => ({
   getMemberDiamondLedger: (query?: PageOptions & DayRange) =>
     request<DiamondLedger>('/user/member/diamond-ledger', {
       method: 'GET',
-      none: { list: [], has_more: false },
-      params: { ...pageOptions(query), ...dayRange(query) },
+      defaultData: { list: [], has_more: false },
+      params: { ...withPageDefaults(query), ...dayRange(query) },
     }),
 
   /** `data` comes as a bare list or with `has_more`. */
   getMemberOrders: (query?: PageOptions & DayRange & { keyword?: string }) =>
     request<MemberOrder[] | (Rows<MemberOrder> & { has_more?: Flag })>('/user/member/orders', {
       method: 'GET',
-      none: [],
-      params: { ...pageOptions(query), ...dayRange(query), keyword: optionalText(query?.keyword) },
+      defaultData: [],
+      params: { ...withPageDefaults(query), ...dayRange(query), keyword: optionalText(query?.keyword) },
     }),
 
   getMemberOrderDetail: (orderNo: string) =>

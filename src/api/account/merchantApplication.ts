@@ -161,7 +161,7 @@ export const merchantApplicationApi = (request: Request) => ({
   getMerchantApplyList: (query?: ApplicationsQuery) =>
     request<Rows<MerchantApplicationRow>>('/user/buz/merchant-apply', {
       method: 'GET',
-      none: { list: [] },
+      defaultData: { list: [] },
       params: query,
     }),
 

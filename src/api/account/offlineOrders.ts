@@ -29,13 +29,22 @@ export interface OfflineOrder {
 
 export const offlineOrdersApi = (request: Request) => ({
   /** All orders at once, the newest first. */
-  getMyOfflineOrders: () => request<Rows<OfflineOrder>>('/user/offline-orders', { method: 'GET', none: { list: [] } }),
+  getMyOfflineOrders: () =>
+    request<Rows<OfflineOrder>>('/user/offline-orders', { method: 'GET', defaultData: { list: [] } }),
 
   /** The second proof that larger counter payments ask for. */
   sendOfflineCouponPaySms: () =>
-    request<{ phone_masked?: string }>('/user/offline-pay/send-sms', { method: 'POST', data: {}, unseen: true }),
+    request<{ phone_masked?: string }>('/user/offline-pay/send-sms', {
+      method: 'POST',
+      data: {},
+      hasNoVisibleEffect: true,
+    }),
 
   /** A token by which the pay mini-program knows the signed-in user. */
   createMiniPayBridge: () =>
-    request<{ bridge_token: string }>('/user/mini-pay-bridge/create', { method: 'POST', data: {}, unseen: true }),
+    request<{ bridge_token: string }>('/user/mini-pay-bridge/create', {
+      method: 'POST',
+      data: {},
+      hasNoVisibleEffect: true,
+    }),
 });

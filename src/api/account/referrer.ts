@@ -40,7 +40,7 @@ export const referrerApi = (request: Request) => ({
   getReferrerRebindRecords: (query?: { page: number; pageSize: number }) =>
     request<Rows<ReferrerRebindRecord>>('/user/promoter/referrer-rebind/records', {
       method: 'GET',
-      none: { list: [] },
+      defaultData: { list: [] },
       params: query,
     }),
 });

@@ -84,7 +84,7 @@ export interface LevelUpgradeTrack {
 }
 
 export const rewardsApi = (request: Request) => ({
-  getDiamondProducts: () => request<DiamondProduct[]>('/user/member/products', { method: 'GET', none: [] }),
+  getDiamondProducts: () => request<DiamondProduct[]>('/user/member/products', { method: 'GET', defaultData: [] }),
 
   getDiamondProduct: (uuid: string) =>
     request<DiamondProductDetail>(`/user/member/products/${pathSegment(uuid)}`, { method: 'GET' }),
@@ -95,7 +95,7 @@ export const rewardsApi = (request: Request) => ({
       data: { product_uuid, spec_index, address_id: addressId && addressId > 0 ? addressId : undefined },
     }),
 
-  getMemberActivities: () => request<MemberActivity[]>('/user/member/activities', { method: 'GET', none: [] }),
+  getMemberActivities: () => request<MemberActivity[]>('/user/member/activities', { method: 'GET', defaultData: [] }),
 
   getMemberLevelUpgradeActivityDetail: (activityId: string) =>
     request<LevelUpgradeActivityDetail>(`/user/member/activities/${pathSegment(activityId)}/level-upgrade-detail`, {

@@ -40,7 +40,7 @@ export const securityApi = (request: Request) => ({
     request('/user/payment-password/set', { method: 'POST', data: change }),
 
   verifyPaymentPassword: (paymentPassword: string) =>
-    request('/user/payment-password/verify', { method: 'POST', data: { paymentPassword }, unseen: true }),
+    request('/user/payment-password/verify', { method: 'POST', data: { paymentPassword }, hasNoVisibleEffect: true }),
 
   /** The new bearer token comes inside `data`; the caller hands it to the session. */
   updatePhone: ({ phone, code, oldPhoneCode }: PhoneCode & { oldPhoneCode?: string }) =>
@@ -66,7 +66,7 @@ export const securityApi = (request: Request) => ({
   getDevices: (page?: number, pageSize?: number) =>
     request<{ list: LoginDevice[] }>('/user/security/devices', {
       method: 'GET',
-      none: { list: [] },
+      defaultData: { list: [] },
       params: { t: timestamp(), page, pageSize },
     }),
 
@@ -76,7 +76,7 @@ export const securityApi = (request: Request) => ({
   getLoginHistory: (page?: number, pageSize?: number, filter?: string) =>
     request<{ list: LoginRecord[] }>('/user/security/login-history', {
       method: 'GET',
-      none: { list: [] },
+      defaultData: { list: [] },
       params: { t: timestamp(), page, pageSize, filter },
     }),
 

@@ -1,5 +1,5 @@
 import type { Rows } from '../core/ApiResult';
-import { searchText, trimmed, type Flag, type Id, type Numeric } from '../core/fields';
+import { toSearchText, trimmed, type Flag, type Id, type Numeric } from '../core/fields';
 import type { Request } from '../core/request';
 
 /** A counter payment as the merchant sees it. Amounts in yuan. */
@@ -78,17 +78,17 @@ export const shopOrdersApi = (request: Request) => ({
   getMyShopOfflineOrders: (query?: ShopOrderQuery) =>
     request<Rows<ShopOfflineOrder>>('/user/buz/offline-orders', {
       method: 'GET',
-      none: { list: [] },
+      defaultData: { list: [] },
       params: shopOrderFilter(query),
     }),
 
   getBuzAggregateChannelOfflineOrders: ({ orderKeyword, startDate, endDate, page, pageSize }: ShopOrderQuery = {}) =>
     request<Rows<AggregateChannelOrder>>('/user/buz/offline-orders', {
       method: 'GET',
-      none: { list: [] },
+      defaultData: { list: [] },
       params: {
         aggregateChannel: '1',
-        orderKeyword: searchText(orderKeyword),
+        orderKeyword: toSearchText(orderKeyword),
         ...dateRange(startDate, endDate),
         page: positiveInteger(page),
         pageSize: positiveInteger(pageSize),
@@ -102,7 +102,7 @@ export const shopOrdersApi = (request: Request) => ({
 });
 
 const shopOrderFilter = (query: ShopOrderQuery = {}) => ({
-  orderKeyword: searchText(query.orderKeyword),
+  orderKeyword: toSearchText(query.orderKeyword),
   paymentMethods: choices(query.paymentMethods?.filter(Boolean)),
   orderStatuses: choices(query.orderStatuses?.map(Number).filter((status) => [0, 1, 2, 3].includes(status))),
   ...dateRange(query.startDate, query.endDate),

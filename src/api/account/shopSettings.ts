@@ -72,7 +72,7 @@ export const shopSettingsApi = (request: Request) => ({
     request<ReviewStatus>('/user/buz/merchant-info-change/apply/status', { method: 'GET' }),
 
   getShopCustomMenu: () =>
-    request<Rows<ShopMenuItem>>('/user/buz/shop-custom-menu', { method: 'GET', none: { list: [] } }),
+    request<Rows<ShopMenuItem>>('/user/buz/shop-custom-menu', { method: 'GET', defaultData: { list: [] } }),
 
   submitShopCustomMenuApply: (menu: { menu_items: ShopMenuItem[] }) =>
     request('/user/buz/shop-custom-menu/apply', { method: 'POST', data: menu }),
@@ -87,7 +87,7 @@ export const shopSettingsApi = (request: Request) => ({
   getShopCustomMenuByMerchant: (merchantId: Id) =>
     request<Rows<ShopMenuItem>>(`/user/buz/public/shop/${pathSegment(merchantId)}/custom-menu`, {
       method: 'GET',
-      none: { list: [] },
+      defaultData: { list: [] },
     }),
 
   /** Percent of each counter payment that the shop gives as points. */

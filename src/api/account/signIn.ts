@@ -1,5 +1,5 @@
 import { trimmed, type Flag } from '../core/fields';
-import { forAnybody, type Request } from '../core/request';
+import { forAnyUser, type Request } from '../core/request';
 
 /** The phone that a sign-in comes from. */
 export interface DeviceInfo {
@@ -50,7 +50,7 @@ export interface ReferralCodeCheck {
   message?: string;
 }
 
-export const signInApi = (account: Request) => withRequest(forAnybody(account));
+export const signInApi = (account: Request) => withRequest(forAnyUser(account));
 
 const withRequest = (request: Request) => ({
   checkNewUser: (phone: string) =>

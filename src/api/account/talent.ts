@@ -65,11 +65,15 @@ export const talentApi = (request: Request) => ({
   getPromoterCenterData: () => request<PromoterCenterData>('/user/promoter/center', { method: 'GET' }),
 
   getPromoterReferrals: (query?: { type: string; page: number; pageSize: number }) =>
-    request<Rows<PromoterReferral>>('/user/promoter/referrals', { method: 'GET', none: { list: [] }, params: query }),
+    request<Rows<PromoterReferral>>('/user/promoter/referrals', {
+      method: 'GET',
+      defaultData: { list: [] },
+      params: query,
+    }),
 
   /** All records of the time asked for, without paging. */
   getPromoterRecords: (query?: { startDate?: string; endDate?: string }) =>
-    request<PromoterRecord[]>('/user/promoter/records', { method: 'GET', none: [], params: query }),
+    request<PromoterRecord[]>('/user/promoter/records', { method: 'GET', defaultData: [], params: query }),
 
   /** Links that open a page of the mini-program with the talent's referral. */
   getPromoterShareEntryLinks: (query: { path: string; query: string }) =>

@@ -41,7 +41,7 @@ export const uploadsApi = (request: Request) => ({
   getUserUploadCredentials: (scope: string, count: number) =>
     request<{ list: UserUploadCredentials[] }>('/user/cos/user-upload-credentials', {
       method: 'GET',
-      none: { list: [] },
+      defaultData: { list: [] },
       params: { scope, count: Math.min(MOST_FILES, Math.max(1, count)) },
     }),
 

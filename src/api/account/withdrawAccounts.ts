@@ -31,7 +31,7 @@ export interface WithdrawAccountDraft {
 
 export const withdrawAccountsApi = (request: Request) => ({
   getBuzWithdrawAccountList: () =>
-    request<Rows<WithdrawAccount>>('/user/buz/withdraw-account/list', { method: 'GET', none: { list: [] } }),
+    request<Rows<WithdrawAccount>>('/user/buz/withdraw-account/list', { method: 'GET', defaultData: { list: [] } }),
 
   addBuzWithdrawAccount: (account: WithdrawAccountDraft) =>
     request('/user/buz/withdraw-account/add', { method: 'POST', data: account }),
@@ -42,7 +42,10 @@ export const withdrawAccountsApi = (request: Request) => ({
     request(`/user/buz/withdraw-account/${pathSegment(id)}/default`, { method: 'PUT' }),
 
   getAgentWithdrawAccountList: () =>
-    request<Rows<WithdrawAccount>>('/user/buz/agent-withdraw-account/list', { method: 'GET', none: { list: [] } }),
+    request<Rows<WithdrawAccount>>('/user/buz/agent-withdraw-account/list', {
+      method: 'GET',
+      defaultData: { list: [] },
+    }),
 
   addAgentWithdrawAccount: (account: WithdrawAccountDraft) =>
     request('/user/buz/agent-withdraw-account/add', { method: 'POST', data: account }),

@@ -47,7 +47,7 @@ export const withdrawalsApi = (request: Request) => ({
   getWithdrawUnifiedBankCards: (role: WithdrawRole) =>
     request<Rows<BankCard>>('/user/withdraw/unified/bank-cards', {
       method: 'GET',
-      none: { list: [] },
+      defaultData: { list: [] },
       params: { role },
     }),
 
@@ -57,7 +57,7 @@ export const withdrawalsApi = (request: Request) => ({
   getWithdrawUnifiedRecords: (query: RecordsQuery) =>
     request<Rows<WithdrawUnifiedRecord>>('/user/withdraw/unified/records', {
       method: 'GET',
-      none: { list: [] },
+      defaultData: { list: [] },
       params: query,
     }),
 });

@@ -59,24 +59,25 @@ export interface MerchantCategoryCode {
 export type MccTree = Record<string, Record<string, MerchantCategoryCode[]>>;
 
 export const citiesApi = (request: Request) => ({
-  getCities: (query?: object) => request<CityItem[]>('/api/public/cities', { method: 'GET', none: [], params: query }),
+  getCities: (query?: object) =>
+    request<CityItem[]>('/api/public/cities', { method: 'GET', defaultData: [], params: query }),
 
-  getHotCities: () => request<CityItem[]>('/api/public/cities/hot', { method: 'GET', none: [] }),
+  getHotCities: () => request<CityItem[]>('/api/public/cities/hot', { method: 'GET', defaultData: [] }),
 
   getCitiesByInitial: (initial: string) =>
-    request<CityItem[]>(`/api/public/cities/by-initial/${pathSegment(initial)}`, { method: 'GET', none: [] }),
+    request<CityItem[]>(`/api/public/cities/by-initial/${pathSegment(initial)}`, { method: 'GET', defaultData: [] }),
 
   getPublicAreas: ({ city_id }: { city_id?: Id | null } = {}) =>
     request<AreaItem[]>('/api/public/areas', {
       method: 'GET',
-      none: [],
+      defaultData: [],
       params: { city_id: Number.isFinite(city_id) ? city_id : undefined },
     }),
 
   getAreasByCityId: (cityId: Id, { is_enabled }: { is_enabled?: boolean | number } = {}) =>
     request<Pick<AreaItem, 'id' | 'name'>[]>(`/api/public/areas/by-city/${pathSegment(cityId)}`, {
       method: 'GET',
-      none: [],
+      defaultData: [],
       params: { is_enabled },
     }),
 
@@ -87,7 +88,8 @@ export const citiesApi = (request: Request) => ({
       : { success: false, message: '缺少城市或坐标参数', data: { id: null } };
   },
 
-  getMerchantRegions: () => request<MerchantRegion[]>('/api/public/merchant/regions', { method: 'GET', none: [] }),
+  getMerchantRegions: () =>
+    request<MerchantRegion[]>('/api/public/merchant/regions', { method: 'GET', defaultData: [] }),
 
   getLianlianMccTree: () => request<{ tree: MccTree }>('/api/public/merchant/lianlian-mcc', { method: 'GET' }),
 });

@@ -41,10 +41,10 @@ export interface OfflinePayStatus {
 
 export const counterPaymentApi = (request: Request) => ({
   getMerchantPayQrUrl: (merchant_id: Id) =>
-    request<{ url: string }>('/api/public/pay/qr-url', { method: 'POST', data: { merchant_id }, asks: true }),
+    request<{ url: string }>('/api/public/pay/qr-url', { method: 'POST', data: { merchant_id }, isReadOnly: true }),
 
   getPayMerchantByShare: (share: string) =>
-    request<PayMerchant>('/api/public/pay/merchant-by-share', { method: 'POST', data: { share }, asks: true }),
+    request<PayMerchant>('/api/public/pay/merchant-by-share', { method: 'POST', data: { share }, isReadOnly: true }),
 
   /** Takes the whole amount from the consumer's coupons. */
   payOfflineWithCoupon: (share: string, amount: number, requestId?: string, smsCode?: string | null) =>

@@ -26,7 +26,10 @@ export const customerServiceApi = (request: Request) => ({
 
   /** Makes the staff member a chat contact of the user. */
   csEnsureFriend: (sessionId: Id) =>
-    request(`/frontend/cs/session/${pathSegment(sessionId)}/ensure-friend`, { method: 'POST', unseen: true }),
+    request(`/frontend/cs/session/${pathSegment(sessionId)}/ensure-friend`, {
+      method: 'POST',
+      hasNoVisibleEffect: true,
+    }),
 
   csSubmitRating: (session_id: Id, score: number, comment: string) =>
     request('/frontend/cs/rating', { method: 'POST', data: { session_id, score, comment } }),

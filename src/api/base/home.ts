@@ -30,9 +30,9 @@ export interface MarketingPromoPage {
 }
 
 export const homeApi = (request: Request) => ({
-  getHomeNavIcons: () => request<HomeIconRow[]>('/api/public/home-nav-icons', { method: 'GET', none: [] }),
+  getHomeNavIcons: () => request<HomeIconRow[]>('/api/public/home-nav-icons', { method: 'GET', defaultData: [] }),
 
-  getShopHomeIcons: () => request<HomeIconRow[]>('/api/public/shop-home-icons', { method: 'GET', none: [] }),
+  getShopHomeIcons: () => request<HomeIconRow[]>('/api/public/shop-home-icons', { method: 'GET', defaultData: [] }),
 
   /** The platform answers for an empty key, too. */
   getMarketingPromoPage: (key?: string) => {
@@ -45,7 +45,7 @@ export const homeApi = (request: Request) => ({
   getRecommendBanners: (position: string, platform?: string) =>
     request<RecommendBanner[]>('/api/public/ads/banners', {
       method: 'GET',
-      none: [],
+      defaultData: [],
       params: { position, platform: platform || undefined },
     }),
 });

@@ -36,7 +36,7 @@ export const lianlianApi = (request: Request) => ({
     }),
 
   queryLianlianIpayOrder: (order: OrderKey) =>
-    request<LianlianOrder>(LIANLIAN_IPAY_ORDER_QUERY_API_PATH, { method: 'POST', data: order, asks: true }),
+    request<LianlianOrder>(LIANLIAN_IPAY_ORDER_QUERY_API_PATH, { method: 'POST', data: order, isReadOnly: true }),
 
   scheduleLianlianIpayCloseAfterPaid: (order: OrderKey & { platform_txno?: string }) =>
     request('/api/pay/lianlian/ipay-close', { method: 'POST', data: order }),

@@ -15,7 +15,7 @@ export const regionDividendsApi = (request: Request) => ({
   getRegionDividendWeightPreview: ({ poolIds, role }: { poolIds: number[]; role: 'consumer' | 'merchant' }) =>
     request<Rows<RegionDividendWeightPreview>>('/frontend/user/region-dividend/weight-preview', {
       method: 'GET',
-      none: { list: [] },
+      defaultData: { list: [] },
       params: { pool_ids: poolIds.filter((id) => Number.isFinite(id) && id > 0).join(','), role },
     }),
 });

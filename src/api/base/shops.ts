@@ -76,17 +76,17 @@ export const shopsApi = (request: Request) => ({
   getShopSubcategories: ({ shop_category_id }: { shop_category_id: Id }) =>
     request<ShopSubcategory[]>('/api/public/shop-subcategories', {
       method: 'GET',
-      none: [],
+      defaultData: [],
       params: { shop_category_id },
     }),
 
   getNearbyShops: (query: ShopQuery) =>
-    request<ShopRow[]>('/api/public/shops/nearby', { method: 'GET', none: [], params: query }),
+    request<ShopRow[]>('/api/public/shops/nearby', { method: 'GET', defaultData: [], params: query }),
 
   searchShops: ({ plateKey, cityId, areaId, sort, maxDistanceKm, ...query }: ShopQuery & { keyword?: string }) =>
     request<ShopRow[]>('/api/public/shops/search', {
       method: 'GET',
-      none: [],
+      defaultData: [],
       params: {
         ...query,
         plateKey: plateKey === '' ? undefined : plateKey,

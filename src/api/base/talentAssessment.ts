@@ -58,12 +58,15 @@ export const talentAssessmentApi = (request: Request) => ({
   getTalentAssessmentProgress: () => request<TalentAssessmentProgress>(`${ASSESSMENT}/progress`, { method: 'GET' }),
 
   getTalentAssessmentPracticeQuestions: () =>
-    request<Rows<TalentAssessmentQuestion>>(`${ASSESSMENT}/practice-questions`, { method: 'GET', none: { list: [] } }),
+    request<Rows<TalentAssessmentQuestion>>(`${ASSESSMENT}/practice-questions`, {
+      method: 'GET',
+      defaultData: { list: [] },
+    }),
 
   postTalentAssessmentPracticeComplete: () => request(`${ASSESSMENT}/practice-complete`, { method: 'POST', data: {} }),
 
   getTalentAssessmentPapers: () =>
-    request<Rows<TalentAssessmentPaper>>(`${ASSESSMENT}/papers`, { method: 'GET', none: { list: [] } }),
+    request<Rows<TalentAssessmentPaper>>(`${ASSESSMENT}/papers`, { method: 'GET', defaultData: { list: [] } }),
 
   postTalentAssessmentExamStart: (paper_id: Id) =>
     request<TalentExamAttempt>(`${ASSESSMENT}/exam/start`, { method: 'POST', data: { paper_id } }),

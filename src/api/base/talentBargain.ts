@@ -1,5 +1,5 @@
 import type { Rows } from '../core/ApiResult';
-import { pageOptions, type Flag, type Id, type Numeric, type PageOptions } from '../core/fields';
+import { withPageDefaults, type Flag, type Id, type Numeric, type PageOptions } from '../core/fields';
 import { pathSegment } from '../core/path';
 import type { Request } from '../core/request';
 import {
@@ -29,7 +29,7 @@ export const talentBargainApi = (request: Request) => ({
   getTalentCutOneProducts: (search?: ProductSearch) =>
     request<TalentProduct[]>('/api/public/talent-cut-one-products', {
       method: 'GET',
-      none: [],
+      defaultData: [],
       params: productSearch(search),
     }),
 
@@ -37,7 +37,11 @@ export const talentBargainApi = (request: Request) => ({
     request<TalentOrderRow>(ORDERS, { method: 'POST', data: orderDraft(productId, endHours, specIndex) }),
 
   getMyTalentCutOneOrders: (page?: PageOptions) =>
-    request<Rows<TalentOrderRow>>(`${ORDERS}/my`, { method: 'GET', none: { list: [] }, params: pageOptions(page) }),
+    request<Rows<TalentOrderRow>>(`${ORDERS}/my`, {
+      method: 'GET',
+      defaultData: { list: [] },
+      params: withPageDefaults(page),
+    }),
 
   getTalentCutOneOrderDetail: (order_id: Id) =>
     request<CutOneOrderDetail>(`${ORDERS}/detail`, { method: 'GET', params: { order_id } }),

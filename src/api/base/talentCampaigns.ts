@@ -1,4 +1,4 @@
-import { searchText, type Id, type Numeric } from '../core/fields';
+import { toSearchText, type Id, type Numeric } from '../core/fields';
 
 /** A product that talents start a group buy or a bargain on. Prices in yuan. */
 export interface TalentProduct {
@@ -97,7 +97,7 @@ export interface ProductSearch {
   keyword?: string;
 }
 
-export const productSearch = ({ q, keyword }: ProductSearch = {}) => ({ q: searchText(q ?? keyword) });
+export const productSearch = ({ q, keyword }: ProductSearch = {}) => ({ q: toSearchText(q ?? keyword) });
 
 /** What a talent opens an order with. */
 export const orderDraft = (product_id: Id, end_hours?: number, spec_index = 0) => ({

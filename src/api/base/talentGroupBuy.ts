@@ -1,5 +1,5 @@
 import type { Rows } from '../core/ApiResult';
-import { pageOptions, type Flag, type Id, type PageOptions } from '../core/fields';
+import { withPageDefaults, type Flag, type Id, type PageOptions } from '../core/fields';
 import { pathSegment } from '../core/path';
 import type { Request } from '../core/request';
 import type { LianlianCreatedPayment } from './lianlian';
@@ -65,7 +65,7 @@ export const talentGroupBuyApi = (request: Request) => ({
   getTalentGroupBuyProducts: (search?: ProductSearch) =>
     request<TalentProduct[]>('/api/public/talent-group-buy-products', {
       method: 'GET',
-      none: [],
+      defaultData: [],
       params: productSearch(search),
     }),
 
@@ -74,14 +74,18 @@ export const talentGroupBuyApi = (request: Request) => ({
 
   /** Groups that the user started. */
   getMyTalentGroupBuyOrders: (page?: PageOptions) =>
-    request<Rows<TalentOrderRow>>(`${ORDERS}/my`, { method: 'GET', none: { list: [] }, params: pageOptions(page) }),
+    request<Rows<TalentOrderRow>>(`${ORDERS}/my`, {
+      method: 'GET',
+      defaultData: { list: [] },
+      params: withPageDefaults(page),
+    }),
 
   /** Groups of others that the user is in. */
   getMyJoinedTalentGroupBuyOrders: (page?: PageOptions) =>
     request<Rows<TalentOrderRow>>(`${ORDERS}/my-joined`, {
       method: 'GET',
-      none: { list: [] },
-      params: pageOptions(page),
+      defaultData: { list: [] },
+      params: withPageDefaults(page),
     }),
 
   getTalentGroupBuyOrderDetail: (order_id: Id) =>

@@ -1,4 +1,4 @@
-import { pageOptions, type Id, type Numeric, type PageOptions } from '../core/fields';
+import { withPageDefaults, type Id, type Numeric, type PageOptions } from '../core/fields';
 import { pathSegment } from '../core/path';
 import type { Request } from '../core/request';
 
@@ -24,7 +24,7 @@ const TASKS = '/api/public/talent-square-tasks';
 
 export const talentSquareApi = (request: Request) => ({
   getTalentSquareTasks: ({ city_id, area_id, promote_target, ...page }: TaskQuery = {}) =>
-    request(TASKS, { method: 'GET', params: { city_id, area_id, promote_target, ...pageOptions(page) } }),
+    request(TASKS, { method: 'GET', params: { city_id, area_id, promote_target, ...withPageDefaults(page) } }),
 
   getTalentSquareTaskDetail: (taskId: Id) => request(`${TASKS}/detail`, { method: 'GET', params: { taskId } }),
 
@@ -35,7 +35,7 @@ export const talentSquareApi = (request: Request) => ({
     request(`${TASKS}/claim-status`, { method: 'GET', params: { taskId } }),
 
   getTalentSquareTaskMyClaims: (page?: PageOptions) =>
-    request(`${TASKS}/my-claims`, { method: 'GET', params: pageOptions(page) }),
+    request(`${TASKS}/my-claims`, { method: 'GET', params: withPageDefaults(page) }),
 
   getTalentSquareTaskClaimInstallmentPlans: (claimId: Id) =>
     request(`${TASKS}/claim/${pathSegment(claimId)}/installment-plans`, { method: 'GET' }),
@@ -47,5 +47,5 @@ export const talentSquareApi = (request: Request) => ({
     }),
 
   getTalentTutorialVideos: () =>
-    request<TalentTutorialVideo[]>('/api/public/talent-tutorial-videos', { method: 'GET', none: [] }),
+    request<TalentTutorialVideo[]>('/api/public/talent-tutorial-videos', { method: 'GET', defaultData: [] }),
 });

@@ -1,4 +1,4 @@
-import { pageOptions, type Flag, type PageOptions } from '../core/fields';
+import { withPageDefaults, type Flag, type PageOptions } from '../core/fields';
 import { pathSegment } from '../core/path';
 import type { Request } from '../core/request';
 import type { VideoItem } from './videos';
@@ -35,7 +35,7 @@ interface RelationQuery extends PageOptions {
 
 const authorPath = (authorId: string) => `/api/public/videos/authors/${pathSegment(authorId)}`;
 
-const relationQuery = ({ keyword = '', ...page }: RelationQuery = {}) => ({ ...pageOptions(page), keyword });
+const relationQuery = ({ keyword = '', ...page }: RelationQuery = {}) => ({ ...withPageDefaults(page), keyword });
 
 export const videoAuthorsApi = (request: Request) => ({
   getVideoAuthorProfile: (authorId: string) =>
@@ -47,8 +47,8 @@ export const videoAuthorsApi = (request: Request) => ({
   ) =>
     request<VideoItem[]>(`${authorPath(authorId)}/videos`, {
       method: 'GET',
-      none: [],
-      params: { ...pageOptions(page), sort },
+      defaultData: [],
+      params: { ...withPageDefaults(page), sort },
     }),
 
   followVideoAuthor: (authorId: string, action: 'follow' | 'unfollow') =>
@@ -60,14 +60,14 @@ export const videoAuthorsApi = (request: Request) => ({
   getVideoAuthorFollowers: (authorId: string, query?: RelationQuery) =>
     request<AuthorRelationItem[]>(`${authorPath(authorId)}/followers`, {
       method: 'GET',
-      none: [],
+      defaultData: [],
       params: relationQuery(query),
     }),
 
   getVideoAuthorFollowing: (authorId: string, query?: RelationQuery) =>
     request<AuthorRelationItem[]>(`${authorPath(authorId)}/following`, {
       method: 'GET',
-      none: [],
+      defaultData: [],
       params: relationQuery(query),
     }),
 });

@@ -1,6 +1,6 @@
 import type { ChatMediaUploadCredentials, MediaType } from '../account/uploads';
 import type { Rows } from '../core/ApiResult';
-import { pageOptions, type Flag, type Id, type PageOptions } from '../core/fields';
+import { withPageDefaults, type Flag, type Id, type PageOptions } from '../core/fields';
 import { pathSegment } from '../core/path';
 import type { Request } from '../core/request';
 
@@ -68,7 +68,7 @@ const VIDEOS = '/api/public/videos';
 
 export const videosApi = (request: Request) => ({
   getVideoFeed: (page?: PageOptions) =>
-    request<VideoItem[]>(`${VIDEOS}/feed`, { method: 'GET', none: [], params: pageOptions(page) }),
+    request<VideoItem[]>(`${VIDEOS}/feed`, { method: 'GET', defaultData: [], params: withPageDefaults(page) }),
 
   getVideoDetail: (id: Id) => request<VideoDetail>(`${VIDEOS}/${pathSegment(id)}`, { method: 'GET' }),
 
@@ -83,7 +83,7 @@ export const videosApi = (request: Request) => ({
 
   /** Counts one view. */
   reportVideoView: (id: Id) =>
-    request<{ views?: string }>(`${VIDEOS}/${pathSegment(id)}/view`, { method: 'POST', forAnybody: true }),
+    request<{ views?: string }>(`${VIDEOS}/${pathSegment(id)}/view`, { method: 'POST', forAnyUser: true }),
 
   getVideoUploadCredentials: (mediaType: MediaType, fileName: string) =>
     request<ChatMediaUploadCredentials>(`${VIDEOS}/upload-credentials`, {
@@ -96,15 +96,15 @@ export const videosApi = (request: Request) => ({
   getMyVideos: ({ status, ...page }: StatusQuery = {}) =>
     request<Rows<VideoItem>>(`${VIDEOS}/my`, {
       method: 'GET',
-      none: { list: [] },
-      params: { status, ...pageOptions(page) },
+      defaultData: { list: [] },
+      params: { status, ...withPageDefaults(page) },
     }),
 
   getVideosList: ({ status, ...page }: StatusQuery = {}) =>
     request<Rows<FeedEntry>>('/api/videos', {
       method: 'GET',
-      none: { list: [] },
-      params: { status, ...pageOptions(page) },
+      defaultData: { list: [] },
+      params: { status, ...withPageDefaults(page) },
     }),
 
   /** Adds an entry to the feed in the name of its publisher. */

@@ -1,4 +1,4 @@
-import { isRefusal, meansEmptyList, meansNone } from './ApiResult';
+import { isRefusal, meansEmptyList, meansNotFound } from './ApiResult';
 
 test.each([
   ['未找到记录', true],
@@ -45,7 +45,7 @@ test.each([
   ['timeout of 5000ms exceeded', false],
 ])('%s says that there is none: %s', (message, isNone) => {
   expect(isRefusal({ success: false, message })).toBe(true);
-  expect(meansNone({ success: false, message })).toBe(isNone);
+  expect(meansNotFound({ success: false, message })).toBe(isNone);
 });
 
 test.each([

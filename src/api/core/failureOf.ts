@@ -3,48 +3,52 @@ import type { HttpReply } from './fetchJson';
 
 const BUSY_MESSAGE = '服务器有点忙，请稍后再试';
 
-/** A gateway has waited for the platform in vain, as with a 504. */
-const TIMED_OUT = 408;
+/** Gateways send this status if the server hasn't responded in time, like 504. */
+const REQUEST_TIMEOUT = 408;
 
-const TOO_MANY = 429;
-const SESSION_OVER = 401;
+const TOO_MANY_REQUESTS = 429;
+const UNAUTHORIZED = 401;
 
-/** Unlike the other 5xx, it comes from the platform itself. */
-const BROKEN_OFF = 500;
+/** Unlike the other 5xx codes, 500 comes from the server itself, not from a gateway. */
+const INTERNAL_SERVER_ERROR = 500;
 
 /**
- * The record that an error reply becomes, or none at all. What comes with a 5xx may be the words of whatever stands
- * between us and the platform, or of a platform that broke half-way: it may have carried out the call all the same.
+ * Turns an error response, or a missing one, into a failed result.
+ *
+ * After a 5xx or 408 status, the outcome is unknown: a gateway may have sent it, or the server may have failed halfway.
  */
 export function failureOf(reply: HttpReply | undefined): ApiResult {
   if (!reply) return { success: false, message: NO_ANSWER_MESSAGE, outcomeUnknown: true };
   const { status } = reply;
-  const { msg, data, ...told } = (reply.body ?? {}) as Partial<ApiResult> & { msg?: string };
-  const message = told.message ?? msg;
-  if (status < 500 && status !== TIMED_OUT) {
-    const isOwn = hasChinese(message) && status !== TOO_MANY;
+  const { msg, data, ...body } = (reply.body ?? {}) as Partial<ApiResult> & { msg?: string };
+  const message = body.message ?? msg;
+  if (status < 500 && status !== REQUEST_TIMEOUT) {
+    const isServerMessage = hasChinese(message) && status !== TOO_MANY_REQUESTS;
     return {
       success: false,
       message: hasChinese(message) ? message : `请求失败（${status}），请稍后重试`,
       data,
-      ...(!isOwn && status !== SESSION_OVER && { notProcessed: true }),
+      ...(!isServerMessage && status !== UNAUTHORIZED && { notProcessed: true }),
     };
   }
-  if (status === BROKEN_OFF && isOwnSentence(message))
+  if (status === INTERNAL_SERVER_ERROR && isUserMessage(message))
     return { success: false, message, data, outcomeUnknown: true, serverText: message };
-  return { success: false, message: beginsInChinese(message) ? message : BUSY_MESSAGE, data, outcomeUnknown: true };
+  return { success: false, message: startsWithChinese(message) ? message : BUSY_MESSAGE, data, outcomeUnknown: true };
 }
 
-/** A gateway's "Too Many Requests" tells people nothing. */
+/** Only Chinese messages are meant for users. A gateway's "Too Many Requests" isn't. */
 const hasChinese = (message: unknown): message is string =>
   typeof message === 'string' && /\p{Script=Han}/u.test(message);
 
-/** "502 网关超时" and "Internal Server Error" don't. */
-const beginsInChinese = (message: unknown): message is string =>
+/** False for messages that mean nothing to users, such as "502 网关超时" and "Internal Server Error". */
+const startsWithChinese = (message: unknown): message is string =>
   typeof message === 'string' && /^\p{Script=Han}/u.test(message);
 
-/** "24小时内登录次数过多" is for people. "500 内部错误" is not, though "500元以上需要短信验证" is. */
-const isOwnSentence = (message: unknown): message is string =>
+/**
+ * True for "24小时内登录次数过多" (too many sign-ins in 24 hours) and "500元以上需要短信验证" (SMS code needed from 500 yuan). False for
+ * "500 内部错误", where 500 is an error code.
+ */
+const isUserMessage = (message: unknown): message is string =>
   typeof message === 'string' &&
   /^\P{L}*\p{Script=Han}/u.test(message) &&
   !/^\P{L}*(?<![¥￥])\b5\d\d\b(?!(\.\d+)?\s*元)/u.test(message);

@@ -1,10 +1,10 @@
 export interface HttpRequest {
   method?: 'GET' | 'POST' | 'PUT' | 'DELETE';
-  /** Query fields; one without a value is not sent. */
+  /** Query parameters. Those without a value are not sent. */
   params?: object;
-  /** The JSON body. */
+  /** Sent as the JSON body. */
   data?: unknown;
-  /** Who asks, as the platform's bearer token. */
+  /** The session token. */
   token?: string | null;
   timeout?: number;
   signal?: AbortSignal;
@@ -13,19 +13,19 @@ export interface HttpRequest {
 export interface HttpReply {
   ok: boolean;
   status: number;
-  /** What the JSON says, or the words of whoever doesn't speak it. */
+  /** The parsed JSON, or the text if the response isn't JSON. */
   body: unknown;
 }
 
 const DEFAULT_TIMEOUT_MS = 30_000;
 
-/** One request and its answer, whatever its status. Rejects when no answer comes in time. */
+/** Sends one request, and returns the response whatever its status is. Rejects if no response arrives in time. */
 export async function fetchJson(
-  address: string,
+  url: string,
   { method = 'GET', params = {}, data, token, timeout = DEFAULT_TIMEOUT_MS, signal }: HttpRequest = {},
 ): Promise<HttpReply> {
-  const limit = AbortSignal.timeout(timeout);
-  const response = await fetch(address + queryOf(params), {
+  const timeoutSignal = AbortSignal.timeout(timeout);
+  const response = await fetch(url + toQueryString(params), {
     method,
     headers: {
       Accept: 'application/json',
@@ -33,18 +33,18 @@ export async function fetchJson(
       ...(token && { Authorization: `Bearer ${token}` }),
     },
     body: data === undefined ? undefined : JSON.stringify(data),
-    signal: signal ? AbortSignal.any([signal, limit]) : limit,
+    signal: signal ? AbortSignal.any([signal, timeoutSignal]) : timeoutSignal,
   });
-  return { ok: response.ok, status: response.status, body: read(await response.text()) };
+  return { ok: response.ok, status: response.status, body: parseBody(await response.text()) };
 }
 
-function queryOf(params: object): string {
+function toQueryString(params: object): string {
   const fields = Object.entries(params).filter(([, value]) => value !== undefined && value !== null);
   const query = new URLSearchParams(fields.map(([name, value]) => [name, String(value)])).toString();
   return query && `?${query}`;
 }
 
-function read(text: string): unknown {
+function parseBody(text: string): unknown {
   try {
     return JSON.parse(text);
   } catch {

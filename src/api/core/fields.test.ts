@@ -1,4 +1,4 @@
-import { beginningOf, byNewestId, readFlag, readId, readTexts } from './fields';
+import { byNewestId, readFlag, readId, readTexts, truncateText } from './fields';
 
 test.each([
   [[true, 1, '1', 'true', 'True'], true],
@@ -28,5 +28,5 @@ test('the newest id comes first, also among those that are too long for a number
 });
 
 test('the beginning of a text never ends in half an emoji', () => {
-  expect([2, 3, 4].map((longest) => beginningOf('咖啡😀', longest))).toEqual(['咖啡', '咖啡', '咖啡😀']);
+  expect([2, 3, 4].map((longest) => truncateText('咖啡😀', longest))).toEqual(['咖啡', '咖啡', '咖啡😀']);
 });

@@ -1,59 +1,65 @@
-/** An id; the platform writes some as numbers and some as text. */
+/** The server sends some ids as numbers and some as text. */
 export type Id = string | number;
 
-/** A number that some replies carry as text. */
+/** A number that the server may send as text. */
 export type Numeric = string | number;
 
-/** Yes or no. Some replies write it as 1 and 0, or as text, so it is read by `readFlag` alone. */
+/** A yes/no value from the server, which may also be 1, 0 or text. Always read it with `readFlag`. */
 export type Flag = boolean | Numeric;
 
-/** The text of a value without blanks at its ends; nothing counts as the empty text. */
+/** Returns a value as text, without spaces at its ends. A missing value becomes an empty text. */
 export const trimmed = (value: unknown): string => String(value ?? '').trim();
 
-/** A number, also one that was sent as text; null for anything else. */
+/** Returns a number, even if it was sent as text. Returns null if the value isn't a number. */
 export function readNumber(value: unknown): number | null {
-  const isWritten = typeof value === 'number' || (typeof value === 'string' && trimmed(value) !== '');
-  const number = isWritten ? Number(value) : Number.NaN;
+  const isNumeric = typeof value === 'number' || (typeof value === 'string' && trimmed(value) !== '');
+  const number = isNumeric ? Number(value) : Number.NaN;
   return Number.isFinite(number) ? number : null;
 }
 
-/** Whatever isn't a yes is a no. */
+/** Returns true for true, 1, "1" and "true", and false for everything else. */
 export const readFlag = (value: unknown): boolean =>
   value === true || ['1', 'true'].includes(readText(value).toLowerCase());
 
-/** An id that can be compared: 7 and "7" are one. Those too long for a number stay text, or they would name another thing. */
+/**
+ * Returns an id that can be compared: 7 and "7" become the same. Ids that are too large for a JavaScript number stay
+ * text, because they would lose digits.
+ */
 export function readId(value: unknown): Id | undefined {
   const text = readText(value);
   const number = Number(text);
   return Number.isSafeInteger(number) && String(number) === text ? number : text || undefined;
 }
 
-/** Sorts the newest first: ids are counted up, and some are too long for a number. */
+/** Sorts the newest id first, since ids count up. Compares them as text, because some are too large for a number. */
 export function byNewestId({ id: one }: { id: Id }, { id: other }: { id: Id }): number {
   const [text, otherText] = [String(one), String(other)];
   return otherText.length - text.length || (otherText > text ? 1 : otherText < text ? -1 : 0);
 }
 
-/** The words that were sent, or an id as words; the empty text for records, lists and nothing. */
+/** Returns a text or a number as trimmed text, and an empty text for everything else. */
 export const readText = (value: unknown): string =>
   typeof value === 'string' || typeof value === 'number' ? trimmed(value) : '';
 
-/** The records of a list; nothing where none came, and without its damaged rows. */
+/** Returns the valid rows of a list, or an empty list if none was sent. */
 export const readRows = <T extends object>(value: T[] | null | undefined): T[] =>
   Array.isArray(value) ? value.filter((row) => typeof row === 'object' && row !== null) : [];
 
-/** Tells rows apart that share a number, as a payment and its refund do. */
-export const keyOfAll = (...facts: unknown[]): string => facts.map(readText).join(' ');
+/** Joins several values to one key, for rows that share an id, such as a payment and its refund. */
+export const compositeKeyOf = (...facts: unknown[]): string => facts.map(readText).join(' ');
 
-/** The platform may send a row twice, on one page or on two: it counts once, as it came first. */
-export function withoutRepeats<T>(rows: T[], keyOf: (row: T) => string): T[] {
-  const found = new Map<string, T>();
-  for (const row of rows) if (!found.has(keyOf(row))) found.set(keyOf(row), row);
-  return [...found.values()];
+/** Returns the first row for each key. The server may send a row twice, on the same page or on two pages. */
+export function uniqueBy<T>(rows: T[], keyOf: (row: T) => string): T[] {
+  const firstByKey = new Map<string, T>();
+  for (const row of rows) if (!firstByKey.has(keyOf(row))) firstByKey.set(keyOf(row), row);
+  return [...firstByKey.values()];
 }
 
-/** A record or list that may have been sent as its own text. */
-export function parsed(value: unknown): unknown {
+/**
+ * Parses a value that was sent as JSON text, and returns other values as they are. Returns undefined if the text isn't
+ * valid JSON.
+ */
+export function parseIfJson(value: unknown): unknown {
   if (typeof value !== 'string') return value;
   try {
     return JSON.parse(value);
@@ -62,23 +68,23 @@ export function parsed(value: unknown): unknown {
   }
 }
 
-/** The words of a list of words, such as the addresses of pictures. */
+/** Returns the texts in a list, such as image URLs. The list may have been sent as JSON text. */
 export function readTexts(value: unknown): string[] {
-  const list = parsed(value);
+  const list = parseIfJson(value);
   return Array.isArray(list) ? list.map(readText).filter((text) => text !== '') : [];
 }
 
-/** A text that is only sent when there is something in it. */
+/** Returns undefined for an empty text, so that the field isn't sent. */
 export const optionalText = (value: unknown): string | undefined => trimmed(value) || undefined;
 
-/** The beginning of a text. Half an emoji at the end could not be sent. */
-export const beginningOf = (text: string, longest: number): string =>
-  text.slice(0, longest).replace(/[\uD800-\uDBFF]$/, '');
+/** Shortens a text without leaving half an emoji at its end, which couldn't be sent. */
+export const truncateText = (text: string, maxLength: number): string =>
+  text.slice(0, maxLength).replace(/[\uD800-\uDBFF]$/, '');
 
-/** What the user searches for, as long as the platform takes it. */
-export const searchText = (value: unknown): string | undefined => beginningOf(trimmed(value), 64) || undefined;
+/** The server accepts at most 64 characters. Returns undefined if the user has typed nothing. */
+export const toSearchText = (value: unknown): string | undefined => truncateText(trimmed(value), 64) || undefined;
 
-/** The present moment, for endpoints that want to know when they were called. */
+/** Returns the current time, for endpoints that require it. */
 export const timestamp = (): string => String(Date.now());
 
 export interface PageOptions {
@@ -86,5 +92,5 @@ export interface PageOptions {
   page_size?: number;
 }
 
-/** The page that most lists are asked for. */
-export const pageOptions = ({ page = 1, page_size = 20 }: PageOptions = {}) => ({ page, page_size });
+/** By default, lists are loaded from the first page, 20 rows at a time. */
+export const withPageDefaults = ({ page = 1, page_size = 20 }: PageOptions = {}) => ({ page, page_size });

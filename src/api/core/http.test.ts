@@ -1,6 +1,6 @@
 import { sandboxForEachTest } from '../../../tests/sandboxForEachTest';
 import { SESSION_ENDED_MESSAGE } from '../../platform/alerts/sessionEndedMessage';
-import { otherWindowsStore } from '../../platform/storage/otherWindows';
+import { waitForOtherTabs } from '../../platform/storage/otherTabs';
 import { secureStorage } from '../../platform/storage/secureStorage';
 import { storage } from '../../platform/storage/storage';
 import { apiService } from '../ApiService';
@@ -8,12 +8,12 @@ import { NO_ANSWER_MESSAGE } from './ApiResult';
 import { pathSegment } from './path';
 import { setAuthSessionInvalidationHandler } from './sessionInvalidation';
 import { TOKEN_KEY, USER_INFO_KEY } from './sessionKeys';
-import { setShownUserWatcher } from './shownUser';
+import { setUserVerifier } from './shownUser';
 
-jest.mock('../../platform/storage/otherWindows', () => ({
-  onStoredElsewhere: () => () => {},
-  letOthersWait: () => {},
-  otherWindowsStore: jest.fn(async () => {}),
+jest.mock('../../platform/storage/otherTabs', () => ({
+  onChangedInOtherTab: () => () => {},
+  letOtherTabsWaitFor: () => {},
+  waitForOtherTabs: jest.fn(async () => {}),
 }));
 
 const sandbox = sandboxForEachTest();
@@ -29,7 +29,7 @@ const signIn = async () => {
 const answerOnce = (status: number, body: unknown, delayMs = 0) =>
   sandbox.platform.faked.add({ path: '/user/profile', status, body, delayMs, times: 1 });
 
-// Each test stands in a report window of its own.
+// The app reports the end of a session only once within a short time, so each test runs at a different time.
 let clock = 0;
 beforeEach(async () => {
   await secureStorage.removeItem(TOKEN_KEY);
@@ -164,7 +164,7 @@ test('a call that leaves while the app starts is nobody else’s once the sessio
   answerOnce(200, { success: true }, 30);
   const call = apiService.getUserProfile();
   await sandbox.platform.requested('/user/profile');
-  const stop = setShownUserWatcher({ isShownUser: async () => true, userSwitchCount: () => 0, showNotSent: () => {} });
+  const stop = setUserVerifier({ verifyShownUser: async () => true, userSwitchCount: () => 0, showNotSent: () => {} });
   expect((await call).success).toBe(true);
   stop();
 });
@@ -187,7 +187,7 @@ test('a rejected session is ended once, however many calls fail with it', async 
   expect(sessionEnded).toHaveBeenCalledTimes(2);
 });
 
-/** The platform knows the session by another token from now on. */
+/** Replaces the session's token on the server, and returns the new one. */
 const renewSession = (former: string) => {
   const { people } = sandbox.platform;
   people.endSession(former);
@@ -226,7 +226,7 @@ test('a session that another window renews twice in quick succession ends in nei
   const first = renewSession(await signIn());
   const second = renewSession(first);
   for (const token of [first, second]) {
-    jest.mocked(otherWindowsStore).mockImplementationOnce(() => secureStorage.setItem(TOKEN_KEY, token));
+    jest.mocked(waitForOtherTabs).mockImplementationOnce(() => secureStorage.setItem(TOKEN_KEY, token));
   }
   expect(await apiService.updateProfile({ nickname: '晓雨' })).toMatchObject({ success: true });
   expect(changes()).toEqual([401, 401, 200]);

@@ -2,46 +2,54 @@ import { SESSION_ENDED_MESSAGE } from '../../platform/alerts/sessionEndedMessage
 import { REQUEST_FAILED_MESSAGE, type ApiResult } from './ApiResult';
 import { failureOf } from './failureOf';
 import { fetchJson, type HttpRequest } from './fetchJson';
-import { awaitAnswer, endSession, isReplaced, presentToken, renewToken } from './sessionToken';
+import { endRejectedSession, loadCurrentToken, saveRenewedToken, trackResponse, waitForNewToken } from './sessionToken';
 import { requireSameUser, runForSameUser, userSwitchCount } from './shownUser';
 
 interface HttpOptions extends Omit<HttpRequest, 'token'> {
   baseURL?: string;
-  forAnybody?: boolean;
-  /** The host doesn't decide about the session: its answers neither renew nor end it. */
-  leavesSession?: boolean;
+  forAnyUser?: boolean;
+  /** Set this for servers that don't manage the session: their responses neither renew nor end it. */
+  ignoresSessionChanges?: boolean;
 }
 
-/** Sends a request in the name of the present session and yields the reply's body; rejects with a failure record. */
+/**
+ * Sends a request with the current session token, and returns the body of the response. Rejects with a failed
+ * `ApiResult`.
+ */
 export type HttpClient = (path: string, options?: HttpOptions) => Promise<unknown>;
 
 export const createHttpClient = (host: string): HttpClient => {
-  const ask: HttpClient = async (path, { baseURL = host, forAnybody, leavesSession, ...request } = {}) => {
-    const address = /^https?:/.test(path) ? path : baseURL + path;
-    const person = userSwitchCount();
-    const send = async () => {
-      // Only the session that a request left with may be renewed or ended by the reply.
-      const token = await presentToken();
-      if (!forAnybody) await requireSameUser(person, request.method);
-      const answer = fetchJson(address, { ...request, token }).then(
+  const sendRequest: HttpClient = async (
+    path,
+    { baseURL = host, forAnyUser, ignoresSessionChanges, ...request } = {},
+  ) => {
+    const url = /^https?:/.test(path) ? path : baseURL + path;
+    const switchCountBefore = userSwitchCount();
+    const attempt = async () => {
+      // Remember this token: the response may only renew or end the session that the request was sent with.
+      const token = await loadCurrentToken();
+      if (!forAnyUser) await requireSameUser(switchCountBefore, request.method);
+      const response = fetchJson(url, { ...request, token }).then(
         (reply) => {
-          const { token: fresh } = (reply.body ?? {}) as Partial<ApiResult>;
-          if (reply.ok && fresh && !leavesSession) renewToken(fresh, token);
+          const { token: newToken } = (reply.body ?? {}) as Partial<ApiResult>;
+          if (reply.ok && newToken && !ignoresSessionChanges) saveRenewedToken(newToken, token);
           return reply;
         },
         () => undefined,
       );
-      return { token, reply: await (leavesSession ? answer : awaitAnswer(answer)) };
+      return { token, reply: await (ignoresSessionChanges ? response : trackResponse(response)) };
     };
 
-    let { token, reply } = await send();
-    // The platform has refused it unread, and takes it with the session's new token. It may renew that one, too.
-    while (reply?.status === 401 && (await isReplaced(token))) ({ token, reply } = await send());
+    let { token, reply } = await attempt();
+    // The server has rejected an outdated token, and hasn't processed the request. Send it again with the new token,
+    // which may become outdated, too.
+    while (reply?.status === 401 && (await waitForNewToken(token))) ({ token, reply } = await attempt());
     if (reply?.ok) return reply.body;
-    if (reply?.status !== 401 || leavesSession) throw failureOf(reply);
-    if (!(await endSession(token))) throw { ...failureOf(reply), message: REQUEST_FAILED_MESSAGE };
+    if (reply?.status !== 401 || ignoresSessionChanges) throw failureOf(reply);
+    if (!(await endRejectedSession(token))) throw { ...failureOf(reply), message: REQUEST_FAILED_MESSAGE };
     throw { ...failureOf(reply), ...(token && { message: SESSION_ENDED_MESSAGE }), requiresLogin: true };
   };
 
-  return (path, options) => (options?.forAnybody ? ask(path, options) : runForSameUser(() => ask(path, options)));
+  return (path, options) =>
+    options?.forAnyUser ? sendRequest(path, options) : runForSameUser(() => sendRequest(path, options));
 };

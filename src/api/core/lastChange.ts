@@ -1,30 +1,36 @@
-/** A platform of several servers may show a change only a moment after it has taken it. */
+/** If several machines run the server, it may take a moment until all of them show a change. */
 const VISIBLE_AFTER_MS = 1500;
-/** Timers may ring a moment too soon for the clock. */
+/** Timers may fire a few milliseconds early. */
 const TIMER_TOLERANCE_MS = 10;
 
 let changedAt = Number.NEGATIVE_INFINITY;
-let doubtedAt = Number.NEGATIVE_INFINITY;
+let unconfirmedChangeAt = Number.NEGATIVE_INFINITY;
 let timer: ReturnType<typeof setTimeout> | undefined;
 const listeners = new Set<() => void>();
 
-/** People have just changed something, or may have: nobody knows what became of a call without an answer (`isInDoubt`). */
-export function recordChange(isInDoubt = false): void {
+/**
+ * Call this when the user has changed something on the server. Set `isOutcomeUnknown` if no response arrived, so that
+ * the change may have failed.
+ */
+export function recordChange(isOutcomeUnknown = false): void {
   changedAt = Date.now();
-  if (isInDoubt) doubtedAt = changedAt;
+  if (isOutcomeUnknown) unconfirmedChangeAt = changedAt;
   clearTimeout(timer);
   timer = setTimeout(() => {
     for (const listener of listeners) listener();
   }, VISIBLE_AFTER_MS + TIMER_TOLERANCE_MS);
 }
 
-/** Called once their last change surely shows. What was asked since may have been answered as it was before. */
+/**
+ * Calls `listener` when the server certainly shows the user's latest change. Data that was loaded before may be
+ * outdated. The returned function unsubscribes.
+ */
 export function onChangeVisible(listener: () => void): () => void {
   listeners.add(listener);
   return () => void listeners.delete(listener);
 }
 
-/** Over as soon as it does. */
+/** Resolves when the server certainly shows the user's latest change. */
 export const waitUntilChangeVisible = (): Promise<void> =>
   new Promise((resolve) => setTimeout(resolve, Math.max(0, changedAt + VISIBLE_AFTER_MS - Date.now())));
 
@@ -33,8 +39,10 @@ export const isAfterLastChange = (time: number): boolean => time >= changedAt;
 export const lastChangeAt = (): number => changedAt;
 
 /**
- * Whether what was asked at this time may have been answered as it was before that change. Once another one is in doubt,
- * which may have undone it, the answer holds. The clock may have been set.
+ * Whether data that was requested at `askedAt` may still lack this change.
+ *
+ * False if the outcome of this change or a later one is unknown: only the data tells what has happened. The clock may
+ * have been set back, so only the distance of the times counts.
  */
-export const mayPredateChange = (change: number, askedAt: number): boolean =>
-  change > doubtedAt && Math.abs(askedAt - change) < VISIBLE_AFTER_MS;
+export const mayPredateChange = (changeAt: number, askedAt: number): boolean =>
+  changeAt > unconfirmedChangeAt && Math.abs(askedAt - changeAt) < VISIBLE_AFTER_MS;

@@ -1,13 +1,14 @@
-/** Stands in a path for an argument that must not be sent; `request` refuses such a path. */
-const REFUSED = '\0';
+/** Marks a path that must not be used. `sendRequest` refuses it. */
+const INVALID_SEGMENT = '\0';
 
 /**
- * One argument within a path. It stays one segment whatever it holds; an empty one, "." and ".." would address
- * another endpoint with the user's token, so the call is refused before it leaves.
+ * Encodes a value for a URL path, so that it stays a single segment.
+ *
+ * An empty value, "." and ".." would lead to another endpoint. Requests with such a path are never sent.
  */
 export function pathSegment(value: string | number): string {
   const text = String(value ?? '');
-  return ['', '.', '..'].includes(text) ? REFUSED : encodeURIComponent(text);
+  return ['', '.', '..'].includes(text) ? INVALID_SEGMENT : encodeURIComponent(text);
 }
 
-export const isRefusedPath = (path: string) => path.includes(REFUSED);
+export const hasInvalidSegment = (path: string) => path.includes(INVALID_SEGMENT);

@@ -4,110 +4,124 @@ import { NO_ANSWER_MESSAGE, REQUEST_FAILED_MESSAGE, type ApiResult, type List } 
 import type { HttpRequest } from './fetchJson';
 import type { HttpClient } from './http';
 import { recordChange } from './lastChange';
-import { isRefusedPath } from './path';
+import { hasInvalidSegment } from './path';
 
 export interface RequestOptions extends Omit<HttpRequest, 'token' | 'signal'> {
-  /** Another host than the account host. */
+  /** Another server than the account server. */
   baseURL?: string;
   /**
-   * It is the same for whoever is signed in, as a sign-in is. All else that changes something is sent in the name of
-   * whom the screens show, or not at all.
+   * Set this if it doesn't matter who is signed in, as for the sign-in itself. Other requests fail if another user has
+   * signed in in the meantime.
    */
-  forAnybody?: boolean;
-  /** A question that is asked with a POST: it changes nothing, and anybody may ask it. */
-  asks?: boolean;
-  /** It changes nothing that a screen shows, though it is no question. */
-  unseen?: boolean;
-  /** What a yes without data means. */
-  none?: object;
+  forAnyUser?: boolean;
+  /** Set this for a POST request that only reads data. It is sent whoever is signed in. */
+  isReadOnly?: boolean;
+  /**
+   * Set this if the request changes nothing that a screen shows, such as sending an SMS code. Screens then needn't load
+   * their data again.
+   */
+  hasNoVisibleEffect?: boolean;
+  /** Replaces data that is missing in a successful response, such as an empty list. */
+  defaultData?: object;
 }
 
 /**
- * The generic server call. `Extra` names what an endpoint puts beside `data`, at the top of its reply. Whatever yields a
- * list says what an empty one looks like.
+ * Sends a request to the server. `Extra` lists the fields that the response has besides `data`. Requests for lists must
+ * set `defaultData`.
  */
 export type Request = <T = unknown, Extra extends object = object>(
   path: string,
-  ...options: [T] extends [List] ? [RequestOptions & { none: T }] : [RequestOptions?]
+  ...options: [T] extends [List] ? [RequestOptions & { defaultData: T }] : [RequestOptions?]
 ) => Promise<ApiResult<T> & Partial<Extra>>;
 
 const withOptions = (request: Request, added: RequestOptions) =>
   ((path: string, options?: RequestOptions) => request(path, { ...options, ...added })) as Request;
 
-/** The same call on another host. */
-export const onHost = (request: Request, baseURL: string) => withOptions(request, { baseURL });
+/** Returns the same function for another server. */
+export const withHost = (request: Request, baseURL: string) => withOptions(request, { baseURL });
 
-export const forAnybody = (request: Request) => withOptions(request, { forAnybody: true });
+export const forAnyUser = (request: Request) => withOptions(request, { forAnyUser: true });
 
-/** How an area wants its failures told. */
-export interface Wording<T = unknown> {
-  /** What the user reads when there is no reason to show. */
-  failed: string;
-  /** The same for an empty reply. */
-  empty?: string;
-  /** The platform's reasons are not for users here. */
-  hideReason?: boolean;
-  /** Stands in `data` of a failure, so that a screen can draw it without asking. */
-  otherwise?: T;
+/** What a request returns if it fails. */
+export interface FailureOptions<T = unknown> {
+  /** The message if there is no usable response, or if `hidesServerMessage` is set. */
+  failureMessage: string;
+  /** The message if the response is empty or unusable. By default, this is `failureMessage`. */
+  emptyMessage?: string;
+  /** Whether `failureMessage` replaces the message of an HTTP error. A missing connection is still reported as such. */
+  hidesServerMessage?: boolean;
+  /**
+   * The `data` of the result after an HTTP error or an unusable response, so that screens always have something to
+   * render.
+   */
+  fallbackData?: T;
 }
 
-/** One call of `httpClient` whose every outcome is a result record. */
-export async function send(
+/** Sends a request, and turns every outcome into an `ApiResult`. Never throws. */
+export async function sendRequest(
   httpClient: HttpClient,
   path: string,
-  { none, unseen, ...options }: RequestOptions = {},
-  wording?: Wording,
+  { defaultData, hasNoVisibleEffect, ...options }: RequestOptions = {},
+  failureOptions?: FailureOptions,
 ): Promise<ApiResult> {
-  let isInDoubt = false;
-  const failure = (message?: string, facts: Partial<ApiResult> = {}): ApiResult => {
-    isInDoubt = Boolean(facts.outcomeUnknown);
-    return { ...facts, success: false, message, ...(wording && { data: wording.otherwise }) };
+  let isOutcomeUnknown = false;
+  const failure = (message?: string, details: Partial<ApiResult> = {}): ApiResult => {
+    isOutcomeUnknown = Boolean(details.outcomeUnknown);
+    return { ...details, success: false, message, ...(failureOptions && { data: failureOptions.fallbackData }) };
   };
-  if (isRefusedPath(path)) return failure(wording?.failed ?? '参数错误，请稍后重试');
+  if (hasInvalidSegment(path)) return failure(failureOptions?.failureMessage ?? '参数错误，请稍后重试');
   try {
-    const body = await httpClient(path, { ...options, forAnybody: options.forAnybody || options.asks });
-    if (isAnswer(body, options)) {
-      const answer = body.success ? withoutCode(body) : body;
-      return none && answer.success ? { ...answer, data: withNone(answer.data, none) } : answer;
+    const body = await httpClient(path, { ...options, forAnyUser: options.forAnyUser || options.isReadOnly });
+    if (isValidResponse(body, options)) {
+      const answer = body.success ? withoutEnglishMessage(body) : body;
+      return defaultData && answer.success ? { ...answer, data: withDefaults(answer.data, defaultData) } : answer;
     }
-    // Nothing, a record of another kind, or the words of a gateway: they don't tell what became of the call.
-    return failure(wording?.empty ?? wording?.failed ?? REQUEST_FAILED_MESSAGE, { outcomeUnknown: true });
+    // An empty body, unknown JSON or a gateway's text doesn't tell whether the server has carried out the request.
+    return failure(failureOptions?.emptyMessage ?? failureOptions?.failureMessage ?? REQUEST_FAILED_MESSAGE, {
+      outcomeUnknown: true,
+    });
   } catch (error) {
-    if (isResult(error)) {
-      const isHidden = wording?.hideReason && error.message !== NO_ANSWER_MESSAGE;
-      return isHidden ? failure(wording.failed, { ...error, serverText: undefined }) : failure(error.message, error);
+    if (isApiResult(error)) {
+      const isHidden = failureOptions?.hidesServerMessage && error.message !== NO_ANSWER_MESSAGE;
+      return isHidden
+        ? failure(failureOptions.failureMessage, { ...error, serverText: undefined })
+        : failure(error.message, error);
     }
     log.warn('API request error:', error);
     return failure(errorMessageOf(error, REQUEST_FAILED_MESSAGE));
   } finally {
-    if (!unseen && isChange(options)) recordChange(isInDoubt);
+    if (!hasNoVisibleEffect && isChange(options)) recordChange(isOutcomeUnknown);
   }
 }
 
-const isChange = ({ method = 'GET', asks, forAnybody }: RequestOptions) => method !== 'GET' && !asks && !forAnybody;
+const isChange = ({ method = 'GET', isReadOnly, forAnyUser }: RequestOptions) =>
+  method !== 'GET' && !isReadOnly && !forAnyUser;
 
 /**
- * Only a word of success tells what became of a call that changes something: a gateway's record may have `data`, too.
- * Some lists come without one.
+ * After a change, only a response with `success` counts: a gateway's response may have `data`, too. When data is only
+ * read, `data` alone is enough, because some lists come without `success`.
  */
-function isAnswer(body: unknown, { method = 'GET', asks = method === 'GET' }: RequestOptions): body is ApiResult {
-  if (asks) return isResult(body) || (isRecord(body) && 'data' in body);
-  return isResult(body) && typeof body.success === 'boolean';
+function isValidResponse(
+  body: unknown,
+  { method = 'GET', isReadOnly = method === 'GET' }: RequestOptions,
+): body is ApiResult {
+  if (isReadOnly) return isApiResult(body) || (isRecord(body) && 'data' in body);
+  return isApiResult(body) && typeof body.success === 'boolean';
 }
 
-/** "ok" and "success" are words for programs: each place has its own for people. */
-function withoutCode({ message, ...answer }: ApiResult): ApiResult {
+/** Removes messages such as "ok" and "success", which aren't meant for users. Each screen has its own text. */
+function withoutEnglishMessage({ message, ...answer }: ApiResult): ApiResult {
   return /\p{Script=Han}/u.test(message ?? '') ? { ...answer, message } : answer;
 }
 
-/** The platform may leave out a list without rows, or all that comes with it; and send the rows alone. */
-function withNone(data: unknown, none: object): unknown {
-  if (Array.isArray(data) && 'list' in none) return { ...none, list: data };
-  if (!isRecord(data) || Array.isArray(data)) return data ?? none;
-  const missing = Object.entries(none).filter(([name]) => (Reflect.get(data, name) ?? null) === null);
+/** Fills in what the server has left out, such as an empty list. Also accepts a plain array instead of `{ list }`. */
+function withDefaults(data: unknown, defaults: object): unknown {
+  if (Array.isArray(data) && 'list' in defaults) return { ...defaults, list: data };
+  if (!isRecord(data) || Array.isArray(data)) return data ?? defaults;
+  const missing = Object.entries(defaults).filter(([name]) => (Reflect.get(data, name) ?? null) === null);
   return { ...data, ...Object.fromEntries(missing) };
 }
 
 const isRecord = (value: unknown): value is object => typeof value === 'object' && value !== null;
 
-const isResult = (value: unknown): value is ApiResult => isRecord(value) && 'success' in value;
+const isApiResult = (value: unknown): value is ApiResult => isRecord(value) && 'success' in value;

@@ -1,21 +1,21 @@
 import { log } from '../../platform/log';
 
-/** Several calls fail together when a session ends; the app hears of it once. */
+/** When a session ends, several requests fail at once. The app is told only once within this time. */
 const REPORT_WINDOW_MS = 1600;
 
 type Handler = () => void;
 
 let handler: Handler | null = null;
-/** The first answers may come before anybody listens. */
-let isUnheard = false;
+/** Whether a rejected session still has to be reported, because no handler had been set. */
+let isReportPending = false;
 let lastReportAt = 0;
 
-/** Reports that the server rejected the session. */
+/** Tells the app that the server has rejected the session. */
 export function notifyAuthSessionInvalidated(): void {
   const now = Date.now();
   if (now - lastReportAt < REPORT_WINDOW_MS) return;
   lastReportAt = now;
-  isUnheard = !handler;
+  isReportPending = !handler;
   try {
     handler?.();
   } catch (error) {
@@ -25,21 +25,24 @@ export function notifyAuthSessionInvalidated(): void {
 
 export function setAuthSessionInvalidationHandler(next: Handler | null): void {
   handler = next;
-  if (!handler || !isUnheard) return;
-  isUnheard = false;
+  if (!handler || !isReportPending) return;
+  isReportPending = false;
   handler();
 }
 
 export const getAuthSessionInvalidationHandler = () => handler;
 
-type TakeBack = (token: string, sentToken: string | null) => void;
+type SessionRestorer = (token: string, sentToken: string | null) => void;
 
-let takeBack: TakeBack | undefined;
+let restorer: SessionRestorer | undefined;
 
-export const setSessionTakeBack = (next: TakeBack): void => void (takeBack = next);
+export const setSessionRestorer = (next: SessionRestorer): void => void (restorer = next);
 
-/** The server has renewed a session after all, when it had already been given up. Should it be rejected again, that is news. */
-export function takeSessionBack(...renewal: Parameters<TakeBack>): void {
+/**
+ * Restores a session that was ended, because the server has renewed its token after all. If the server rejects the
+ * session again, the app is told at once.
+ */
+export function restoreRenewedSession(...renewal: Parameters<SessionRestorer>): void {
   lastReportAt = 0;
-  takeBack?.(...renewal);
+  restorer?.(...renewal);
 }

@@ -1,24 +1,27 @@
 import { shortHash } from '../../platform/crypto/shortHash';
 import { log } from '../../platform/log';
-import { letOthersWait, otherWindowsStore } from '../../platform/storage/otherWindows';
+import { letOtherTabsWaitFor, waitForOtherTabs } from '../../platform/storage/otherTabs';
 import { secureStorage } from '../../platform/storage/secureStorage';
 import { storage } from '../../platform/storage/storage';
-import { notifyAuthSessionInvalidated, takeSessionBack } from './sessionInvalidation';
-import { HAD_TOKENS_KEY, TOKEN_KEY, USER_INFO_KEY } from './sessionKeys';
+import { notifyAuthSessionInvalidated, restoreRenewedSession } from './sessionInvalidation';
+import { TOKEN_HISTORY_KEY, TOKEN_KEY, USER_INFO_KEY } from './sessionKeys';
 
-/** The token by which the platform knows the session. Any answer may renew it, and the former one then ends. */
+/**
+ * The server recognises the session by its token. Any response may contain a new token, and the old one then becomes
+ * invalid.
+ */
 
-/** What is being stored of the session, one change after the other: whoever asks for the token waits for it. */
-let storing: Promise<unknown> = Promise.resolve();
-/** The answers that are on their way: each may renew the session. */
-const awaited = new Set<Promise<unknown>>();
+/** The last change to the stored session. Changes run one after another, and reading the token waits for them. */
+let pendingChange: Promise<unknown> = Promise.resolve();
+/** Responses that haven't arrived yet. Each of them may contain a new token. */
+const pendingResponses = new Set<Promise<unknown>>();
 
-export async function presentToken(): Promise<string | null> {
-  await storing;
-  return storedToken();
+export async function loadCurrentToken(): Promise<string | null> {
+  await pendingChange;
+  return loadStoredToken();
 }
 
-async function storedToken(): Promise<string | null> {
+async function loadStoredToken(): Promise<string | null> {
   try {
     return (await secureStorage.getItem(TOKEN_KEY)) || null;
   } catch (error) {
@@ -27,93 +30,116 @@ async function storedToken(): Promise<string | null> {
   }
 }
 
-/** For a call whose answer may renew the session: one that is refused meanwhile waits for it, in any window. */
-export function awaitAnswer<T>(answer: Promise<T>): Promise<T> {
-  awaited.add(answer);
-  letOthersWait(answer.then(() => storing));
-  return answer.finally(() => awaited.delete(answer));
+/**
+ * Registers a response that may contain a new token. Requests that are rejected in the meantime wait for it, in all
+ * browser tabs.
+ */
+export function trackResponse<T>(response: Promise<T>): Promise<T> {
+  pendingResponses.add(response);
+  letOtherTabsWaitFor(response.then(() => pendingChange));
+  return response.finally(() => pendingResponses.delete(response));
 }
 
-/** Lets nothing else change the stored session while `work` does: a renewal under way would outlive its end. */
+/**
+ * Runs `work` while nothing else changes the stored session. Otherwise, a token renewal could bring back a session that
+ * has just ended.
+ */
 export function changeStoredSession<T>(work: () => Promise<T>): Promise<T> {
-  const change = storing.then(work);
-  storing = change.catch((error: unknown) => log.warn('保存 token 失败:', error));
+  const change = pendingChange.then(work);
+  pendingChange = change.catch((error: unknown) => log.warn('保存 token 失败:', error));
   return change;
 }
 
-/** Takes up the new token that the answer to a call has brought. */
-export const renewToken = (token: string, sentToken: string | null): void =>
-  void changeStoredSession(() => store(token, sentToken)).catch(() => {});
+/**
+ * Stores the new token that a response contains. `sentToken` is the token of the request: if it belongs to another
+ * session, the new token is ignored.
+ */
+export const saveRenewedToken = (token: string, sentToken: string | null): void =>
+  void changeStoredSession(() => saveToken(token, sentToken)).catch(() => {});
 
-async function store(token: string, sentToken: string | null): Promise<void> {
-  const present = await secureStorage.getItem(TOKEN_KEY);
-  const isSignIn = !present && !sentToken;
-  const had = present ? await hadUpTo(present) : isSignIn ? [] : await storedHad();
-  if (!isSignIn && !had.includes(shortHash(sentToken ?? ''))) return;
-  await storage.holdItem(HAD_TOKENS_KEY, [...had, shortHash(token)].slice(-MOST_HAD).join(' '));
-  // Where it was given up, all else that belongs to it has gone, too.
-  if (present || isSignIn) await secureStorage.holdItem(TOKEN_KEY, token);
-  else takeSessionBack(token, sentToken);
+async function saveToken(token: string, sentToken: string | null): Promise<void> {
+  const currentToken = await secureStorage.getItem(TOKEN_KEY);
+  const isFirstToken = !currentToken && !sentToken;
+  const history = currentToken ? await loadHistoryWith(currentToken) : isFirstToken ? [] : await loadTokenHistory();
+  if (!isFirstToken && !history.includes(shortHash(sentToken ?? ''))) return;
+  await storage.setItemWithFallback(
+    TOKEN_HISTORY_KEY,
+    [...history, shortHash(token)].slice(-MAX_TOKEN_HISTORY).join(' '),
+  );
+  // If the session was ended, its other data has been deleted and must be restored as well.
+  if (currentToken || isFirstToken) await secureStorage.setItemWithFallback(TOKEN_KEY, token);
+  else restoreRenewedSession(token, sentToken);
 }
 
-/** More than leave at once. */
-const MOST_HAD = 60;
+/** More than the number of requests that ever run at the same time. */
+const MAX_TOKEN_HISTORY = 60;
 
 /**
- * The tokens that the present session has had: of several calls that renew it at once, each left with an older one. They
- * lie beside the token, since another window of the browser may have renewed it.
+ * Returns hashes of the tokens that the current session has had. If several requests renew the token at once, each of
+ * them was sent with an older one.
+ *
+ * The hashes are stored next to the token, because another browser tab may have renewed it.
  */
-async function hadUpTo(present: string): Promise<string[]> {
-  const had = await storedHad();
-  return had.includes(shortHash(present)) ? had : [shortHash(present)];
+async function loadHistoryWith(currentToken: string): Promise<string[]> {
+  const history = await loadTokenHistory();
+  return history.includes(shortHash(currentToken)) ? history : [shortHash(currentToken)];
 }
 
-/** Without a token, they are those of a session that was given up. Whoever signs in or out leaves none. */
-const storedHad = async () => (await storage.getItem(HAD_TOKENS_KEY))?.split(' ') ?? [];
+/** If no token is stored, these hashes belong to a session that was rejected. Signing in or out deletes them. */
+const loadTokenHistory = async () => (await storage.getItem(TOKEN_HISTORY_KEY))?.split(' ') ?? [];
 
-/** Whether the session goes on with another token than this one, which the platform has refused. */
-export async function isReplaced(token: string | null): Promise<boolean> {
-  if (token !== null && (await presentToken()) === token) await renewalOf(token);
-  const present = await presentToken();
-  return present !== null && present !== token;
+/**
+ * Returns whether the session has a new token after the server has rejected this one. If a renewal may be under way,
+ * waits for it.
+ */
+export async function waitForNewToken(token: string | null): Promise<boolean> {
+  if (token !== null && (await loadCurrentToken()) === token) await waitForRenewal(token);
+  const currentToken = await loadCurrentToken();
+  return currentToken !== null && currentToken !== token;
 }
 
-/** People have pressed something, and see nothing of it yet: without an answer by then, they are asked to sign in. */
-const RENEWAL_LIMIT_MS = 7_000;
+/** The user has pressed something and is waiting. If no new token has arrived by then, they must sign in again. */
+const RENEWAL_TIMEOUT_MS = 7_000;
 
-/** Whatever renews a token left before its first refusal: those that are refused later wait no longer than that one. */
-const renewals = new Map<string, Promise<void>>();
+/**
+ * All requests that are rejected with the same token share one wait. The request that renews the token was sent before
+ * the first rejection, so nobody needs to wait longer.
+ */
+const pendingRenewals = new Map<string, Promise<void>>();
 
-function renewalOf(token: string): Promise<void> {
-  const renewal = renewals.get(token) ?? untilRenewed(token).finally(() => renewals.delete(token));
-  renewals.set(token, renewal);
+function waitForRenewal(token: string): Promise<void> {
+  const renewal = pendingRenewals.get(token) ?? waitUntilRenewed(token).finally(() => pendingRenewals.delete(token));
+  pendingRenewals.set(token, renewal);
   return renewal;
 }
 
-/** The answer that renews it may be slower than the refusal, and another window's. */
-async function untilRenewed(token: string): Promise<void> {
-  const answers = [...awaited, otherWindowsStore([TOKEN_KEY], RENEWAL_LIMIT_MS)];
-  let limit: ReturnType<typeof setTimeout> | undefined;
+/**
+ * Waits for all responses that haven't arrived yet, also in other browser tabs: one of them may contain the new token.
+ */
+async function waitUntilRenewed(token: string): Promise<void> {
+  const responses = [...pendingResponses, waitForOtherTabs([TOKEN_KEY], RENEWAL_TIMEOUT_MS)];
+  let timer: ReturnType<typeof setTimeout> | undefined;
   await new Promise<void>((resolve) => {
-    limit = setTimeout(resolve, RENEWAL_LIMIT_MS);
-    for (const answer of answers) void answer.then(async () => (await presentToken()) === token || resolve());
-    void Promise.all(answers).then(() => resolve());
+    timer = setTimeout(resolve, RENEWAL_TIMEOUT_MS);
+    for (const response of responses) void response.then(async () => (await loadCurrentToken()) === token || resolve());
+    void Promise.all(responses).then(() => resolve());
   });
-  clearTimeout(limit);
+  clearTimeout(timer);
 }
 
 /**
- * The platform has refused the session that a call left with. True when nobody is signed in any more. A renewal that still
- * comes brings the session back.
+ * Ends the session that the server has rejected. Returns true if nobody is signed in any more. If a new token still
+ * arrives, the session is restored.
  */
-export const endSession = (sentToken: string | null): Promise<boolean> =>
-  changeStoredSession(() => giveUp(sentToken)).catch(() => false);
+export const endRejectedSession = (sentToken: string | null): Promise<boolean> =>
+  changeStoredSession(() => removeRejectedSession(sentToken)).catch(() => false);
 
-async function giveUp(sentToken: string | null): Promise<boolean> {
-  const present = await storedToken();
-  // A newer session is not the one that was rejected.
-  if (present !== sentToken) return !present;
-  if (present) await storage.holdItem(HAD_TOKENS_KEY, (await hadUpTo(present)).join(' '));
+async function removeRejectedSession(sentToken: string | null): Promise<boolean> {
+  const currentToken = await loadStoredToken();
+  // If there is a newer session, the server hasn't rejected that one.
+  if (currentToken !== sentToken) return !currentToken;
+  if (currentToken)
+    await storage.setItemWithFallback(TOKEN_HISTORY_KEY, (await loadHistoryWith(currentToken)).join(' '));
   await secureStorage.removeItem(TOKEN_KEY);
   await storage.removeItem(USER_INFO_KEY);
   log.info('Token 已过期，已清除本地存储');

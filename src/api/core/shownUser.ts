@@ -2,64 +2,72 @@ import { SESSION_ENDED_MESSAGE } from '../../platform/alerts/sessionEndedMessage
 import type { ApiResult } from './ApiResult';
 import type { HttpRequest } from './fetchJson';
 
-/** What the session knows. */
-interface UserWatcher {
+/** The session module provides these functions. */
+interface UserVerifier {
   /**
-   * Whether the stored session still belongs to whom the screens show: another window may have signed somebody else in.
-   * Where it doesn't, the screens turn to that person.
+   * Returns whether the stored session belongs to the user whose data the screens show. Another browser tab may have
+   * signed in somebody else: the screens then switch to that user.
    */
-  isShownUser: () => Promise<boolean>;
-  /** How often another person took the place of the last one. */
+  verifyShownUser: () => Promise<boolean>;
+  /** How often another user has taken the place of the last one. */
   userSwitchCount: () => number;
-  /** Says that what was pressed has not been sent. */
+  /** Tells the user that their action was not sent. */
   showNotSent: () => void;
 }
 
-let watcher: UserWatcher | undefined;
+let verifier: UserVerifier | undefined;
 
-/** Gives the way to stop asking it. */
-export function setShownUserWatcher(next: UserWatcher): () => void {
-  watcher = next;
+/** Returns a function that removes the verifier. */
+export function setUserVerifier(next: UserVerifier): () => void {
+  verifier = next;
   return () => {
-    if (watcher === next) watcher = undefined;
+    if (verifier === next) verifier = undefined;
   };
 }
 
-/** For what is only read, and then asked for anew by the next person's screens. */
-export const isForShownUser = async (): Promise<boolean> => !watcher || (await watcher.isShownUser());
+/**
+ * Returns whether the signed-in user is the one whose data the screens show. Enough before reading data: if not, the
+ * screens load the other user's data.
+ */
+export const verifyShownUser = async (): Promise<boolean> => !verifier || (await verifier.verifyShownUser());
 
-/** What one person has filled in or pressed never leaves in another's name. */
-export async function ensureShownUser(): Promise<boolean> {
-  const isTheirs = await isForShownUser();
-  if (!isTheirs) watcher?.showNotSent();
-  return isTheirs;
+/**
+ * Returns false, and tells the user, if another browser tab has signed in somebody else. What one user has entered must
+ * never be sent in another user's name.
+ */
+export async function verifyUserBeforeSending(): Promise<boolean> {
+  const isShownUser = await verifyShownUser();
+  if (!isShownUser) verifier?.showNotSent();
+  return isShownUser;
 }
 
 const NOT_SENT: ApiResult = { success: false, message: SESSION_ENDED_MESSAGE, requiresLogin: true };
 
-/** While the app starts, the session says nothing yet, and nobody has been shown before. */
-export const userSwitchCount = () => watcher?.userSwitchCount() ?? 0;
+/** Returns 0 while the app starts: no other user has been shown before. */
+export const userSwitchCount = () => verifier?.userSwitchCount() ?? 0;
 
 /**
- * One step of something longer, such as the upload before a post. When somebody else has taken the place of its person
- * meanwhile, it fails whatever came of it, so that nobody does the rest in the other's name.
+ * Runs one step of a longer task, such as the upload before a post. If another user signs in in the meantime, it fails
+ * even if the step succeeded: the next steps would run in the wrong name.
  */
-export async function runForSameUser<T>(take: () => Promise<T>): Promise<T> {
-  const before = userSwitchCount();
-  const step = take();
-  // Its person has not heard of what is done, and looks again before doing it once more.
-  const mayBeDone = await step.then(
+export async function runForSameUser<T>(work: () => Promise<T>): Promise<T> {
+  const switchCountBefore = userSwitchCount();
+  const running = work();
+  // The first user can't be told the result now. If they repeat the action later, the app checks first whether it was
+  // done.
+  const mayBeDone = await running.then(
     () => true,
     (error?: Partial<ApiResult>) => error?.outcomeUnknown,
   );
-  if (userSwitchCount() === before) return step;
+  if (userSwitchCount() === switchCountBefore) return running;
   throw Object.assign(new Error(SESSION_ENDED_MESSAGE), NOT_SENT, { mayBeDone });
 }
 
 /**
- * Lets a call leave for whoever was shown when it was asked for, as `before` tells. What is only read may follow somebody
- * whom another window has signed in.
+ * Rejects if another user has signed in since `switchCountBefore` was read. Before a change, also checks whether
+ * another browser tab has signed in somebody else.
  */
-export async function requireSameUser(before: number, method: HttpRequest['method'] = 'GET'): Promise<void> {
-  if ((method !== 'GET' && !(await ensureShownUser())) || userSwitchCount() !== before) throw NOT_SENT;
+export async function requireSameUser(switchCountBefore: number, method: HttpRequest['method'] = 'GET'): Promise<void> {
+  if ((method !== 'GET' && !(await verifyUserBeforeSending())) || userSwitchCount() !== switchCountBefore)
+    throw NOT_SENT;
 }

@@ -52,16 +52,16 @@ const articles = ({ platform, category_id, keyword }: ArticleQuery = {}) => ({
 
 export const helpCentreApi = (request: Request) => ({
   getHelpCategories: (platform: HelpPlatform = 'life') =>
-    request<HelpCategory[]>('/help/categories', { method: 'GET', none: [], params: { platform } }),
+    request<HelpCategory[]>('/help/categories', { method: 'GET', defaultData: [], params: { platform } }),
 
   getHelpFaqs: (query?: ArticleQuery) =>
-    request<HelpFaq[]>('/help/faqs', { method: 'GET', none: [], params: articles(query) }),
+    request<HelpFaq[]>('/help/faqs', { method: 'GET', defaultData: [], params: articles(query) }),
 
   getHelpFaqDetail: (id: Id, platform: HelpPlatform = 'life') =>
     request<HelpFaq>(`/help/faqs/${pathSegment(id)}`, { method: 'GET', params: { platform } }),
 
   searchHelpFaqs: (keyword: string, platform: HelpPlatform = 'life') =>
-    request<HelpFaq[]>('/help/search', { method: 'GET', none: [], params: { keyword, platform } }),
+    request<HelpFaq[]>('/help/search', { method: 'GET', defaultData: [], params: { keyword, platform } }),
 
   getUserAgreement: (key: 'user_agreement' | 'privacy_policy' | 'service_terms', platform: HelpPlatform = 'life') =>
     request<Agreement>(`/help/agreements/${pathSegment(key)}`, { method: 'GET', params: { platform } }),
@@ -70,16 +70,16 @@ export const helpCentreApi = (request: Request) => ({
     request<Agreement>(`/help/rules/${pathSegment(key)}`, { method: 'GET', params: { platform } }),
 
   getDarenRuleCategories: (platform: HelpPlatform = 'life') =>
-    request<HelpCategory[]>('/help/daren-rule-categories', { method: 'GET', none: [], params: { platform } }),
+    request<HelpCategory[]>('/help/daren-rule-categories', { method: 'GET', defaultData: [], params: { platform } }),
 
   getDarenRules: (query?: ArticleQuery) =>
-    request<DarenRule[]>('/help/daren-rules', { method: 'GET', none: [], params: articles(query) }),
+    request<DarenRule[]>('/help/daren-rules', { method: 'GET', defaultData: [], params: articles(query) }),
 
   getDarenRuleDetail: (id: Id, platform: HelpPlatform = 'life') =>
     request<DarenRule>(`/help/daren-rules/${pathSegment(id)}`, { method: 'GET', params: { platform } }),
 
   searchDarenRules: (keyword: string, platform: HelpPlatform = 'life') =>
-    request<DarenRule[]>('/help/daren-rules/search', { method: 'GET', none: [], params: { keyword, platform } }),
+    request<DarenRule[]>('/help/daren-rules/search', { method: 'GET', defaultData: [], params: { keyword, platform } }),
 
   getHelpAds: ({ platform, position }: { platform?: HelpPlatform | ''; position?: string } = {}) =>
     request('/help/ads', { method: 'GET', params: { platform: platform || 'life', position } }),

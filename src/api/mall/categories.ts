@@ -33,26 +33,26 @@ export interface CategoryQualification {
 export const getGoodsCategories = () =>
   callAsVisitor<GoodsCategory[]>('/product/goods-categories', {
     method: 'GET',
-    failed: '获取商品分类失败',
-    hideReason: true,
-    otherwise: [],
+    failureMessage: '获取商品分类失败',
+    hidesServerMessage: true,
+    fallbackData: [],
   });
 
 export const getGoodsCategoriesForShop = (shop_category_id: Id) =>
   callAsVisitor<GoodsCategory[]>('/product/goods-categories-for-shop', {
     method: 'GET',
     params: { shop_category_id },
-    failed: '获取商品分类失败',
-    hideReason: true,
-    otherwise: [],
+    failureMessage: '获取商品分类失败',
+    hidesServerMessage: true,
+    fallbackData: [],
   });
 
 export const getShopCategories = () =>
   callAsVisitor<ShopCategory[]>('/product/shop-categories', {
     method: 'GET',
-    failed: '获取分类失败',
-    hideReason: true,
-    otherwise: [],
+    failureMessage: '获取分类失败',
+    hidesServerMessage: true,
+    fallbackData: [],
   });
 
 /** What a shop of this category has to deposit, in yuan. */
@@ -60,9 +60,9 @@ export const getShopCategoryDeposit = (category_id: Id) =>
   callAsVisitor<{ deposit_amount?: Numeric; cate_name?: string } | null>('/product/shop-category-deposit', {
     method: 'GET',
     params: { category_id },
-    failed: '查询保证金失败',
-    hideReason: true,
-    otherwise: null,
+    failureMessage: '查询保证金失败',
+    hidesServerMessage: true,
+    fallbackData: null,
   });
 
 export const getShopCategoryQualifications = async (categoryIds?: Id[]): Promise<ApiResult<CategoryQualification[]>> =>
@@ -70,8 +70,8 @@ export const getShopCategoryQualifications = async (categoryIds?: Id[]): Promise
     ? callAsVisitor<CategoryQualification[]>('/product/shop-category-qualifications', {
         method: 'GET',
         params: { category_ids: categoryIds.join(',') },
-        failed: '获取资质要求失败',
-        otherwise: [],
+        failureMessage: '获取资质要求失败',
+        fallbackData: [],
       })
     : { success: true, message: '', data: [] };
 

@@ -4,12 +4,12 @@ import type { ApiResult, List, PagedList } from '../core/ApiResult';
 import { failureOf } from '../core/failureOf';
 import { fetchJson, type HttpRequest } from '../core/fetchJson';
 import type { HttpClient } from '../core/http';
-import { send, type RequestOptions, type Wording } from '../core/request';
+import { sendRequest, type FailureOptions, type RequestOptions } from '../core/request';
 
 /** What a failure leaves to draw where a list was asked for is also what a yes without data means. */
-type MallOptions<T> = Omit<RequestOptions, 'baseURL' | 'none'> &
-  Wording<T> &
-  ([T] extends [List] ? { otherwise: T } : unknown);
+type MallOptions<T> = Omit<RequestOptions, 'baseURL' | 'defaultData'> &
+  FailureOptions<T> &
+  ([T] extends [List] ? { fallbackData: T } : unknown);
 
 const TIMEOUT_MS = 10_000;
 
@@ -19,7 +19,11 @@ export const callAsMerchant = <T = unknown>(path: string, options: MallOptions<T
 
 /** A call for what belongs to the user, on a host that doesn't decide about the session. */
 export const callAsOwner = <T = unknown>(path: string, options: MallOptions<T>) =>
-  call((address, request) => apiService.httpClient(address, { ...request, leavesSession: true }), path, options);
+  call(
+    (address, request) => apiService.httpClient(address, { ...request, ignoresSessionChanges: true }),
+    path,
+    options,
+  );
 
 /** A call that anybody may make. It sends no token and never touches the session. */
 export const callAsVisitor = <T = unknown>(path: string, options: MallOptions<T>) => call(ask, path, options);
@@ -36,15 +40,15 @@ async function ask(address: string, request?: HttpRequest): Promise<unknown> {
 const call = <T>(
   client: HttpClient,
   path: string,
-  { failed, empty, hideReason, otherwise, ...options }: MallOptions<T>,
+  { failureMessage, emptyMessage, hidesServerMessage, fallbackData, ...options }: MallOptions<T>,
 ): Promise<ApiResult<T>> => {
-  const wording = { failed, empty, hideReason, otherwise };
+  const wording = { failureMessage, emptyMessage, hidesServerMessage, fallbackData };
   // A page that tells no total hasn't counted anything.
-  const none = otherwise && (Array.isArray(otherwise) ? otherwise : { list: [] });
-  return send(
+  const none = fallbackData && (Array.isArray(fallbackData) ? fallbackData : { list: [] });
+  return sendRequest(
     client,
     MALL_API_HOST + path,
-    { timeout: TIMEOUT_MS, none: none ?? undefined, ...options },
+    { timeout: TIMEOUT_MS, defaultData: none ?? undefined, ...options },
     wording,
   ) as Promise<ApiResult<T>>;
 };

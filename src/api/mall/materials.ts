@@ -36,10 +36,10 @@ export const getMyMaterials = ({ user_id, type = 'all', page = 1, pageSize = 100
   callAsOwner<PagedList<MyMaterial>>(MINE, {
     method: 'GET',
     params: { user_id, type, page, pageSize },
-    failed: '获取我的素材失败',
-    empty: '获取失败',
-    hideReason: true,
-    otherwise: emptyPage(),
+    failureMessage: '获取我的素材失败',
+    emptyMessage: '获取失败',
+    hidesServerMessage: true,
+    fallbackData: emptyPage(),
   });
 
 export const addMyMaterial = ({
@@ -60,14 +60,14 @@ export const addMyMaterial = ({
       extra_info,
       public_material_id: type === 'favorited' ? public_material_id : undefined,
     },
-    failed: '添加失败',
+    failureMessage: '添加失败',
   });
 
 export const deleteMyMaterial = (id: Id, userId?: Id) =>
   callAsOwner(`${MINE}/${pathSegment(id)}`, {
     method: 'DELETE',
     params: { user_id: userId || undefined },
-    failed: '删除失败',
+    failureMessage: '删除失败',
   });
 
 /** Unmarks a public picture. */
@@ -75,7 +75,7 @@ export const deleteMyMaterialByPublic = (user_id: Id, public_material_id: Id) =>
   callAsOwner(`${MINE}/by-public`, {
     method: 'DELETE',
     params: { user_id, public_material_id },
-    failed: '取消失败',
+    failureMessage: '取消失败',
   });
 
 export const getPublicMaterials = ({
@@ -86,7 +86,7 @@ export const getPublicMaterials = ({
   callAsVisitor<PagedList<PublicMaterial>>('/product/public-materials', {
     method: 'GET',
     params: { page, pageSize, category_id: category_id > 0 ? category_id : undefined },
-    failed: '获取素材失败',
-    hideReason: true,
-    otherwise: emptyPage(),
+    failureMessage: '获取素材失败',
+    hidesServerMessage: true,
+    fallbackData: emptyPage(),
   });

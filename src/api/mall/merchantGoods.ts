@@ -80,34 +80,38 @@ const GOODS = '/product/merchant/goods';
 const SAVING_TIMEOUT_MS = 15_000;
 
 export const addMerchantGoods = (goods: MerchantGoodsDraft) =>
-  callAsMerchant(GOODS, { method: 'POST', data: goods, timeout: SAVING_TIMEOUT_MS, failed: '添加商品失败' });
+  callAsMerchant(GOODS, { method: 'POST', data: goods, timeout: SAVING_TIMEOUT_MS, failureMessage: '添加商品失败' });
 
 export const updateMerchantGoods = (id: Id, goods: MerchantGoodsDraft) =>
   callAsMerchant(`${GOODS}/${pathSegment(id)}`, {
     method: 'PUT',
     data: goods,
     timeout: SAVING_TIMEOUT_MS,
-    failed: '更新商品失败',
+    failureMessage: '更新商品失败',
   });
 
 export const deleteMerchantGoods = (id: Id, merchant_id: Id) =>
-  callAsMerchant(`${GOODS}/${pathSegment(id)}`, { method: 'DELETE', params: { merchant_id }, failed: '删除失败' });
+  callAsMerchant(`${GOODS}/${pathSegment(id)}`, {
+    method: 'DELETE',
+    params: { merchant_id },
+    failureMessage: '删除失败',
+  });
 
 export const getMerchantGoodsDetail = (id: Id, merchant_id: Id) =>
   callAsMerchant<MerchantGoods | null>(`${GOODS}/${pathSegment(id)}`, {
     method: 'GET',
     params: { merchant_id },
-    failed: '获取失败',
-    otherwise: null,
+    failureMessage: '获取失败',
+    fallbackData: null,
   });
 
 export const getMerchantGoodsList = ({ merchant_id, status, shelf_status, page, pageSize }: GoodsQuery) =>
   callAsMerchant<PagedList<MerchantGoods>>(GOODS, {
     method: 'GET',
     params: { merchant_id, status, shelf_status, page, pageSize },
-    failed: '获取失败',
-    otherwise: emptyPage(),
+    failureMessage: '获取失败',
+    fallbackData: emptyPage(),
   });
 
 export const setMerchantGoodsShelf = (id: Id, shelf: { merchant_id: Id; shelf_status: 0 | 1 }) =>
-  callAsMerchant(`${GOODS}/${pathSegment(id)}/shelf`, { method: 'PUT', data: shelf, failed: '操作失败' });
+  callAsMerchant(`${GOODS}/${pathSegment(id)}/shelf`, { method: 'PUT', data: shelf, failureMessage: '操作失败' });

@@ -73,71 +73,71 @@ const MALL = '/product/merchant-mall';
 export const getMerchantMallCategories = () =>
   callAsVisitor<{ id: Id; name: string }[]>(`${MALL}/categories`, {
     method: 'GET',
-    failed: '获取失败',
-    otherwise: [],
+    failureMessage: '获取失败',
+    fallbackData: [],
   });
 
 export const getMerchantMallGoods = (query?: { page?: number; pageSize?: number; category_id?: Id }) =>
   callAsVisitor<PagedList<MallGoods>>(`${MALL}/goods`, {
     method: 'GET',
     params: query,
-    failed: '获取失败',
-    otherwise: emptyPage(),
+    failureMessage: '获取失败',
+    fallbackData: emptyPage(),
   });
 
 export const getMerchantMallGoodsDetail = (id: Id) =>
   callAsVisitor<(MallGoods & { detail_content?: string }) | null>(`${MALL}/goods/${pathSegment(id)}`, {
     method: 'GET',
-    failed: '获取失败',
-    otherwise: null,
+    failureMessage: '获取失败',
+    fallbackData: null,
   });
 
 export const getMerchantMallCart = (merchant_id: Id) =>
   callAsMerchant<MallCartRow[]>(`${MALL}/cart`, {
     method: 'GET',
     params: { merchant_id },
-    failed: '获取失败',
-    otherwise: [],
+    failureMessage: '获取失败',
+    fallbackData: [],
   });
 
 export const addMerchantMallCart = (merchant_id: Id, goods_id: Id, quantity = 1, sku_id?: Id, specLabel?: string) =>
   callAsMerchant(`${MALL}/cart`, {
     method: 'POST',
     data: { merchant_id, goods_id, quantity, sku_id, spec_label: specLabel || undefined },
-    failed: '加入购物车失败',
+    failureMessage: '加入购物车失败',
   });
 
 export const updateMerchantMallCartItem = (id: Id, merchant_id: Id, quantity: number) =>
   callAsMerchant(`${MALL}/cart/${pathSegment(id)}`, {
     method: 'PUT',
     data: { merchant_id, quantity },
-    failed: '更新失败',
+    failureMessage: '更新失败',
   });
 
 export const removeMerchantMallCartItem = (id: Id, merchant_id: Id) =>
   callAsMerchant(`${MALL}/cart/${pathSegment(id)}`, {
     method: 'DELETE',
     params: { merchant_id },
-    failed: '删除失败',
+    failureMessage: '删除失败',
   });
 
 export const createMerchantMallOrder = (order: MallOrderDraft) =>
-  callAsMerchant(`${MALL}/order`, { method: 'POST', data: order, failed: '下单失败' });
+  callAsMerchant(`${MALL}/order`, { method: 'POST', data: order, failureMessage: '下单失败' });
 
 export const getMerchantMallOrders = (query: OrdersQuery) =>
   callAsMerchant<PagedList<TerminalOrder>>(`${MALL}/orders`, {
     method: 'GET',
     params: query,
-    failed: '获取失败',
-    otherwise: emptyPage(),
+    failureMessage: '获取失败',
+    fallbackData: emptyPage(),
   });
 
 export const getMerchantMallOrderDetail = (id: Id, merchant_id: Id) =>
   callAsMerchant<TerminalOrder | null>(`${MALL}/orders/${pathSegment(id)}`, {
     method: 'GET',
     params: { merchant_id },
-    failed: '获取失败',
-    otherwise: null,
+    failureMessage: '获取失败',
+    fallbackData: null,
   });
 
 export const confirmMerchantMallOrderReceipt = (id: Id, merchant_id: Id) =>
@@ -145,7 +145,7 @@ export const confirmMerchantMallOrderReceipt = (id: Id, merchant_id: Id) =>
     method: 'POST',
     params: { merchant_id },
     data: {},
-    failed: '操作失败',
+    failureMessage: '操作失败',
   });
 
 /** Has no caller so far: the platform takes it, and no screen offers it yet. */
@@ -153,5 +153,5 @@ export const requestMerchantMallOrderRefund = (id: Id, refund: { merchant_id: Id
   callAsMerchant(`${MALL}/orders/${pathSegment(id)}/refund/request`, {
     method: 'POST',
     data: { merchant_id: refund.merchant_id, reason: refund.reason || undefined },
-    failed: '申请失败',
+    failureMessage: '申请失败',
   });

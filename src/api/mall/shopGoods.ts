@@ -43,8 +43,8 @@ export const getShopGoodsForDisplay = ({ merchant_id, custom_menu_id, page, page
   callAsVisitor<PagedList<ShopGoods>>('/product/merchant-mall/goods', {
     method: 'GET',
     params: { merchant_id, custom_menu_id: custom_menu_id === '' ? undefined : custom_menu_id, page, pageSize },
-    failed: '获取失败',
-    otherwise: emptyPage(),
+    failureMessage: '获取失败',
+    fallbackData: emptyPage(),
   });
 
 export async function getShopGoodsCategoriesForDisplay(
@@ -52,7 +52,7 @@ export async function getShopGoodsCategoriesForDisplay(
 ): Promise<ApiResult<{ id: number; name: string }[]>> {
   const reply: Partial<ApiResult<CategoryRow[]>> = await callAsVisitor<CategoryRow[]>(
     '/product/merchant-mall/categories',
-    { method: 'GET', params: { merchant_id }, failed: '获取失败', otherwise: [] },
+    { method: 'GET', params: { merchant_id }, failureMessage: '获取失败', fallbackData: [] },
   );
   if (!Array.isArray(reply.data)) return { success: reply.success === true, message: reply.message, data: [] };
   return {

@@ -21,7 +21,7 @@ export function Kit() {
       header={
         <>
           <ScreenHeader title="组件一览" />
-          <Tabs wide tabs={TABS} chosen={chosen} onChoose={setChosen} />
+          <Tabs fullWidth tabs={TABS} selectedKey={chosen} onSelect={setChosen} />
         </>
       }
     >

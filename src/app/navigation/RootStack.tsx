@@ -1,9 +1,9 @@
 import { StyleSheet, View } from 'react-native';
 
-import { tab, type ScreenEntry } from '../../components/navigation/screen';
+import { lazyTab, type ScreenEntry } from '../../components/navigation/lazyScreen';
 import { ScreenStack } from '../../components/navigation/ScreenStack';
-import { hearTouches } from '../../platform/view/lastTouch';
-import { nameScreens } from '../../services/navigation/screenTitles';
+import { trackTouchesProps } from '../../platform/view/lastTouch';
+import { registerScreenTitles } from '../../services/navigation/screenTitles';
 import { rootScreens } from './rootScreens';
 import { TABS } from './TabNavigator';
 
@@ -13,12 +13,12 @@ const screens: Record<string, ScreenEntry> = __DEV__
       ...rootScreens,
       Kit: {
         title: 'Kit',
-        component: tab('Kit', () => import('../dev/Kit')),
+        component: lazyTab('Kit', () => import('../dev/Kit')),
       },
     }
   : rootScreens;
 
-nameScreens({
+registerScreenTitles({
   ...Object.fromEntries(Object.entries(screens).map(([name, { title }]) => [name, title])),
   ...Object.fromEntries(TABS.map(({ name, label }) => [name, label])),
 });
@@ -27,7 +27,7 @@ const WITHOUT_BACK_SWIPE = ['MainTabs', 'Buz'];
 
 /** Every consumer screen, the home with its tabs first, the business side last. */
 export const RootStack = () => (
-  <View style={styles.app} {...hearTouches}>
+  <View style={styles.app} {...trackTouchesProps}>
     <ScreenStack screens={screens} withoutBackSwipe={WITHOUT_BACK_SWIPE} />
   </View>
 );

@@ -1,7 +1,7 @@
-import { tab } from '../../components/navigation/screen';
-import { TabSet, type TabEntry } from '../../components/navigation/TabSet';
+import { BottomTabs, type TabEntry } from '../../components/navigation/BottomTabs';
+import { lazyTab } from '../../components/navigation/lazyScreen';
 import { Home } from '../../screens/home/Home';
-import { useHeldTexts } from '../../services/customerService/heldTexts';
+import { useResumeServiceMessages } from '../../services/customerService/resumeServiceMessages';
 import type { MainTabsParamList } from '../../services/navigation/routes';
 import { useUnreadCounts } from '../../services/unread/useUnreadCounts';
 
@@ -11,22 +11,22 @@ export const TABS: TabEntry<keyof MainTabsParamList>[] = [
     name: 'Video',
     label: '视频',
     icon: 'xbofang',
-    component: tab('VideoDetail', () => import('../../screens/videos/pager/VideoDetail'), {
+    component: lazyTab('VideoDetail', () => import('../../screens/videos/pager/VideoDetail'), {
       tone: 'dark',
     }),
-    underBar: true,
+    isUnderTabBar: true,
   },
   {
     name: 'Talent',
     label: '达人广场',
     icon: 'xdaren1',
-    component: tab('Talent', () => import('../../screens/campaigns/Talent'), { tone: 'white' }),
+    component: lazyTab('Talent', () => import('../../screens/campaigns/Talent'), { tone: 'white' }),
   },
   {
     name: 'Message',
     label: '消息',
     icon: 'xxiaoxi-zhihui',
-    component: tab('MessageTab', () => import('../../screens/chat/messages/MessageTab'), {
+    component: lazyTab('MessageTab', () => import('../../screens/chat/messages/MessageTab'), {
       tone: 'white',
     }),
   },
@@ -34,13 +34,13 @@ export const TABS: TabEntry<keyof MainTabsParamList>[] = [
     name: 'Profile',
     label: '我的',
     icon: 'xwode',
-    component: tab('Profile', () => import('../../screens/profile/Profile')),
+    component: lazyTab('Profile', () => import('../../screens/profile/Profile')),
   },
 ];
 
 /** The consumer's home. */
 export function TabNavigator() {
   const { messages, service } = useUnreadCounts();
-  useHeldTexts();
-  return <TabSet tabs={TABS} badges={{ Message: messages, Profile: service }} />;
+  useResumeServiceMessages();
+  return <BottomTabs tabs={TABS} badges={{ Message: messages, Profile: service }} />;
 }

@@ -4,7 +4,7 @@ import type { RootStackParamList } from '../../services/navigation/routes';
 
 /**
  * Gives the browser's back button its meaning: each opened screen is a step of its history, and so is what lies over it
- * (`useBackStep`). Screens take whole records as parameters, which no address can hold, so the address is the app's own
+ * (`useBrowserBack`). Screens take whole records as parameters, which no address can hold, so the address is the app's own
  * and a reload starts at home. It only counts the steps: whoever leaves several at once comes back to the one with the
  * same number, not into them.
  */

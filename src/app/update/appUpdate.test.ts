@@ -7,8 +7,8 @@ import { checkAndPromptAppUpdate, checkAndPromptAppUpdateOnce } from './appUpdat
 
 jest.mock('../../platform/alerts/alert');
 jest.mock('../../platform/device/appPackage', () => ({
-  updatesItself: () => true,
-  installedBuild: async () => 10,
+  canInstallUpdates: () => true,
+  getInstalledBuildNumber: async () => 10,
   downloadAndInstall: jest.fn(),
 }));
 

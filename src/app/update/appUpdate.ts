@@ -1,7 +1,7 @@
 import { presentAlert } from '../../platform/alerts/alert';
 import { createDialogOrigin } from '../../platform/alerts/dialogOrigin';
 import { showAlert } from '../../platform/alerts/dialogs';
-import { downloadAndInstall, installedBuild, updatesItself } from '../../platform/device/appPackage';
+import { canInstallUpdates, downloadAndInstall, getInstalledBuildNumber } from '../../platform/device/appPackage';
 import { errorMessageOf } from '../../platform/errorMessageOf';
 import { log } from '../../platform/log';
 import { fetchVersionConfig, type AndroidVersionConfig } from './versionFile';
@@ -16,9 +16,9 @@ export async function checkAndPromptAppUpdateOnce(): Promise<void> {
 }
 
 export async function checkAndPromptAppUpdate(): Promise<void> {
-  if (!updatesItself()) return;
+  if (!canInstallUpdates()) return;
   try {
-    const installed = await installedBuild();
+    const installed = await getInstalledBuildNumber();
     if (installed === 0) return;
     const offered = await fetchVersionConfig();
     // Not the other way round: a build number that can't be read offers nothing.

@@ -2,7 +2,7 @@ import { StyleSheet, View } from 'react-native';
 
 import type { AgentLedgerEntry, BuzAgentStatus } from '../../api/account/agent';
 import { apiService } from '../../api/ApiService';
-import { requireRecord } from '../../api/core/ApiResult';
+import { omitInvalidData } from '../../api/core/ApiResult';
 import { readRows, readText } from '../../api/core/fields';
 import { AppText } from '../../components/base/AppText';
 import { Card } from '../../components/base/Card';
@@ -15,7 +15,7 @@ import { Screen } from '../../components/page/Screen';
 import { ListSkeleton, Skeleton, SkeletonBlock } from '../../components/page/Skeleton';
 import { TabHeader } from '../../components/page/TabHeader';
 import { colors, radius, space } from '../../components/tokens';
-import { useTimeText } from '../../hooks/useNow';
+import { useTimeDependentText } from '../../hooks/useNow';
 import { useOneAtATime } from '../../hooks/useOneAtATime';
 import { useScreenData } from '../../hooks/useScreenData';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
@@ -30,9 +30,9 @@ const NEWEST = { type: 'all', category: 'all', status: 'all', page: 1, pageSize:
 export function AgentHome() {
   const navigation = useAppNavigation();
   const status = useAgentStatus();
-  const newest = useScreenData(async () => requireRecord(await apiService.getBuzAgentWalletLedger(NEWEST)), {
-    none: 'failed',
-    refused: { list: [] },
+  const newest = useScreenData(async () => omitInvalidData(await apiService.getBuzAgentWalletLedger(NEWEST)), {
+    whenEmpty: 'failed',
+    whenRefused: { list: [] },
   });
   const { busy: refreshing, run } = useOneAtATime();
   const reload = async () => void (await Promise.all([status.reload(), newest.reload()]));
@@ -42,7 +42,7 @@ export function AgentHome() {
       header={<TabHeader title="代理商工作台" />}
       refreshControl={<PullToRefresh refreshing={refreshing} onRefresh={() => void run(reload)} />}
     >
-      {status.signedOut ? (
+      {status.isSignedOut ? (
         <SignedOutState />
       ) : (
         <>
@@ -50,7 +50,7 @@ export function AgentHome() {
             <AppText kind="title" accessibilityRole="header">
               地区信息
             </AppText>
-            <LoadedContent isPart of={status} skeleton={<PaleRegion />}>
+            <LoadedContent isPart screenData={status} skeleton={<PaleRegion />}>
               {({ agent_region }) => <Region region={agent_region ?? {}} />}
             </LoadedContent>
           </View>
@@ -59,14 +59,14 @@ export function AgentHome() {
               <AppText kind="title" accessibilityRole="header">
                 实时账变明细
               </AppText>
-              <TextLink arrow label="查看全部" onPress={() => navigation.navigate('AgentWalletDetails')} />
+              <TextLink hasArrow label="查看全部" onPress={() => navigation.navigate('AgentWalletDetails')} />
             </View>
-            <LoadedContent isPart of={newest} skeleton={<ListSkeleton />}>
+            <LoadedContent isPart screenData={newest} skeleton={<ListSkeleton />}>
               {({ list }) => {
                 const entries = readRows(list);
                 if (entries.length === 0) return <EmptyCard icon="xqianbao" title="暂无账变记录" />;
                 return (
-                  <Card flush style={styles.entries}>
+                  <Card unpadded style={styles.entries}>
                     {entries.map((entry, index) => (
                       <NewestEntry key={entry.id} entry={entry} last={index === entries.length - 1} />
                     ))}
@@ -83,13 +83,13 @@ export function AgentHome() {
 
 /** Its "今天" is "昨天" after midnight. */
 function NewestEntry(props: { entry: AgentLedgerEntry; last: boolean }) {
-  const time = useTimeText(() => formatRelativeLedgerTime(props.entry.time));
+  const time = useTimeDependentText(() => formatRelativeLedgerTime(props.entry.time));
   return <EntryRow {...props} time={time} />;
 }
 
 const PaleRegion = () => (
   <Skeleton>
-    <SkeletonBlock onGround width="100%" height={206} corner={radius.l} />
+    <SkeletonBlock onPage width="100%" height={206} borderRadius={radius.l} />
   </Skeleton>
 );
 

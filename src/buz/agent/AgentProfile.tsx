@@ -8,7 +8,7 @@ import { Touchable } from '../../components/base/Touchable';
 import { Icon } from '../../components/icons/Icon';
 import { LoadableText } from '../../components/page/LoadableText';
 import { LoadedContent } from '../../components/page/LoadedContent';
-import { colors, FILLS, radius, space, TOUCH_SIZE } from '../../components/tokens';
+import { colors, FILL_ROW, MIN_TOUCH_SIZE, radius, space } from '../../components/tokens';
 import { useOwnProfile } from '../../hooks/useOwnProfile';
 import { useScreenData, type ScreenData } from '../../hooks/useScreenData';
 import { copyText } from '../../services/copyText';
@@ -36,20 +36,20 @@ function useCompany(application: ScreenData<number>): string | undefined {
   const status = useAgentStatus();
   const stated = readText(status.data?.company?.name);
   const form = useScreenData(
-    !status.coming && !stated && id > 0 ? id : undefined,
+    !status.isLoading && !stated && id > 0 ? id : undefined,
     (wanted) => apiService.getAgentApplyDetail(wanted),
-    { none: 'failed' },
+    { whenEmpty: 'failed' },
   );
   const sent = { ...form.data } as Record<string, unknown>;
   const name = stated || NAMES.map((each) => readText(sent[each])).find(Boolean);
   if (name) return name;
-  if (status.coming || application.coming || form.coming) return undefined;
+  if (status.isLoading || application.isLoading || form.isLoading) return undefined;
   return application.failure || form.failure ? '—' : '未填写公司名称';
 }
 
 /** The agent's own corner: who they are, the code that merchants ask them for, and the way to their money. */
 export function AgentProfile() {
-  const { profile, coming } = useOwnProfile();
+  const { profile, isLoading } = useOwnProfile();
   const status = useAgentStatus();
   const application = useScreenData(
     async () => {
@@ -57,28 +57,28 @@ export function AgentProfile() {
       return { ...answer, data: readNumber(readRows(data?.list)[0]?.id) ?? 0 };
     },
     // Staff may have appointed them without one.
-    { none: 'failed', refused: 0, isNone: meansEmptyList },
+    { whenEmpty: 'failed', whenRefused: 0, isNoneYet: meansEmptyList },
   );
   const company = useCompany(application);
   const nameOf = () => {
-    if (status.signedOut) return '未登录';
+    if (status.isSignedOut) return '未登录';
     if (profile) return readText(profile.nickname) || readText(profile.username) || '商家Brennix用户';
-    return coming ? undefined : '—';
+    return isLoading ? undefined : '—';
   };
   const phone = maskPhone(readText(profile?.phone));
   return (
     <RoleProfile
       face={<RoleFace icon="building" name={nameOf()} />}
-      account={status.coming ? undefined : readText(status.data?.agent_region?.full_text) || '代理商账号'}
+      account={status.isLoading ? undefined : readText(status.data?.agent_region?.full_text) || '代理商账号'}
       centre="代理商中心"
       facts={
-        !status.signedOut && (
+        !status.isSignedOut && (
           <View style={styles.facts}>
-            {(coming || phone !== '') && (
-              <LoadableText color="onInkSoft">{coming ? undefined : `手机号：${phone}`}</LoadableText>
+            {(isLoading || phone !== '') && (
+              <LoadableText color="onInkSoft">{isLoading ? undefined : `手机号：${phone}`}</LoadableText>
             )}
             <LoadableText color="onInkSoft">{company && `企业：${company}`}</LoadableText>
-            <LoadedContent isPart of={application} skeleton={<View style={styles.code} />}>
+            <LoadedContent isPart screenData={application} skeleton={<View style={styles.code} />}>
               {(id) =>
                 id > 0 ? (
                   <InviteCode code={`LMRAG${String(id).padStart(8, '0')}`} />
@@ -91,7 +91,7 @@ export function AgentProfile() {
         )
       }
       menu={MENU}
-      signedOut={status.signedOut}
+      signedOut={status.isSignedOut}
       foot="商家Brennix v1.0.0"
     />
   );
@@ -120,7 +120,7 @@ function InviteCode({ code }: { code: string }) {
 const styles = StyleSheet.create({
   facts: { gap: space.xs },
   code: {
-    minHeight: TOUCH_SIZE,
+    minHeight: MIN_TOUCH_SIZE,
     flexDirection: 'row',
     flexWrap: 'wrap',
     alignContent: 'center',
@@ -132,6 +132,6 @@ const styles = StyleSheet.create({
     borderRadius: radius.m,
     backgroundColor: colors.inkPressed,
   },
-  words: { ...FILLS, flexBasis: 120 },
+  words: { ...FILL_ROW, flexBasis: 120 },
   copy: { flexDirection: 'row', alignItems: 'center', gap: space.xs },
 });

@@ -3,16 +3,16 @@ import { StyleSheet, View } from 'react-native';
 import type { Numeric } from '../../api/core/fields';
 import { AppText } from '../../components/base/AppText';
 import { Card } from '../../components/base/Card';
-import { Ornament } from '../../components/base/Ornament';
+import { CornerDecoration } from '../../components/base/CornerDecoration';
 import { Button } from '../../components/controls/Button';
-import { Money } from '../../components/figures/Money';
-import type { GlyphName } from '../../components/icons/glyphs';
+import { Amount } from '../../components/figures/Amount';
 import { Icon } from '../../components/icons/Icon';
-import { colors, FILLS, space } from '../../components/tokens';
+import type { IconName } from '../../components/icons/iconShapes';
+import { colors, FILL_ROW, space } from '../../components/tokens';
 import { useScreenSize } from '../../hooks/useScreenSize';
 
 interface Props {
-  icon: GlyphName;
+  icon: IconName;
   title: string;
   /** At the right of the title. */
   end?: React.ReactNode;
@@ -32,7 +32,7 @@ export function BalanceCard({ icon, title, end, label, balance, coming, onWithdr
   const { isNarrow } = useScreenSize();
   return (
     <Card style={styles.card}>
-      <Ornament size={140} beyond={{ right: 20, top: 40 }} color="accentSoft" strength={1} />
+      <CornerDecoration size={140} overflow={{ right: 20, top: 40 }} color="accentSoft" opacity={1} />
       <View style={styles.head}>
         <Icon name={icon} size={22} />
         <AppText style={styles.title}>{title}</AppText>
@@ -44,7 +44,7 @@ export function BalanceCard({ icon, title, end, label, balance, coming, onWithdr
         </AppText>
       )}
       <View style={styles.balance}>
-        <Money short coming={coming} size={isNarrow ? 'm' : 'l'} color="accentText" value={balance} />
+        <Amount abbreviated isLoading={coming} size={isNarrow ? 'm' : 'l'} color="accentText" value={balance} />
         <Button label="提现" style={styles.withdraw} onPress={onWithdraw} />
       </View>
       {note}
@@ -52,7 +52,7 @@ export function BalanceCard({ icon, title, end, label, balance, coming, onWithdr
         {totals.map(({ label, value }) => (
           <View key={label} style={styles.total}>
             <AppText color="textSoft">{label}</AppText>
-            <Money short coming={coming} value={value} />
+            <Amount abbreviated isLoading={coming} value={value} />
           </View>
         ))}
       </View>
@@ -63,7 +63,7 @@ export function BalanceCard({ icon, title, end, label, balance, coming, onWithdr
 const styles = StyleSheet.create({
   card: { gap: space.s, overflow: 'hidden', padding: space.xl, paddingBottom: space.s },
   head: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: space.s },
-  title: { ...FILLS, flexBasis: 72 },
+  title: { ...FILL_ROW, flexBasis: 72 },
   balance: {
     flexDirection: 'row',
     flexWrap: 'wrap',

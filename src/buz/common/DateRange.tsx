@@ -2,13 +2,13 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { AppText } from '../../components/base/AppText';
+import { FieldPair } from '../../components/controls/FieldPair';
 import { IconButton } from '../../components/controls/IconButton';
-import { Pair } from '../../components/controls/Pair';
 import { Icon } from '../../components/icons/Icon';
+import { DateRangeSheet } from '../../components/layers/DateRangeSheet';
 import { DayBox } from '../../components/layers/DayField';
-import { PeriodSheet } from '../../components/layers/PeriodSheet';
-import { colors, FILLS, space } from '../../components/tokens';
-import type { PeriodFilter } from '../../hooks/usePeriod';
+import { colors, FILL_ROW, space } from '../../components/tokens';
+import type { PeriodFilter } from '../../hooks/usePeriodFilter';
 
 interface Props {
   of: PeriodFilter;
@@ -46,35 +46,35 @@ export function DateRange({ of, title = '日期范围', choosing, onChoose }: Pr
             color="textSoft"
             label="清除日期"
             style={styles.clear}
-            onPress={of.clear}
+            onPress={of.reset}
           />
         )}
       </View>
-      <Pair days>
+      <FieldPair forDates>
         <DayBox
           label="开始"
           value={first}
           placeholder={isAll ? '全部' : undefined}
-          counts={isAll || !!first}
+          isApplied={isAll || !!first}
           onPress={() => open('first')}
         />
         <DayBox
           label="结束"
           value={last}
           placeholder={isAll ? '全部' : undefined}
-          counts={isAll || !!last}
+          isApplied={isAll || !!last}
           onPress={() => open('last')}
         />
-      </Pair>
-      <PeriodSheet
-        live
-        clears
-        openEnds
-        of={of}
-        opensWith={of.days()}
+      </FieldPair>
+      <DateRangeSheet
+        appliesImmediately
+        hasClearButton
+        allowsOpenEnd
+        filter={of}
+        initialRange={of.days()}
         visible={choosing}
         title="选择日期范围"
-        startsAt={startsAt}
+        initialEnd={startsAt}
         onClose={close}
       />
     </View>
@@ -84,7 +84,7 @@ export function DateRange({ of, title = '日期范围', choosing, onChoose }: Pr
 const styles = StyleSheet.create({
   part: { gap: space.s, paddingTop: space.m, borderTopWidth: 1, borderTopColor: colors.line },
   head: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: space.s },
-  range: { ...FILLS, textAlign: 'right', fontVariant: ['tabular-nums'] },
+  range: { ...FILL_ROW, textAlign: 'right', fontVariant: ['tabular-nums'] },
   // As large as a finger; only its drawing takes room.
   clear: { margin: -13 },
 });

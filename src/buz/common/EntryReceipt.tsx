@@ -4,7 +4,7 @@ import { StyleSheet, View } from 'react-native';
 import { readText, type Numeric } from '../../api/core/fields';
 import { AppText } from '../../components/base/AppText';
 import { Tag } from '../../components/controls/Badge';
-import { Money } from '../../components/figures/Money';
+import { Amount } from '../../components/figures/Amount';
 import { DashedLine } from '../../components/lists/DashedLine';
 import { Receipt, ReceiptLine } from '../../components/lists/Receipt';
 import { space } from '../../components/tokens';
@@ -34,10 +34,10 @@ export const EntryReceipt = ({ title, amount, isIncome, grouped, state, groups, 
       <AppText color="textSoft" center>
         {title}
       </AppText>
-      <Money
+      <Amount
         size="l"
-        grouped={grouped}
-        room={5}
+        hasThousandsSeparators={grouped}
+        maxDigits={5}
         sign={isIncome ? '+' : '-'}
         color={isIncome ? 'success' : 'danger'}
         value={amount}

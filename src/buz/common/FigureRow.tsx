@@ -2,7 +2,7 @@ import { Fragment } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { AppText } from '../../components/base/AppText';
-import { colors, figures as sizes, space } from '../../components/tokens';
+import { colors, numberTypography as sizes, space } from '../../components/tokens';
 import { useScreenSize } from '../../hooks/useScreenSize';
 
 interface Props {
@@ -16,7 +16,7 @@ interface Props {
 
 /** Three figures side by side, with thin lines between them. A long sum takes the room that short counts leave. */
 export function FigureRow({ figures, size = 'm', even }: Props) {
-  const { growth } = useScreenSize();
+  const { textScale } = useScreenSize();
   return (
     <View style={styles.row}>
       {figures.map(({ label, figure }, index) => (
@@ -24,7 +24,7 @@ export function FigureRow({ figures, size = 'm', even }: Props) {
           {index > 0 && <View style={styles.line} />}
           <View style={[styles.cell, even && styles.even]}>
             {/* "万" makes a line higher: it would push its label down. */}
-            <View style={{ height: sizes[size].lineHeight * growth }}>{figure}</View>
+            <View style={{ height: sizes[size].lineHeight * textScale }}>{figure}</View>
             <AppText kind="small" color="textSoft" center>
               {label}
             </AppText>

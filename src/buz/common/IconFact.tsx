@@ -1,12 +1,12 @@
 import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
 
 import { AppText } from '../../components/base/AppText';
-import type { GlyphName } from '../../components/icons/glyphs';
 import { Icon } from '../../components/icons/Icon';
+import type { IconName } from '../../components/icons/iconShapes';
 import { space } from '../../components/tokens';
 
 interface Props {
-  icon: GlyphName;
+  icon: IconName;
   text: string;
   style?: StyleProp<ViewStyle>;
 }

@@ -1,12 +1,12 @@
 import { StyleSheet, View, type ViewProps } from 'react-native';
 
-import { Ornament } from '../../components/base/Ornament';
+import { CornerDecoration } from '../../components/base/CornerDecoration';
 import { colors, radius, space } from '../../components/tokens';
 
 /** The ground of what matters most on a page of the business side. Words on it are `onInk` and `onInkSoft`. */
 export const InkCard = ({ style, children, ...props }: ViewProps) => (
   <View style={[styles.card, style]} {...props}>
-    <Ornament size={230} beyond={{ right: 60, top: 30 }} color="ember" strength={0.16} />
+    <CornerDecoration size={230} overflow={{ right: 60, top: 30 }} color="ember" opacity={0.16} />
     {children}
   </View>
 );

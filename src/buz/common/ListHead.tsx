@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 
 import { AppText } from '../../components/base/AppText';
-import { useRoomAboveTitle } from '../../components/lists/Sections';
+import { useSectionTitleMargin } from '../../components/lists/SpacedSections';
 import { space, type Color } from '../../components/tokens';
 
 /** Before a number of rows: they are all that there are, or those of them that the phone has. */
@@ -24,7 +24,7 @@ interface Props {
 
 /** Over the rows of a list that has filters and sums above it. */
 export const ListHead = ({ title, count, isPart = false }: Props) => (
-  <View style={[styles.line, { marginTop: useRoomAboveTitle() }]}>
+  <View style={[styles.line, { marginTop: useSectionTitleMargin() }]}>
     <AppText kind="title" accessibilityRole="header">
       {title}
     </AppText>

@@ -3,12 +3,12 @@ import { StyleSheet, View } from 'react-native';
 import { AppText } from '../../components/base/AppText';
 import { Card } from '../../components/base/Card';
 import { Touchable } from '../../components/base/Touchable';
-import type { GlyphName } from '../../components/icons/glyphs';
 import { Icon } from '../../components/icons/Icon';
-import { colors, FILLS, radius, space, type Color } from '../../components/tokens';
+import type { IconName } from '../../components/icons/iconShapes';
+import { colors, FILL_ROW, radius, space, type Color } from '../../components/tokens';
 
 interface Props {
-  icon: GlyphName;
+  icon: IconName;
   /** Of the icon and the light behind it. */
   color: Color;
   title: string;
@@ -51,7 +51,7 @@ export function NewsCard({ icon, color, title, mark, text, time, fresh, onPress 
     </Card>
   );
   return onPress ? (
-    <Touchable accessibilityLabel={title} feel="shrink" onPress={onPress}>
+    <Touchable accessibilityLabel={title} pressEffect="shrink" onPress={onPress}>
       {card}
     </Touchable>
   ) : (
@@ -60,7 +60,7 @@ export function NewsCard({ icon, color, title, mark, text, time, fresh, onPress 
 }
 
 /** An icon in the colour of its kind, on a paler ground of the same. */
-export const TintedIcon = ({ icon, color }: { icon: GlyphName; color: Color }) => (
+export const TintedIcon = ({ icon, color }: { icon: IconName; color: Color }) => (
   <View style={styles.icon}>
     <View style={[styles.tint, { backgroundColor: colors[color] }]} />
     <Icon name={icon} size={22} color={color} />
@@ -74,6 +74,6 @@ const styles = StyleSheet.create({
   words: { flex: 1, gap: space.xxs },
   // The time takes a line of its own below a long title.
   head: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: space.s },
-  title: { ...FILLS, flexDirection: 'row', alignItems: 'center', gap: space.s },
+  title: { ...FILL_ROW, flexDirection: 'row', alignItems: 'center', gap: space.s },
   shrinks: { flexShrink: 1 },
 });

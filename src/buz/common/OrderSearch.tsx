@@ -1,12 +1,12 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import { searchText } from '../../api/core/fields';
+import { toSearchText } from '../../api/core/fields';
 import { AppText } from '../../components/base/AppText';
 import { SearchButton, SearchField } from '../../components/controls/SearchField';
 import { space } from '../../components/tokens';
 import { useScreenSize } from '../../hooks/useScreenSize';
-import { putKeyboardAway } from '../../platform/view/enterKey';
+import { dismissKeyboard } from '../../platform/view/enterKey';
 
 interface Props {
   placeholder: string;
@@ -20,10 +20,10 @@ interface Props {
 /** Finds orders by their number. What is typed counts once it is sent off, and until the next time. */
 export function OrderSearch({ placeholder, applied, onApply, onAgain }: Props) {
   const [text, setText] = useState(applied);
-  const { isTight } = useScreenSize();
+  const { isVeryNarrow } = useScreenSize();
   const apply = () => {
-    putKeyboardAway();
-    const keyword = searchText(text) ?? '';
+    dismissKeyboard();
+    const keyword = toSearchText(text) ?? '';
     if (keyword === applied) onAgain();
     else onApply(keyword);
   };
@@ -32,9 +32,9 @@ export function OrderSearch({ placeholder, applied, onApply, onAgain }: Props) {
       <AppText kind="small" color="textSoft">
         订单号
       </AppText>
-      <View style={[styles.line, isTight && styles.wraps]}>
+      <View style={[styles.line, isVeryNarrow && styles.wraps]}>
         <SearchField
-          bare
+          hidesIcon
           placeholder={placeholder}
           value={text}
           clearable={text !== '' || applied !== ''}

@@ -2,8 +2,8 @@ import { StyleSheet, View } from 'react-native';
 
 import { AppText } from '../../components/base/AppText';
 import { Card } from '../../components/base/Card';
-import { Segments } from '../../components/controls/Segments';
-import { FILLS, space } from '../../components/tokens';
+import { SegmentedControl } from '../../components/controls/SegmentedControl';
+import { FILL_ROW, space } from '../../components/tokens';
 
 const PERIODS = [
   { key: 'day', label: '日' },
@@ -31,7 +31,7 @@ export const PeriodChart = ({ title, period, onChoose, children }: Props) => (
       <AppText kind="title" accessibilityRole="header" style={styles.title}>
         {title}
       </AppText>
-      <Segments narrow label={title} choices={PERIODS} chosen={period} onChoose={onChoose} />
+      <SegmentedControl narrow label={title} options={PERIODS} selectedKey={period} onSelect={onChoose} />
     </View>
     <Card style={styles.chart}>{children}</Card>
   </View>
@@ -40,6 +40,6 @@ export const PeriodChart = ({ title, period, onChoose, children }: Props) => (
 const styles = StyleSheet.create({
   section: { gap: space.s, marginTop: space.m },
   head: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: space.m },
-  title: { ...FILLS, flexBasis: 90 },
+  title: { ...FILL_ROW, flexBasis: 90 },
   chart: { gap: space.s },
 });

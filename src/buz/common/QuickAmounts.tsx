@@ -1,8 +1,8 @@
 import { StyleSheet, View } from 'react-native';
 
 import { Touchable } from '../../components/base/Touchable';
-import { Money } from '../../components/figures/Money';
-import { Section } from '../../components/lists/Row';
+import { Amount } from '../../components/figures/Amount';
+import { Section } from '../../components/lists/ListRow';
 import { colors, radius, space } from '../../components/tokens';
 import { useScreenSize } from '../../hooks/useScreenSize';
 
@@ -19,7 +19,7 @@ interface Props {
 export function QuickAmounts({ title, values, unit, chosen, onChoose }: Props) {
   const { isNarrow } = useScreenSize();
   return (
-    <Section bare title={title}>
+    <Section hasNoCard title={title}>
       <View style={styles.keys}>
         {values.map((value) => {
           const words = unit === '¥' ? `¥${value}` : `${value}${unit}`;
@@ -27,12 +27,12 @@ export function QuickAmounts({ title, values, unit, chosen, onChoose }: Props) {
             <Touchable
               key={value}
               accessibilityLabel={words}
-              chosen={value === chosen}
-              feel="sunken"
+              selected={value === chosen}
+              pressEffect="sunken"
               style={[styles.key, value === chosen && styles.chosen]}
               onPress={() => onChoose(value)}
             >
-              <Money size={isNarrow ? 'xs' : 's'} unit={unit} decimals="shortest" value={value} />
+              <Amount size={isNarrow ? 'xs' : 's'} unit={unit} decimals="shortest" value={value} />
             </Touchable>
           );
         })}

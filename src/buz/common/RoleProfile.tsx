@@ -2,16 +2,16 @@ import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { AppText } from '../../components/base/AppText';
-import { Ornament } from '../../components/base/Ornament';
+import { CornerDecoration } from '../../components/base/CornerDecoration';
 import { Badge } from '../../components/controls/Badge';
 import { Button } from '../../components/controls/Button';
-import type { GlyphName } from '../../components/icons/glyphs';
 import { Icon } from '../../components/icons/Icon';
-import { Row, Section } from '../../components/lists/Row';
+import type { IconName } from '../../components/icons/iconShapes';
+import { ListRow, Section } from '../../components/lists/ListRow';
 import { LoadableText } from '../../components/page/LoadableText';
 import { SignedOutState } from '../../components/page/PageState';
-import { PageTop, Screen } from '../../components/page/Screen';
-import { colors, FILLS, radius, space } from '../../components/tokens';
+import { FullWidthTop, Screen } from '../../components/page/Screen';
+import { colors, FILL_ROW, radius, space } from '../../components/tokens';
 import { createDialogOrigin } from '../../platform/alerts/dialogOrigin';
 import { showConfirm } from '../../platform/alerts/dialogs';
 import type { RouteName } from '../../services/navigation/routes';
@@ -19,7 +19,7 @@ import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import { useCsUnreadCount } from '../../services/unread/csUnreadCount';
 
 /** What belongs together stands in one card. */
-export type RoleMenu = { label: string; icon: GlyphName; opens: RouteName }[][];
+export type RoleMenu = { label: string; icon: IconName; opens: RouteName }[][];
 
 interface Props {
   /** Picture and name. */
@@ -55,8 +55,8 @@ export function RoleProfile({ face, account, centre, facts, menu, signedOut, chi
 
   return (
     <Screen>
-      <PageTop style={[styles.head, { paddingTop: top }]}>
-        <Ornament size={260} beyond={{ right: 70, top: 30 }} color="ember" strength={0.14} />
+      <FullWidthTop style={[styles.head, { paddingTop: top }]}>
+        <CornerDecoration size={260} overflow={{ right: 70, top: 30 }} color="ember" opacity={0.14} />
         <AppText kind="title" color="onInk" center accessibilityRole="header" style={styles.title}>
           我的
         </AppText>
@@ -70,7 +70,7 @@ export function RoleProfile({ face, account, centre, facts, menu, signedOut, chi
           )}
         </View>
         {facts}
-      </PageTop>
+      </FullWidthTop>
 
       {signedOut ? (
         <SignedOutState />
@@ -78,7 +78,7 @@ export function RoleProfile({ face, account, centre, facts, menu, signedOut, chi
         menu.map((rows) => (
           <Section key={rows[0]!.label}>
             {rows.map(({ label, icon, opens }) => (
-              <Row
+              <ListRow
                 key={label}
                 icon={icon}
                 label={label}
@@ -100,7 +100,7 @@ export function RoleProfile({ face, account, centre, facts, menu, signedOut, chi
 }
 
 interface FaceProps {
-  icon: GlyphName;
+  icon: IconName;
   /** Nothing while it is on its way. */
   name?: string;
 }
@@ -127,7 +127,7 @@ const styles = StyleSheet.create({
   },
   title: { lineHeight: 48 },
   account: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: space.m },
-  region: { ...FILLS, flexBasis: 110 },
+  region: { ...FILL_ROW, flexBasis: 110 },
   words: { flex: 1 },
   face: { flexDirection: 'row', alignItems: 'center', gap: space.l },
   disc: {

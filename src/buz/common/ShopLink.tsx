@@ -19,7 +19,7 @@ interface Props {
 export function ShopLink({ name, avatar, note, onPress }: Props) {
   const picture = shopAvatarUri(avatar);
   return (
-    <Touchable feel="shrink" onPress={onPress}>
+    <Touchable pressEffect="shrink" onPress={onPress}>
       <Card style={styles.shop}>
         {picture ? (
           <Picture uri={picture} style={styles.picture} />

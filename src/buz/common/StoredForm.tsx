@@ -10,7 +10,7 @@ import type { ScreenData } from '../../hooks/useScreenData';
 interface Props<T> {
   title: string;
   /** What the form begins with. */
-  of: Pick<ScreenData<T>, 'data' | 'failure' | 'signedOut' | 'reload'>;
+  of: Pick<ScreenData<T>, 'data' | 'failure' | 'isSignedOut' | 'reload'>;
   /** Draws the whole page, with its own header. */
   children: (data: T) => React.ReactNode;
 }
@@ -23,12 +23,15 @@ export function StoredForm<T>({ title, of, children }: Props<T>) {
   const [last, setLast] = useState(of.data);
   if (of.data !== undefined && of.data !== last) setLast(of.data);
   const data = of.data ?? last;
-  const isHidden = of.signedOut || data === undefined;
+  const isHidden = of.isSignedOut || data === undefined;
   return (
     <>
       {isHidden && (
         <Screen header={<ScreenHeader title={title} />}>
-          <LoadedContent of={{ ...of, data: undefined }} skeleton={<BlocksSkeleton heights={[280, 200, 200]} />}>
+          <LoadedContent
+            screenData={{ ...of, data: undefined }}
+            skeleton={<BlocksSkeleton heights={[280, 200, 200]} />}
+          >
             {() => null}
           </LoadedContent>
         </Screen>

@@ -1,13 +1,13 @@
 import { apiService } from '../../api/ApiService';
-import { requireRecord } from '../../api/core/ApiResult';
+import { omitInvalidData } from '../../api/core/ApiResult';
 import { readText } from '../../api/core/fields';
 import { useScreenData } from '../../hooks/useScreenData';
 
 /** The shop of whoever is signed in, brought up to date each time that the screen comes to the front. */
 export const useMerchantAccount = () =>
-  useScreenData(async () => requireRecord(await apiService.getMerchantAccount()), {
-    shared: 'merchant account',
-    none: 'failed',
+  useScreenData(async () => omitInvalidData(await apiService.getMerchantAccount()), {
+    sharedKey: 'merchant account',
+    whenEmpty: 'failed',
   });
 
 /** Whose shop it is. Whoever has just been let in has no id yet, and can neither buy nor sell. */

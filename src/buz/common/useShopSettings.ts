@@ -1,6 +1,6 @@
 import type { ShopSettings } from '../../api/account/shopSettings';
 import { apiService } from '../../api/ApiService';
-import { REQUEST_FAILED_MESSAGE, requireRecord } from '../../api/core/ApiResult';
+import { omitInvalidData, REQUEST_FAILED_MESSAGE } from '../../api/core/ApiResult';
 import { readNumber } from '../../api/core/fields';
 import { useScreenData } from '../../hooks/useScreenData';
 import type { DialogOrigin } from '../../platform/alerts/dialogOrigin';
@@ -8,11 +8,14 @@ import { showAlert } from '../../platform/alerts/dialogs';
 
 /** What holds for the shop, as the platform's staff have approved it. A new shop may have none yet. */
 export function useShopSettings() {
-  const settings = useScreenData<Partial<ShopSettings>>(async () => requireRecord(await apiService.getShopSettings()), {
-    shared: 'shop settings',
-    none: {},
-    refused: {},
-  });
+  const settings = useScreenData<Partial<ShopSettings>>(
+    async () => omitInvalidData(await apiService.getShopSettings()),
+    {
+      sharedKey: 'shop settings',
+      whenEmpty: {},
+      whenRefused: {},
+    },
+  );
 
   /**
    * For what must not begin without them: asks again where there were none, or none came, and tells why when they still
@@ -20,7 +23,7 @@ export function useShopSettings() {
    */
   const ensure = async (origin: DialogOrigin): Promise<Partial<ShopSettings> | undefined> => {
     if (settings.data && Object.keys(settings.data).length > 0) return settings.data;
-    const { success, data, message = REQUEST_FAILED_MESSAGE, requiresLogin } = await settings.read();
+    const { success, data, message = REQUEST_FAILED_MESSAGE, requiresLogin } = await settings.loadNow();
     if (requiresLogin) return undefined;
     if (success && data) return data;
     showAlert(origin, '提示', message);

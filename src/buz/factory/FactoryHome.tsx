@@ -2,12 +2,12 @@ import { StyleSheet, View } from 'react-native';
 
 import { AppText } from '../../components/base/AppText';
 import { Card } from '../../components/base/Card';
-import { Figure } from '../../components/base/Figure';
+import { NumberText } from '../../components/base/NumberText';
 import { Touchable } from '../../components/base/Touchable';
-import { Badge, Dot, Pill } from '../../components/controls/Badge';
-import type { GlyphName } from '../../components/icons/glyphs';
+import { Badge, Pill, UnreadDot } from '../../components/controls/Badge';
 import { Icon } from '../../components/icons/Icon';
-import { Tiles } from '../../components/lists/Tiles';
+import type { IconName } from '../../components/icons/iconShapes';
+import { Grid } from '../../components/lists/Grid';
 import { PullToRefresh } from '../../components/page/PullToRefresh';
 import { Screen } from '../../components/page/Screen';
 import { TabHeader } from '../../components/page/TabHeader';
@@ -15,7 +15,7 @@ import { space, type Color } from '../../components/tokens';
 import { NewsCard, TintedIcon } from '../common/NewsCard';
 
 interface Todo {
-  icon: GlyphName;
+  icon: IconName;
   color: Color;
   /** The same colour, dark enough for figures. */
   words: Color;
@@ -111,11 +111,11 @@ export const FactoryHome = () => (
         待办事项
       </AppText>
     </View>
-    <Tiles columns={2}>
+    <Grid columns={2}>
       {TODOS.map((todo) => (
         <TodoCard key={todo.title} {...todo} />
       ))}
-    </Tiles>
+    </Grid>
     <View style={styles.head}>
       <Icon name="xtongzhizhongxin_o" size={22} />
       <AppText kind="title" accessibilityRole="header">
@@ -130,7 +130,7 @@ export const FactoryHome = () => (
           {...notice}
           text={content}
           fresh={fresh && 'alarmFaint'}
-          mark={fresh && <Dot />}
+          mark={fresh && <UnreadDot />}
           onPress={() => {}}
         />
       ))}
@@ -139,16 +139,16 @@ export const FactoryHome = () => (
 );
 
 const TodoCard = ({ icon, color, words, title, description, count, urgent }: Todo) => (
-  <Touchable feel="shrink" style={styles.todo}>
+  <Touchable pressEffect="shrink" style={styles.todo}>
     <Card style={styles.card}>
       <View style={styles.sign}>
         <TintedIcon icon={icon} color={color} />
         {urgent && <Pill small label="紧急" tone="danger" />}
       </View>
       <AppText strong color={words}>
-        <Figure size="l" color={words}>
+        <NumberText size="l" color={words}>
           {count}
-        </Figure>{' '}
+        </NumberText>{' '}
         项
       </AppText>
       <AppText kind="title">{title}</AppText>

@@ -4,21 +4,21 @@ import { readNumber, type Id } from '../../api/core/fields';
 import { deleteMerchantGoods, getMerchantGoodsDetail, setMerchantGoodsShelf } from '../../api/mall/merchantGoods';
 import { AppText } from '../../components/base/AppText';
 import { Card } from '../../components/base/Card';
-import { Figure } from '../../components/base/Figure';
+import { NumberText } from '../../components/base/NumberText';
 import { Picture } from '../../components/base/Picture';
 import { Touchable } from '../../components/base/Touchable';
 import { Pill, Tag } from '../../components/controls/Badge';
 import { Button } from '../../components/controls/Button';
-import { Switch } from '../../components/controls/SwitchRow';
-import { Money } from '../../components/figures/Money';
-import { BESIDE_PICTURE, colors, radius, space } from '../../components/tokens';
+import { SwitchIndicator } from '../../components/controls/SwitchRow';
+import { Amount } from '../../components/figures/Amount';
+import { colors, radius, space, TEXT_BESIDE_IMAGE } from '../../components/tokens';
 import { useOneAtATime } from '../../hooks/useOneAtATime';
 import { presentAlert } from '../../platform/alerts/alert';
 import { showAlertAndWait, showConfirm } from '../../platform/alerts/dialogs';
 import { sendExactlyOnce } from '../../services/exactlyOnce/sendExactlyOnce';
 import { showUnlessDone } from '../../services/exactlyOnce/showUnlessDone';
 import { parseToDate } from '../../services/formats/displayDate';
-import type { ShopGoodsItem } from '../../services/navigation/shownRecords';
+import type { ShopGoodsItem } from '../../services/navigation/routeRecords';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import { APPROVED, DRAFT, PENDING, REJECTED } from './goodsItem';
 
@@ -53,7 +53,7 @@ function Article({ item }: Pick<Props, 'item'>) {
     >
       <View style={styles.object}>
         <View>
-          <Picture goods uri={item.image} style={styles.picture} />
+          <Picture isProduct uri={item.image} style={styles.picture} />
           {badge && (
             <View style={styles.badge}>
               <Pill small {...badge} />
@@ -66,7 +66,7 @@ function Article({ item }: Pick<Props, 'item'>) {
           </AppText>
           {item.category !== '' && <Tag tone="gold" label={item.category} />}
           <View style={styles.prices}>
-            <Money value={item.price} former={item.originalPrice} size="m" />
+            <Amount value={item.price} formerPrice={item.originalPrice} size="m" />
           </View>
         </View>
       </View>
@@ -156,7 +156,7 @@ function Deeds({ item, merchantId, onShelved, onRemoved, onUnknown }: Props) {
         style={styles.shelf}
         onPress={() => void toggleShelf()}
       >
-        <Switch on={isOnShelf} busy={shelving.busy} disabled={isFixed} />
+        <SwitchIndicator on={isOnShelf} busy={shelving.busy} disabled={isFixed} />
         <AppText strong color={isOnShelf ? 'success' : 'textSoft'} numberOfLines={1}>
           {shelf}
         </AppText>
@@ -164,7 +164,7 @@ function Deeds({ item, merchantId, onShelved, onRemoved, onUnknown }: Props) {
       {status === DRAFT && (
         <Button
           label="删除"
-          about={name || '未命名'}
+          labelSuffix={name || '未命名'}
           kind="danger"
           size="medium"
           busy={deleting.busy}
@@ -174,7 +174,7 @@ function Deeds({ item, merchantId, onShelved, onRemoved, onUnknown }: Props) {
       )}
       <Button
         label="编辑"
-        about={name || '未命名'}
+        labelSuffix={name || '未命名'}
         kind="outline"
         size="medium"
         icon="edit"
@@ -189,9 +189,9 @@ function Deeds({ item, merchantId, onShelved, onRemoved, onUnknown }: Props) {
 const Fact = ({ label, value }: { label: string; value: number }) => (
   <AppText kind="small" color="textSoft">
     {label}
-    <Figure size="xs" style={styles.figure}>
+    <NumberText size="xs" style={styles.figure}>
       {value}
-    </Figure>
+    </NumberText>
   </AppText>
 );
 
@@ -213,7 +213,7 @@ const styles = StyleSheet.create({
   object: { flexDirection: 'row', flexWrap: 'wrap', gap: space.m },
   picture: { width: 104, height: 104, borderRadius: radius.m },
   badge: { position: 'absolute', left: 6, top: 6 },
-  words: { ...BESIDE_PICTURE, gap: space.xs },
+  words: { ...TEXT_BESIDE_IMAGE, gap: space.xs },
   prices: { marginTop: 'auto' },
   facts: { flexDirection: 'row', flexWrap: 'wrap', columnGap: space.m },
   figure: { fontSize: 13, lineHeight: 20 },

@@ -6,7 +6,7 @@ import { getMerchantGoodsList } from '../../api/mall/merchantGoods';
 import { IconButton } from '../../components/controls/IconButton';
 import { SearchField } from '../../components/controls/SearchField';
 import { Tabs } from '../../components/controls/Tabs';
-import { PagedList } from '../../components/lists/PagedList';
+import { PagedListView } from '../../components/lists/PagedListView';
 import { LoadedContent } from '../../components/page/LoadedContent';
 import { EmptyState } from '../../components/page/PageState';
 import { Screen } from '../../components/page/Screen';
@@ -15,7 +15,7 @@ import { CardsSkeleton } from '../../components/page/Skeleton';
 import { space } from '../../components/tokens';
 import { usePagedList } from '../../hooks/usePagedList';
 import { appEvents } from '../../services/appEvents';
-import type { ShopGoodsItem } from '../../services/navigation/shownRecords';
+import type { ShopGoodsItem } from '../../services/navigation/routeRecords';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import { useMerchant } from '../common/useMerchantAccount';
 import { GoodsCard } from './GoodsCard';
@@ -46,11 +46,11 @@ export function ShopGoods() {
       }
     >
       <View style={styles.search}>
-        <SearchField ground="card" placeholder="搜索商品名称、分类..." value={words} onChangeText={setWords} />
+        <SearchField background="card" placeholder="搜索商品名称、分类..." value={words} onChangeText={setWords} />
       </View>
-      <Tabs wide tabs={TABS} chosen={tab} onChoose={setTab} />
+      <Tabs fullWidth tabs={TABS} selectedKey={tab} onSelect={setTab} />
       <View style={styles.list}>
-        <LoadedContent of={account} skeleton={<CardsSkeleton flush />}>
+        <LoadedContent screenData={account} skeleton={<CardsSkeleton withMargins />}>
           {() =>
             merchantId ? (
               <GoodsList merchantId={merchantId} tab={tab} words={words} onAdd={add} />
@@ -87,18 +87,18 @@ function GoodsList({ merchantId, tab, words, onAdd }: ListProps) {
     },
     { keyOf, pageSize: PAGE_SIZE },
   );
-  const renew = useEffectEvent(goods.renew);
+  const renew = useEffectEvent(goods.reload);
   useEffect(() => appEvents.listen('shopGoodsSaved', () => renew()), []);
 
   const shelve = (id: string, isOnShelf: boolean) =>
-    goods.change((item) => (item.id === id ? { ...item, isOnShelf } : item));
+    goods.updateRows((item) => (item.id === id ? { ...item, isOnShelf } : item));
   const remove = (id: string) => {
-    goods.change((item) => (item.id === id ? undefined : item));
-    goods.renew();
+    goods.updateRows((item) => (item.id === id ? undefined : item));
+    goods.reload();
   };
 
   return (
-    <PagedList
+    <PagedListView
       list={{ ...goods, items: find(goods.items, words) }}
       keyOf={keyOf}
       empty={
@@ -113,7 +113,7 @@ function GoodsList({ merchantId, tab, words, onAdd }: ListProps) {
           merchantId={merchantId}
           onShelved={(isOnShelf) => shelve(item.id, isOnShelf)}
           onRemoved={() => remove(item.id)}
-          onUnknown={goods.renew}
+          onUnknown={goods.reload}
         />
       )}
     />

@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 
-import { requireRecord } from '../../api/core/ApiResult';
+import { omitInvalidData } from '../../api/core/ApiResult';
 import { readText } from '../../api/core/fields';
 import { AppText } from '../../components/base/AppText';
 import { Card } from '../../components/base/Card';
@@ -8,7 +8,7 @@ import { Tag } from '../../components/controls/Badge';
 import { IconButton } from '../../components/controls/IconButton';
 import { DrProductImageCarousel } from '../../components/figures/DrProductImageCarousel';
 import { DetailRow } from '../../components/lists/DetailRow';
-import { Section } from '../../components/lists/Row';
+import { Section } from '../../components/lists/ListRow';
 import { EmptyState, ErrorCard } from '../../components/page/PageState';
 import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
@@ -16,7 +16,7 @@ import { space } from '../../components/tokens';
 import { useScreenData } from '../../hooks/useScreenData';
 import { useScreenSize } from '../../hooks/useScreenSize';
 import { formatYuan } from '../../services/formats/money';
-import type { ShopGoodsItem } from '../../services/navigation/shownRecords';
+import type { ShopGoodsItem } from '../../services/navigation/routeRecords';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import { useParams } from '../../services/navigation/useParams';
 import { useMerchant } from '../common/useMerchantAccount';
@@ -42,10 +42,10 @@ function Detail({ product }: { product: ShopGoodsItem }) {
   const stored = useScreenData(
     merchantId ? { merchantId, id: product.id } : undefined,
     async (wanted) => {
-      const { data, ...answer } = requireRecord(await readStoredGoods(wanted.id, wanted.merchantId));
+      const { data, ...answer } = omitInvalidData(await readStoredGoods(wanted.id, wanted.merchantId));
       return { ...answer, data: data && readGoods(data) };
     },
-    { none: 'failed' },
+    { whenEmpty: 'failed' },
   );
   const item = stored.data ?? product;
   const { price = 0, originalPrice = 0, benefitPointsRatio: ratio = 0, description } = item;
@@ -53,7 +53,7 @@ function Detail({ product }: { product: ShopGoodsItem }) {
 
   return (
     <Screen
-      flush
+      unpadded
       header={
         <ScreenHeader
           title="商品详情"

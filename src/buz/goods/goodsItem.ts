@@ -1,7 +1,7 @@
 import { readNumber, readText, readTexts } from '../../api/core/fields';
 import type { MerchantGoods } from '../../api/mall/merchantGoods';
 import { roundToCents } from '../../services/formats/money';
-import type { ShopGoodsItem } from '../../services/navigation/shownRecords';
+import type { ShopGoodsItem } from '../../services/navigation/routeRecords';
 
 /** How the platform's review of an article stands. */
 export const DRAFT = 0;

@@ -13,7 +13,7 @@ export async function readStoredGoods(id: Id, merchant_id: Id): Promise<ApiResul
   const isIt = (goods: MerchantGoods) => readText(goods.id) === readText(id);
   const { rows, failure } = await loadAllPages(
     ({ page, page_size: pageSize }) => getMerchantGoodsList({ merchant_id, page, pageSize }),
-    { mostPages: 50, pageSize: 200, isEnough: (goods) => goods.some(isIt) },
+    { maxPages: 50, pageSize: 200, isEnough: (goods) => goods.some(isIt) },
   );
   if (failure) return { ...failure, data: null };
   return { ...answer, data: { ...answer.data, images: rows.find(isIt)?.images } };

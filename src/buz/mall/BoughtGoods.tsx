@@ -1,10 +1,10 @@
 import { Fragment } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import { Money } from '../../components/figures/Money';
-import { GoodsLine } from '../../components/lists/GoodsLine';
+import { Amount } from '../../components/figures/Amount';
+import { ProductRow } from '../../components/lists/ProductRow';
 import { colors, space } from '../../components/tokens';
-import { shownImage } from '../../services/mall/mallImages';
+import { getDisplayableImageUrl } from '../../services/mall/mallImages';
 
 interface Line {
   name: string;
@@ -26,13 +26,13 @@ export const BoughtGoods = ({ lines, withTotals }: Props) => (
     {lines.map(({ name, image, spec, price, quantity }, index) => (
       <Fragment key={index}>
         {index > 0 && <View style={styles.between} />}
-        <GoodsLine
+        <ProductRow
           name={name}
-          picture={shownImage(image)}
+          picture={getDisplayableImageUrl(image)}
           spec={spec}
           price={price}
           count={quantity}
-          end={withTotals ? <Money value={price === null ? null : price * quantity} /> : null}
+          endContent={withTotals ? <Amount value={price === null ? null : price * quantity} /> : null}
         />
       </Fragment>
     ))}

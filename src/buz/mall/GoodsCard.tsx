@@ -5,11 +5,11 @@ import { Picture } from '../../components/base/Picture';
 import { Touchable } from '../../components/base/Touchable';
 import { Pill } from '../../components/controls/Badge';
 import { Button } from '../../components/controls/Button';
-import { Money } from '../../components/figures/Money';
+import { Amount } from '../../components/figures/Amount';
 import { Skeleton, SkeletonBlock } from '../../components/page/Skeleton';
 import { colors, radius, space } from '../../components/tokens';
 import { useScreenSize } from '../../hooks/useScreenSize';
-import { shownImage } from '../../services/mall/mallImages';
+import { getDisplayableImageUrl } from '../../services/mall/mallImages';
 import type { TerminalProduct } from '../../services/mall/terminalGoods';
 
 interface Props {
@@ -27,8 +27,8 @@ export const GoodsCard = ({ product, onOpen, onAdd, onBuy }: Props) => {
   return (
     <View style={styles.cell}>
       <View style={styles.card}>
-        <Touchable feel="background" style={styles.goods} onPress={onOpen}>
-          <Picture goods uri={shownImage(image)} style={styles.picture} />
+        <Touchable pressEffect="background" style={styles.goods} onPress={onOpen}>
+          <Picture isProduct uri={getDisplayableImageUrl(image)} style={styles.picture} />
           <View style={styles.signs}>
             {is_recommend === 1 && <Pill small label="推荐" tone="running" />}
             {is_new === 1 && <Pill small label="新品" />}
@@ -46,7 +46,7 @@ export const GoodsCard = ({ product, onOpen, onAdd, onBuy }: Props) => {
                 </AppText>
               )}
               <View style={styles.facts}>
-                <Money size="m" decimals="shortest" value={price} />
+                <Amount size="m" decimals="shortest" value={price} />
                 {stock !== null && (
                   <AppText kind="caption" color="textFaint">
                     库存 {stock}

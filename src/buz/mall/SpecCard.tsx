@@ -4,18 +4,18 @@ import { readText } from '../../api/core/fields';
 import type { TerminalSku } from '../../api/mall/merchantMall';
 import { AppText } from '../../components/base/AppText';
 import { ChoiceCard } from '../../components/controls/ChoiceCard';
-import { Money } from '../../components/figures/Money';
+import { Amount } from '../../components/figures/Amount';
 import { space } from '../../components/tokens';
-import { specLabel, stockOf } from '../../services/mall/terminalGoods';
+import { formatSpec, readStock } from '../../services/mall/terminalGoods';
 
-interface Props extends Pick<React.ComponentProps<typeof ChoiceCard>, 'chosen' | 'end' | 'style' | 'onPress'> {
+interface Props extends Pick<React.ComponentProps<typeof ChoiceCard>, 'selected' | 'endContent' | 'style' | 'onPress'> {
   sku: TerminalSku;
 }
 
 /** One variant of an article, with its own price and stock. */
 export function SpecCard({ sku, ...card }: Props) {
-  const label = specLabel(sku) ?? '规格';
-  const stock = stockOf(sku);
+  const label = formatSpec(sku) ?? '规格';
+  const stock = readStock(sku);
   return (
     <ChoiceCard label={`${label}，¥${readText(sku.price)}${stock === null ? '' : `，库存${stock}`}`} {...card}>
       <View style={styles.words}>
@@ -28,7 +28,7 @@ export function SpecCard({ sku, ...card }: Props) {
           ))}
         </View>
         <View style={styles.facts}>
-          <Money decimals="shortest" value={sku.price} />
+          <Amount decimals="shortest" value={sku.price} />
           {stock !== null && (
             <AppText kind="small" color="textSoft">
               · 库存{stock}

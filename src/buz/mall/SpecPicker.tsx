@@ -7,7 +7,7 @@ import { Picture } from '../../components/base/Picture';
 import { Button, ButtonRow } from '../../components/controls/Button';
 import { Sheet } from '../../components/layers/Sheet';
 import { radius, space } from '../../components/tokens';
-import { shownImage } from '../../services/mall/mallImages';
+import { getDisplayableImageUrl } from '../../services/mall/mallImages';
 import type { TerminalProduct } from '../../services/mall/terminalGoods';
 import { SpecCard } from './SpecCard';
 
@@ -47,7 +47,7 @@ export function SpecPicker({ picking, onClose, onPicked }: Props) {
       }
     >
       <View style={styles.head}>
-        <Picture goods uri={shownImage(product.image)} style={styles.picture} />
+        <Picture isProduct uri={getDisplayableImageUrl(product.image)} style={styles.picture} />
         <AppText kind="title" numberOfLines={2} style={styles.name}>
           {product.name}
         </AppText>
@@ -57,7 +57,7 @@ export function SpecPicker({ picking, onClose, onPicked }: Props) {
           <SpecCard
             key={place}
             sku={sku}
-            chosen={place === chosen.place}
+            selected={place === chosen.place}
             onPress={() => setChosen({ picking: shown, place })}
           />
         ))}

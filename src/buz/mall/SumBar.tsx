@@ -2,7 +2,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { AppText } from '../../components/base/AppText';
 import { Button } from '../../components/controls/Button';
-import { Money } from '../../components/figures/Money';
+import { Amount } from '../../components/figures/Amount';
 import { space } from '../../components/tokens';
 
 interface Props extends Pick<React.ComponentProps<typeof Button>, 'label' | 'busy' | 'onPress'> {
@@ -16,7 +16,7 @@ export const SumBar = ({ total, ...button }: Props) => (
       <AppText kind="small" color="textSoft">
         合计：
       </AppText>
-      <Money size="m" value={total} />
+      <Amount size="m" value={total} />
     </View>
     <Button style={styles.button} {...button} />
   </View>

@@ -1,6 +1,6 @@
 import { createStore } from 'zustand/vanilla';
 
-import { REQUEST_FAILED_MESSAGE, withNoneFallback, type ApiResult } from '../../api/core/ApiResult';
+import { defaultIfNotFound, REQUEST_FAILED_MESSAGE, type ApiResult } from '../../api/core/ApiResult';
 import { readRows, type Id } from '../../api/core/fields';
 import {
   addMerchantMallCart,
@@ -12,10 +12,10 @@ import { createSameUserCheck } from '../../platform/alerts/dialogValidity';
 import { createSerialQueue } from '../../services/exactlyOnce/createSerialQueue';
 import { pollUntil } from '../../services/exactlyOnce/pollUntil';
 import {
-  cartLineOf,
+  countPieces,
   isSameGoods,
-  piecesIn,
-  wholeNumber,
+  parseWholeNumber,
+  readCartRow,
   type TerminalCartItem,
 } from '../../services/mall/terminalGoods';
 
@@ -196,7 +196,7 @@ export class TerminalCart {
   }
 
   private async send(merchantId: Id, line: TerminalCartItem): Promise<ApiResult> {
-    const goodsId = wholeNumber(line.productId);
+    const goodsId = parseWholeNumber(line.productId);
     if (goodsId === undefined) return UNKNOWN_GOODS;
     const { unheard } = this;
     // Only by what was there before can anybody tell whether an addition without an answer was taken.
@@ -222,7 +222,7 @@ export class TerminalCart {
   }
 
   private piecesOf = (goods: Omit<TerminalCartItem, 'id'>) =>
-    piecesIn(this.lines.filter((each) => isSameGoods(each, goods)));
+    countPieces(this.lines.filter((each) => isSameGoods(each, goods)));
 
   /** A refusal has changed nothing that could show later. */
   private readonly loadAfter = ({ success, outcomeUnknown }: ApiResult, merchantId: Id, isShown: () => boolean) =>
@@ -241,10 +241,10 @@ export class TerminalCart {
     this.askedAt = Date.now();
     const answer = await getMerchantMallCart(merchantId);
     // The mall may refuse to tell of a cart with nothing in it.
-    const { success, data, message } = this.lines.length > 0 ? answer : withNoneFallback(answer, []);
+    const { success, data, message } = this.lines.length > 0 ? answer : defaultIfNotFound(answer, []);
     const isThere = success && Array.isArray(data);
     if (isThere) {
-      this.lines = readRows(data).map(cartLineOf);
+      this.lines = readRows(data).map(readCartRow);
       for (const [id, { quantity, at }] of this.confirmed)
         if (this.askedAt - at < SHOWN_AFTER_MS) this.putRight(id, quantity);
         else this.confirmed.delete(id);

@@ -1,7 +1,7 @@
 import { createContext, useContext, useEffect, useState } from 'react';
 import { useStore } from 'zustand';
 
-import { piecesIn, totalOf } from '../../services/mall/terminalGoods';
+import { countPieces, getTotalPrice } from '../../services/mall/terminalGoods';
 import { mallPayments } from '../../services/mall/terminalPayment';
 import { useOptionalAuth } from '../../services/session/AuthContext';
 import { TerminalCart } from './TerminalCart';
@@ -39,7 +39,7 @@ export function useTerminalCart() {
     wasAskedAt,
     /** As they are at this moment, which a screen may yet have to draw. */
     present: () => cart.shown.getState().cartItems,
-    getCartCount: () => piecesIn(shown.cartItems),
-    getCartTotal: () => totalOf(shown.cartItems),
+    getCartCount: () => countPieces(shown.cartItems),
+    getCartTotal: () => getTotalPrice(shown.cartItems),
   };
 }

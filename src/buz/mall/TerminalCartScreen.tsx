@@ -3,8 +3,8 @@ import { StyleSheet } from 'react-native';
 import { Card } from '../../components/base/Card';
 import { IconButton } from '../../components/controls/IconButton';
 import { Stepper } from '../../components/controls/Stepper';
-import { HeadLink } from '../../components/controls/TextLink';
-import { GoodsLine } from '../../components/lists/GoodsLine';
+import { HeaderLink } from '../../components/controls/TextLink';
+import { ProductRow } from '../../components/lists/ProductRow';
 import { LoadedContent } from '../../components/page/LoadedContent';
 import { EmptyState, ErrorCard, ErrorState } from '../../components/page/PageState';
 import { Screen } from '../../components/page/Screen';
@@ -14,8 +14,8 @@ import { space } from '../../components/tokens';
 import { useOneAtATime } from '../../hooks/useOneAtATime';
 import { createDialogOrigin, type DialogOrigin } from '../../platform/alerts/dialogOrigin';
 import { showConfirm } from '../../platform/alerts/dialogs';
-import { shownImage } from '../../services/mall/mallImages';
-import { totalOf, type TerminalCartItem } from '../../services/mall/terminalGoods';
+import { getDisplayableImageUrl } from '../../services/mall/mallImages';
+import { getTotalPrice, type TerminalCartItem } from '../../services/mall/terminalGoods';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import { isTaken } from './isTaken';
 import { SumBar } from './SumBar';
@@ -56,7 +56,7 @@ export function TerminalCartScreen() {
   const handleCheckout = async () => {
     if (!(await cart.settled()) || !navigation.isFocused()) return;
     const lines = cart.present();
-    if (lines.length > 0) navigation.navigate('TerminalCheckout', { cartItems: lines, total: totalOf(lines) });
+    if (lines.length > 0) navigation.navigate('TerminalCheckout', { cartItems: lines, total: getTotalPrice(lines) });
   };
 
   const reload = () => void cart.loadCartFromApi();
@@ -69,7 +69,7 @@ export function TerminalCartScreen() {
         <ScreenHeader
           title="购物车"
           right={
-            cartItems.length > 0 && <HeadLink label="清空" disabled={busy} onPress={() => void run(handleClearAll)} />
+            cartItems.length > 0 && <HeaderLink label="清空" disabled={busy} onPress={() => void run(handleClearAll)} />
           }
         />
       }
@@ -84,7 +84,7 @@ export function TerminalCartScreen() {
         )
       }
     >
-      <LoadedContent of={{ ...account, data: known }} skeleton={<CardsSkeleton />}>
+      <LoadedContent screenData={{ ...account, data: known }} skeleton={<CardsSkeleton />}>
         {() =>
           isMissing ? (
             failure ? (
@@ -100,12 +100,12 @@ export function TerminalCartScreen() {
               )}
               {cartItems.map((line) => (
                 <Card key={line.id} style={styles.line}>
-                  <GoodsLine
+                  <ProductRow
                     name={line.name}
-                    picture={shownImage(line.image)}
+                    picture={getDisplayableImageUrl(line.image)}
                     spec={line.specLabel}
                     price={line.price}
-                    corner={
+                    cornerButton={
                       <IconButton
                         name="xshanchu"
                         size={20}
@@ -115,10 +115,10 @@ export function TerminalCartScreen() {
                         onPress={() => void run(line.id, (origin) => handleRemove(line, origin))}
                       />
                     }
-                    end={
+                    endContent={
                       <Stepper
                         label={line.name}
-                        least={0}
+                        min={0}
                         value={line.quantity}
                         onChange={(quantity) => void handleQuantityChange(line, quantity)}
                       />

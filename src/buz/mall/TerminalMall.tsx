@@ -3,9 +3,9 @@ import { StyleSheet, View } from 'react-native';
 
 import { readRows, readText } from '../../api/core/fields';
 import { getMerchantMallCategories } from '../../api/mall/merchantMall';
-import { ChipLine } from '../../components/controls/Chip';
+import { ChipSelect } from '../../components/controls/Chip';
 import { SearchField } from '../../components/controls/SearchField';
-import { PagedList } from '../../components/lists/PagedList';
+import { PagedListView } from '../../components/lists/PagedListView';
 import { EmptyState, ErrorCard } from '../../components/page/PageState';
 import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
@@ -14,7 +14,7 @@ import { useOneAtATime } from '../../hooks/useOneAtATime';
 import { useScreenData } from '../../hooks/useScreenData';
 import { useScreenSize } from '../../hooks/useScreenSize';
 import { showAlert } from '../../platform/alerts/dialogs';
-import { lineOf, loadMallGoods, readProduct, type TerminalProduct } from '../../services/mall/terminalGoods';
+import { createCartItem, loadMallGoods, readProduct, type TerminalProduct } from '../../services/mall/terminalGoods';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import { CartButton } from './CartButton';
 import { filterGoods, type GoodsFilter } from './filterGoods';
@@ -42,13 +42,13 @@ export function TerminalMall() {
   const [category, setCategory] = useState(ALL.key);
   const [picking, setPicking] = useState<Picking>();
   const { run } = useOneAtATime();
-  const { isTight } = useScreenSize();
+  const { isVeryNarrow } = useScreenSize();
 
   const categories = useScreenData(getMerchantMallCategories);
   const goods = useMallGoods(category);
 
   const choose = (product: TerminalProduct, purpose: Picking['purpose'], sku = product.skus[0]) => {
-    const line = lineOf(product, sku);
+    const line = createCartItem(product, sku);
     if (purpose === 'buy') return navigation.navigate('TerminalCheckout', { cartItems: [line], total: line.price });
     return run(`${line.id} ${line.skuId} ${line.specLabel}`, async (dialogOrigin) => {
       const origin = { ...dialogOrigin, actionName: `「${line.name}」${line.specLabel ?? ''}` };
@@ -62,24 +62,24 @@ export function TerminalMall() {
     <Screen scroll={false} header={<ScreenHeader title="Lumora物料商城" right={<CartButton />} />}>
       <View style={styles.filters}>
         <View style={styles.search}>
-          <SearchField ground="card" placeholder="搜索商品..." value={words} onChangeText={setWords} />
+          <SearchField background="card" placeholder="搜索商品..." value={words} onChangeText={setWords} />
         </View>
-        <ChipLine onGround label="筛选" options={FILTERS} chosen={filter} onChoose={setFilter} />
-        <ChipLine
-          onGround
+        <ChipSelect onPage label="筛选" options={FILTERS} selectedKey={filter} onSelect={setFilter} />
+        <ChipSelect
+          onPage
           label="分类"
           options={[
             ALL,
             ...readRows(categories.data).map(({ id, name }) => ({ key: String(id), label: readText(name) })),
           ]}
-          chosen={category}
-          onChoose={setCategory}
+          selectedKey={category}
+          onSelect={setCategory}
         />
       </View>
-      <PagedList
+      <PagedListView
         list={{ ...goods, items: filterGoods(goods.items, { filter, words }) }}
         keyOf={({ id }) => id}
-        numColumns={isTight ? 1 : 2}
+        numColumns={isVeryNarrow ? 1 : 2}
         gap="none"
         skeleton={<PaleGoods />}
         contentContainerStyle={styles.grid}
@@ -119,15 +119,15 @@ function useMallGoods(category: string) {
     return { ...answer, data: data?.map(readProduct) };
   });
   const { busy, run } = useOneAtATime();
-  const { subject, data, failure, signedOut, reload } = goods;
+  const { dataKey, data, failure, isSignedOut, reload } = goods;
   return {
-    subject,
+    dataKey,
     items: data ?? [],
-    loaded: data,
+    loadedData: data,
     phase: data ? ('ready' as const) : failure ? ('failed' as const) : ('loading' as const),
     message: failure,
-    signedOut,
-    more: false,
+    isSignedOut,
+    hasNextPage: false,
     refreshing: busy && data !== undefined,
     refresh: () => void run(reload),
     loadingMore: false,

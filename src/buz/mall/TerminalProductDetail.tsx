@@ -7,22 +7,22 @@ import { getMerchantMallGoodsDetail } from '../../api/mall/merchantMall';
 import { AppText } from '../../components/base/AppText';
 import { Button } from '../../components/controls/Button';
 import { Stepper } from '../../components/controls/Stepper';
-import { Money } from '../../components/figures/Money';
-import { PictureGallery } from '../../components/figures/PictureGallery';
-import { Tiles } from '../../components/lists/Tiles';
+import { Amount } from '../../components/figures/Amount';
+import { GalleryHeader } from '../../components/figures/GalleryHeader';
+import { Grid } from '../../components/lists/Grid';
 import { EmptyState, ErrorCard } from '../../components/page/PageState';
 import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
 import { ScrollToTopFab } from '../../components/page/ScrollToTopFab';
+import { hasContent } from '../../components/richText/htmlToText';
 import { ProductDetailRichText } from '../../components/richText/ProductDetailRichText';
-import { hasContent } from '../../components/richText/wordsOf';
-import { space, TOUCH_SIZE } from '../../components/tokens';
+import { MIN_TOUCH_SIZE, space } from '../../components/tokens';
 import { useOneAtATime } from '../../hooks/useOneAtATime';
 import { useScreenData } from '../../hooks/useScreenData';
 import { useScreenSize } from '../../hooks/useScreenSize';
 import { showAlert, showConfirm } from '../../platform/alerts/dialogs';
 import { parseAllImageUrls } from '../../services/mall/mallImages';
-import { lineOf, readProduct, stockOf, type TerminalProduct } from '../../services/mall/terminalGoods';
+import { createCartItem, readProduct, readStock, type TerminalProduct } from '../../services/mall/terminalGoods';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import { useParams } from '../../services/navigation/useParams';
 import { CartButton } from './CartButton';
@@ -61,8 +61,8 @@ function Product({ product }: { product: TerminalProduct }) {
   const { skus } = product;
   const sku = skus[place];
   const images = parseAllImageUrls(product.image_url);
-  const line = lineOf({ ...product, image: images[0] ?? product.image }, sku, quantity);
-  const stock = sku ? stockOf(sku) : product.stock;
+  const line = createCartItem({ ...product, image: images[0] ?? product.image }, sku, quantity);
+  const stock = sku ? readStock(sku) : product.stock;
 
   const handleAddToCart = () =>
     run(async (dialogOrigin) => {
@@ -79,23 +79,29 @@ function Product({ product }: { product: TerminalProduct }) {
   return (
     <>
       <Screen
-        flush
+        unpadded
         title="商品详情"
-        ground="card"
-        page={page}
+        background="card"
+        scrollRef={page}
         onScroll={({ nativeEvent }) => setFarDown(nativeEvent.contentOffset.y > LONG_WAY)}
         footer={
           <View style={styles.actions}>
             <CartButton />
-            <Button shares={5} kind="outline" label="加入购物车" busy={busy} onPress={() => void handleAddToCart()} />
-            <Button shares={5} label="立即购买" onPress={handleBuyNow} />
+            <Button
+              widthInLetters={5}
+              kind="outline"
+              label="加入购物车"
+              busy={busy}
+              onPress={() => void handleAddToCart()}
+            />
+            <Button widthInLetters={5} label="立即购买" onPress={handleBuyNow} />
           </View>
         }
       >
-        <PictureGallery light goods images={images} none="暂无商品图片" actions={[]} />
+        <GalleryHeader hasLightButtons isProduct images={images} emptyText="暂无商品图片" actions={[]} />
         <View style={styles.page}>
           <View>
-            <Money size="l" decimals="shortest" color="accentText" value={line.price} />
+            <Amount size="l" decimals="shortest" color="accentText" value={line.price} />
             <AppText kind="heading" accessibilityRole="header">
               {product.name}
             </AppText>
@@ -105,17 +111,17 @@ function Product({ product }: { product: TerminalProduct }) {
               <>
                 <AppText kind="title">选择规格</AppText>
                 <View accessibilityRole="radiogroup" aria-label="选择规格">
-                  <Tiles columns={isNarrow ? 1 : 2} gap="s">
+                  <Grid columns={isNarrow ? 1 : 2} gap="s">
                     {skus.map((each, index) => (
                       <SpecCard
                         key={index}
                         sku={each}
-                        chosen={index === place}
-                        end={null}
+                        selected={index === place}
+                        endContent={null}
                         onPress={() => setPlace(index)}
                       />
                     ))}
-                  </Tiles>
+                  </Grid>
                 </View>
               </>
             )}
@@ -125,19 +131,14 @@ function Product({ product }: { product: TerminalProduct }) {
           </View>
           <View style={styles.count}>
             <AppText kind="title">数量</AppText>
-            <Stepper
-              label="数量"
-              value={quantity}
-              greatest={stock === null ? undefined : stock}
-              onChange={setQuantity}
-            />
+            <Stepper label="数量" value={quantity} max={stock === null ? undefined : stock} onChange={setQuantity} />
           </View>
           {product.description && (
             <View style={styles.part}>
               <AppText kind="title" accessibilityRole="header">
                 商品描述
               </AppText>
-              <AppText reading color="textSoft">
+              <AppText isLongText color="textSoft">
                 {product.description}
               </AppText>
             </View>
@@ -163,7 +164,7 @@ function Detail({ id }: { id: string }) {
       const { data, ...answer } = await getMerchantMallGoodsDetail(wanted);
       return { ...answer, data: answer.success ? readText(data?.detail_content) : undefined };
     },
-    { none: 'failed' },
+    { whenEmpty: 'failed' },
   );
   return (
     <View style={styles.part}>
@@ -187,5 +188,5 @@ const styles = StyleSheet.create({
   actions: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: space.s },
   page: { gap: space.xl, padding: space.l },
   part: { gap: space.s },
-  count: { minHeight: TOUCH_SIZE, flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
+  count: { minHeight: MIN_TOUCH_SIZE, flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
 });

@@ -2,7 +2,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { AppText } from '../../components/base/AppText';
 import { Button } from '../../components/controls/Button';
-import { Money } from '../../components/figures/Money';
+import { Amount } from '../../components/figures/Amount';
 import { space } from '../../components/tokens';
 
 interface Props extends Pick<React.ComponentProps<typeof Button>, 'label' | 'disabled' | 'onPress'> {
@@ -18,7 +18,7 @@ export const PayFoot = ({ name, sum, ...button }: Props) => (
       <AppText kind="small" color="textSoft">
         {name}
       </AppText>
-      <Money size="m" decimals="shortest" value={sum} />
+      <Amount size="m" decimals="shortest" value={sum} />
     </View>
     <Button style={styles.button} {...button} />
   </View>

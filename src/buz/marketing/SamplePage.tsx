@@ -1,7 +1,7 @@
 import { useRef } from 'react';
 import type { ScrollViewInstance } from 'react-native';
 
-import { Tabs, type Choice } from '../../components/controls/Tabs';
+import { Tabs, type Option } from '../../components/controls/Tabs';
 import { PullToRefresh } from '../../components/page/PullToRefresh';
 import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
@@ -12,7 +12,7 @@ interface Props<Key extends string> {
   right?: React.ReactNode;
   footer?: React.ReactNode;
   /** Narrow the page to things of one kind. */
-  filters?: readonly Choice<Key>[];
+  filters?: readonly Option<Key>[];
   chosen?: Key;
   onChoose?: (key: Key) => void;
   children: React.ReactNode;
@@ -35,11 +35,11 @@ export function SamplePage<Key extends string = never>({
   };
   return (
     <Screen
-      page={page}
+      scrollRef={page}
       header={
         <>
           <ScreenHeader sample title={title} right={right} />
-          {filters && chosen && <Tabs wide tabs={filters} chosen={chosen} onChoose={choose} />}
+          {filters && chosen && <Tabs fullWidth tabs={filters} selectedKey={chosen} onSelect={choose} />}
         </>
       }
       footer={footer}

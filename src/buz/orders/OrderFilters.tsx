@@ -20,7 +20,7 @@ export function OrderFilters({ filter, onPickDays, onCard }: Props) {
     <View style={styles.filters}>
       <View style={styles.search}>
         <SearchField
-          ground={onCard ? 'background' : 'card'}
+          background={onCard ? 'background' : 'card'}
           placeholder="输入订单号或支付单号后点搜索"
           value={words}
           clearable={words !== '' || filter.keyword !== ''}
@@ -31,15 +31,15 @@ export function OrderFilters({ filter, onPickDays, onCard }: Props) {
         <SearchButton onPress={filter.search} />
       </View>
       <PeriodChips
-        of={period}
-        custom={{ label: period.picked ? daysText(period.picked) : '自定义', onPress: onPickDays }}
+        filter={period}
+        customChip={{ label: period.customDays ? daysText(period.customDays) : '自定义', onPress: onPickDays }}
       />
-      <ChipRow of="支付方式">
+      <ChipRow accessibilityLabel="支付方式">
         {METHODS.map(({ key, label }) => (
           <Chip key={key} label={label} selected={methods.includes(key)} onPress={() => filter.toggleMethod(key)} />
         ))}
       </ChipRow>
-      <ChipRow of="订单状态">
+      <ChipRow accessibilityLabel="订单状态">
         {STATUSES.map((each) => (
           <Chip key={each.key} label={each.label} selected={each === status} onPress={() => filter.setStatus(each)} />
         ))}

@@ -2,8 +2,8 @@ import { StyleSheet, View } from 'react-native';
 
 import type { ShopOfflineOrder } from '../../api/account/shopOrders';
 import { AppText } from '../../components/base/AppText';
-import { Figure } from '../../components/base/Figure';
-import { Money } from '../../components/figures/Money';
+import { NumberText } from '../../components/base/NumberText';
+import { Amount } from '../../components/figures/Amount';
 import { colors, space } from '../../components/tokens';
 import { InkCard } from '../common/InkCard';
 import { countedAs, PartlySummed } from '../common/ListHead';
@@ -30,7 +30,7 @@ export function OrderSums({ filter: { period, periodName }, orders, isPart }: Pr
             {periodName}
           </AppText>
         </AppText>
-        {!period.picked && (
+        {!period.customDays && (
           <AppText kind="small" color="onInkSoft" style={styles.days}>
             {days.first ? daysText(days) : '不限'}
           </AppText>
@@ -41,13 +41,13 @@ export function OrderSums({ filter: { period, periodName }, orders, isPart }: Pr
           <AppText kind="small" color="onInkSoft">
             订单金额
           </AppText>
-          <Money size="l" color="onInk" value={amount} />
+          <Amount size="l" color="onInk" value={amount} />
         </View>
         <AppText color="onInk" style={styles.count}>
           {countedAs(isPart)}{' '}
-          <Figure size="m" color="onInk">
+          <NumberText size="m" color="onInk">
             {orders.length}
-          </Figure>{' '}
+          </NumberText>{' '}
           笔
         </AppText>
       </View>
@@ -56,7 +56,7 @@ export function OrderSums({ filter: { period, periodName }, orders, isPart }: Pr
         <AppText kind="small" color="onInkSoft">
           分红权合计
         </AppText>
-        <Money color="onInk" value={dividends} />
+        <Amount color="onInk" value={dividends} />
       </View>
     </InkCard>
   );

@@ -7,7 +7,7 @@ import { AppText } from '../../components/base/AppText';
 import { Button, ButtonRow } from '../../components/controls/Button';
 import { ChoiceCard } from '../../components/controls/ChoiceCard';
 import { Sheet } from '../../components/layers/Sheet';
-import { useAfterwards } from '../../components/layers/useAfterwards';
+import { useRunAfterClose } from '../../components/layers/useRunAfterClose';
 import { space } from '../../components/tokens';
 import { createDialogOrigin } from '../../platform/alerts/dialogOrigin';
 import { showConfirm } from '../../platform/alerts/dialogs';
@@ -30,7 +30,7 @@ export function RefundSheet({ order, onClose }: Props) {
     setReason(REASONS[0]);
     onClose();
   };
-  const { choose, carryOut } = useAfterwards(close);
+  const { closeAndRun, runPendingAction } = useRunAfterClose(close);
 
   const confirm = async (paid: ShopOfflineOrder) => {
     const number = readText(paid.orderNumber);
@@ -47,11 +47,11 @@ export function RefundSheet({ order, onClose }: Props) {
       label="选择退款原因"
       visible={order !== undefined}
       onClose={close}
-      onGone={carryOut}
+      onClosed={runPendingAction}
       footer={
         <ButtonRow>
           <Button label="取消" kind="outline" onPress={close} />
-          <Button label="下一步" onPress={() => order && choose(() => void confirm(order))} />
+          <Button label="下一步" onPress={() => order && closeAndRun(() => void confirm(order))} />
         </ButtonRow>
       }
     >
@@ -66,7 +66,7 @@ export function RefundSheet({ order, onClose }: Props) {
           <ChoiceCard
             key={each}
             label={each}
-            chosen={each === reason}
+            selected={each === reason}
             style={styles.reason}
             onPress={() => setReason(each)}
           >

@@ -3,13 +3,13 @@ import { StyleSheet, View } from 'react-native';
 import type { ShopOfflineOrder } from '../../api/account/shopOrders';
 import { readFlag, readNumber, readText, type Numeric } from '../../api/core/fields';
 import { AppText } from '../../components/base/AppText';
-import { Figure } from '../../components/base/Figure';
+import { NumberText } from '../../components/base/NumberText';
 import { Button } from '../../components/controls/Button';
-import { CopyRow } from '../../components/figures/CopyRow';
-import { Money } from '../../components/figures/Money';
+import { Amount } from '../../components/figures/Amount';
+import { CopyableRow } from '../../components/figures/CopyableRow';
 import { DetailRow } from '../../components/lists/DetailRow';
-import { Section } from '../../components/lists/Row';
-import { Sections } from '../../components/lists/Sections';
+import { Section } from '../../components/lists/ListRow';
+import { SpacedSections } from '../../components/lists/SpacedSections';
 import { EmptyState } from '../../components/page/PageState';
 import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
@@ -52,19 +52,19 @@ function Order({ order }: { order: ShopOfflineOrder }) {
   const subsidy = round2Consumer(readNumber(order.taxFreeRefundFee) ?? 0);
   const isPaid = canShowDividendDetail(order);
   /** One that the platform leaves out is none. Before an order is paid, nothing has come of it, and nothing was taken. */
-  const fee = (yuan: Numeric | null | undefined) => <Money value={isPaid ? (yuan ?? 0) : null} />;
+  const fee = (yuan: Numeric | null | undefined) => <Amount value={isPaid ? (yuan ?? 0) : null} />;
   return (
-    <Sections>
+    <SpacedSections>
       <InkCard>
         <View style={styles.head}>
           <AppText color="onInkSoft">订单金额</AppText>
           <OrderStatus of={order} />
         </View>
-        <Money size="l" color="onInk" value={order.amount} />
+        <Amount size="l" color="onInk" value={order.amount} />
       </InkCard>
       <Section title="订单信息">
-        <CopyRow long label="订单号" value={order.orderNumber} />
-        <CopyRow long label="支付订单号" value={order.paymentOrderNo} />
+        <CopyableRow labelAbove label="订单号" value={order.orderNumber} />
+        <CopyableRow labelAbove label="支付订单号" value={order.paymentOrderNo} />
         <DetailRow label="支付时间" value={isPaid ? readText(order.paidAt) || order.createdAt : '—'} />
         <DetailRow label="下单时间" value={order.createdAt} />
         <DetailRow label="支付方式" value={methodOf(order)} />
@@ -84,7 +84,7 @@ function Order({ order }: { order: ShopOfflineOrder }) {
         <DetailRow label="店铺地址" value={order.shopAddress} />
       </Section>
       {isPaid && <Dividends order={order} />}
-    </Sections>
+    </SpacedSections>
   );
 }
 
@@ -93,15 +93,15 @@ function Dividends({ order }: { order: ShopOfflineOrder }) {
   const right = merchantDetailDividendYuan(order);
   const isRefunded = readFlag(order.isRefunded);
   return (
-    <Section bare title="分红信息">
+    <Section hasNoCard title="分红信息">
       <CyanCard style={styles.dividends}>
         <View style={styles.head}>
           <AppText color="onDark">分红权</AppText>
           <AppText color="onDark">
-            积分比 <Figure color="onAccent">{ratioOf(order)}%</Figure>
+            积分比 <NumberText color="onAccent">{ratioOf(order)}%</NumberText>
           </AppText>
         </View>
-        <Money size="m" color="onAccent" value={right} />
+        <Amount size="m" color="onAccent" value={right} />
         <AppText kind="small" color="onDark">
           {noteOn(order)}
         </AppText>
@@ -113,7 +113,7 @@ function Dividends({ order }: { order: ShopOfflineOrder }) {
         </AppText>
         {!isRefunded && (
           <Button
-            arrow
+            hasArrow
             kind="outline"
             label="查看订单分红详细"
             style={styles.schedule}

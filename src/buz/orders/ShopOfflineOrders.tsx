@@ -6,17 +6,17 @@ import { apiService } from '../../api/ApiService';
 import { readText } from '../../api/core/fields';
 import { AppText } from '../../components/base/AppText';
 import { TextLink } from '../../components/controls/TextLink';
-import { PeriodSheet } from '../../components/layers/PeriodSheet';
+import { DateRangeSheet } from '../../components/layers/DateRangeSheet';
 import { Sheet } from '../../components/layers/Sheet';
-import { PagedList } from '../../components/lists/PagedList';
+import { PagedListView } from '../../components/lists/PagedListView';
 import { EmptyState } from '../../components/page/PageState';
 import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
-import { colors, space, TOUCH_SIZE } from '../../components/tokens';
+import { colors, MIN_TOUCH_SIZE, space } from '../../components/tokens';
 import { BehindOrder } from '../../domains/money/BehindOrder';
-import { useEarlierResultReport } from '../../hooks/useEarlierResultReport';
 import { usePagedList } from '../../hooks/usePagedList';
-import { putKeyboardAway } from '../../platform/view/enterKey';
+import { useReportEarlierResults } from '../../hooks/useReportEarlierResults';
+import { dismissKeyboard } from '../../platform/view/enterKey';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import { useParams } from '../../services/navigation/useParams';
 import { scheduleOf } from '../../services/wallet/offlineDividend';
@@ -49,12 +49,12 @@ function OfflineOrders() {
   const [isScrolled, setScrolled] = useState(false);
   const [toRefund, setToRefund] = useState<ShopOfflineOrder>();
   const refunds = useRefunds();
-  useEarlierResultReport(tellEarlierRefunds);
+  useReportEarlierResults(tellEarlierRefunds);
   const { period: days, keyword, methods, status } = filter;
   const list = usePagedList(
     { days, keyword, methods, status },
     (wanted, page) => {
-      const { first, last } = wanted.days.asked();
+      const { first, last } = wanted.days.daysForServer();
       return apiService.getMyShopOfflineOrders({
         page,
         pageSize: 20,
@@ -65,17 +65,17 @@ function OfflineOrders() {
         endDate: last,
       });
     },
-    { keyOf, refused: 'none' },
+    { keyOf, whenRefused: 'none' },
   );
 
   const search = () => {
-    putKeyboardAway();
+    dismissKeyboard();
     // The same word once more asks for what has been paid meanwhile.
     if (filter.words.trim() === filter.keyword) list.refresh();
     else filter.search();
   };
 
-  const renew = useEffectEvent(list.renew);
+  const renew = useEffectEvent(list.reload);
   useEffect(
     () =>
       useRefunds.subscribe((now, before) => (now.done !== before.done || now.unclear !== before.unclear) && renew()),
@@ -91,7 +91,7 @@ function OfflineOrders() {
   return (
     <Screen scroll={false} header={<ScreenHeader title="线下订单" />}>
       <View style={styles.fill}>
-        <PagedList
+        <PagedListView
           list={{ ...list, items: orders }}
           keyOf={keyOf}
           extraData={refunds}
@@ -99,7 +99,7 @@ function OfflineOrders() {
           ListHeaderComponent={
             <View style={styles.head}>
               <OrderFilters filter={{ ...filter, search }} onPickDays={pickDays} />
-              {list.phase === 'ready' && <OrderSums filter={filter} orders={orders} isPart={list.more} />}
+              {list.phase === 'ready' && <OrderSums filter={filter} orders={orders} isPart={list.hasNextPage} />}
             </View>
           }
           renderItem={({ item }) => (
@@ -118,13 +118,13 @@ function OfflineOrders() {
       <Sheet visible={sheet === 'filter'} title="筛选订单" onClose={() => setSheet(undefined)}>
         <OrderFilters onCard filter={{ ...filter, search }} onPickDays={pickDays} />
       </Sheet>
-      <PeriodSheet
-        clears
-        of={filter.period}
+      <DateRangeSheet
+        hasClearButton
+        filter={filter.period}
         visible={sheet === 'days'}
         title="选择日期范围"
-        missing="请同时选择开始日期和结束日期"
-        opensWith={filter.period.days()}
+        missingDaysMessage="请同时选择开始日期和结束日期"
+        initialRange={filter.period.days()}
         onClose={() => setSheet(undefined)}
       />
       <RefundSheet order={toRefund} onClose={() => setToRefund(undefined)} />
@@ -158,7 +158,7 @@ const styles = StyleSheet.create({
     top: 0,
     left: 0,
     right: 0,
-    minHeight: TOUCH_SIZE,
+    minHeight: MIN_TOUCH_SIZE,
     flexDirection: 'row',
     alignItems: 'center',
     gap: space.m,

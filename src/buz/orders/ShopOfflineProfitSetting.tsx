@@ -26,12 +26,12 @@ export function ShopOfflineProfitSetting() {
   const used = readNumber(changeCountThisYear) ?? 0;
   const isUsedUp = used >= CHANGES_PER_YEAR;
   const status = useScreenData(() => apiService.getOfflineProfitRatioApplyStatus(), {
-    none: { hasPending: false },
-    refused: { hasPending: false },
+    whenEmpty: { hasPending: false },
+    whenRefused: { hasPending: false },
   });
   const isPending = readFlag(status.data?.hasPending);
   const { field, submit, busy } = useForm(
-    { kind: 'points ratio', of: 'own' },
+    { kind: 'points ratio', recordId: 'own' },
     { ratio: String(readNumber(profitRatio) ?? 15) },
     {
       check: ({ ratio }) => [
@@ -59,10 +59,10 @@ export function ShopOfflineProfitSetting() {
     );
 
   return (
-    <Screen resting={busy} header={<ScreenHeader title="线下订单积分比" />}>
+    <Screen fieldsLocked={busy} header={<ScreenHeader title="线下订单积分比" />}>
       <Card>
         <AmountField
-          whole
+          isWholeNumber
           label="积分比（%）"
           placeholder="15"
           maxLength={3}
@@ -73,7 +73,7 @@ export function ShopOfflineProfitSetting() {
       <Button
         label="提交申请"
         busy={busy}
-        disabled={status.coming || isPending || isUsedUp}
+        disabled={status.isLoading || isPending || isUsedUp}
         onPress={() => void submit(apply)}
       />
       {isPending && (

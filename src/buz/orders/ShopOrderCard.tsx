@@ -4,13 +4,13 @@ import type { ShopOfflineOrder } from '../../api/account/shopOrders';
 import { readFlag, readText } from '../../api/core/fields';
 import { AppText } from '../../components/base/AppText';
 import { Card } from '../../components/base/Card';
-import { Figure } from '../../components/base/Figure';
+import { NumberText } from '../../components/base/NumberText';
 import { Touchable } from '../../components/base/Touchable';
 import { Button } from '../../components/controls/Button';
 import { TextLink } from '../../components/controls/TextLink';
-import { Money } from '../../components/figures/Money';
-import { Periods } from '../../components/figures/Periods';
-import { TearLine } from '../../components/lists/TearLine';
+import { Amount } from '../../components/figures/Amount';
+import { InstalmentProgress } from '../../components/figures/InstalmentProgress';
+import { TicketDivider } from '../../components/lists/TicketDivider';
 import { colors, space } from '../../components/tokens';
 import { SlipFact } from '../../domains/money/SlipFact';
 import {
@@ -38,14 +38,14 @@ export function ShopOrderCard({ order, isRefunding, onPress, onOpenSchedule, onR
   const isRefunded = readFlag(order.isRefunded);
   const parts = hybridPayComposeLine(order);
   return (
-    <Card flush style={styles.card}>
-      <Touchable feel="background" style={styles.order} onPress={onPress}>
+    <Card unpadded style={styles.card}>
+      <Touchable pressEffect="background" style={styles.order} onPress={onPress}>
         <View style={styles.head}>
           <View>
             <AppText kind="small" color="textSoft">
               订单金额
             </AppText>
-            <Money size="m" color={isRefunded ? 'textSoft' : 'text'} value={order.amount} />
+            <Amount size="m" color={isRefunded ? 'textSoft' : 'text'} value={order.amount} />
           </View>
           <OrderStatus of={order} unknown="状态-" />
         </View>
@@ -58,18 +58,18 @@ export function ShopOrderCard({ order, isRefunding, onPress, onOpenSchedule, onR
         {parts !== '' && <SlipFact label="支付构成" value={parts} lines={2} />}
         <SlipFact label="支付订单号" value={order.paymentOrderNo} />
       </Touchable>
-      <TearLine />
+      <TicketDivider />
       <View style={styles.foot}>
         <View style={styles.ratio}>
           <AppText kind="small" color="textSoft">
-            积分比 <Figure size="xs">{ratioOf(order)}%</Figure>
+            积分比 <NumberText size="xs">{ratioOf(order)}%</NumberText>
           </AppText>
           {canShowDividendDetail(order) && (
             <View style={styles.right}>
               <AppText kind="small" color="textSoft">
                 分红权
               </AppText>
-              <Money value={consumerDividendRightYuan(order)} />
+              <Amount value={consumerDividendRightYuan(order)} />
             </View>
           )}
         </View>
@@ -79,7 +79,7 @@ export function ShopOrderCard({ order, isRefunding, onPress, onOpenSchedule, onR
             kind="danger"
             size="medium"
             label={isRefunding ? '退款处理中...' : '申请退款'}
-            about={nameOf(order)}
+            labelSuffix={nameOf(order)}
             busy={isRefunding}
             onPress={onRefund}
           />
@@ -108,7 +108,7 @@ function Dividends({ order, onOpenSchedule }: Pick<Props, 'order' | 'onOpenSched
           ¥{formula}
         </AppText>
       )}
-      {!isRefunded && <Periods paid={paidPeriodsOf(order)} />}
+      {!isRefunded && <InstalmentProgress paid={paidPeriodsOf(order)} />}
       <View style={styles.state}>
         <AppText kind="small" color="textSoft">
           分红状态{' '}
@@ -116,7 +116,7 @@ function Dividends({ order, onOpenSchedule }: Pick<Props, 'order' | 'onOpenSched
             {isRefunded ? '已退款' : isOver ? '已结束' : '进行中'}
           </AppText>
         </AppText>
-        {!isRefunded && <TextLink arrow label="订单分红详细" about={nameOf(order)} onPress={onOpenSchedule} />}
+        {!isRefunded && <TextLink hasArrow label="订单分红详细" labelSuffix={nameOf(order)} onPress={onOpenSchedule} />}
       </View>
     </>
   );

@@ -1,5 +1,5 @@
 import { apiService } from '../../api/ApiService';
-import { meansNone } from '../../api/core/ApiResult';
+import { meansNotFound } from '../../api/core/ApiResult';
 import { readFlag, readNumber } from '../../api/core/fields';
 import type { DialogOrigin } from '../../platform/alerts/dialogOrigin';
 import type { ShowResult } from '../../services/exactlyOnce/exactlyOnceAction';
@@ -35,8 +35,8 @@ async function readTrace() {
     apiService.getShopSettings(),
   ]);
   // A new shop may have neither.
-  if (!status.success && !meansNone(status)) return status;
-  if (!settings.success && !meansNone(settings)) return settings;
+  if (!status.success && !meansNotFound(status)) return status;
+  if (!settings.success && !meansNotFound(settings)) return settings;
   return {
     success: true,
     data: readFlag(status.data?.hasPending) ? 'pending' : readNumber(settings.data?.offline_profit_ratio),

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 
-import { usePeriod } from '../../hooks/usePeriod';
+import { usePeriodFilter } from '../../hooks/usePeriodFilter';
 import type { DayRange } from '../../services/formats/calendar';
 
 export const METHODS = [
@@ -37,7 +37,7 @@ export const daysText = ({ first, last }: DayRange): string => (first === last ?
 
 /** Which of the shop's orders are listed, and the words for it. */
 export function useOrderFilter() {
-  const period = usePeriod(PERIODS);
+  const period = usePeriodFilter(PERIODS);
   const [words, setWords] = useState('');
   /** What was searched for last. */
   const [keyword, setKeyword] = useState('');
@@ -59,7 +59,7 @@ export function useOrderFilter() {
     status,
     setStatus,
     key: JSON.stringify([period.key, keyword, methods, status.key]),
-    periodName: period.picked ? daysText(period.picked) : PERIOD_NAMES[period.period ?? 'all']!,
+    periodName: period.customDays ? daysText(period.customDays) : PERIOD_NAMES[period.period ?? 'all']!,
     methodNames: chosen.join(' / ') || '全部支付方式',
   };
 }

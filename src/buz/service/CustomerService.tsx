@@ -6,7 +6,7 @@ import { Button } from '../../components/controls/Button';
 import { Chip } from '../../components/controls/Chip';
 import { IconButton } from '../../components/controls/IconButton';
 import { Icon } from '../../components/icons/Icon';
-import { PageScroll } from '../../components/page/PageScroll';
+import { PageScrollView } from '../../components/page/PageScrollView';
 import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
 import { colors, radius, space } from '../../components/tokens';
@@ -16,7 +16,7 @@ import { useForm } from '../../hooks/useForm';
 import { createDialogOrigin } from '../../platform/alerts/dialogOrigin';
 import { showAlert, showConfirm } from '../../platform/alerts/dialogs';
 import { openLink } from '../../platform/otherApps/links';
-import { keepFocus } from '../../platform/view/keepFocus';
+import { keepFocusProps } from '../../platform/view/keepFocus';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import { useAssistant, type AssistantMessage } from './useAssistant';
 
@@ -27,9 +27,9 @@ export function CustomerService() {
   const navigation = useAppNavigation();
   const { messages, send } = useAssistant();
   /** What is half written is there again on the return, as in any talk: nobody is asked about it. */
-  const { values, change } = useForm({ kind: 'assistant', of: 'own' }, { text: '' });
+  const { values, change } = useForm({ kind: 'assistant', recordId: 'own' }, { text: '' });
   const { text } = values;
-  const setText = (words: string) => change({ text: words });
+  const setText = (text: string) => change({ text });
   const list = useRef<ScrollViewInstance>(null);
   const written = text.trim();
 
@@ -58,7 +58,7 @@ export function CustomerService() {
               onChangeText={setText}
               onSend={handleSendMessage}
             />
-            <View {...keepFocus}>
+            <View {...keepFocusProps}>
               <Button size="medium" kind="ink" label="发送" disabled={!written} onPress={handleSendMessage} />
             </View>
           </View>
@@ -68,7 +68,7 @@ export function CustomerService() {
         </View>
       }
     >
-      <PageScroll
+      <PageScrollView
         ref={list}
         keyboardShouldPersistTaps="handled"
         contentContainerStyle={styles.talk}
@@ -97,7 +97,7 @@ export function CustomerService() {
             onPress={() => navigation.navigate('Service')}
           />
         )}
-      </PageScroll>
+      </PageScrollView>
     </Screen>
   );
 }
@@ -117,7 +117,7 @@ function Message({ message: { type, content, time }, beginsRun }: { message: Ass
         <Icon name={isOwn ? 'xwode' : 'xkefu'} size={20} color="ink" />
       </View>
       <View style={[styles.bubble, isOwn && styles.ownBubble]}>
-        <AppText reading kind="lead">
+        <AppText isLongText kind="lead">
           {content}
         </AppText>
         <AppText kind="caption" color="textSoft">

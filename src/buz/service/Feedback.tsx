@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { AppText } from '../../components/base/AppText';
 import { Touchable } from '../../components/base/Touchable';
 import { Button } from '../../components/controls/Button';
-import { RadioMark } from '../../components/controls/Checkbox';
+import { RadioIndicator } from '../../components/controls/Checkbox';
 import { FieldLabel } from '../../components/controls/FieldLabel';
 import { TextField } from '../../components/controls/TextField';
 import { Icon } from '../../components/icons/Icon';
@@ -30,7 +30,7 @@ const EMPTY = { type: 'problem', content: '', contact: '' };
 /** The platform takes no feedback yet: nothing leads here, and whoever comes is shown to somebody who listens. */
 export function Feedback() {
   const navigation = useAppNavigation();
-  const { values, change, field } = useForm({ kind: 'feedback', of: 'new' }, EMPTY);
+  const { values, change, field } = useForm({ kind: 'feedback', recordId: 'new' }, EMPTY);
 
   const handleSubmit = async () => {
     if (
@@ -44,7 +44,7 @@ export function Feedback() {
   };
 
   return (
-    <Screen form ground="card" header={<ScreenHeader clear title="意见反馈" />}>
+    <Screen form background="card" header={<ScreenHeader transparent title="意见反馈" />}>
       <View style={styles.part}>
         <FieldLabel label="反馈类型" />
         <View accessibilityRole="radiogroup" aria-label="反馈类型" style={styles.types}>
@@ -61,7 +61,7 @@ export function Feedback() {
                 <AppText strong={isChosen} color={isChosen ? 'text' : 'textSoft'}>
                   {label}
                 </AppText>
-                <RadioMark chosen={isChosen} color={color} />
+                <RadioIndicator selected={isChosen} color={color} />
               </Touchable>
             );
           })}

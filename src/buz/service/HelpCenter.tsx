@@ -7,9 +7,9 @@ import { Card } from '../../components/base/Card';
 import { Touchable } from '../../components/base/Touchable';
 import { Button } from '../../components/controls/Button';
 import { SearchField } from '../../components/controls/SearchField';
-import { isGlyphName } from '../../components/icons/glyphs';
 import { Icon } from '../../components/icons/Icon';
-import { useRoomAboveTitle } from '../../components/lists/Sections';
+import { isIconName } from '../../components/icons/iconShapes';
+import { useSectionTitleMargin } from '../../components/lists/SpacedSections';
 import { LoadedContent } from '../../components/page/LoadedContent';
 import { EmptyState, ErrorCard } from '../../components/page/PageState';
 import { Screen } from '../../components/page/Screen';
@@ -18,7 +18,7 @@ import { SettingsSkeleton } from '../../components/page/Skeleton';
 import { RichText } from '../../components/richText/RichText';
 import { colors, radius, space } from '../../components/tokens';
 import { useDebouncedSearchText } from '../../hooks/useDebouncedSearchText';
-import { useResultAnnouncement } from '../../hooks/useResultAnnouncement';
+import { useResultCountAnnouncement } from '../../hooks/useResultCountAnnouncement';
 import { useScreenData } from '../../hooks/useScreenData';
 import { useScreenSize } from '../../hooks/useScreenSize';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
@@ -29,16 +29,16 @@ export function HelpCenter() {
   const navigation = useAppNavigation();
   const [text, setText] = useState('');
   const words = useDebouncedSearchText(text);
-  const help = useScreenData(words, loadHelp, { guests: true, none: 'failed' });
+  const help = useScreenData(words, loadHelp, { loadWhenSignedOut: true, whenEmpty: 'failed' });
   const [open, setOpen] = useState<string>();
-  useResultAnnouncement(words, help.data?.groups.flatMap(({ questions }) => questions).length);
+  useResultCountAnnouncement(words, help.data?.groups.flatMap(({ questions }) => questions).length);
 
   return (
     <Screen header={<ScreenHeader title="帮助中心" />}>
       <View style={styles.search}>
-        <SearchField ground="card" placeholder="搜索问题..." value={text} onChangeText={setText} />
+        <SearchField background="card" placeholder="搜索问题..." value={text} onChangeText={setText} />
       </View>
-      <LoadedContent of={help} skeleton={<SettingsSkeleton />}>
+      <LoadedContent screenData={help} skeleton={<SettingsSkeleton />}>
         {({ groups, missing }) => (
           <>
             {groups
@@ -76,16 +76,16 @@ interface GroupProps {
 function Group({ group: { id, name, icon, color, questions }, open, onToggle }: GroupProps) {
   const tint = color && /^#[\da-f]{6}$/i.test(color) ? color : colors.info;
   return (
-    <View style={[styles.group, { marginTop: useRoomAboveTitle() }]}>
+    <View style={[styles.group, { marginTop: useSectionTitleMargin() }]}>
       <View style={styles.head}>
         <View style={[styles.badge, { backgroundColor: `${tint}15` }]}>
-          <Icon name={isGlyphName(icon) ? icon : 'xzhanghao'} size={18} color={tint} />
+          <Icon name={isIconName(icon) ? icon : 'xzhanghao'} size={18} color={tint} />
         </View>
         <AppText kind="title" accessibilityRole="header" style={styles.words}>
           {name}
         </AppText>
       </View>
-      <Card flush>
+      <Card unpadded>
         {questions.map((question, index) => {
           const key = `${id}-${question.id}`;
           return (
@@ -115,7 +115,7 @@ function Question({ question: { question, answer }, tint, isOpen, onPress }: Que
   const { width } = useScreenSize();
   return (
     <>
-      <Touchable aria-expanded={isOpen} feel="background" style={styles.question} onPress={onPress}>
+      <Touchable aria-expanded={isOpen} pressEffect="background" style={styles.question} onPress={onPress}>
         <Icon name="xbangzhuzhongxin" size={20} color={tint} />
         <AppText kind="lead" numberOfLines={isOpen ? undefined : 2} style={styles.words}>
           {question}

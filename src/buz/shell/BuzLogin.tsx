@@ -2,26 +2,26 @@ import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { AppText } from '../../components/base/AppText';
-import { Ornament } from '../../components/base/Ornament';
+import { CornerDecoration } from '../../components/base/CornerDecoration';
 import { Spinner } from '../../components/base/Spinner';
 import { Touchable } from '../../components/base/Touchable';
 import { Button } from '../../components/controls/Button';
 import { IconButton } from '../../components/controls/IconButton';
-import type { GlyphName } from '../../components/icons/glyphs';
 import { Icon } from '../../components/icons/Icon';
-import { LitIcon, type Light } from '../../components/icons/LitIcon';
-import { PageTop, Screen } from '../../components/page/Screen';
+import type { IconName } from '../../components/icons/iconShapes';
+import { IconWithCircle, type PastelColor } from '../../components/icons/IconWithCircle';
+import { FullWidthTop, Screen } from '../../components/page/Screen';
 import { colors, radius, shadow, space } from '../../components/tokens';
 import { useScreenSize } from '../../hooks/useScreenSize';
-import { leaveBuz, openRoute } from '../../services/navigation/openRoute';
+import { closeBuz, openRoute } from '../../services/navigation/openRoute';
 import { useAuth } from '../../services/session/AuthContext';
 import { useRoleEntry, type ChosenRole } from './useRoleEntry';
 
 interface Door {
   role: ChosenRole;
   label: string;
-  icon: GlyphName;
-  light: Light;
+  icon: IconName;
+  light: PastelColor;
   /** What lies behind it: for everybody, which holds while nobody knows more, for those who have the role, and for those who don't. */
   notes: [neutral: string, inside: string, outside: string];
 }
@@ -46,7 +46,7 @@ const DOORS: Door[] = [
 /** The way into the business side, for whoever is signed in: as a merchant or as an agent. */
 export function BuzLogin() {
   const { top } = useSafeAreaInsets();
-  const { height, isTight } = useScreenSize();
+  const { height, isVeryNarrow } = useScreenSize();
   const isLow = height < LOW;
   const { isLoggedIn, isLoading } = useAuth();
   const { roles, checking, enter } = useRoleEntry();
@@ -54,9 +54,9 @@ export function BuzLogin() {
 
   return (
     <Screen>
-      <PageTop style={[styles.head, isLow && styles.lowHead, { paddingTop: top }]}>
-        <Ornament size={420} beyond={{ right: 120, top: 40 }} color="ember" strength={0.13} />
-        <IconButton name="xfanhui" size={26} color="onInk" label="返回" style={styles.back} onPress={leaveBuz} />
+      <FullWidthTop style={[styles.head, isLow && styles.lowHead, { paddingTop: top }]}>
+        <CornerDecoration size={420} overflow={{ right: 120, top: 40 }} color="ember" opacity={0.13} />
+        <IconButton name="xfanhui" size={26} color="onInk" label="返回" style={styles.back} onPress={closeBuz} />
         <View style={[styles.badge, isLow && styles.lowBadge]}>
           <AppText color="onAccent" style={[styles.letter, isLow && styles.lowLetter]}>
             商
@@ -68,7 +68,7 @@ export function BuzLogin() {
         <AppText kind="lead" color="onInkSoft">
           请选择入口
         </AppText>
-      </PageTop>
+      </FullWidthTop>
       <View style={styles.doors}>
         {DOORS.map(({ role, label, icon, light, notes: [neutral, inside, outside] }) => {
           const isIn = roles[role].data;
@@ -79,11 +79,11 @@ export function BuzLogin() {
               accessibilityLabel={`${label}，${note}`}
               aria-busy={checking === role}
               disabled={checking !== undefined}
-              feel="shrink"
-              style={[styles.door, isTight && styles.tightDoor]}
+              pressEffect="shrink"
+              style={[styles.door, isVeryNarrow && styles.tightDoor]}
               onPress={() => (isLoggedIn ? enter(role) : signIn())}
             >
-              <LitIcon name={icon} size={48} light={light} strokeWidth={1.75} />
+              <IconWithCircle name={icon} size={48} circleColor={light} strokeWidth={1.75} />
               <View style={styles.words}>
                 <AppText kind="heading">{label}</AppText>
                 <AppText color="textSoft">{note}</AppText>

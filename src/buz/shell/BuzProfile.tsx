@@ -36,8 +36,8 @@ const MENU: RoleMenu = [
 /** The merchant's own corner: the shop, its money and papers. */
 export function BuzProfile() {
   const navigation = useAppNavigation();
-  const { data: account, coming, failure, signedOut, reload } = useMerchantAccount();
-  const name = signedOut ? '未登录' : account ? account.store_name || '店铺名称' : coming ? undefined : '—';
+  const { data: account, isLoading, failure, isSignedOut, reload } = useMerchantAccount();
+  const name = isSignedOut ? '未登录' : account ? account.store_name || '店铺名称' : isLoading ? undefined : '—';
   const taxFreeUntil = account && taxFreeEnd(account);
   const openShop = () => navigation.navigate('ShopSettings');
 
@@ -59,7 +59,7 @@ export function BuzProfile() {
       centre="商家中心"
       facts={failure && <ErrorCard message={failure} onRetry={() => void reload()} />}
       menu={MENU}
-      signedOut={signedOut}
+      signedOut={isSignedOut}
     >
       {taxFreeUntil && (
         <Card style={styles.taxFree}>

@@ -1,12 +1,12 @@
 import { apiService } from '../../api/ApiService';
-import { inDoubtMessage } from '../../api/core/ApiResult';
+import { outcomeUnknownMessage } from '../../api/core/ApiResult';
 import { AppText } from '../../components/base/AppText';
 import { Button } from '../../components/controls/Button';
-import { CodeField } from '../../components/controls/CodeField';
 import { PhoneField } from '../../components/controls/PhoneField';
-import { SliderDialog } from '../../components/controls/SliderCheck';
+import { SlideVerifyDialog } from '../../components/controls/SlideVerifyDialog';
 import { PasswordField } from '../../components/controls/TextField';
-import { Bullets } from '../../components/lists/Bullets';
+import { VerificationCodeField } from '../../components/controls/VerificationCodeField';
+import { BulletList } from '../../components/lists/BulletList';
 import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
 import type { Check } from '../../hooks/useFieldErrors';
@@ -38,16 +38,16 @@ const checksOf = (form: Form): Check<Form>[] => [
 /** A new login password, proved by a code that went to the phone. */
 export function ChangePassword() {
   const navigation = useAppNavigation();
-  const { values, field, busy, submit } = useForm({ kind: 'password', of: 'own' }, EMPTY, {
+  const { values, field, busy, submit } = useForm({ kind: 'password', recordId: 'own' }, EMPTY, {
     check: checksOf,
-    passing: PASSING,
+    transientFields: PASSING,
   });
   const smsCode = useSmsCode({ title: '提示', message: '发送验证码失败，请稍后重试' });
 
   const handleSendCode = () => {
     const problem = phoneProblem(values);
     if (problem) return presentAlert('提示', problem);
-    smsCode.ask(async (origin) => {
+    smsCode.requestCode(async (origin) => {
       const result = await apiService.sendVerificationCode({ phone: values.phone, type: 'reset_password' });
       if (result.success) showAlert(origin, '提示', '验证码已发送');
       return result;
@@ -62,7 +62,9 @@ export function ChangePassword() {
         newPassword,
       });
       if (!success) {
-        const reason = outcomeUnknown ? inDoubtMessage({ serverText }, UNKNOWN) : message || '密码修改失败，请稍后重试';
+        const reason = outcomeUnknown
+          ? outcomeUnknownMessage({ serverText }, UNKNOWN)
+          : message || '密码修改失败，请稍后重试';
         showAlert({ ...origin, actionName: '登录密码' }, '提示', reason);
         return false;
       }
@@ -72,10 +74,10 @@ export function ChangePassword() {
     });
 
   return (
-    <Screen form ground="card" header={<ScreenHeader clear title="修改密码" />}>
+    <Screen form background="card" header={<ScreenHeader transparent title="修改密码" />}>
       <AppText color="textSoft">为了您的账户安全，修改密码需要通过手机号验证</AppText>
       <PhoneField label="手机号" {...field('phone')} />
-      <CodeField
+      <VerificationCodeField
         label="验证码"
         placeholder="请输入验证码"
         secondsUnit="秒后重试"
@@ -86,9 +88,9 @@ export function ChangePassword() {
       />
       <PasswordField {...NEW} label="新密码" placeholder="请输入新密码（至少6位）" {...field('newPassword')} />
       <PasswordField {...NEW} label="确认密码" placeholder="请再次输入新密码" {...field('confirmPassword')} />
-      <Bullets lines={TIPS} />
+      <BulletList lines={TIPS} />
       <Button label="确认修改" busy={busy} onPress={() => void handleSubmit()} />
-      <SliderDialog {...smsCode.slider} />
+      <SlideVerifyDialog {...smsCode.slider} />
     </Screen>
   );
 }

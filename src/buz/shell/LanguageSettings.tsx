@@ -4,7 +4,7 @@ import { StyleSheet, View } from 'react-native';
 import { AppText } from '../../components/base/AppText';
 import { Touchable } from '../../components/base/Touchable';
 import { Icon } from '../../components/icons/Icon';
-import { Section } from '../../components/lists/Row';
+import { Section } from '../../components/lists/ListRow';
 import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
 import { colors, space } from '../../components/tokens';
@@ -30,7 +30,7 @@ export function LanguageSettings() {
               accessibilityRole="radio"
               accessibilityLabel={label}
               aria-checked={isChosen}
-              feel="background"
+              pressEffect="background"
               style={[styles.language, isChosen && styles.chosen]}
               onPress={() => setChosen(key)}
             >

@@ -2,7 +2,7 @@ import { useState } from 'react';
 
 import { NO_RECORD } from '../../api/account/realName';
 import { apiService } from '../../api/ApiService';
-import { REQUEST_FAILED_MESSAGE, withNoneFallback, type ApiResult } from '../../api/core/ApiResult';
+import { defaultIfNotFound, REQUEST_FAILED_MESSAGE, type ApiResult } from '../../api/core/ApiResult';
 import { readFlag } from '../../api/core/fields';
 import { useOneAtATime } from '../../hooks/useOneAtATime';
 import { useScreenData } from '../../hooks/useScreenData';
@@ -32,8 +32,8 @@ export function useRoleEntry() {
   const { setRole } = useBuzRole();
   const { busy, run } = useOneAtATime();
   const [checked, setChecked] = useState<ChosenRole>();
-  const merchant = useScreenData(() => hasRole('merchant'), { none: 'failed', refused: false });
-  const agent = useScreenData(() => hasRole('agent'), { none: 'failed', refused: false });
+  const merchant = useScreenData(() => hasRole('merchant'), { whenEmpty: 'failed', whenRefused: false });
+  const agent = useScreenData(() => hasRole('agent'), { whenEmpty: 'failed', whenRefused: false });
 
   const roles = { merchant, agent };
 
@@ -50,10 +50,10 @@ export function useRoleEntry() {
     run(async (dialogOrigin) => {
       const origin = { ...dialogOrigin, actionName: ROLE_NAMES[role] };
       setChecked(role);
-      const entered = roles[role].read();
+      const entered = roles[role].loadNow();
       const realName = await learn(
         origin,
-        apiService.getRealnameAuthStatus().then((answer) => withNoneFallback(answer, NO_RECORD)),
+        apiService.getRealnameAuthStatus().then((answer) => defaultIfNotFound(answer, NO_RECORD)),
       );
       if (!realName) return;
       if (realName.status !== 'success') return askForRealName(origin);
@@ -61,7 +61,7 @@ export function useRoleEntry() {
       if (isIn === undefined) return;
       if (!isIn) return navigation.navigate(role === 'merchant' ? 'MerchantApply' : 'AgentApply');
       setRole(role);
-      navigation.startWith('BuzMainTabs');
+      navigation.resetTo('BuzMainTabs');
     });
 
   return {

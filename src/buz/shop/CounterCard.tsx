@@ -6,9 +6,9 @@ import { AppText } from '../../components/base/AppText';
 import { Card } from '../../components/base/Card';
 import { Spinner } from '../../components/base/Spinner';
 import { TextLink } from '../../components/controls/TextLink';
-import { Money } from '../../components/figures/Money';
+import { Amount } from '../../components/figures/Amount';
 import { Icon } from '../../components/icons/Icon';
-import { colors, FILLS, space } from '../../components/tokens';
+import { colors, FILL_ROW, space } from '../../components/tokens';
 import { useOneAtATime } from '../../hooks/useOneAtATime';
 import type { ScreenData } from '../../hooks/useScreenData';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
@@ -39,7 +39,7 @@ export function CounterCard({ today, settings }: Props) {
           店铺线下订单
         </AppText>
         <TextLink
-          arrow
+          hasArrow
           label="全部订单"
           onPress={() =>
             navigation.navigate('ShopOfflineOrders', typeof points === 'number' ? { profitRatio: points } : undefined)
@@ -51,13 +51,13 @@ export function CounterCard({ today, settings }: Props) {
           <AppText kind="small" color="textSoft">
             今日订单金额
           </AppText>
-          <Money size="l" coming={today.coming} value={soFar('orderAmount')} />
+          <Amount size="l" isLoading={today.isLoading} value={soFar('orderAmount')} />
         </View>
         <View>
           <AppText kind="small" color="textSoft">
             今日订单数量
           </AppText>
-          <Money size="m" unit="笔" coming={today.coming} value={soFar('orderCount')} />
+          <Amount size="m" unit="笔" isLoading={today.isLoading} value={soFar('orderCount')} />
         </View>
       </View>
       <View style={[styles.ends, styles.row]}>
@@ -67,7 +67,7 @@ export function CounterCard({ today, settings }: Props) {
             {points === null ? (
               <AppText strong>未填写</AppText>
             ) : (
-              <Money unit="%" coming={settings.coming} value={points} />
+              <Amount unit="%" isLoading={settings.isLoading} value={points} />
             )}
           </View>
           <AppText kind="small" color="textSoft">
@@ -75,12 +75,12 @@ export function CounterCard({ today, settings }: Props) {
           </AppText>
         </View>
         {busy && <Spinner />}
-        <TextLink arrow label="去修改" aria-busy={busy} onPress={() => void changePoints()} />
+        <TextLink hasArrow label="去修改" aria-busy={busy} onPress={() => void changePoints()} />
       </View>
       <View style={[styles.ends, styles.row, styles.wraps]}>
         <Icon name="xerweima" size={22} />
         <AppText style={styles.words}>专属收款码</AppText>
-        <TextLink arrow label="查看收款码" onPress={() => navigation.navigate('ShopPaymentCode')} />
+        <TextLink hasArrow label="查看收款码" onPress={() => navigation.navigate('ShopPaymentCode')} />
       </View>
     </Card>
   );
@@ -101,6 +101,6 @@ const styles = StyleSheet.create({
   },
   row: { minHeight: 60, borderTopWidth: 1, borderTopColor: colors.line },
   wraps: { flexWrap: 'wrap', alignContent: 'center' },
-  words: { ...FILLS, flexBasis: 76 },
+  words: { ...FILL_ROW, flexBasis: 76 },
   points: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: space.s },
 });

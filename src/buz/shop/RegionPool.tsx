@@ -1,10 +1,10 @@
 import { StyleSheet, View } from 'react-native';
 
 import { AppText } from '../../components/base/AppText';
-import { Figure } from '../../components/base/Figure';
+import { NumberText } from '../../components/base/NumberText';
 import { Tag } from '../../components/controls/Badge';
-import { HelpDialog } from '../../components/figures/HelpTip';
-import { Money } from '../../components/figures/Money';
+import { Amount } from '../../components/figures/Amount';
+import { HelpButton } from '../../components/figures/HelpButton';
 import { ProgressBar } from '../../components/figures/ProgressBar';
 import { EmptyCard } from '../../components/page/PageState';
 import { BlocksSkeleton } from '../../components/page/Skeleton';
@@ -37,7 +37,7 @@ function PoolCard({ pool }: { pool: Pool }) {
             {pool.name || '本店地区'}
           </AppText>
           <View style={styles.percent}>
-            <Money unit="%" color={reached ? 'success' : 'accentText'} value={percent} />
+            <Amount unit="%" color={reached ? 'success' : 'accentText'} value={percent} />
           </View>
         </View>
         <AppText kind="small" color="onDark" style={styles.digits}>
@@ -49,7 +49,7 @@ function PoolCard({ pool }: { pool: Pool }) {
               <AppText kind="small" color="onDark">
                 保底分红倒计时
               </AppText>
-              <HelpDialog
+              <HelpButton
                 color="onDark"
                 title="保底分红说明"
                 text="30天未达到15%的增长，则自动触发分红，分红金额为分红池的总金额。"
@@ -84,7 +84,7 @@ function PoolCard({ pool }: { pool: Pool }) {
               当期预计分红
             </AppText>
             <View style={styles.line}>
-              <Money size="m" value={pool.expected} />
+              <Amount size="m" value={pool.expected} />
               <NothingExpectedTip pool={pool} />
             </View>
           </View>
@@ -122,7 +122,7 @@ const Level = ({ label, yuan }: { label: string; yuan: number }) => (
     <AppText kind="caption" color="textSoft">
       {label}
     </AppText>
-    <Figure size="xs">{groupedYuan(yuan)}</Figure>
+    <NumberText size="xs">{groupedYuan(yuan)}</NumberText>
   </View>
 );
 
@@ -131,7 +131,7 @@ function GuaranteeCountdown({ end }: { end: number }) {
   const left = end - useNow();
   const [days, time] = countdownText(left, 'always').split('天');
   return (
-    <Figure size="m" color="onAccent">
+    <NumberText size="m" color="onAccent">
       {left < 1000 ? (
         '即将触发'
       ) : (
@@ -143,7 +143,7 @@ function GuaranteeCountdown({ end }: { end: number }) {
           {time}
         </>
       )}
-    </Figure>
+    </NumberText>
   );
 }
 

@@ -5,13 +5,13 @@ import { readNumber, readRows } from '../../api/core/fields';
 import { getShopCategories, type ShopCategory } from '../../api/mall/categories';
 import { AppText } from '../../components/base/AppText';
 import { Card } from '../../components/base/Card';
-import { Figure } from '../../components/base/Figure';
+import { NumberText } from '../../components/base/NumberText';
 import { Picture } from '../../components/base/Picture';
 import { Tag } from '../../components/controls/Badge';
 import { SwitchRow } from '../../components/controls/SwitchRow';
 import { Icon } from '../../components/icons/Icon';
 import { LoadableText } from '../../components/page/LoadableText';
-import { BESIDE_PICTURE, colors, radius, space } from '../../components/tokens';
+import { colors, radius, space, TEXT_BESIDE_IMAGE } from '../../components/tokens';
 import { useScreenData } from '../../hooks/useScreenData';
 import { withDecimals } from '../../services/formats/money';
 import type { useOpening } from './useOpening';
@@ -23,7 +23,7 @@ interface Props {
 
 /** Who the shop is to its customers, and whether they find it open. */
 export const ShopCard = ({ shop, opening: { isOpen, turn } }: Props) => (
-  <Card flush style={styles.card}>
+  <Card unpadded style={styles.card}>
     <View style={styles.shop}>
       <Picture uri={shop.store_avatar} placeholder="xdianpu" style={styles.picture} />
       <View style={styles.words}>
@@ -32,9 +32,9 @@ export const ShopCard = ({ shop, opening: { isOpen, turn } }: Props) => (
         </AppText>
         <View style={styles.rating}>
           <Icon name="xpingfenshoucang-" size={16} color="star" filled />
-          <Figure size="xs" style={styles.figure}>
+          <NumberText size="xs" style={styles.figure}>
             {withDecimals(readNumber(shop.level_rating) ?? 0, 1)}
-          </Figure>
+          </NumberText>
           <AppText kind="small" color="textSoft" style={styles.shrinks}>
             ｜累计评价{' '}
             <AppText kind="small" strong>
@@ -53,7 +53,7 @@ export const ShopCard = ({ shop, opening: { isOpen, turn } }: Props) => (
     <View style={styles.line} />
     <SwitchRow
       label={isOpen === undefined ? '营业状态' : isOpen ? '营业中' : '休息中'}
-      light={isOpen ? 'success' : 'off'}
+      statusColor={isOpen ? 'success' : 'off'}
       on={isOpen}
       onChange={turn}
     />
@@ -62,9 +62,9 @@ export const ShopCard = ({ shop, opening: { isOpen, turn } }: Props) => (
 
 /** What the shop is sorted into. Without an answer it says nothing. */
 function Category({ id }: { id: number }) {
-  const { data, coming } = useScreenData(getShopCategories, { guests: true });
+  const { data, isLoading } = useScreenData(getShopCategories, { loadWhenSignedOut: true });
   const name = nameOf(id, readRows(data));
-  if (!coming && !name) return null;
+  if (!isLoading && !name) return null;
   return (
     <View style={styles.category}>
       {name ? (
@@ -92,7 +92,7 @@ const styles = StyleSheet.create({
   card: { overflow: 'hidden' },
   shop: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: space.l, padding: space.l },
   picture: { width: PICTURE, height: PICTURE, borderRadius: radius.m },
-  words: { ...BESIDE_PICTURE, gap: space.xxs },
+  words: { ...TEXT_BESIDE_IMAGE, gap: space.xxs },
   rating: { flexDirection: 'row', alignItems: 'center', gap: space.xs },
   figure: { fontSize: 14, lineHeight: 20 },
   shrinks: { flexShrink: 1 },

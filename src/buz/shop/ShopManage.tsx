@@ -12,7 +12,7 @@ import { TabHeader } from '../../components/page/TabHeader';
 import { colors, radius, space } from '../../components/tokens';
 import { PoolWarning } from '../../domains/money/PoolWarning';
 import { usePools } from '../../domains/money/usePools';
-import { usePlatformDay } from '../../hooks/useNow';
+import { useTodayInChina } from '../../hooks/useNow';
 import { useOneAtATime } from '../../hooks/useOneAtATime';
 import { useScreenData } from '../../hooks/useScreenData';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
@@ -28,8 +28,8 @@ export function ShopManage() {
   const navigation = useAppNavigation();
   const account = useMerchantAccount();
   const settings = useShopSettings();
-  const today = useScreenData({ today: usePlatformDay() }, () => apiService.getBuzOfflineOrdersTodayStats(), {
-    none: { orderAmount: 0, orderCount: 0 },
+  const today = useScreenData({ today: useTodayInChina() }, () => apiService.getBuzOfflineOrdersTodayStats(), {
+    whenEmpty: { orderAmount: 0, orderCount: 0 },
   });
   const pools = usePools('merchant');
   const { busy: refreshing, run } = useOneAtATime();
@@ -44,7 +44,7 @@ export function ShopManage() {
       header={<TabHeader title="店铺管理" />}
       refreshControl={<PullToRefresh refreshing={refreshing} onRefresh={() => void run(reload)} />}
     >
-      <LoadedContent of={{ ...account, failure, reload }} skeleton={<CardsSkeleton />}>
+      <LoadedContent screenData={{ ...account, failure, reload }} skeleton={<CardsSkeleton />}>
         {(shop) => (
           <>
             <ShopCard shop={shop} opening={opening} />
@@ -53,7 +53,7 @@ export function ShopManage() {
             <PoolWarning />
             <Touchable
               accessibilityLabel="查看分红消费券"
-              feel="shrink"
+              pressEffect="shrink"
               style={styles.coupons}
               onPress={() => navigation.navigate('Coupon')}
             >

@@ -3,20 +3,20 @@ import { StyleSheet, View } from 'react-native';
 
 import type { ShopOrderStats } from '../../api/account/shopOrders';
 import { apiService } from '../../api/ApiService';
-import { requireRecord } from '../../api/core/ApiResult';
+import { omitInvalidData } from '../../api/core/ApiResult';
 import { readNumber, readRows, readText } from '../../api/core/fields';
 import { AppText } from '../../components/base/AppText';
 import { Card } from '../../components/base/Card';
 import { Touchable } from '../../components/base/Touchable';
-import { BarChart, Legend } from '../../components/figures/BarChart';
-import { Money } from '../../components/figures/Money';
+import { Amount } from '../../components/figures/Amount';
+import { BarChart, ChartLegend } from '../../components/figures/BarChart';
 import { Icon } from '../../components/icons/Icon';
-import { Section } from '../../components/lists/Row';
+import { Section } from '../../components/lists/ListRow';
 import { ErrorCard, SignedOutState } from '../../components/page/PageState';
 import { Screen } from '../../components/page/Screen';
 import { TabHeader } from '../../components/page/TabHeader';
 import { space } from '../../components/tokens';
-import { usePlatformDay } from '../../hooks/useNow';
+import { useTodayInChina } from '../../hooks/useNow';
 import { useScreenData } from '../../hooks/useScreenData';
 import { useUserScopedState } from '../../hooks/useUserScopedState';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
@@ -28,11 +28,11 @@ import { compareWithYesterday } from './compareWithYesterday';
 export function Statistics() {
   const navigation = useAppNavigation();
   const [period, setPeriod] = useState<ChartPeriod>('day');
-  const day = usePlatformDay();
-  const { data, failure, signedOut, reload } = useScreenData(
+  const day = useTodayInChina();
+  const { data, failure, isSignedOut, reload } = useScreenData(
     { period, day },
-    async (wanted) => requireRecord(await apiService.getBuzOfflineOrdersStats(wanted.period)),
-    { none: { today: { orderAmount: 0, orderCount: 0 }, yesterday: { orderAmount: 0 }, chart: [] } },
+    async (wanted) => omitInvalidData(await apiService.getBuzOfflineOrdersStats(wanted.period)),
+    { whenEmpty: { today: { orderAmount: 0, orderCount: 0 }, yesterday: { orderAmount: 0 }, chart: [] } },
   );
   // Each answer tells today's figures, whatever the period: they stay while another chart is on its way.
   const [newest, setNewest] = useUserScopedState<{ day: string; stats?: ShopOrderStats }>({ day });
@@ -41,7 +41,7 @@ export function Statistics() {
   const coming = !today && !failure;
   const taken = today && (readNumber(today.orderAmount) ?? 0);
 
-  if (signedOut) {
+  if (isSignedOut) {
     return (
       <Screen header={<TabHeader title="数据统计" />}>
         <SignedOutState />
@@ -53,7 +53,7 @@ export function Statistics() {
       {failure && <ErrorCard message={failure} onRetry={() => void reload()} />}
       <InkCard style={styles.takings}>
         <AppText color="onInkSoft">线下今日盈利</AppText>
-        <Money grouped room={6} size="l" color="onInk" coming={coming} value={taken} />
+        <Amount hasThousandsSeparators maxDigits={6} size="l" color="onInk" isLoading={coming} value={taken} />
         <AppText strong color="toastWarm">
           {coming
             ? ' '
@@ -63,8 +63,12 @@ export function Statistics() {
         </AppText>
       </InkCard>
 
-      <Section bare title="订单统计">
-        <Touchable accessibilityLabel="线下订单" feel="shrink" onPress={() => navigation.navigate('ShopOfflineOrders')}>
+      <Section hasNoCard title="订单统计">
+        <Touchable
+          accessibilityLabel="线下订单"
+          pressEffect="shrink"
+          onPress={() => navigation.navigate('ShopOfflineOrders')}
+        >
           <Card style={styles.orders}>
             <View style={styles.words}>
               <AppText strong>线下订单</AppText>
@@ -73,8 +77,8 @@ export function Statistics() {
               </AppText>
             </View>
             <View style={styles.sums}>
-              <Money size="m" unit="笔" coming={coming} value={today && (readNumber(today.orderCount) ?? 0)} />
-              <Money grouped size="xs" color="textSoft" coming={coming} value={taken} />
+              <Amount size="m" unit="笔" isLoading={coming} value={today && (readNumber(today.orderCount) ?? 0)} />
+              <Amount hasThousandsSeparators size="xs" color="textSoft" isLoading={coming} value={taken} />
             </View>
             <Icon name="xyoujiantou" size={18} color="textFaint" />
           </Card>
@@ -88,7 +92,7 @@ export function Statistics() {
           isMissing={!data && failure !== undefined}
           every={LABEL_EVERY[period]}
         />
-        <Legend label="订单量" />
+        <ChartLegend label="订单量" />
       </PeriodChart>
     </Screen>
   );

@@ -2,7 +2,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { AppText } from '../../components/base/AppText';
 import { Button } from '../../components/controls/Button';
-import { Money } from '../../components/figures/Money';
+import { Amount } from '../../components/figures/Amount';
 import { QrCode } from '../../components/figures/QrCode';
 import { Icon } from '../../components/icons/Icon';
 import { colors, radius, space } from '../../components/tokens';
@@ -22,7 +22,7 @@ export const CodePlate = ({ of: { link, reason, retry }, amount }: Props) => (
       <NoCode reason={reason} retry={retry} />
     ) : (
       <>
-        <QrCode label="收款码" text={link && withAmount(link, amount)} waiting="正在加载商家信息..." size={220} />
+        <QrCode label="收款码" text={link && withAmount(link, amount)} loadingText="正在加载商家信息..." size={220} />
         <AppText kind="small" strong={!amount} color={amount ? 'textSoft' : 'text'} center style={styles.hint}>
           推荐使用云音响播放收款信息
         </AppText>
@@ -36,7 +36,7 @@ export const CodePlate = ({ of: { link, reason, retry }, amount }: Props) => (
     {amount !== '' && (
       <View style={styles.amount}>
         <AppText strong>金额</AppText>
-        <Money size="l" value={amount} />
+        <Amount size="l" value={amount} />
       </View>
     )}
   </View>

@@ -2,16 +2,16 @@ import { StyleSheet, View } from 'react-native';
 
 import type { MerchantAccount } from '../../api/account/merchant';
 import { AppText } from '../../components/base/AppText';
+import { CornerDecoration } from '../../components/base/CornerDecoration';
 import { Gradient } from '../../components/base/Gradient';
-import { Ornament } from '../../components/base/Ornament';
 import { QrCode } from '../../components/figures/QrCode';
-import type { GlyphName } from '../../components/icons/glyphs';
 import { Icon } from '../../components/icons/Icon';
+import type { IconName } from '../../components/icons/iconShapes';
 import { colors, radius, space, type Color } from '../../components/tokens';
 import type { ScreenData } from '../../hooks/useScreenData';
 import { ShopHead } from './ShopHead';
 
-const WAYS: { icon: GlyphName; color: Color; label: string }[] = [
+const WAYS: { icon: IconName; color: Color; label: string }[] = [
   { icon: 'xweixin', color: 'wechat', label: '微信' },
   { icon: 'alipay', color: 'alipay', label: '支付宝' },
   { icon: 'quickPass', color: 'danger', label: '云闪付' },
@@ -23,7 +23,7 @@ export const POSTER_WIDTH = 375;
 /** The shop's code as it is printed and put beside the till. */
 export const CollectionPoster = ({ account, code }: { account: ScreenData<MerchantAccount>; code: string }) => (
   <Gradient name="shop" style={styles.poster}>
-    <Ornament size={420} beyond={{ right: -105, top: 130 }} strength={0.12} />
+    <CornerDecoration size={420} overflow={{ right: -105, top: 130 }} opacity={0.12} />
     <AppText color="onAccent" center style={styles.slogan}>
       推荐使用Lumora
     </AppText>

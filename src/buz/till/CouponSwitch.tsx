@@ -5,7 +5,7 @@ import { apiService } from '../../api/ApiService';
 import { AppText } from '../../components/base/AppText';
 import { Card } from '../../components/base/Card';
 import { Touchable } from '../../components/base/Touchable';
-import { Switch } from '../../components/controls/SwitchRow';
+import { SwitchIndicator } from '../../components/controls/SwitchRow';
 import { LoadableText } from '../../components/page/LoadableText';
 import { space } from '../../components/tokens';
 import { useOneAtATime } from '../../hooks/useOneAtATime';
@@ -53,9 +53,9 @@ export function CouponSwitch({ account }: { account: ScreenData<MerchantAccount>
           </AppText>
         </View>
         <View style={styles.state}>
-          <Switch on={on} busy={busy} />
+          <SwitchIndicator on={on} busy={busy} />
           <LoadableText kind="caption" strong letters={3}>
-            {account.coming ? undefined : !isKnown || busy ? '…' : on ? '已开启' : '已关闭'}
+            {account.isLoading ? undefined : !isKnown || busy ? '…' : on ? '已开启' : '已关闭'}
           </LoadableText>
         </View>
       </Card>

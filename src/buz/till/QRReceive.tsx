@@ -5,11 +5,11 @@ import { AppText } from '../../components/base/AppText';
 import { Card } from '../../components/base/Card';
 import { AmountField } from '../../components/controls/AmountField';
 import { Button, ButtonRow } from '../../components/controls/Button';
-import { Money } from '../../components/figures/Money';
+import { Amount } from '../../components/figures/Amount';
 import { Icon } from '../../components/icons/Icon';
-import { Bullets } from '../../components/lists/Bullets';
+import { BulletList } from '../../components/lists/BulletList';
 import { DetailRow } from '../../components/lists/DetailRow';
-import { Section } from '../../components/lists/Row';
+import { Section } from '../../components/lists/ListRow';
 import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
 import { colors, radius, space } from '../../components/tokens';
@@ -63,13 +63,13 @@ export function QRReceive() {
       <QuickAmounts title="快捷金额" unit="¥" values={AMOUNTS} chosen={amount} onChoose={setAmount} />
       {amount !== '' && (
         <Section>
-          <DetailRow label="收款金额" value={<Money value={readAmount(amount)} />} />
+          <DetailRow label="收款金额" value={<Amount value={readAmount(amount)} />} />
           <DetailRow label="收款类型" value={`固定金额 ${formatYuan(readAmount(amount))}`} />
         </Section>
       )}
       {isMade && <Placeholder amount={amount} />}
       <View style={styles.tips}>
-        <Bullets lines={TIPS} />
+        <BulletList lines={TIPS} />
       </View>
     </Screen>
   );

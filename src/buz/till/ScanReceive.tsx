@@ -5,9 +5,9 @@ import { Card } from '../../components/base/Card';
 import { AmountField } from '../../components/controls/AmountField';
 import { Button, ButtonRow } from '../../components/controls/Button';
 import { TextField } from '../../components/controls/TextField';
-import { Money } from '../../components/figures/Money';
+import { Amount } from '../../components/figures/Amount';
 import { DetailRow } from '../../components/lists/DetailRow';
-import { Section } from '../../components/lists/Row';
+import { Section } from '../../components/lists/ListRow';
 import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
 import { presentAlert } from '../../platform/alerts/alert';
@@ -58,7 +58,7 @@ export function ScanReceive() {
           hint="设置让利百分比，范围0-100%"
           inputMode="decimal"
           maxLength={5}
-          end={<AppText>%　</AppText>}
+          endContent={<AppText>%　</AppText>}
           value={percent}
           onChangeText={(text) => setPercent(cleanAmountText(text))}
         />
@@ -68,9 +68,9 @@ export function ScanReceive() {
         <>
           <QuickAmounts title="快捷让利" unit="%" values={PERCENTS} chosen={percent} onChoose={setPercent} />
           <Section>
-            <DetailRow label="收款金额" value={<Money value={sum} />} />
+            <DetailRow label="收款金额" value={<Amount value={sum} />} />
             {percent !== '' && <DetailRow label="让利百分比" value={`${percent}%`} />}
-            {percent !== '' && <DetailRow label="实际收款" value={<Money value={sum * (1 - share / 100)} />} />}
+            {percent !== '' && <DetailRow label="实际收款" value={<Amount value={sum * (1 - share / 100)} />} />}
           </Section>
         </>
       )}

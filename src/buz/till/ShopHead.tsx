@@ -5,16 +5,16 @@ import { readText } from '../../api/core/fields';
 import { Tag } from '../../components/controls/Badge';
 import { Icon } from '../../components/icons/Icon';
 import { LoadableText } from '../../components/page/LoadableText';
-import { colors, lights, radius, space, typography } from '../../components/tokens';
+import { colors, pastelColors, radius, space, typography } from '../../components/tokens';
 import type { ScreenData } from '../../hooks/useScreenData';
 
 interface Props {
-  account: Pick<ScreenData<MerchantAccount>, 'data' | 'coming'>;
+  account: Pick<ScreenData<MerchantAccount>, 'data' | 'isLoading'>;
   onInk?: boolean;
 }
 
 /** Whose code it is, on the screen's ink and on the poster's white. */
-export function ShopHead({ account: { data, coming }, onInk }: Props) {
+export function ShopHead({ account: { data, isLoading }, onInk }: Props) {
   const plate = readText(data?.offline_static_pay_plate_serial_no);
   return (
     <View style={styles.shop}>
@@ -24,13 +24,13 @@ export function ShopHead({ account: { data, coming }, onInk }: Props) {
       <View style={styles.words}>
         <View style={styles.line}>
           <LoadableText kind="title" color={onInk ? 'onInk' : 'text'} numberOfLines={2} style={styles.name}>
-            {coming ? undefined : readText(data?.store_name) || '我的店铺'}
+            {isLoading ? undefined : readText(data?.store_name) || '我的店铺'}
           </LoadableText>
           <Tag label="经营" tone={onInk ? 'lit' : 'accent'} />
         </View>
-        {(coming || plate !== '') && (
+        {(isLoading || plate !== '') && (
           <LoadableText kind="small" color={onInk ? 'onInkSoft' : 'textSoft'} numberOfLines={1} style={styles.plate}>
-            {coming ? undefined : `码牌编号 ${plate}`}
+            {isLoading ? undefined : `码牌编号 ${plate}`}
           </LoadableText>
         )}
       </View>
@@ -48,7 +48,7 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     justifyContent: 'center',
     borderRadius: radius.full,
-    backgroundColor: lights.peach,
+    backgroundColor: pastelColors.peach,
   },
   signOnInk: { backgroundColor: colors.inkPressed },
   words: { flex: 1 },

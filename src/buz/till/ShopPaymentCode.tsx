@@ -6,19 +6,19 @@ import { AppText } from '../../components/base/AppText';
 import { Card } from '../../components/base/Card';
 import { Touchable } from '../../components/base/Touchable';
 import { Button } from '../../components/controls/Button';
-import { Poster } from '../../components/figures/Poster';
-import type { GlyphName } from '../../components/icons/glyphs';
+import { HiddenPoster } from '../../components/figures/HiddenPoster';
 import { Icon } from '../../components/icons/Icon';
-import { Row, Section } from '../../components/lists/Row';
+import type { IconName } from '../../components/icons/iconShapes';
+import { ListRow, Section } from '../../components/lists/ListRow';
 import { SignedOutState } from '../../components/page/PageState';
 import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
-import { FILLS, space } from '../../components/tokens';
+import { FILL_ROW, space } from '../../components/tokens';
 import { useOneAtATime } from '../../hooks/useOneAtATime';
 import { useUserScopedState } from '../../hooks/useUserScopedState';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import { useParams } from '../../services/navigation/useParams';
-import { savePoster } from '../../services/sharing/savePoster';
+import { savePosterToAlbum } from '../../services/sharing/savePosterToAlbum';
 import { InkCard } from '../common/InkCard';
 import { useMerchantAccount } from '../common/useMerchantAccount';
 import { BroadcastSheet } from './broadcast/BroadcastSheet';
@@ -30,8 +30,8 @@ import { ShopHead } from './ShopHead';
 import { useCollectionLink } from './useCollectionLink';
 
 const TEXTS = {
-  done: '收款码图片已保存到相册',
-  refused: '当前已被系统永久拒绝，请到系统设置中开启“照片和视频/相册”权限',
+  savedText: '收款码图片已保存到相册',
+  blockedText: '当前已被系统永久拒绝，请到系统设置中开启“照片和视频/相册”权限',
 };
 
 /** The code that customers scan at the till. */
@@ -44,17 +44,17 @@ export function ShopPaymentCode() {
   const saving = useOneAtATime();
   // Whoever signs in again goes on with it.
   const [isSettingBroadcast, setSettingBroadcast] = useUserScopedState(false);
-  const save = () => saving.run(() => savePoster(poster.current, TEXTS));
+  const save = () => saving.run(() => savePosterToAlbum(poster.current, TEXTS));
 
   return (
     <>
       {code.link && (
-        <Poster ref={poster} width={POSTER_WIDTH}>
+        <HiddenPoster ref={poster} width={POSTER_WIDTH}>
           <CollectionPoster account={account} code={withAmount(code.link, amount)} />
-        </Poster>
+        </HiddenPoster>
       )}
       <Screen header={<ScreenHeader title="收钱" />}>
-        {account.signedOut ? (
+        {account.isSignedOut ? (
           <SignedOutState />
         ) : (
           <View style={styles.page}>
@@ -77,7 +77,11 @@ export function ShopPaymentCode() {
               </View>
             </InkCard>
             <Section>
-              <Row label="收款记录" icon="xtuikuanshouhou" onPress={() => navigation.navigate('ShopOfflineOrders')} />
+              <ListRow
+                label="收款记录"
+                icon="xtuikuanshouhou"
+                onPress={() => navigation.navigate('ShopOfflineOrders')}
+              />
             </Section>
             <Card style={styles.plates}>
               <View style={styles.words}>
@@ -104,7 +108,7 @@ export function ShopPaymentCode() {
 }
 
 interface ActionProps {
-  icon: GlyphName;
+  icon: IconName;
   label: string;
   disabled?: boolean;
   onPress: () => void;
@@ -131,6 +135,6 @@ const styles = StyleSheet.create({
   action: { flex: 1, minHeight: 84, alignItems: 'center', justifyContent: 'center', gap: 6 },
   idle: { opacity: 0.5 },
   plates: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: space.m },
-  words: FILLS,
+  words: FILL_ROW,
   buy: { paddingHorizontal: 14 },
 });

@@ -17,9 +17,9 @@ export interface CollectionLink {
  * platform says that it no longer holds.
  */
 export function useCollectionLink(account: ScreenData<MerchantAccount>): CollectionLink {
-  const source = account.data && !account.refused ? sourceOf(account.data) : undefined;
+  const source = account.data && !account.isNoLongerValid ? sourceOf(account.data) : undefined;
   const merchantId = source && 'askFor' in source ? source.askFor : '';
-  const asked = useScreenData(merchantId || undefined, askForLink, { none: 'failed' });
+  const asked = useScreenData(merchantId || undefined, askForLink, { whenEmpty: 'failed' });
 
   const retry = () => {
     void account.reload();
@@ -27,7 +27,7 @@ export function useCollectionLink(account: ScreenData<MerchantAccount>): Collect
   };
   if (!source) return { reason: account.failure, retry };
   if ('link' in source || 'reason' in source) return { ...source, retry };
-  if (asked.data && !asked.refused) return { link: asked.data, retry };
+  if (asked.data && !asked.isNoLongerValid) return { link: asked.data, retry };
   return { reason: asked.data === '' ? NO_LINK : asked.failure, retry };
 }
 

@@ -2,10 +2,10 @@ import { apiService } from '../../api/ApiService';
 import type { FeedEntryDraft } from '../../api/base/videos';
 import { optionalText, readRows } from '../../api/core/fields';
 import { Button } from '../../components/controls/Button';
-import { Fields } from '../../components/controls/Fields';
+import { FormFields } from '../../components/controls/FormFields';
 import { TextField, type TextFieldProps } from '../../components/controls/TextField';
 import { Sheet } from '../../components/layers/Sheet';
-import { useOwnClose } from '../../components/layers/useOwnClose';
+import { useRunUnlessClosed } from '../../components/layers/useRunUnlessClosed';
 import type { Check } from '../../hooks/useFieldErrors';
 import { useForm } from '../../hooks/useForm';
 import { showAlertAndWait } from '../../platform/alerts/dialogs';
@@ -112,12 +112,12 @@ interface Props {
 
 /** Puts a video into the feed that lies on the web already. */
 export function AddVideo({ visible, onClose, onAdded }: Props) {
-  const { field, restart, busy, submit } = useForm({ kind: 'feed entry', of: 'new' }, EMPTY, {
+  const { field, reset, busy, submit } = useForm({ kind: 'feed entry', recordId: 'new' }, EMPTY, {
     check: checksOf,
-    makesNew: true,
+    clearsAfterSubmit: true,
   });
 
-  const beginClose = useOwnClose(visible, onClose);
+  const beginClose = useRunUnlessClosed(visible, onClose);
 
   const handleSubmit = () =>
     submit((form) => {
@@ -125,7 +125,7 @@ export function AddVideo({ visible, onClose, onAdded }: Props) {
       return add(entryOf(form), async (added, origin) => {
         if (showUnlessDone(added, origin, '失败')) return false;
         close();
-        restart();
+        reset();
         onAdded();
         await showAlertAndWait(origin, '成功', '视频已添加');
         return true;
@@ -139,11 +139,11 @@ export function AddVideo({ visible, onClose, onAdded }: Props) {
       onClose={onClose}
       footer={<Button label="发布视频" busy={busy} onPress={() => void handleSubmit()} />}
     >
-      <Fields>
+      <FormFields>
         {FIELDS.map(({ name, missing, ...looks }) => (
           <TextField key={name} required={missing !== undefined} {...field(name)} {...looks} />
         ))}
-      </Fields>
+      </FormFields>
     </Sheet>
   );
 }

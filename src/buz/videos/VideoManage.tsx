@@ -6,8 +6,8 @@ import type { FeedEntry } from '../../api/base/videos';
 import { readNumber, readText } from '../../api/core/fields';
 import { AppText } from '../../components/base/AppText';
 import { Tag } from '../../components/controls/Badge';
-import { HeadLink } from '../../components/controls/TextLink';
-import { PagedList } from '../../components/lists/PagedList';
+import { HeaderLink } from '../../components/controls/TextLink';
+import { PagedListView } from '../../components/lists/PagedListView';
 import { EmptyState } from '../../components/page/PageState';
 import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
@@ -32,11 +32,11 @@ export function VideoManage() {
       header={
         <ScreenHeader
           title="视频管理"
-          right={<HeadLink accessibilityRole="button" label="添加" icon="plus" onPress={() => setAdding(true)} />}
+          right={<HeaderLink accessibilityRole="button" label="添加" icon="plus" onPress={() => setAdding(true)} />}
         />
       }
     >
-      <PagedList
+      <PagedListView
         inCard
         // Nothing in it can be pressed, so that the keyboard scrolls it by itself.
         tabIndex={0}

@@ -7,9 +7,9 @@ import { getShopCategoryDeposit } from '../../api/mall/categories';
 import { AppText } from '../../components/base/AppText';
 import { Card } from '../../components/base/Card';
 import { Button } from '../../components/controls/Button';
-import { Money } from '../../components/figures/Money';
+import { Amount } from '../../components/figures/Amount';
 import { DetailRow } from '../../components/lists/DetailRow';
-import { Row, Section } from '../../components/lists/Row';
+import { ListRow, Section } from '../../components/lists/ListRow';
 import { LoadedContent } from '../../components/page/LoadedContent';
 import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
@@ -40,7 +40,7 @@ const useDeposit = () =>
       const due = readNumber(data?.deposit_amount ?? 0);
       return { success: true, data: { category: readText(data?.cate_name), hasCategory: true, due, paid } };
     },
-    { none: 'failed' },
+    { whenEmpty: 'failed' },
   );
 
 /** What a shop of this kind has to leave with the platform, and what it has left there. */
@@ -49,7 +49,7 @@ export function DepositPay() {
   const [isPaying, setIsPaying] = useState(false);
   return (
     <Screen header={<ScreenHeader title="缴纳保证金" />}>
-      <LoadedContent of={deposit} skeleton={<BlocksSkeleton heights={[210, 52]} />}>
+      <LoadedContent screenData={deposit} skeleton={<BlocksSkeleton heights={[210, 52]} />}>
         {({ hasCategory, ...sums }) =>
           hasCategory ? (
             <>
@@ -76,25 +76,25 @@ const Sums = ({ category, due, paid }: SumsProps) => (
   <Section>
     <View style={styles.due}>
       <AppText color="textSoft">应缴保证金（元）</AppText>
-      <Money size="l" room={6} color="accentText" value={due} />
+      <Amount size="l" maxDigits={6} color="accentText" value={due} />
     </View>
     {category !== '' && <DetailRow label="主营分类" value={category} />}
-    <DetailRow label="已缴金额（元）" value={paid !== null && paid <= 0 ? '未缴纳' : <Money value={paid} />} />
+    <DetailRow label="已缴金额（元）" value={paid !== null && paid <= 0 ? '未缴纳' : <Amount value={paid} />} />
     {due !== null && paid !== null && due > 0 && paid >= due && (
-      <Row icon="xchenggong" iconColor="success" label="您已缴足该分类保证金" />
+      <ListRow icon="xchenggong" iconColor="success" label="您已缴足该分类保证金" />
     )}
   </Section>
 );
 
 const Ways = () => (
   <Section title="选择支付方式">
-    <Row
+    <ListRow
       icon="xweixin"
       iconColor="wechat"
       label="微信"
       onPress={() => presentAlert('微信支付', '微信支付功能即将上线', [{ text: '确定' }])}
     />
-    <Row
+    <ListRow
       icon="alipay"
       iconColor="alipay"
       label="支付宝"

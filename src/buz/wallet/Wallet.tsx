@@ -8,17 +8,17 @@ import { Touchable } from '../../components/base/Touchable';
 import { Button } from '../../components/controls/Button';
 import { IconButton } from '../../components/controls/IconButton';
 import { TextLink } from '../../components/controls/TextLink';
-import { Money } from '../../components/figures/Money';
+import { Amount } from '../../components/figures/Amount';
 import { Icon } from '../../components/icons/Icon';
 import { DashedLine } from '../../components/lists/DashedLine';
-import { TearLine } from '../../components/lists/TearLine';
+import { TicketDivider } from '../../components/lists/TicketDivider';
 import { LoadedContent } from '../../components/page/LoadedContent';
 import { SignedOutState } from '../../components/page/PageState';
 import { PullToRefresh } from '../../components/page/PullToRefresh';
 import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
 import { BlocksSkeleton } from '../../components/page/Skeleton';
-import { colors, FILLS, radius, space } from '../../components/tokens';
+import { colors, FILL_ROW, radius, space } from '../../components/tokens';
 import { DividendRightCard, PaleDividendRights } from '../../domains/money/DividendRightCard';
 import { useOneAtATime } from '../../hooks/useOneAtATime';
 import { useScreenData } from '../../hooks/useScreenData';
@@ -29,7 +29,7 @@ import { useWithdraw } from '../common/useWithdraw';
 /** What the shop has taken, what comes back to it, and the way to its bank card. */
 export function Wallet() {
   const navigation = useAppNavigation();
-  const rights = useScreenData(apiService.getBuzDividendRightSummary, { none: null, refused: null });
+  const rights = useScreenData(apiService.getBuzDividendRightSummary, { whenEmpty: null, whenRefused: null });
   const account = useMerchantAccount();
   const { busy: refreshing, run } = useOneAtATime();
   const reload = async () => void (await Promise.all([rights.reload(), account.reload()]));
@@ -46,12 +46,12 @@ export function Wallet() {
       }
       refreshControl={<PullToRefresh refreshing={refreshing} onRefresh={() => void run(reload)} />}
     >
-      {account.signedOut ? (
+      {account.isSignedOut ? (
         <SignedOutState />
       ) : (
         <>
           <View>
-            <LoadedContent isPart of={rights} skeleton={<PaleDividendRights of="merchant" />}>
+            <LoadedContent isPart screenData={rights} skeleton={<PaleDividendRights of="merchant" />}>
               {(summary) => (
                 <DividendRightCard
                   of="merchant"
@@ -65,10 +65,10 @@ export function Wallet() {
             <AppText kind="title" accessibilityRole="header">
               消费券
             </AppText>
-            <TextLink arrow label="明细" onPress={() => navigation.navigate('WalletDetails')} />
+            <TextLink hasArrow label="明细" onPress={() => navigation.navigate('WalletDetails')} />
           </View>
           <View>
-            <LoadedContent isPart of={account} skeleton={<BlocksSkeleton heights={[352]} />}>
+            <LoadedContent isPart screenData={account} skeleton={<BlocksSkeleton heights={[352]} />}>
               {(figures) => <Coupons account={figures ?? {}} />}
             </LoadedContent>
           </View>
@@ -92,9 +92,9 @@ function Coupons({ account }: { account: Partial<MerchantAccount> }) {
           </AppText>
           <Button label="提现" style={styles.withdraw} onPress={() => withdraw(usable)} />
         </View>
-        <Money grouped size="l" value={usable ?? 0} />
+        <Amount hasThousandsSeparators size="l" value={usable ?? 0} />
       </View>
-      <TearLine color="ticketLine" />
+      <TicketDivider color="ticketLine" />
       <View style={styles.totals}>
         <Total label="消费券总营业额" value={flow_amount} />
         <DashedLine color="ticketLine" />
@@ -129,13 +129,13 @@ function Total({ label, note, value, onPress }: TotalProps) {
           </AppText>
         )}
       </View>
-      <Money grouped value={value ?? 0} />
+      <Amount hasThousandsSeparators value={value ?? 0} />
       {onPress && <Icon name="xyoujiantou" size={18} color="textSoft" />}
     </>
   );
   if (!onPress) return <View style={styles.total}>{content}</View>;
   return (
-    <Touchable feel="fade" style={styles.total} onPress={onPress}>
+    <Touchable pressEffect="fade" style={styles.total} onPress={onPress}>
       {content}
     </Touchable>
   );
@@ -153,7 +153,7 @@ const styles = StyleSheet.create({
   usable: { gap: space.s, paddingTop: space.l, paddingHorizontal: space.xl, paddingBottom: space.s },
   head: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: space.m },
   // Where a sum or button leaves it no room, it stands below.
-  name: { ...FILLS, flexBasis: 90 },
+  name: { ...FILL_ROW, flexBasis: 90 },
   withdraw: { minWidth: 94 },
   totals: { paddingHorizontal: space.xl, paddingBottom: space.xs },
   total: {

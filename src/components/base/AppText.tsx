@@ -1,29 +1,40 @@
 import { use } from 'react';
 import { StyleSheet, Text, type TextInstance, type TextProps, type TextStyle } from 'react-native';
 
-import { LAST_LINE, WORDS } from '../../platform/view/fonts';
-import { colors, READING_GROWTH, typography, type Color } from '../tokens';
-import { wholeDays } from './wholeDays';
-import { WordGrowth } from './wordGrowth';
+import { AVOID_SHORT_LAST_LINE, TEXT_FONT } from '../../platform/view/fonts';
+import { colors, MAX_LONG_TEXT_SCALE, typography, type Color } from '../tokens';
+import { keepDatesTogether } from './keepDatesTogether';
+import { MaxFontScaleContext } from './MaxFontScaleContext';
 
 interface Props extends TextProps {
   kind?: keyof typeof typography;
   color?: Color;
   strong?: boolean;
   center?: boolean;
-  /** Running text, which has the room to grow. */
-  reading?: boolean;
+  /**
+   * Whether this is a long text to read. Such texts may grow further with the user's font size than labels and buttons.
+   */
+  isLongText?: boolean;
   ref?: React.Ref<TextInstance>;
 }
 
-/** All words in the app: a size of the scale and a colour of the palette. */
-export function AppText({ kind = 'body', color = 'text', strong, center, reading, style, children, ...props }: Props) {
-  const growth = use(WordGrowth);
+/** Draws text in one of the app's text styles and colours. Use it instead of React Native's `Text`. */
+export function AppText({
+  kind = 'body',
+  color = 'text',
+  strong,
+  center,
+  isLongText,
+  style,
+  children,
+  ...props
+}: Props) {
+  const maxFontScale = use(MaxFontScaleContext);
   return (
     <Text
-      maxFontSizeMultiplier={reading ? READING_GROWTH : growth}
+      maxFontSizeMultiplier={isLongText ? MAX_LONG_TEXT_SCALE : maxFontScale}
       style={[
-        styles.words,
+        styles.text,
         typography[kind],
         { color: colors[color] },
         strong && styles.strong,
@@ -32,13 +43,13 @@ export function AppText({ kind = 'body', color = 'text', strong, center, reading
       ]}
       {...props}
     >
-      {wholeDays(children)}
+      {keepDatesTogether(children)}
     </Text>
   );
 }
 
 const styles = StyleSheet.create({
-  words: { fontFamily: WORDS, ...LAST_LINE } as TextStyle,
+  text: { fontFamily: TEXT_FONT, ...AVOID_SHORT_LAST_LINE } as TextStyle,
   strong: { fontWeight: '600' },
   center: { textAlign: 'center' },
 });

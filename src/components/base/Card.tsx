@@ -2,9 +2,9 @@ import { StyleSheet, View, type ViewProps } from 'react-native';
 
 import { colors, radius, shadow, space } from '../tokens';
 
-/** A white sheet on the page that holds what belongs together. */
-export function Card({ style, flush, ...props }: ViewProps & { flush?: boolean }) {
-  return <View style={[styles.card, !flush && styles.padded, style]} {...props} />;
+/** A white box with rounded corners. Set `unpadded` for content that reaches the edges, such as rows. */
+export function Card({ style, unpadded, ...props }: ViewProps & { unpadded?: boolean }) {
+  return <View style={[styles.card, !unpadded && styles.padded, style]} {...props} />;
 }
 
 const styles = StyleSheet.create({

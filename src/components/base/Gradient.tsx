@@ -5,18 +5,18 @@ import { gradients } from '../tokens';
 
 type Props = ViewProps &
   (
-    | { name: keyof typeof gradients; across?: boolean; colors?: undefined }
-    /** Colours that came with the data; from corner to corner. */
-    | { name?: undefined; across?: undefined; colors: string[] }
+    | { name: keyof typeof gradients; horizontal?: boolean; colors?: undefined }
+    /** Colours from the server, as a diagonal gradient. */
+    | { name?: undefined; horizontal?: undefined; colors: string[] }
   );
 
 const DIAGONAL = { start: { x: 0, y: 0 }, end: { x: 1, y: 1 } };
 
 const ACROSS = { start: { x: 0, y: 0 }, end: { x: 1, y: 0 } };
 
-/** A ground whose colour changes from top to bottom, or `across` from left to right. */
-export function Gradient({ name, across, colors, ...props }: Props) {
-  if (name) return <LinearGradient colors={gradients[name]} {...(across && ACROSS)} {...props} />;
+/** A background with a gradient from top to bottom, or from left to right if `horizontal`. */
+export function Gradient({ name, horizontal, colors, ...props }: Props) {
+  if (name) return <LinearGradient colors={gradients[name]} {...(horizontal && ACROSS)} {...props} />;
   const [first = 'transparent', second = first, ...others] = colors ?? [];
   return <LinearGradient colors={[first, second, ...others]} {...DIAGONAL} {...props} />;
 }

@@ -1,34 +1,38 @@
 import { StyleSheet, TextInput, type TextInputInstance, type TextInputProps, type TextStyle } from 'react-native';
 
-import { useFormHandle, type FormHandle } from '../../hooks/formContainer';
-import { GROWTH } from '../../hooks/useScreenSize';
-import { enterKeepsCursor } from '../../platform/view/enterKey';
-import { SMALLEST_TYPED, WORDS } from '../../platform/view/fonts';
-import { unsaved } from '../../platform/view/unsaved';
+import { useRegisterForm, type FormHandle } from '../../hooks/formContainer';
+import { MAX_TEXT_SCALE } from '../../hooks/useScreenSize';
+import { keepFocusOnEnterProps } from '../../platform/view/enterKey';
+import { MIN_INPUT_FONT_SIZE, TEXT_FONT } from '../../platform/view/fonts';
+import { preventPasswordSaving } from '../../platform/view/preventPasswordSaving';
 import { colors, typography } from '../tokens';
 
 /**
- * Of the words that a field asks with: they stand back, and find room in half a line. Once the cursor is there, the field
- * has the size of what will be typed: an iPhone may drop the Chinese word that is being composed when the size changes.
+ * Font size of a placeholder, which is smaller than typed text to fit into a narrow field. Use it only until the field
+ * is focused: if the font size changes while the user types, an iPhone may lose the Chinese word that is being
+ * composed.
  */
-export const ASKING_SIZE = Math.max(typography.body.fontSize, SMALLEST_TYPED);
+export const PLACEHOLDER_FONT_SIZE = Math.max(typography.body.fontSize, MIN_INPUT_FONT_SIZE);
 
 export interface InputProps extends TextInputProps {
-  /** The form that it fills in; none where what is typed is kept, or soon typed again: a search, a message. */
+  /**
+   * The form that this field belongs to. Its page asks before it discards unsaved text. Leave it out for a search or a
+   * chat message.
+   */
   form?: FormHandle;
   ref?: React.Ref<TextInputInstance>;
 }
 
-/** What people type into. Fields draw their frames around it. */
+/** The basic text field. It has no border: the field components around it draw their own. */
 export function Input({ form, style, ...props }: InputProps) {
-  useFormHandle(form);
+  useRegisterForm(form);
   return (
     <TextInput
       placeholderTextColor={colors.textFaint}
       selectionColor={colors.accent}
-      maxFontSizeMultiplier={GROWTH}
-      {...enterKeepsCursor}
-      {...unsaved({ ...props, style: [styles.input, style] })}
+      maxFontSizeMultiplier={MAX_TEXT_SCALE}
+      {...keepFocusOnEnterProps}
+      {...preventPasswordSaving({ ...props, style: [styles.input, style] })}
     />
   );
 }
@@ -38,11 +42,11 @@ const styles = StyleSheet.create({
     minWidth: 0,
     paddingVertical: 0,
     paddingHorizontal: 0,
-    fontFamily: WORDS,
+    fontFamily: TEXT_FONT,
     fontSize: typography.lead.fontSize,
     color: colors.text,
     outlineWidth: 0,
-    // Browsers otherwise cut through a sign.
+    // Without an ellipsis, browsers cut through the last visible character.
     textOverflow: 'ellipsis',
   } as TextStyle,
 });

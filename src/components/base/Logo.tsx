@@ -3,10 +3,14 @@ import { StyleSheet, View } from 'react-native';
 import { Icon } from '../icons/Icon';
 import { colors, radius } from '../tokens';
 
-/** Lumora's sign: a light in a place on the map. */
+/** Lumora's logo: a map pin with a light in it. */
 export function Logo({ size = 80 }: { size?: number }) {
   return (
-    <View accessibilityRole="image" accessibilityLabel="Lumora" style={[styles.ground, { width: size, height: size }]}>
+    <View
+      accessibilityRole="image"
+      accessibilityLabel="Lumora"
+      style={[styles.background, { width: size, height: size }]}
+    >
       <Icon name="logoPin" size={size} color="onAccent" filled strokeWidth={0} />
       <View style={styles.light}>
         <Icon name="logoLight" size={size} color="accent" filled strokeWidth={0} />
@@ -16,6 +20,6 @@ export function Logo({ size = 80 }: { size?: number }) {
 }
 
 const styles = StyleSheet.create({
-  ground: { borderRadius: radius.full, backgroundColor: colors.accent },
+  background: { borderRadius: radius.full, backgroundColor: colors.accent },
   light: { position: 'absolute' },
 });

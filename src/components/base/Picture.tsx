@@ -1,79 +1,82 @@
 import { useState } from 'react';
 import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
 
-import type { GlyphName } from '../icons/glyphs';
 import { Icon } from '../icons/Icon';
-import { colors, lights, typography } from '../tokens';
+import type { IconName } from '../icons/iconShapes';
+import { colors, pastelColors, typography } from '../tokens';
 import { AppText } from './AppText';
-import { ImageFile, type ImageFileProps } from './ImageFile';
+import { BaseImage, type BaseImageProps } from './BaseImage';
 
-interface Props extends Partial<Pick<ImageFileProps, 'fit' | 'label' | 'blurred' | 'onError'>> {
+interface Props extends Partial<Pick<BaseImageProps, 'fit' | 'label' | 'blurred' | 'onError'>> {
   uri?: string | null;
-  /** The place that the picture fills; it keeps its size before, while and if never the picture comes. */
+  /** Style of the image, including its size. The size stays the same while the image loads, and if loading fails. */
   style?: StyleProp<ViewStyle>;
-  /** What stands there until the picture comes; null where another sign stands over it. */
-  placeholder?: GlyphName | null;
-  /** It shows something that is sold, and has the sign of goods in its place. */
-  goods?: boolean;
-  /** The name of the shop that it stands for. Without a picture its first sign stands there, on the light that it chooses. */
-  shop?: string;
-  /** Stands there where the picture doesn't come. */
-  instead?: React.ReactNode;
-  /** Tells the picture's own size, for a place that follows it. */
-  onSize?: ImageFileProps['onLoad'];
+  /** Icon shown until the image has loaded. Set to null if something else is drawn in its place. */
+  placeholder?: IconName | null;
+  /** Whether the image shows a product. Its placeholder is then the product icon. */
+  isProduct?: boolean;
+  /**
+   * Name of the shop that the image stands for. Without an image, the first character of the name is shown on a pastel
+   * colour.
+   */
+  shopName?: string;
+  /** Shown instead of the image if it fails to load. */
+  fallback?: React.ReactNode;
+  /** Called with the original size of the image once it has loaded, so that the parent can adopt its shape. */
+  onNaturalSize?: BaseImageProps['onLoad'];
 }
 
 export function Picture({
   uri,
   style,
   fit = 'cover',
-  goods,
-  shop = '',
-  placeholder = goods ? 'xchushoujiahuoshangpin' : 'picture',
+  isProduct,
+  shopName = '',
+  placeholder = isProduct ? 'xchushoujiahuoshangpin' : 'picture',
   label,
   blurred,
-  instead,
-  onSize,
+  fallback,
+  onNaturalSize,
   onError,
 }: Props) {
-  const [shown, setShown] = useState<string>();
-  const [missing, setMissing] = useState<string>();
-  // Names also begin with brackets and emojis.
-  const sign = !uri || missing === uri ? /\p{L}/u.exec(shop)?.[0] : undefined;
-  const size = goods ? sizeIn(style) : 24;
+  const [loadedUri, setLoadedUri] = useState<string>();
+  const [failedUri, setFailedUri] = useState<string>();
+  // Skip brackets and emojis at the beginning of the name.
+  const initial = !uri || failedUri === uri ? /\p{L}/u.exec(shopName)?.[0] : undefined;
+  const size = isProduct ? getIconSize(style) : 24;
   return (
-    <View style={[styles.place, sign !== undefined && { backgroundColor: lightOf(shop) }, style]}>
-      {sign !== undefined ? (
+    <View style={[styles.place, initial !== undefined && { backgroundColor: getPastelColor(shopName) }, style]}>
+      {initial !== undefined ? (
         <AppText
           aria-hidden
           kind="display"
           maxFontSizeMultiplier={1}
-          style={sizeIn(style) === 24 && typography.heading}
+          style={getIconSize(style) === 24 && typography.heading}
         >
-          {sign}
+          {initial}
         </AppText>
-      ) : instead && missing === uri && shown !== uri ? (
-        instead
+      ) : fallback && failedUri === uri && loadedUri !== uri ? (
+        fallback
       ) : (
         placeholder &&
-        (!uri || shown !== uri) && (
-          // As thin in a large picture as in a small one.
+        (!uri || loadedUri !== uri) && (
+          // Keeps the lines of a large icon as thin as those of a small one.
           <Icon name={placeholder} size={size} color="textFaint" strokeWidth={30 / size} />
         )
       )}
       {uri ? (
-        <ImageFile
+        <BaseImage
           uri={uri}
           fit={fit}
           label={label}
           blurred={blurred}
           onError={() => {
-            setMissing(uri);
+            setFailedUri(uri);
             onError?.();
           }}
           onLoad={(size) => {
-            setShown(uri);
-            onSize?.(size);
+            setLoadedUri(uri);
+            onNaturalSize?.(size);
           }}
         />
       ) : null}
@@ -81,13 +84,13 @@ export function Picture({
   );
 }
 
-const LIGHTS = Object.values(lights);
+const PASTEL_COLORS = Object.values(pastelColors);
 
-const lightOf = (name: string) =>
-  LIGHTS[[...name].reduce((sum, sign) => sum + sign.codePointAt(0)!, 0) % LIGHTS.length];
+const getPastelColor = (name: string) =>
+  PASTEL_COLORS[[...name].reduce((sum, initial) => sum + initial.codePointAt(0)!, 0) % PASTEL_COLORS.length];
 
-/** Of the sign that stands in a picture's place. */
-function sizeIn(style: Props['style']): number {
+/** Returns the size of the placeholder icon, which depends on the width of the image. */
+function getIconSize(style: Props['style']): number {
   const { width } = StyleSheet.flatten(style) ?? {};
   if (typeof width !== 'number') return 32;
   return width < 64 ? 24 : width > 200 ? 64 : 32;

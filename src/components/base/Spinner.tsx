@@ -7,7 +7,7 @@ interface Props extends Pick<ViewProps, 'style'> {
   color?: Color;
 }
 
-/** Something is on its way. What it is stands beside it in words, so screen readers pass over the drawing. */
+/** A loading indicator that screen readers ignore. Show a text next to it that says what is loading. */
 export const Spinner = ({ size = 20, color = 'accent', style }: Props) => (
   <View aria-hidden style={style}>
     <ActivityIndicator size={size} color={colors[color]} />

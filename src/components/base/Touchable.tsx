@@ -8,61 +8,69 @@ import {
 } from 'react-native';
 
 import { useReducedMotion } from '../../hooks/useReducedMotion';
-import { colors, TOUCH_SIZE, type Color } from '../tokens';
-import { Resting } from './Resting';
-import { TouchRoom } from './TouchRoom';
+import { colors, MIN_TOUCH_SIZE, type Color } from '../tokens';
+import { AriaDisabled } from './AriaDisabled';
+import { ExtraTouchArea } from './ExtraTouchArea';
 
 export interface TouchableProps extends Omit<PressableProps, 'style' | 'children'> {
   style?: StyleProp<ViewStyle>;
   children?: React.ReactNode;
-  /** The drawn size, when it is smaller than a finger: the touch area grows to 44 points around it. */
-  drawnSize?: number;
-  /** How it answers the finger: words fade, a card shrinks a little, a row or button takes another ground. */
-  feel?: 'fade' | 'shrink' | Color;
-  /** Of several with the same words, which this is: for those who hear the screen. */
-  about?: string;
-  /** For one of several that stays chosen, or not. Browsers know a button that stays pressed, phones a selected one. */
-  chosen?: boolean;
+  /** Height of the visible button, if it is less than 44 points. The touch area is then enlarged to 44 points. */
+  visibleSize?: number;
+  /** What the button does while it is pressed: it fades, shrinks a little, or takes this background colour. */
+  pressEffect?: 'fade' | 'shrink' | Color;
+  /** Added to the accessibility label if several buttons have the same text, such as the name of the product. */
+  labelSuffix?: string;
+  /** Whether a button that can stay selected, such as a filter, is selected. Leave it undefined for other buttons. */
+  selected?: boolean;
   ref?: React.Ref<ViewInstance>;
 }
 
-/** Anything that is pressed: it answers the finger at once. While it is busy it takes no press, but keeps the focus. */
+/**
+ * The base of all buttons and other elements that can be pressed. With `aria-busy`, it ignores presses but keeps the
+ * focus.
+ */
 export function Touchable({
   style,
   children,
-  drawnSize = TOUCH_SIZE,
-  feel = 'fade',
-  chosen,
-  about,
+  visibleSize = MIN_TOUCH_SIZE,
+  pressEffect = 'fade',
+  selected,
+  labelSuffix,
   ...props
 }: TouchableProps) {
-  const still = useReducedMotion();
-  const busy = props['aria-busy'] === true;
-  const around = Math.max(0, (TOUCH_SIZE - drawnSize) / 2);
-  const answer =
-    feel === 'shrink' ? !still && styles.shrink : feel === 'fade' ? styles.fade : { backgroundColor: colors[feel] };
+  const reducesMotion = useReducedMotion();
+  const isBusy = props['aria-busy'] === true;
+  const touchMargin = Math.max(0, (MIN_TOUCH_SIZE - visibleSize) / 2);
+  const pressedStyle =
+    pressEffect === 'shrink'
+      ? !reducesMotion && styles.shrink
+      : pressEffect === 'fade'
+        ? styles.fade
+        : { backgroundColor: colors[pressEffect] };
   return (
     <Pressable
       accessibilityRole="button"
-      hitSlop={around}
-      style={({ pressed }) => [styles.touchable, style, pressed && !busy && answer]}
-      {...(chosen !== undefined && {
-        'aria-pressed': chosen,
-        accessibilityState: { selected: chosen, disabled: props.disabled ?? undefined },
+      hitSlop={touchMargin}
+      style={({ pressed }) => [styles.touchable, style, pressed && !isBusy && pressedStyle]}
+      {...(selected !== undefined && {
+        'aria-pressed': selected,
+        accessibilityState: { selected, disabled: props.disabled ?? undefined },
       })}
       {...props}
-      {...(about && { accessibilityLabel: `${props.accessibilityLabel}，${about}` })}
-      {...(busy && { disabled: false, onPress: undefined, onLongPress: undefined })}
+      {...(labelSuffix && { accessibilityLabel: `${props.accessibilityLabel}，${labelSuffix}` })}
+      {...(isBusy && { disabled: false, onPress: undefined, onLongPress: undefined })}
     >
-      <TouchRoom around={around} />
-      {busy && <Resting />}
+      <ExtraTouchArea margin={touchMargin} />
+      {isBusy && <AriaDisabled />}
       {children}
     </Pressable>
   );
 }
 
 const styles = StyleSheet.create({
-  // Browsers take a press for lost when it selects words. The transition is theirs, too: phones change at once.
+  // Browsers cancel a press if it selects text. The transition also works only in browsers: phones change the style at
+  // once.
   touchable: {
     userSelect: 'none',
     transitionProperty: 'background-color, opacity, transform',

@@ -5,19 +5,22 @@ import { Icon } from '../icons/Icon';
 import { colors, radius } from '../tokens';
 
 interface Props {
-  /** What is taken, for those who hear the screen. */
+  /** Read by screen readers: the button itself shows only a plus sign. */
   label: string;
   size?: number;
-  /** Its place: it lies over a card that is pressed itself, as its neighbour. */
+  /**
+   * Positions the button on top of a pressable card. Render it beside the card, not inside: both can then be pressed
+   * separately.
+   */
   style?: StyleProp<ViewStyle>;
   onPress?: () => void;
 }
 
-/** Takes one of what it stands beside. */
+/** Round plus button that adds an item, for instance to the shopping cart. */
 export const AddButton = ({ label, size = 32, style, onPress }: Props) => (
   <Touchable
     accessibilityLabel={label}
-    drawnSize={size}
+    visibleSize={size}
     style={[styles.button, { width: size, height: size }, style]}
     onPress={onPress}
   >

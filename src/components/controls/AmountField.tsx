@@ -3,9 +3,9 @@ import { StyleSheet, View, type TextInputInstance, type TextInputProps } from 'r
 
 import { useScreenSize } from '../../hooks/useScreenSize';
 import { cleanAmountText } from '../../services/formats/money';
-import { Figure } from '../base/Figure';
 import { Input } from '../base/Input';
-import { colors, figures, space, typography } from '../tokens';
+import { NumberText } from '../base/NumberText';
+import { colors, numberTypography, space, typography } from '../tokens';
 import { FieldLabel } from './FieldLabel';
 import { FieldNote } from './FieldNote';
 
@@ -14,76 +14,81 @@ interface Props extends Pick<TextInputProps, 'placeholder' | 'autoFocus'> {
   required?: boolean;
   value: string;
   onChangeText: (text: string) => void;
-  /** What is wrong with it, once the form has told it: see `useMarks`. */
-  mark?: string;
+  /** Error that the form has found in this field, see `useFieldErrors`. */
+  formError?: string;
   ref?: React.Ref<TextInputInstance>;
   hint?: string;
   maxLength?: number;
-  /** Not money, and without decimals: percent, a count. */
-  whole?: boolean;
+  /** For percentages and counts: no "¥" and no decimals. */
+  isWholeNumber?: boolean;
 }
 
-/** As many characters fit on a small phone; longer amounts are written smaller, so that all of them can be read. */
-const ROOM = 8;
-/** The same on a page at twice its size. */
-const TIGHT_ROOM = 4;
+/** Amounts with more characters get a smaller font, so that all digits stay visible on a small phone. */
+const MAX_FULL_SIZE_LENGTH = 8;
+/** Number of characters at full size on a very narrow screen, such as a browser page zoomed to 200 %. */
+const MAX_FULL_SIZE_LENGTH_TIGHT = 4;
 
-/** Signs of the figures' face stand so far below their middle, of their size: "¥" and the sum share a line. */
-const BELOW_MIDDLE = 0.4;
+/** Moves the "¥" down by this share of the difference in font size, so that it lines up with the larger digits. */
+const BASELINE_OFFSET = 0.4;
 
-/** An amount in yuan, as large as it matters. It takes no third decimal. */
+/** Text field for an amount in yuan, in large digits. It accepts two decimals at most. */
 export function AmountField({
   label,
   required,
   value,
   onChangeText,
-  mark,
+  formError,
   hint,
   maxLength = 12,
-  whole,
+  isWholeNumber,
   placeholder = '0.00',
   ...props
 }: Props) {
   const [focused, setFocused] = useState(false);
-  const { isTight } = useScreenSize();
-  const room = isTight ? TIGHT_ROOM : ROOM;
-  const clean = whole ? digitsOf : cleanAmountText;
-  // A placeholder of words would be cut off in the figures' size.
-  const asks = !value && /[^\d.]/.test(placeholder);
-  const fontSize = asks
+  const { isVeryNarrow } = useScreenSize();
+  const maxFullSizeLength = isVeryNarrow ? MAX_FULL_SIZE_LENGTH_TIGHT : MAX_FULL_SIZE_LENGTH;
+  const clean = isWholeNumber ? keepDigits : cleanAmountText;
+  // A placeholder with words, such as "请输入金额" (enter the amount), would be cut off in the large font.
+  const hasTextPlaceholder = !value && /[^\d.]/.test(placeholder);
+  const fontSize = hasTextPlaceholder
     ? typography[placeholder.length > 10 ? 'lead' : 'heading'].fontSize
-    : figures.l.fontSize * Math.min(1, room / value.length);
+    : numberTypography.l.fontSize * Math.min(1, maxFullSizeLength / value.length);
   return (
     <View style={styles.field}>
       <FieldLabel large required={required} label={label} />
-      <View style={[styles.amount, focused && styles.focused, Boolean(mark) && styles.wrong]}>
-        {!whole && (
-          <Figure size="m" style={{ top: BELOW_MIDDLE * (fontSize - figures.m.fontSize) }}>
+      <View style={[styles.amount, focused && styles.focused, Boolean(formError) && styles.wrong]}>
+        {!isWholeNumber && (
+          <NumberText size="m" style={{ top: BASELINE_OFFSET * (fontSize - numberTypography.m.fontSize) }}>
             ¥
-          </Figure>
+          </NumberText>
         )}
         <Input
           accessibilityLabel={label}
-          inputMode={whole ? 'numeric' : 'decimal'}
-          keyboardType={whole ? 'number-pad' : 'decimal-pad'}
+          inputMode={isWholeNumber ? 'numeric' : 'decimal'}
+          keyboardType={isWholeNumber ? 'number-pad' : 'decimal-pad'}
           maxFontSizeMultiplier={1}
           placeholder={placeholder}
           placeholderTextColor={colors.off}
-          style={[styles.input, { fontSize }, asks && styles.words, Boolean(mark) && styles.wrongFigure]}
+          style={[
+            styles.input,
+            { fontSize },
+            hasTextPlaceholder && styles.text,
+            Boolean(formError) && styles.wrongFigure,
+          ]}
           value={value}
-          // What is pasted is cleaned first, and only then cut.
+          // Clean pasted text before cutting it: spaces and symbols must not use up `maxLength`.
           onChangeText={(text) => onChangeText(clean(text).slice(0, maxLength))}
           onFocus={() => setFocused(true)}
           onBlur={() => setFocused(false)}
           {...props}
         />
       </View>
-      <FieldNote mark={mark} hint={hint} />
+      <FieldNote formError={formError} hint={hint} />
     </View>
   );
 }
 
-const digitsOf = (text: string) => text.normalize('NFKC').replace(/\D/g, '');
+const keepDigits = (text: string) => text.normalize('NFKC').replace(/\D/g, '');
 
 const styles = StyleSheet.create({
   field: { gap: space.s },
@@ -97,7 +102,7 @@ const styles = StyleSheet.create({
   },
   focused: { borderBottomColor: colors.accent },
   wrong: { borderBottomColor: colors.danger },
-  input: { ...figures.l, flex: 1, height: 60 },
+  input: { ...numberTypography.l, flex: 1, height: 60 },
   wrongFigure: { color: colors.danger },
-  words: { fontFamily: undefined },
+  text: { fontFamily: undefined },
 });

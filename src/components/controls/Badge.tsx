@@ -1,31 +1,31 @@
 import { StyleSheet, View } from 'react-native';
 
 import { AppText } from '../base/AppText';
-import { Figure } from '../base/Figure';
-import type { GlyphName } from '../icons/glyphs';
+import { NumberText } from '../base/NumberText';
 import { Icon } from '../icons/Icon';
-import { colors, ownColors, radius, space, type Color } from '../tokens';
+import type { IconName } from '../icons/iconShapes';
+import { colors, ignoreForcedColors, radius, space, type Color } from '../tokens';
 
 interface Props {
   count?: number;
-  /** A line around it that parts it from the icon or picture below. */
+  /** Adds a white border, which separates the badge from the icon or image behind it. */
   onIcon?: boolean;
 }
 
-/** How many wait unread; draws nothing when none do. */
+/** Red badge with a number, such as the unread messages. Renders nothing if there are none. */
 export function Badge({ count, onIcon }: Props) {
   if (!count || count < 0) return null;
   return (
     <View style={[styles.badge, onIcon && styles.onIcon]}>
-      <Figure size="xs" color="onAccent" maxFontSizeMultiplier={1} style={styles.count}>
+      <NumberText size="xs" color="onAccent" maxFontSizeMultiplier={1} style={styles.count}>
         {count > 99 ? '99+' : count}
-      </Figure>
+      </NumberText>
     </View>
   );
 }
 
-/** Something is new, whatever the number. */
-export const Dot = () => <View style={styles.dot} />;
+/** Red dot for something new or active, without a number. */
+export const UnreadDot = () => <View style={styles.dot} />;
 
 const TONES = {
   accent: ['accentSoft', 'accentText'],
@@ -36,30 +36,30 @@ const TONES = {
   cyan: ['cyanSoft', 'cyan'],
   violet: ['violetSoft', 'violet'],
   neutral: ['sunken', 'textSoft'],
-  /** What is given on top: points, a deal, a distinction. */
+  /** For properties and extras, such as a category, a brand or points. */
   gold: ['ticket', 'onGold'],
-  /** The one among others that is chosen. */
+  /** For the selected one of several items, such as the current shop. */
   lit: ['lit', 'text'],
-  /** Not yet known to others. */
+  /** For what only its owner can see, such as a draft. */
   ink: ['ink', 'onInk'],
-} satisfies Record<string, [ground: Color, words: Color]>;
+} satisfies Record<string, [background: Color, text: Color]>;
 
 export type Tone = keyof typeof TONES;
 
 interface TagProps {
   label: string;
   tone?: Tone;
-  icon?: GlyphName;
+  icon?: IconName;
 }
 
-/** A word on how something stands: open, paid, under review. */
+/** Small coloured label, mostly for a status such as "已完成" (completed). */
 export function Tag({ label, tone = 'neutral', icon }: TagProps) {
-  const [ground, words] = TONES[tone];
+  const [background, text] = TONES[tone];
   return (
     <View style={styles.place}>
-      <View style={[styles.tag, { backgroundColor: colors[ground] }]}>
-        {icon && <Icon name={icon} size={12} color={words} strokeWidth={2} />}
-        <AppText kind="caption" color={words} numberOfLines={1} style={styles.word}>
+      <View style={[styles.tag, { backgroundColor: colors[background] }]}>
+        {icon && <Icon name={icon} size={12} color={text} strokeWidth={2} />}
+        <AppText kind="caption" color={text} numberOfLines={1} style={styles.word}>
           {label}
         </AppText>
       </View>
@@ -70,48 +70,48 @@ export function Tag({ label, tone = 'neutral', icon }: TagProps) {
 const PILLS = {
   ink: ['ink', 'onInk'],
   white: ['card', 'text'],
-  /** What is to be seen first. */
+  /** For what the user should notice first. */
   bright: ['gold', 'onGold'],
   running: ['accentText', 'onAccent'],
   success: ['success', 'onAccent'],
   danger: ['danger', 'onAccent'],
   over: ['textSoft', 'onAccent'],
-  /** Part of a bright head, and of a dark one. */
+  /** For coloured headers: `glow` on a bright one, `shade` on a dark one. */
   glow: ['glow', 'onGold'],
   shade: ['shade', 'onAccent'],
-} satisfies Record<string, [ground: Color, words: Color]>;
+} satisfies Record<string, [background: Color, text: Color]>;
 
 interface PillProps {
   label: string;
   tone?: keyof typeof PILLS;
-  /** A light before the word. */
-  light?: boolean;
-  /** On a picture that is no larger than a thumb. */
+  /** Shows an orange dot before the label, for something that is going on right now. */
+  hasDot?: boolean;
+  /** Smaller, to fit on a thumbnail. */
   small?: boolean;
 }
 
-/** How something stands, on its photograph or on a coloured head. Within a white card it is a `Tag`. */
-export function Pill({ label, tone = 'ink', light, small }: PillProps) {
-  const [ground, words] = PILLS[tone];
+/** Status label for photos and coloured headers. On a white card, use `Tag` instead. */
+export function Pill({ label, tone = 'ink', hasDot, small }: PillProps) {
+  const [background, text] = PILLS[tone];
   return (
-    <View style={[styles.pill, small && styles.smallPill, { backgroundColor: colors[ground] }]}>
-      {light && <View style={styles.light} />}
-      <AppText kind={small ? 'caption' : 'small'} strong color={words} numberOfLines={1}>
+    <View style={[styles.pill, small && styles.smallPill, { backgroundColor: colors[background] }]}>
+      {hasDot && <View style={styles.light} />}
+      <AppText kind={small ? 'caption' : 'small'} strong color={text} numberOfLines={1}>
         {label}
       </AppText>
     </View>
   );
 }
 
-/** Beside the title of a page that shows examples. */
+/** Tag "示例" (example) for the title of a page with sample data. */
 export const SampleTag = () => <Tag label="示例" tone="warning" />;
 
 const HEIGHT = 20;
-const LINE = 2;
+const BORDER_WIDTH = 2;
 
 const styles = StyleSheet.create({
   badge: {
-    ...ownColors,
+    ...ignoreForcedColors,
     minWidth: HEIGHT,
     height: HEIGHT,
     alignItems: 'center',
@@ -121,14 +121,14 @@ const styles = StyleSheet.create({
     backgroundColor: colors.danger,
   },
   onIcon: {
-    minWidth: HEIGHT + 2 * LINE,
-    height: HEIGHT + 2 * LINE,
-    borderWidth: LINE,
+    minWidth: HEIGHT + 2 * BORDER_WIDTH,
+    height: HEIGHT + 2 * BORDER_WIDTH,
+    borderWidth: BORDER_WIDTH,
     borderColor: colors.card,
   },
   count: { fontSize: 13, lineHeight: 20 },
-  dot: { ...ownColors, width: 8, height: 8, borderRadius: radius.full, backgroundColor: colors.danger },
-  // In a column it takes the whole width, in a row it stands as the row has it; the tag itself is as wide as its word.
+  dot: { ...ignoreForcedColors, width: 8, height: 8, borderRadius: radius.full, backgroundColor: colors.danger },
+  // Keeps the tag as wide as its text: a column layout would stretch it to the full width.
   place: { maxWidth: '100%', flexDirection: 'row', alignItems: 'center' },
   tag: {
     flexShrink: 1,

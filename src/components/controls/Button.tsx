@@ -5,92 +5,96 @@ import { useScreenSize } from '../../hooks/useScreenSize';
 import { AppText } from '../base/AppText';
 import { Spinner } from '../base/Spinner';
 import { Touchable, type TouchableProps } from '../base/Touchable';
-import { withSums } from '../figures/withSums';
-import type { GlyphName } from '../icons/glyphs';
+import { styleAmountsInText } from '../figures/styleAmountsInText';
 import { Icon } from '../icons/Icon';
+import type { IconName } from '../icons/iconShapes';
 import { colors, radius, space, typography, type Color } from '../tokens';
 
-export interface ButtonProps extends Omit<TouchableProps, 'children' | 'drawnSize' | 'feel'> {
+export interface ButtonProps extends Omit<TouchableProps, 'children' | 'visibleSize' | 'pressEffect'> {
   label: string;
-  /** `primary` once on a screen, for the one thing to do next; `outline` beside it; `ink` where nothing is bought. */
-  kind?: keyof typeof LOOKS;
-  /** `large` at the foot of a page or form, `medium` inside a card, `small` at the end of a row, `head` in a page's header. */
-  size?: keyof typeof SIZES;
-  icon?: GlyphName;
-  /** For a sign that is known by its colour. */
-  iconColor?: Color;
-  /** The next step of a card, as bright as a page's own: for words of two to four signs. */
-  bright?: boolean;
-  /** For one that only opens the next screen. */
-  arrow?: boolean;
-  /** Something is still missing: it looks as if it waited, and says on a press what for. */
-  early?: boolean;
-  /** Shows that the work has begun, and takes no second press. */
-  busy?: boolean;
   /**
-   * Beside others, in a row that wraps: all are of one width, as long as that holds so many letters, which the longest of
-   * them has.
+   * `primary`: the main action, once per screen. `outline`: an action beside it. `ink`: a main action that has nothing
+   * to do with buying.
    */
-  shares?: number;
+  kind?: keyof typeof LOOKS;
+  /** `large`: bottom of a page or form. `medium`: in a card. `small`: end of a row. `head`: page header. */
+  size?: keyof typeof SIZES;
+  icon?: IconName;
+  /** For an icon that is recognised by its colour, such as the Alipay logo. */
+  iconColor?: Color;
+  /**
+   * Makes a `primary` button in a card as bright as the main button of a page. The label should have two to four
+   * characters.
+   */
+  prominent?: boolean;
+  /** Adds an arrow, for a button that only opens the next screen. */
+  hasArrow?: boolean;
+  /** The button looks disabled, but can be pressed: `onPress` then tells the user what is still missing. */
+  incomplete?: boolean;
+  /** Shows a spinner and ignores further presses. */
+  busy?: boolean;
+  /** Gives the buttons of a wrapping row the same width. Pass the length of the longest label to each of them. */
+  widthInLetters?: number;
 }
 
 interface Look {
-  ground: Color;
+  background: Color;
   pressed: Color;
-  words: Color;
-  /** The ring that turns while it is busy. */
-  ring: Color;
-  disabled: { ground: Color; words: Color };
+  text: Color;
+  spinner: Color;
+  disabled: { background: Color; text: Color };
 }
 
-const GREY = { ground: 'sunken', words: 'textFaint' } as const;
+const GREY = { background: 'sunken', text: 'textFaint' } as const;
 
 const LOOKS = {
   primary: {
-    ground: 'accent',
+    background: 'accent',
     pressed: 'accentPressed',
-    words: 'onAccent',
-    ring: 'onAccent',
-    disabled: { ground: 'accentSoft', words: 'accentTextFaint' },
+    text: 'onAccent',
+    spinner: 'onAccent',
+    disabled: { background: 'accentSoft', text: 'accentTextFaint' },
   },
   outline: {
-    ground: 'card',
+    background: 'card',
     pressed: 'sunken',
-    words: 'text',
-    ring: 'accent',
-    disabled: { ground: 'card', words: 'textFaint' },
+    text: 'text',
+    spinner: 'accent',
+    disabled: { background: 'card', text: 'textFaint' },
   },
-  /** Beside others, for what ends something. */
+  /** For destructive actions beside other buttons, such as "取消订单" (cancel the order). */
   outlineDanger: {
-    ground: 'card',
+    background: 'card',
     pressed: 'dangerSoft',
-    words: 'danger',
-    ring: 'danger',
-    disabled: { ground: 'card', words: 'textFaint' },
+    text: 'danger',
+    spinner: 'danger',
+    disabled: { background: 'card', text: 'textFaint' },
   },
-  ink: { ground: 'ink', pressed: 'inkPressed', words: 'onInk', ring: 'onInk', disabled: GREY },
+  ink: { background: 'ink', pressed: 'inkPressed', text: 'onInk', spinner: 'onInk', disabled: GREY },
   quiet: {
-    ground: 'transparent',
+    background: 'transparent',
     pressed: 'accentSoft',
-    words: 'accentText',
-    ring: 'accent',
-    disabled: { ground: 'transparent', words: 'textFaint' },
+    text: 'accentText',
+    spinner: 'accent',
+    disabled: { background: 'transparent', text: 'textFaint' },
   },
-  danger: { ground: 'dangerSoft', pressed: 'dangerPressed', words: 'danger', ring: 'danger', disabled: GREY },
+  danger: { background: 'dangerSoft', pressed: 'dangerPressed', text: 'danger', spinner: 'danger', disabled: GREY },
 } satisfies Record<string, Look>;
 
-/** White words are read on orange only when they are large; smaller buttons stand on a darker one. */
-const SMALL_PRIMARY = { ground: 'accentText', pressed: 'accentTextPressed' } as const;
+/** White text on orange is readable only in a large font, so smaller buttons have a darker orange. */
+const SMALL_PRIMARY = { background: 'accentText', pressed: 'accentTextPressed' } as const;
 
 const SIZES = {
-  large: { height: 52, words: 'title', icon: 22 },
-  medium: { height: 44, words: 'body', icon: 18 },
-  small: { height: 32, words: 'small', icon: 14 },
-  head: { height: 36, words: 'body', icon: 18 },
+  large: { height: 52, textKind: 'title', icon: 22 },
+  medium: { height: 44, textKind: 'body', icon: 18 },
+  small: { height: 32, textKind: 'small', icon: 14 },
+  head: { height: 36, textKind: 'body', icon: 18 },
 } as const;
 
-/** Where two payments make one button, a second line begins between them and not within one. */
-const BETWEEN_SUMS = ' + ';
+/**
+ * Separates two payments in a label, such as "消费券 ¥10 + 微信支付 ¥5". A long label wraps here, and not within an amount.
+ */
+const PAYMENT_SEPARATOR = ' + ';
 
 export function Button({
   label,
@@ -98,34 +102,34 @@ export function Button({
   size = 'large',
   icon,
   iconColor,
-  arrow,
-  bright = false,
-  early = false,
+  hasArrow,
+  prominent = false,
+  incomplete = false,
   busy = false,
-  shares,
+  widthInLetters,
   disabled = false,
   style,
   ...props
 }: ButtonProps) {
-  const { growth, isNarrow, isTight } = useScreenSize();
-  const { height, words, icon: iconSize } = SIZES[size];
-  const largePrimary = kind === 'primary' && (size === 'large' || bright);
+  const { textScale, isNarrow, isVeryNarrow } = useScreenSize();
+  const { height, textKind, icon: iconSize } = SIZES[size];
+  const largePrimary = kind === 'primary' && (size === 'large' || prominent);
   const look: Look = kind === 'primary' && !largePrimary ? { ...LOOKS.primary, ...SMALL_PRIMARY } : LOOKS[kind];
-  const waits = (disabled || early) && !busy;
-  const shown = waits ? look.disabled : look;
-  const parts = label.split(BETWEEN_SUMS);
-  // Beside it, the words would break.
-  const isRingAlone = busy && isNarrow && shares !== undefined;
+  const looksDisabled = (disabled || incomplete) && !busy;
+  const shown = looksDisabled ? look.disabled : look;
+  const parts = label.split(PAYMENT_SEPARATOR);
+  // On a narrow phone, the label would wrap beside the spinner: show the spinner alone.
+  const hidesLabel = busy && isNarrow && widthInLetters !== undefined;
   const sign = busy ? (
-    <Spinner size={18} color={look.ring} />
+    <Spinner size={18} color={look.spinner} />
   ) : (
-    // Rather than its words.
+    // A narrow phone leaves out the icon, to have more room for the label.
     icon &&
     !isNarrow && (
       <Icon
         name={icon}
         size={iconSize}
-        color={waits ? shown.words : (iconColor ?? shown.words)}
+        color={looksDisabled ? shown.text : (iconColor ?? shown.text)}
         strokeWidth={largePrimary ? 2.25 : undefined}
       />
     )
@@ -135,61 +139,67 @@ export function Button({
       accessibilityLabel={label}
       aria-busy={busy}
       disabled={disabled || busy}
-      drawnSize={height}
-      feel={look.pressed}
+      visibleSize={height}
+      pressEffect={look.pressed}
       style={[
         styles.button,
         styles[size],
-        isTight && styles.tight,
-        { minHeight: height, backgroundColor: colors[shown.ground] },
+        isVeryNarrow && styles.tight,
+        { minHeight: height, backgroundColor: colors[shown.background] },
         kind.startsWith('outline') && styles.outline,
         busy && styles.busy,
-        shares !== undefined && [styles.shares, { flexBasis: (shares * LETTER + 2 * space.s) * growth }],
+        widthInLetters !== undefined && [
+          styles.shares,
+          { flexBasis: (widthInLetters * LETTER_WIDTH + 2 * space.s) * textScale },
+        ],
         style,
       ]}
       {...props}
     >
       {parts.length === 1 && sign}
-      <View style={[styles.words, isRingAlone && styles.hidden]}>
+      <View style={[styles.text, hidesLabel && styles.hidden]}>
         {parts.map((part, index) => (
           <View key={index} style={styles.part}>
-            {/* Beside the first line, also when there is a second one. */}
+            {/* If the label has two lines, the icon stands beside the first one. */}
             {parts.length > 1 && index === 0 && sign}
             <AppText
-              kind={largePrimary ? 'button' : words}
+              kind={largePrimary ? 'button' : textKind}
               strong={!largePrimary}
               center
-              color={shown.words}
-              numberOfLines={size === 'large' || isTight ? 2 : 1}
+              color={shown.text}
+              numberOfLines={size === 'large' || isVeryNarrow ? 2 : 1}
               style={styles.label}
             >
-              {withSums(index < parts.length - 1 ? `${part} +` : part)}
+              {styleAmountsInText(index < parts.length - 1 ? `${part} +` : part)}
             </AppText>
           </View>
         ))}
       </View>
-      {arrow && <Icon name="xyoujiantou" size={iconSize} color={shown.words} />}
+      {hasArrow && <Icon name="xyoujiantou" size={iconSize} color={shown.text} />}
     </Touchable>
   );
 }
 
 interface RowProps {
   children: React.ReactNode;
-  /** When none of them is the next step. */
-  even?: boolean;
+  /** Makes all buttons equally wide. Set it if none of them is the main action. */
+  equalWidths?: boolean;
 }
 
 /**
- * Buttons side by side, or below each other where their words have no room. The last one is the next step and takes two
- * thirds.
+ * Places buttons side by side, or below each other on a very narrow screen. The last one is the main action and twice
+ * as wide as the others.
  */
-export function ButtonRow({ children, even }: RowProps) {
-  const { isTight } = useScreenSize();
+export function ButtonRow({ children, equalWidths }: RowProps) {
+  const { isVeryNarrow } = useScreenSize();
   const buttons = Children.toArray(children);
   return (
-    <View style={isTight ? styles.column : styles.row}>
+    <View style={isVeryNarrow ? styles.column : styles.row}>
       {buttons.map((button, index) => (
-        <View key={index} style={!isTight && (even || index < buttons.length - 1 ? styles.share : styles.nextStep)}>
+        <View
+          key={index}
+          style={!isVeryNarrow && (equalWidths || index < buttons.length - 1 ? styles.share : styles.nextStep)}
+        >
           {button}
         </View>
       ))}
@@ -197,8 +207,8 @@ export function ButtonRow({ children, even }: RowProps) {
   );
 }
 
-const LINE = 1;
-const LETTER = typography.title.fontSize;
+const BORDER_WIDTH = 1;
+const LETTER_WIDTH = typography.title.fontSize;
 
 const styles = StyleSheet.create({
   button: {
@@ -207,22 +217,22 @@ const styles = StyleSheet.create({
     justifyContent: 'center',
     gap: space.s,
     borderRadius: radius.full,
-    // Seen where people have chosen their own colours, which leave no grounds.
-    borderWidth: LINE,
+    // The border is visible only in high-contrast mode, where browsers remove the background colours.
+    borderWidth: BORDER_WIDTH,
     borderColor: colors.transparent,
   },
   busy: { gap: 6 },
-  shares: { flexGrow: 1, paddingHorizontal: space.xs - LINE },
+  shares: { flexGrow: 1, paddingHorizontal: space.xs - BORDER_WIDTH },
   outline: { borderColor: colors.line },
-  words: { flexShrink: 1, flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'center', columnGap: 5 },
+  text: { flexShrink: 1, flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'center', columnGap: 5 },
   part: { flexShrink: 1, flexDirection: 'row', alignItems: 'center', gap: space.s },
   label: { flexShrink: 1 },
   hidden: { display: 'none' },
-  large: { paddingHorizontal: space.l - LINE },
-  medium: { paddingHorizontal: space.xl - LINE },
-  small: { paddingHorizontal: space.m - LINE },
-  head: { marginRight: space.s, paddingHorizontal: space.l - LINE },
-  tight: { paddingHorizontal: space.m - LINE },
+  large: { paddingHorizontal: space.l - BORDER_WIDTH },
+  medium: { paddingHorizontal: space.xl - BORDER_WIDTH },
+  small: { paddingHorizontal: space.m - BORDER_WIDTH },
+  head: { marginRight: space.s, paddingHorizontal: space.l - BORDER_WIDTH },
+  tight: { paddingHorizontal: space.m - BORDER_WIDTH },
   row: { flexDirection: 'row', gap: space.m },
   column: { gap: space.s },
   share: { flex: 1 },

@@ -2,17 +2,17 @@ import { StyleSheet, View } from 'react-native';
 
 import { Touchable } from '../base/Touchable';
 import { Icon } from '../icons/Icon';
-import { colors, ownColors, radius, space, type Color } from '../tokens';
+import { colors, ignoreForcedColors, radius, space, type Color } from '../tokens';
 
 interface Props {
   checked: boolean;
   onChange: (checked: boolean) => void;
-  /** What is agreed to, for those who hear the screen. */
+  /** Read by screen readers. It isn't displayed: pass the visible text as `children`. */
   label: string;
   disabled?: boolean;
-  /** Of the box when it is ticked. */
+  /** Colour of the box when it is checked. */
   color?: Color;
-  /** Words beside the box that tick it too. */
+  /** Text beside the box. Pressing the text toggles the checkbox, too. */
   children?: React.ReactNode;
 }
 
@@ -23,18 +23,22 @@ export function Checkbox({ checked, onChange, label, disabled, color, children }
       accessibilityLabel={label}
       aria-checked={checked}
       disabled={disabled}
-      drawnSize={SIZE}
+      visibleSize={SIZE}
       style={styles.row}
       onPress={() => onChange(!checked)}
     >
-      <CheckMark checked={checked} disabled={disabled} color={color} />
+      <CheckboxIndicator checked={checked} disabled={disabled} color={color} />
       {children}
     </Touchable>
   );
 }
 
-/** Its drawing alone, for a row that is pressed as a whole. */
-export const CheckMark = ({ checked, disabled, color = 'accent' }: Pick<Props, 'checked' | 'disabled' | 'color'>) => (
+/** Draws a checkbox that doesn't react to presses, for a row that is pressable as a whole. */
+export const CheckboxIndicator = ({
+  checked,
+  disabled,
+  color = 'accent',
+}: Pick<Props, 'checked' | 'disabled' | 'color'>) => (
   <View
     style={[
       styles.box,
@@ -46,10 +50,10 @@ export const CheckMark = ({ checked, disabled, color = 'accent' }: Pick<Props, '
   </View>
 );
 
-/** The same for one of several, of which exactly one is chosen. */
-export const RadioMark = ({ chosen, color = 'accent' }: { chosen: boolean; color?: Color }) => (
-  <View style={[styles.box, styles.round, chosen && { borderColor: colors[color], backgroundColor: colors[color] }]}>
-    {chosen && <Icon name="check" size={14} color="onAccent" strokeWidth={3} />}
+/** Draws a radio button that doesn't react to presses, for a row that is pressable as a whole. */
+export const RadioIndicator = ({ selected, color = 'accent' }: { selected: boolean; color?: Color }) => (
+  <View style={[styles.box, styles.round, selected && { borderColor: colors[color], backgroundColor: colors[color] }]}>
+    {selected && <Icon name="check" size={14} color="onAccent" strokeWidth={3} />}
   </View>
 );
 
@@ -58,7 +62,7 @@ const SIZE = 24;
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'center', gap: space.s },
   box: {
-    ...ownColors,
+    ...ignoreForcedColors,
     width: SIZE,
     height: SIZE,
     alignItems: 'center',

@@ -3,38 +3,38 @@ import { ScrollView, StyleSheet, View } from 'react-native';
 
 import { AppText } from '../base/AppText';
 import { Touchable } from '../base/Touchable';
-import type { GlyphName } from '../icons/glyphs';
 import { Icon } from '../icons/Icon';
+import type { IconName } from '../icons/iconShapes';
 import { colors, radius, space } from '../tokens';
 
 interface Props {
   label: string;
   selected?: boolean;
-  /** On a white ground, where a line around it would be too much. */
+  /** For chips on a white card: they have a grey background instead of a border. */
   onCard?: boolean;
-  /** A light before the label, where the choice is among chips of another kind. */
-  lit?: boolean;
-  /** After the label; `down` tells that it opens a panel. */
-  icon?: GlyphName;
+  /** Shows an orange dot before the label. */
+  hasDot?: boolean;
+  /** Shown after the label. `down` means that the chip opens a panel. */
+  icon?: IconName;
   onPress?: () => void;
 }
 
-const Subject = createContext<string | undefined>(undefined);
+const ChipGroupContext = createContext<string | undefined>(undefined);
 
-/** A choice that can be on or off: a filter, a category, an amount. */
-export function Chip({ label, selected = false, onCard = false, lit, icon, onPress }: Props) {
-  const subject = use(Subject);
+/** Small rounded button that is selected or not, such as a filter, a category or an amount. */
+export function Chip({ label, selected = false, onCard = false, hasDot, icon, onPress }: Props) {
+  const groupLabel = use(ChipGroupContext);
   const color = selected || onCard ? 'text' : 'textSoft';
   return (
     <Touchable
-      accessibilityLabel={subject ? `${subject}，${label}` : label}
-      chosen={selected}
-      drawnSize={HEIGHT}
-      feel={selected ? 'lit' : 'sunken'}
+      accessibilityLabel={groupLabel ? `${groupLabel}，${label}` : label}
+      selected={selected}
+      visibleSize={HEIGHT}
+      pressEffect={selected ? 'lit' : 'sunken'}
       style={[styles.chip, onCard && styles.onCard, selected && styles.selected]}
       onPress={onPress}
     >
-      {lit && <View style={styles.light} />}
+      {hasDot && <View style={styles.light} />}
       <AppText kind="small" strong={selected} color={color} numberOfLines={1} style={styles.label}>
         {label}
       </AppText>
@@ -44,15 +44,18 @@ export function Chip({ label, selected = false, onCard = false, lit, icon, onPre
 }
 
 interface RowProps {
-  /** What is chosen here, for those who hear the page, where it has several rows with the same words in them. */
-  of?: string;
-  /** The same for everybody, in front of them. */
+  /** Screen readers read this before the label of each chip. Set it if several rows have the same options. */
+  accessibilityLabel?: string;
+  /** Visible text before the chips. Screen readers read it with each chip, too. */
   label?: string;
   children: React.ReactNode;
 }
 
-/** Chips in one line that scrolls sideways, out to the edges of the screen. It stands within the page's margins. */
-export const ChipRow = ({ label, of = label, children }: RowProps) => {
+/**
+ * Chips in one line that scrolls sideways, up to the edges of the screen. It must stand within the page's usual
+ * margins.
+ */
+export const ChipRow = ({ label, accessibilityLabel = label, children }: RowProps) => {
   const chips = (
     <ScrollView
       horizontal
@@ -61,7 +64,7 @@ export const ChipRow = ({ label, of = label, children }: RowProps) => {
       style={label ? styles.options : styles.row}
       contentContainerStyle={label ? styles.inLine : styles.chips}
     >
-      <Subject value={of}>{children}</Subject>
+      <ChipGroupContext value={accessibilityLabel}>{children}</ChipGroupContext>
     </ScrollView>
   );
   if (!label) return chips;
@@ -75,33 +78,36 @@ export const ChipRow = ({ label, of = label, children }: RowProps) => {
   );
 };
 
-interface LineProps<Key extends string> {
+interface SelectProps<Key extends string> {
   label: string;
   options: readonly { key: Key; label: string }[];
-  chosen: Key;
-  onChoose: (key: Key) => void;
-  /** On the ground of a page, and not in a white card. */
-  onGround?: boolean;
+  selectedKey: Key;
+  onSelect: (key: Key) => void;
+  /** For chips directly on the page's background instead of a white card. */
+  onPage?: boolean;
 }
 
-/** One of several filters: what it is about, and all that can be chosen, out to the edge of the card or the screen. */
-export const ChipLine = <Key extends string>({ label, options, chosen, onChoose, onGround }: LineProps<Key>) => (
+/** A label with a row of chips, of which exactly one is selected. */
+export const ChipSelect = <Key extends string>({ label, options, selectedKey, onSelect, onPage }: SelectProps<Key>) => (
   <ChipRow label={label}>
     {options.map((option) => (
       <Chip
         key={option.key}
-        onCard={!onGround}
+        onCard={!onPage}
         label={option.label}
-        selected={option.key === chosen}
-        onPress={() => onChoose(option.key)}
+        selected={option.key === selectedKey}
+        onPress={() => onSelect(option.key)}
       />
     ))}
   </ChipRow>
 );
 
 const HEIGHT = 32;
-/** A touch just above or below a chip counts, so that room must not be cut off. */
-const TOUCH_ROOM = 6;
+/**
+ * Height added above and below the chips: a scroll view ignores touches outside its bounds, and the touch area of a
+ * chip is larger than the chip.
+ */
+const TOUCH_MARGIN = 6;
 
 const styles = StyleSheet.create({
   chip: {
@@ -120,8 +126,8 @@ const styles = StyleSheet.create({
   light: { width: 6, height: 6, borderRadius: radius.full, backgroundColor: colors.accent },
   label: { flexShrink: 1 },
   line: { flexDirection: 'row', alignItems: 'center', gap: space.m },
-  options: { flex: 1, marginRight: -space.l, marginVertical: -TOUCH_ROOM },
-  inLine: { gap: space.s, paddingRight: space.l, paddingVertical: TOUCH_ROOM },
-  row: { flexGrow: 0, marginHorizontal: -space.l, marginVertical: -TOUCH_ROOM },
-  chips: { gap: space.s, paddingHorizontal: space.l, paddingVertical: TOUCH_ROOM },
+  options: { flex: 1, marginRight: -space.l, marginVertical: -TOUCH_MARGIN },
+  inLine: { gap: space.s, paddingRight: space.l, paddingVertical: TOUCH_MARGIN },
+  row: { flexGrow: 0, marginHorizontal: -space.l, marginVertical: -TOUCH_MARGIN },
+  chips: { gap: space.s, paddingHorizontal: space.l, paddingVertical: TOUCH_MARGIN },
 });

@@ -5,21 +5,21 @@ import { Touchable, type TouchableProps } from '../base/Touchable';
 import { Icon } from '../icons/Icon';
 import { space } from '../tokens';
 
-interface Props extends Pick<TouchableProps, 'about' | 'style' | 'onPress'> {
-  /** What it copies, for those who hear the screen: "订单号". */
-  what?: string;
-  /** It says so for a moment. */
-  done?: boolean;
+interface Props extends Pick<TouchableProps, 'labelSuffix' | 'style' | 'onPress'> {
+  /** What is copied, such as "订单号" (order number). Only screen readers read it. */
+  itemName?: string;
+  /** Shows "已复制" (copied) instead of "复制" (copy). */
+  isCopied?: boolean;
 }
 
-/** Copies the number, code or address that stands before it. */
-export function CopyButton({ what = '', done, style, ...props }: Props) {
-  const color = done ? 'success' : 'accentText';
+/** Button beside a number, code or address. `onPress` must copy the text. */
+export function CopyButton({ itemName = '', isCopied, style, ...props }: Props) {
+  const color = isCopied ? 'success' : 'accentText';
   return (
-    <Touchable accessibilityLabel={`复制${what}`} drawnSize={HEIGHT} style={[styles.button, style]} {...props}>
-      <Icon name={done ? 'check' : 'copy'} size={18} color={color} strokeWidth={done ? 2.5 : 2} />
+    <Touchable accessibilityLabel={`复制${itemName}`} visibleSize={HEIGHT} style={[styles.button, style]} {...props}>
+      <Icon name={isCopied ? 'check' : 'copy'} size={18} color={color} strokeWidth={isCopied ? 2.5 : 2} />
       <AppText kind="small" strong color={color} accessibilityLiveRegion="polite">
-        {done ? '已复制' : '复制'}
+        {isCopied ? '已复制' : '复制'}
       </AppText>
     </Touchable>
   );
@@ -28,6 +28,6 @@ export function CopyButton({ what = '', done, style, ...props }: Props) {
 const HEIGHT = 34;
 
 const styles = StyleSheet.create({
-  // It makes the line that it stands in no higher.
+  // The negative margin keeps the line as high as its text.
   button: { height: HEIGHT, flexDirection: 'row', alignItems: 'center', gap: space.xs, marginVertical: -5 },
 });

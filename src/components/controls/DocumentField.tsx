@@ -1,24 +1,24 @@
 import { StyleSheet } from 'react-native';
 
-import { FieldFrame, type FrameProps } from './FieldFrame';
+import { FieldFrame, type FieldFrameProps } from './FieldFrame';
 import { UploadTile } from './UploadTile';
 
-interface Props extends FrameProps {
-  /** The address of the photograph; empty while there is none. */
+interface Props extends FieldFrameProps {
+  /** Empty until a photo has been chosen. */
   uri: string;
-  /** It is being sent or read. */
-  working: boolean;
+  /** Also true while the text in the photo is being recognised. */
+  isUploading: boolean;
   placeholder?: string;
-  /** Bears the mark "加密": the photograph shows who somebody is. */
+  /** Stamps the photo with "加密" (encrypted), because it shows personal data. */
   isPrivate?: boolean;
   onPress: () => void;
   onRemove: () => void;
 }
 
-/** One document that a form asks for, as a photograph. The form’s `uploads` bring it. */
+/** Upload field for a single document, such as a business licence. */
 export const DocumentField = ({
   uri,
-  working,
+  isUploading,
   placeholder = '点击上传',
   isPrivate,
   onPress,
@@ -28,11 +28,11 @@ export const DocumentField = ({
   <FieldFrame {...frame}>
     <UploadTile
       label={uri ? frame.label : placeholder}
-      about={uri ? undefined : frame.label}
+      labelSuffix={uri ? undefined : frame.label}
       uri={uri || undefined}
-      working={working}
-      isWrong={Boolean(frame.mark)}
-      stamp={isPrivate ? '加密' : undefined}
+      isUploading={isUploading}
+      isInvalid={Boolean(frame.formError)}
+      watermark={isPrivate ? '加密' : undefined}
       style={styles.tile}
       onPress={onPress}
       onRemove={onRemove}

@@ -1,31 +1,31 @@
 import { StyleSheet, View } from 'react-native';
 
-import { useFormHandle, type FormHandle } from '../../hooks/formContainer';
-import type { FieldError } from '../../hooks/useFieldErrors';
+import { useRegisterForm, type FormHandle } from '../../hooks/formContainer';
+import type { FieldErrorProps } from '../../hooks/useFieldErrors';
 import { AppText } from '../base/AppText';
 import { space } from '../tokens';
 import { FieldLabel } from './FieldLabel';
 import { FieldNote } from './FieldNote';
 
-export interface FrameProps extends React.ComponentProps<typeof FieldLabel>, Partial<FieldError> {
-  /** Under the label. */
+export interface FieldFrameProps extends React.ComponentProps<typeof FieldLabel>, Partial<FieldErrorProps> {
+  /** Shown between the label and the field. */
   hint?: string;
-  /** Below the field, until something is wrong. */
-  below?: string;
+  /** Shown below the field, unless there is an error. */
+  hintBelow?: string;
   form?: FormHandle;
 }
 
-/** A field that is not typed into: between its label and what is wrong with it stands whatever fills it in. */
+/** Draws label, hints and error around a field that isn't typed into, such as a photo upload. */
 export function FieldFrame({
   hint,
-  below,
-  mark,
+  hintBelow,
+  formError,
   ref,
   form,
   children,
   ...label
-}: FrameProps & { children: React.ReactNode }) {
-  useFormHandle(form);
+}: FieldFrameProps & { children: React.ReactNode }) {
+  useRegisterForm(form);
   return (
     <View ref={ref} style={styles.field}>
       <FieldLabel {...label} />
@@ -35,7 +35,7 @@ export function FieldFrame({
         </AppText>
       )}
       {children}
-      <FieldNote mark={mark} hint={below} />
+      <FieldNote formError={formError} hint={hintBelow} />
     </View>
   );
 }

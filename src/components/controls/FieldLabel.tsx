@@ -6,24 +6,23 @@ import { space } from '../tokens';
 
 interface Props {
   label: string;
-  /** Over an amount, beside such a field, or alone in its card: as large as a section's title. */
+  /** Uses the font size of a section title: for an amount, a field beside it, or the only field of a card. */
   large?: boolean;
-  /** Marks the label with a star. */
+  /** Marks the label with a star. The form itself must check that the field is filled in. */
   required?: boolean;
-  /** Behind the label, such as "选填". */
+  /** Small grey text after the label, such as "选填" (optional). */
   note?: string;
-  /** At the end of the line: a link that helps to fill in the field. */
-  end?: React.ReactNode;
+  /** Shown at the right end of the line, such as a link that helps to fill in the field. */
+  endContent?: React.ReactNode;
 }
 
-/** What stands above whatever is filled in. */
-export function FieldLabel({ label, large, required, note, end }: Props) {
+export function FieldLabel({ label, large, required, note, endContent }: Props) {
   const { isNarrow } = useScreenSize();
-  // There, a long one would take another line for its last letters.
-  const kind = large && !(isNarrow && label.length > LONG) ? 'title' : 'body';
+  // On a narrow phone, a long label would wrap in the large font.
+  const kind = large && !(isNarrow && label.length > MAX_LARGE_LABEL_LENGTH) ? 'title' : 'body';
   return (
     <View style={styles.line}>
-      <AppText strong kind={kind} style={styles.words}>
+      <AppText strong kind={kind} style={styles.text}>
         {label}
         {required && (
           <AppText strong kind={kind} color="danger">
@@ -32,15 +31,15 @@ export function FieldLabel({ label, large, required, note, end }: Props) {
         )}
         {note && <AppText kind="small" color="textSoft">{`  ${note}`}</AppText>}
       </AppText>
-      {end}
+      {endContent}
     </View>
   );
 }
 
-/** Letters that have their room on the smallest phone. */
-const LONG = 14;
+/** As many characters fit in one line on the smallest phone. */
+const MAX_LARGE_LABEL_LENGTH = 14;
 
 const styles = StyleSheet.create({
   line: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: space.s },
-  words: { flexShrink: 1 },
+  text: { flexShrink: 1 },
 });

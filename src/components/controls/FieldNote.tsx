@@ -1,31 +1,31 @@
 import { StyleSheet, View } from 'react-native';
 
-import { useAnnouncement } from '../../hooks/useAnnouncement';
+import { useScreenReaderAnnouncement } from '../../hooks/useScreenReaderAnnouncement';
 import { AppText } from '../base/AppText';
 import { Icon } from '../icons/Icon';
 import { space } from '../tokens';
 
 interface Props {
-  /** What is wrong, in words that help. It takes the place of the hint. */
+  /** Error that is new to the user, so screen readers announce it. */
   error?: string;
-  /** The same, of which people were told before: see `useMarks`. */
-  mark?: string;
+  /** Error that the form has already shown in a dialog, so screen readers don't announce it again. */
+  formError?: string;
   hint?: string;
-  /** By it the field points to what is wrong, for those who hear the page. */
+  /** For the `aria-describedby` of the field: screen readers then read the error with the field. */
   id?: string;
 }
 
-/** The line below a field. */
-export function FieldNote({ error, mark, hint, id }: Props) {
-  useAnnouncement(error);
-  if (error || mark)
+/** Shows the error below a field, or the hint if there is no error. */
+export function FieldNote({ error, formError, hint, id }: Props) {
+  useScreenReaderAnnouncement(error);
+  if (error || formError)
     return (
       <View style={styles.error}>
         <View style={styles.icon}>
           <Icon name="alert" size={16} color="danger" strokeWidth={2} />
         </View>
-        <AppText id={id} kind="small" color="danger" style={styles.words}>
-          {error || mark}
+        <AppText id={id} kind="small" color="danger" style={styles.text}>
+          {error || formError}
         </AppText>
       </View>
     );
@@ -40,5 +40,5 @@ export function FieldNote({ error, mark, hint, id }: Props) {
 const styles = StyleSheet.create({
   error: { flexDirection: 'row', gap: space.xs },
   icon: { height: 20, justifyContent: 'center' },
-  words: { flexShrink: 1 },
+  text: { flexShrink: 1 },
 });

@@ -1,25 +1,25 @@
 import { StyleSheet } from 'react-native';
 
 import { Touchable, type TouchableProps } from '../base/Touchable';
+import type { IconProps } from '../icons/getSvgProps';
 import { Icon } from '../icons/Icon';
-import type { IconProps } from '../icons/vector';
-import { colors, radius, TOUCH_SIZE } from '../tokens';
+import { colors, MIN_TOUCH_SIZE, radius } from '../tokens';
 
 interface Props extends Omit<TouchableProps, 'children'>, Pick<IconProps, 'name' | 'size' | 'color' | 'filled'> {
-  /** What it does, for those who hear the screen. */
+  /** Read by screen readers, since the button shows no text. */
   label: string;
-  /** White on a dark disc, so that it is seen whatever the picture shows. */
+  /** White icon on a dark circle, readable on any image. */
   onPicture?: boolean;
 }
 
-/** An icon that is known without words: the heart, a way back, a cross. */
+/** Button with an icon that everybody knows, such as a heart, a back arrow or a cross. */
 export function IconButton({ name, size = 24, color, filled, label, onPicture, disabled, style, ...props }: Props) {
   return (
     <Touchable
       accessibilityLabel={label}
       disabled={disabled}
-      // On a coloured head a light ground would hide the light icon.
-      feel={onPicture || ON_COLOURS.includes(color) ? 'fade' : 'sunken'}
+      // On a coloured header, a light background would hide the light icon while it is pressed.
+      pressEffect={onPicture || LIGHT_ICON_COLORS.includes(color) ? 'fade' : 'sunken'}
       style={[styles.button, onPicture && styles.onPicture, style]}
       {...props}
     >
@@ -33,15 +33,15 @@ export function IconButton({ name, size = 24, color, filled, label, onPicture, d
   );
 }
 
-const ON_COLOURS: IconProps['color'][] = ['onAccent', 'onInk', 'onDark'];
+const LIGHT_ICON_COLORS: IconProps['color'][] = ['onAccent', 'onInk', 'onDark'];
 
 const styles = StyleSheet.create({
   button: {
-    width: TOUCH_SIZE,
-    height: TOUCH_SIZE,
+    width: MIN_TOUCH_SIZE,
+    height: MIN_TOUCH_SIZE,
     alignItems: 'center',
     justifyContent: 'center',
     borderRadius: radius.full,
   },
-  onPicture: { backgroundColor: colors.cameraShade },
+  onPicture: { backgroundColor: colors.cameraOverlay },
 });

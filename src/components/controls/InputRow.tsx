@@ -4,50 +4,55 @@ import type { FormHandle } from '../../hooks/formContainer';
 import { useScreenSize } from '../../hooks/useScreenSize';
 import { AppText } from '../base/AppText';
 import type { InputProps } from '../base/Input';
-import { LineInput } from '../base/LineInput';
+import { SingleLineInput } from '../base/SingleLineInput';
 import { Touchable } from '../base/Touchable';
 import { Icon } from '../icons/Icon';
 import { colors, space } from '../tokens';
 
 interface RowProps {
   label: string;
-  /** A second line below what is typed or chosen. */
+  /** Shown below the row, unless there is an error. */
   note?: string;
-  /** What is wrong with it, which takes the note's place: see `useMarks`. */
-  mark?: string;
-  /** At the right, such as a `Tag`. */
-  end?: React.ReactNode;
+  /** Error that the form has found in this field, see `useFieldErrors`. */
+  formError?: string;
+  /** Shown at the right end, such as a `Tag`. */
+  endContent?: React.ReactNode;
 }
 
 interface Props extends Omit<InputProps, 'style'>, RowProps {
   form: FormHandle | undefined;
 }
 
-/** One line of a form in a `Section`: what it is at the left, what was typed beside it. Alone, use `TextField`. */
-export const InputRow = ({ label, note, mark, end, ...props }: Props) => (
-  <FormRow label={label} note={note} mark={mark} end={end}>
-    <LineInput
+/** Text field in a row, with its label at the left, for forms in a `Section`. Elsewhere, use `TextField`. */
+export const InputRow = ({ label, note, formError, endContent, ...props }: Props) => (
+  <FormRow label={label} note={note} formError={formError} endContent={endContent}>
+    <SingleLineInput
       accessibilityLabel={label}
-      accessibilityHint={mark}
-      place={styles.input}
+      accessibilityHint={formError}
+      containerStyle={styles.input}
       style={props.editable === false && styles.fixed}
       {...props}
     />
   </FormRow>
 );
 
-interface ChoiceProps extends RowProps {
+interface PickerRowProps extends RowProps {
   value?: string;
   placeholder: string;
   ref?: React.Ref<ViewInstance>;
-  /** Opens what it is chosen from. */
+  /** Opens the sheet or page in which the value is chosen. */
   onPress: () => void;
 }
 
-/** The same for what is chosen elsewhere. */
-export const ChoiceRow = ({ value, placeholder, ref, onPress, ...row }: ChoiceProps) => (
-  <Touchable ref={ref} accessibilityLabel={`${row.label}，${value || placeholder}`} feel="background" onPress={onPress}>
-    <FormRow end={<Icon name="xyoujiantou" size={18} color="textFaint" />} {...row}>
+/** Form row that shows a value. Pressing it opens the sheet or page in which the value is chosen. */
+export const PickerRow = ({ value, placeholder, ref, onPress, ...row }: PickerRowProps) => (
+  <Touchable
+    ref={ref}
+    accessibilityLabel={`${row.label}，${value || placeholder}`}
+    pressEffect="background"
+    onPress={onPress}
+  >
+    <FormRow endContent={<Icon name="xyoujiantou" size={18} color="textFaint" />} {...row}>
       <AppText kind="lead" color={value ? 'text' : 'textFaint'} style={styles.choice}>
         {value || placeholder}
       </AppText>
@@ -55,21 +60,25 @@ export const ChoiceRow = ({ value, placeholder, ref, onPress, ...row }: ChoicePr
   </Touchable>
 );
 
-/** The same for anything else, such as `Options`. */
-export function FormRow({ label, note, mark, end, children }: RowProps & { children: React.ReactNode }) {
-  const { isTight } = useScreenSize();
+/** Form row with a label at the left and any field beside it, such as a `RadioGroup`. */
+export function FormRow({ label, note, formError, endContent, children }: RowProps & { children: React.ReactNode }) {
+  const { isVeryNarrow } = useScreenSize();
   return (
     <View>
-      <View style={[styles.row, isTight && styles.stacked]}>
-        <AppText color="textSoft" style={[styles.label, isTight && styles.ownLine]}>
+      <View style={[styles.row, isVeryNarrow && styles.stacked]}>
+        <AppText color="textSoft" style={[styles.label, isVeryNarrow && styles.ownLine]}>
           {label}
         </AppText>
         {children}
-        {end}
+        {endContent}
       </View>
-      {(mark || note) && (
-        <AppText kind="small" color={mark ? 'danger' : 'textSoft'} style={[styles.note, isTight && styles.below]}>
-          {mark || note}
+      {(formError || note) && (
+        <AppText
+          kind="small"
+          color={formError ? 'danger' : 'textSoft'}
+          style={[styles.note, isVeryNarrow && styles.below]}
+        >
+          {formError || note}
         </AppText>
       )}
     </View>

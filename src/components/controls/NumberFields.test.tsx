@@ -1,7 +1,7 @@
 import { fireEvent, render } from '@testing-library/react-native';
 
-import { CodeField } from './CodeField';
-import { plainPhone } from './PhoneField';
+import { normalizePhoneNumber } from './PhoneField';
+import { VerificationCodeField } from './VerificationCodeField';
 
 test.each([
   ['138.0000.0003', '13800000003'],
@@ -9,10 +9,10 @@ test.each([
   ['１３８００００００03', '13800000003'],
   ['电话：13800000003（李）', '13800000003'],
   ['8613800000003', '13800000003'],
-  // On their way to a whole number.
+  // The user is still typing the country code.
   ['+8', '+8'],
   ['0086', ''],
-])('a phone number written as "%s" becomes "%s"', (text, phone) => expect(plainPhone(text)).toBe(phone));
+])('a phone number written as "%s" becomes "%s"', (text, phone) => expect(normalizePhoneNumber(text)).toBe(phone));
 
 test.each([
   ['abc12x', false, '12'],
@@ -22,7 +22,9 @@ test.each([
   ['【Lumora】li2026@lumora.example 的验证码是 A3F9K2，30分钟内有效', true, 'A3F9K2'],
 ])('of "%s" (with letters: %s), "%s" leaves as the code', (text, letters, code) => {
   const onChangeText = jest.fn();
-  const field = <CodeField letters={letters} placeholder="验证码" value="" onChangeText={onChangeText} />;
+  const field = (
+    <VerificationCodeField allowsLetters={letters} placeholder="验证码" value="" onChangeText={onChangeText} />
+  );
   fireEvent.changeText(render(field).getByPlaceholderText('验证码'), text);
   expect(onChangeText).toHaveBeenCalledWith(code);
 });

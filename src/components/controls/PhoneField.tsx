@@ -1,12 +1,12 @@
-import { TextField, type BriefFieldProps } from './TextField';
+import { TextField, type StandaloneFieldProps } from './TextField';
 
-/** A mainland mobile number. */
+/** Length of a mobile phone number in mainland China. */
 const PHONE_LENGTH = 11;
 
-export const isPhoneNumber = (text: string) => text.trim().length === PHONE_LENGTH;
+export const hasPhoneNumberLength = (text: string) => text.trim().length === PHONE_LENGTH;
 
-/** Takes a number as contacts, autofill and other apps write it, such as "+86 138-0000-0001" or "138.0000.0001". */
-export const plainPhone = (text: string) =>
+/** Removes country code, spaces and symbols, for instance from "+86 138-0000-0001" or "138.0000.0001". */
+export const normalizePhoneNumber = (text: string) =>
   text
     .normalize('NFKC')
     .replace(/[^\d+]/g, '')
@@ -14,7 +14,7 @@ export const plainPhone = (text: string) =>
     .replace(/^((\+|00)86|86(?=\d{11}$))/, '')
     .slice(0, PHONE_LENGTH);
 
-export function PhoneField({ onChangeText, ...props }: Omit<BriefFieldProps, 'icon'>) {
+export function PhoneField({ onChangeText, ...props }: Omit<StandaloneFieldProps, 'icon'>) {
   return (
     <TextField
       icon="xshebeizhuangtai"
@@ -24,7 +24,7 @@ export function PhoneField({ onChangeText, ...props }: Omit<BriefFieldProps, 'ic
       autoComplete="tel"
       textContentType="telephoneNumber"
       placeholder="请输入手机号"
-      onChangeText={(text) => onChangeText(plainPhone(text))}
+      onChangeText={(text) => onChangeText(normalizePhoneNumber(text))}
       {...props}
     />
   );

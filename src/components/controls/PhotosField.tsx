@@ -3,46 +3,47 @@ import { StyleSheet, View } from 'react-native';
 
 import { MediaViewer } from '../layers/MediaViewer';
 import { Pill } from './Badge';
-import { FieldFrame, type FrameProps } from './FieldFrame';
+import { FieldFrame, type FieldFrameProps } from './FieldFrame';
 import { UploadTile } from './UploadTile';
 
-interface Props extends FrameProps {
+interface Props extends FieldFrameProps {
   uris: string[];
-  /** So many fit in. */
-  most: number;
-  /** Says how many are there, of how many. */
-  counted?: boolean;
-  /** Others are on their way. */
-  working: boolean;
+  maxPhotos: number;
+  /** Shows the number of photos and the limit, such as "3/9". */
+  showsCount?: boolean;
+  isUploading: boolean;
   placeholder?: string;
-  /** Where a form asks for several such lists: which one it is, for those who hear the screen. */
-  about?: string;
-  /** Bear the mark "加密": they are only for those who check them. */
+  /** Screen readers read this after each label. Set it if a form has several photo lists. */
+  labelSuffix?: string;
+  /** Stamps the photos with "加密" (encrypted): only the people who review the form may see them. */
   isPrivate?: boolean;
   onAdd: () => void;
   onRemove: (index: number) => void;
-  /** The first one is the cover: a press makes another one it. Left out, a press shows one large. */
-  onCover?: (index: number) => void;
+  /**
+   * Called when the user presses a photo to make it the cover; the first photo is the cover. Without this callback, a
+   * press shows the photo in full screen.
+   */
+  onChooseCover?: (index: number) => void;
 }
 
-/** Several photographs of one thing, three in a row. */
+/** Upload field for several photos, with three in a row. */
 export function PhotosField({
   uris,
-  most,
-  counted,
-  working,
+  maxPhotos,
+  showsCount,
+  isUploading,
   placeholder = '上传',
-  about,
+  labelSuffix,
   isPrivate,
   onAdd,
   onRemove,
-  onCover,
+  onChooseCover,
   ...frame
 }: Props) {
   const [shown, setShown] = useState<number>();
   const press = (index: number) => {
-    if (!onCover) return setShown(index);
-    if (index > 0) onCover(index);
+    if (!onChooseCover) return setShown(index);
+    if (index > 0) onChooseCover(index);
   };
   return (
     <FieldFrame {...frame}>
@@ -51,29 +52,29 @@ export function PhotosField({
           // oxlint-disable-next-line react/no-array-index-key -- the same picture may stand there twice
           <View key={`${uri} ${index}`} style={styles.place}>
             <UploadTile
-              label={`第 ${index + 1} 张图片${onCover ? (index === 0 ? '，封面' : '，设为封面') : ''}`}
-              about={about}
+              label={`第 ${index + 1} 张图片${onChooseCover ? (index === 0 ? '，封面' : '，设为封面') : ''}`}
+              labelSuffix={labelSuffix}
               uri={uri}
-              stamp={isPrivate ? '加密' : undefined}
+              watermark={isPrivate ? '加密' : undefined}
               style={styles.tile}
               onPress={() => press(index)}
               onRemove={() => onRemove(index)}
             />
-            {onCover && index === 0 && (
+            {onChooseCover && index === 0 && (
               <View pointerEvents="none" style={styles.cover}>
                 <Pill small label="封面" />
               </View>
             )}
           </View>
         ))}
-        {uris.length < most && (
+        {uris.length < maxPhotos && (
           <View style={styles.place}>
             <UploadTile
               label={placeholder}
-              about={about}
-              note={counted ? `${uris.length}/${most}` : undefined}
-              working={working}
-              isWrong={Boolean(frame.mark)}
+              labelSuffix={labelSuffix}
+              note={showsCount ? `${uris.length}/${maxPhotos}` : undefined}
+              isUploading={isUploading}
+              isInvalid={Boolean(frame.formError)}
               style={styles.tile}
               onPress={onAdd}
             />
@@ -83,19 +84,18 @@ export function PhotosField({
       <MediaViewer
         visible={shown !== undefined}
         media={uris.map((uri) => ({ uri }))}
-        first={shown}
+        initialIndex={shown}
         onClose={() => setShown(undefined)}
       />
     </FieldFrame>
   );
 }
 
-/** Half of what lies between two tiles. */
-const AROUND = 5;
+const HALF_GAP = 5;
 
 const styles = StyleSheet.create({
-  tiles: { flexDirection: 'row', flexWrap: 'wrap', margin: -AROUND },
-  place: { width: '33.33%', maxWidth: 130, aspectRatio: 1, padding: AROUND },
+  tiles: { flexDirection: 'row', flexWrap: 'wrap', margin: -HALF_GAP },
+  place: { width: '33.33%', maxWidth: 130, aspectRatio: 1, padding: HALF_GAP },
   tile: { width: '100%', height: '100%' },
-  cover: { position: 'absolute', left: AROUND + 6, bottom: AROUND + 6 },
+  cover: { position: 'absolute', left: HALF_GAP + 6, bottom: HALF_GAP + 6 },
 });

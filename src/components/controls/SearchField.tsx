@@ -3,31 +3,30 @@ import { StyleSheet, View, type TextInputInstance, type TextInputProps } from 'r
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { useScreenSize } from '../../hooks/useScreenSize';
-import { backToField, keepFocus } from '../../platform/view/keepFocus';
+import { keepFocusProps, refocusForKeyboardUser } from '../../platform/view/keepFocus';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
-import { ASKING_SIZE } from '../base/Input';
-import { LineInput } from '../base/LineInput';
+import { PLACEHOLDER_FONT_SIZE } from '../base/Input';
+import { SingleLineInput } from '../base/SingleLineInput';
 import { Icon } from '../icons/Icon';
-import { colors, radius, space, TOUCH_SIZE, type Color } from '../tokens';
+import { colors, MIN_TOUCH_SIZE, radius, space, type Color } from '../tokens';
 import { Button, type ButtonProps } from './Button';
 import { IconButton } from './IconButton';
 
 interface Props extends Pick<TextInputProps, 'placeholder' | 'autoFocus' | 'inputMode'> {
   value: string;
   onChangeText: (text: string) => void;
-  /** By the keyboard's search key. */
+  /** Called when the user presses the search key of the keyboard. */
   onSubmit?: () => void;
-  /** The cross also ends what was searched for. */
+  /** Called when the user presses the cross, to remove the search results as well. */
   onClear?: () => void;
-  /** Whether there is something to clear: the text, unless told otherwise. */
+  /** Whether the cross is shown. By default, it appears as soon as there is text. */
   clearable?: boolean;
-  /** Without the glass, where a button beside it says what it is for. */
-  bare?: boolean;
-  /** `card` on the paper of a page, `background` on white. */
-  ground?: Color;
+  /** Leaves out the magnifying glass, for instance if there is a search button beside the field. */
+  hidesIcon?: boolean;
+  /** Use `card` (white) on the page's background, and `background` (grey) on a white card. */
+  background?: Color;
 }
 
-/** Where one types what to look for. */
 export function SearchField({
   value,
   onChangeText,
@@ -35,8 +34,8 @@ export function SearchField({
   onClear,
   clearable = value !== '',
   placeholder,
-  bare,
-  ground = 'background',
+  hidesIcon,
+  background = 'background',
   ...props
 }: Props) {
   const { isNarrow } = useScreenSize();
@@ -45,12 +44,12 @@ export function SearchField({
   const clear = () => {
     onChangeText('');
     onClear?.();
-    backToField(input);
+    refocusForKeyboardUser(input);
   };
   return (
-    <View style={[styles.box, { backgroundColor: colors[ground] }, focused && styles.focused]}>
-      {!bare && !isNarrow && <Icon name="xsousuo" size={20} color="textFaint" />}
-      <LineInput
+    <View style={[styles.box, { backgroundColor: colors[background] }, focused && styles.focused]}>
+      {!hidesIcon && !isNarrow && <Icon name="xsousuo" size={20} color="textFaint" />}
+      <SingleLineInput
         ref={input}
         role="searchbox"
         accessibilityLabel={placeholder}
@@ -59,7 +58,7 @@ export function SearchField({
         autoCapitalize="none"
         autoCorrect={false}
         value={value}
-        place={styles.line}
+        containerStyle={styles.line}
         style={!value && !focused && styles.waiting}
         onChangeText={onChangeText}
         onSubmitEditing={onSubmit}
@@ -68,7 +67,7 @@ export function SearchField({
         {...props}
       />
       {clearable && (
-        <View {...keepFocus}>
+        <View {...keepFocusProps}>
           <IconButton name="clear" size={20} color="textFaint" label="清空" onPress={clear} />
         </View>
       )}
@@ -76,27 +75,27 @@ export function SearchField({
   );
 }
 
-/** Looks for what stands in the field beside it. Its words end where the page's or the card's do. */
+/** Text button "搜索" (search) beside a search field. Negative margins align its text with the edge of the content. */
 export const SearchButton = ({ style, ...props }: Omit<ButtonProps, 'label' | 'kind' | 'size'>) => (
   <Button label="搜索" kind="quiet" size="medium" style={[styles.submit, style]} {...props} />
 );
 
-/** The head of a page whose only matter is the search. */
+/** Page header with a back button and a search field, for pages that only search. */
 export function SearchHeader({ onSubmit, ...field }: Props & { onSubmit: () => void }) {
   const { top } = useSafeAreaInsets();
   const { goBack } = useAppNavigation();
-  const { isTight } = useScreenSize();
+  const { isVeryNarrow } = useScreenSize();
   return (
-    <View style={[styles.header, isTight && styles.wraps, { paddingTop: top + space.xs }]}>
+    <View style={[styles.header, isVeryNarrow && styles.wraps, { paddingTop: top + space.xs }]}>
       <IconButton name="xfanhui" size={26} label="返回" onPress={goBack} />
-      <SearchField ground="card" onSubmit={onSubmit} {...field} />
+      <SearchField background="card" onSubmit={onSubmit} {...field} />
       <SearchButton onPress={onSubmit} />
     </View>
   );
 }
 
-/** Always there, so that nothing moves when it takes a colour. */
-const LINE = 2;
+/** The border is always drawn, so that the layout doesn't shift when it gets a colour. */
+const BORDER_WIDTH = 2;
 
 const styles = StyleSheet.create({
   wraps: { flexWrap: 'wrap', justifyContent: 'flex-end' },
@@ -110,18 +109,18 @@ const styles = StyleSheet.create({
   box: {
     flex: 1,
     minWidth: 112,
-    minHeight: TOUCH_SIZE,
+    minHeight: MIN_TOUCH_SIZE,
     flexDirection: 'row',
     alignItems: 'center',
     gap: space.s,
-    paddingLeft: space.l - LINE,
+    paddingLeft: space.l - BORDER_WIDTH,
     borderRadius: radius.full,
-    borderWidth: LINE,
+    borderWidth: BORDER_WIDTH,
     borderColor: colors.transparent,
   },
   focused: { borderColor: colors.accent },
-  /** What is only asked for stands back, and finds room in half a line. See `ASKING_SIZE`. */
-  waiting: { fontSize: ASKING_SIZE },
+  /** Smaller font for the placeholder, which often has little room. See `PLACEHOLDER_FONT_SIZE`. */
+  waiting: { fontSize: PLACEHOLDER_FONT_SIZE },
   line: { marginRight: space.s },
   submit: { marginRight: -space.m, paddingHorizontal: space.m },
 });

@@ -5,7 +5,7 @@ import { SlideVerify } from './SlideVerify';
 beforeEach(() => jest.useFakeTimers());
 afterEach(() => jest.useRealTimers());
 
-/** A slider 300 wide, so that the thumb has 260 to go. */
+/** Renders a slider of width 300, whose thumb can move by 260. */
 function open() {
   const succeeded = jest.fn();
   const failed = jest.fn();

@@ -5,18 +5,18 @@ import { useScreenSize } from '../../hooks/useScreenSize';
 import { vibrate } from '../../platform/device/vibrate';
 import { useArrowKeys } from '../../platform/view/useArrowKeys';
 import { Icon } from '../icons/Icon';
-import { LeavingContext } from '../layers/place';
-import { colors, ownColors, radius, space, typography } from '../tokens';
+import { IsLayerClosingContext } from '../layers/layerSlot';
+import { colors, ignoreForcedColors, radius, space, typography } from '../tokens';
 
 interface SlideVerifyHandle {
-  /** Back to the start, for when the step after the check has failed. */
+  /** Moves the thumb back to the start. Call it if the step after the check has failed. */
   reset: () => void;
 }
 
 interface Props {
-  /** The thumb was drawn to the right end. */
+  /** Called when the thumb has reached the right end. */
   onVerifySuccess: () => void;
-  /** It was let go before. */
+  /** Called when the user has released the thumb too early. */
   onVerifyFail?: () => void;
   text?: string;
   successText?: string;
@@ -29,30 +29,33 @@ interface Props {
 }
 
 const THUMB_SIZE = 40;
-/** Letting go this close to the end counts. */
-const TOLERANCE = 8;
-/** By keyboard and screen reader the thumb moves so far at a time. */
+/** Releasing the thumb this close to the end counts as success. */
+const END_TOLERANCE = 8;
+/** Arrow keys and screen readers can't drag the thumb: they move it in this number of steps. */
 const STEPS = 10;
-/** The glide that End starts. */
-const WHOLE_WAY_MS = 800;
+/** Duration of the animation if the End key moves the thumb all the way. */
+const FULL_GLIDE_MS = 800;
 const SPRING = { tension: 300, friction: 20, useNativeDriver: false };
 
-/** The slider that stands before an SMS code. It is a check of the hand alone: nothing is sent anywhere. */
-export function SlideVerify({ disabled: isOff = false, ...props }: Props) {
-  // Whoever closed the layer around it has changed their mind.
-  const disabled = useContext(LeavingContext) || isOff;
+/**
+ * Slider that the user must drag to the right end, for instance before an SMS code is sent. The check sends nothing to
+ * the server.
+ */
+export function SlideVerify({ disabled: isDisabledByCaller = false, ...props }: Props) {
+  // Disabled as soon as the surrounding dialog is being closed: the user has changed their mind.
+  const disabled = useContext(IsLayerClosingContext) || isDisabledByCaller;
   const [verified, setVerified] = useState(false);
-  const [round, setRound] = useState(0);
+  const [resetCount, setResetCount] = useState(0);
   const [wasDisabled, setWasDisabled] = useState(disabled);
   if (disabled !== wasDisabled) {
     setWasDisabled(disabled);
-    // Once disabled, it starts anew. A success stays in sight while the dialog around it closes.
+    // Start again, unless the slider has just succeeded and its dialog is closing: the success must stay visible.
     if (!disabled || !verified) {
-      setRound(round + 1);
+      setResetCount(resetCount + 1);
       setVerified(false);
     }
   }
-  return <Slider key={round} disabled={disabled} verified={verified} setVerified={setVerified} {...props} />;
+  return <Slider key={resetCount} disabled={disabled} verified={verified} setVerified={setVerified} {...props} />;
 }
 
 function Slider({
@@ -74,15 +77,18 @@ function Slider({
   const [position] = useState(() => new Animated.Value(0));
   const [scale] = useState(() => new Animated.Value(1));
   const [promptOpacity] = useState(() => new Animated.Value(1));
-  /** Set from the moment of success on, so that the glide to the end can't be caught and run twice. */
-  const done = useRef(false);
-  const grabbed = useRef({ pageX: 0, base: 0 });
-  /** How far it was moved without a finger. */
+  /**
+   * True as soon as the user has succeeded: dragging the thumb again during its last animation would report the success
+   * twice.
+   */
+  const hasSucceeded = useRef(false);
+  const grabStart = useRef({ pageX: 0, base: 0 });
+  /** Position to which arrow keys or a screen reader have moved the thumb. */
   const [steps, setSteps] = useState(0);
-  const travel = trackWidth - THUMB_SIZE;
+  const maxOffset = trackWidth - THUMB_SIZE;
 
   const reset = () => {
-    done.current = false;
+    hasSucceeded.current = false;
     setVerified(false);
     setSteps(0);
     position.setValue(0);
@@ -91,45 +97,50 @@ function Slider({
   };
   useImperativeHandle(ref, () => ({ reset }));
 
-  /** Whoever closes the slider on its last glide has changed their mind: a glide that is cut short reports nothing. */
+  /**
+   * Moves the thumb. `onEnd` isn't called if the animation is interrupted, for instance because the user has closed the
+   * dialog.
+   */
   const glide = (toValue: number, duration: number, onEnd?: () => void) =>
     Animated.timing(position, { toValue, duration, easing: Easing.out(Easing.cubic), useNativeDriver: false }).start(
       ({ finished }) => finished && onEnd?.(),
     );
 
-  const arrive = (duration: number, end = travel) =>
+  const glideToEnd = (duration: number, end = maxOffset) =>
     glide(end, duration, () => {
       setVerified(true);
       onVerifySuccess();
     });
 
-  const finish = (duration: number) => {
-    done.current = true;
+  const succeed = (duration: number) => {
+    hasSucceeded.current = true;
     vibrate({ ios: [10, 50, 10], android: 50 });
-    arrive(duration);
+    glideToEnd(duration);
   };
 
-  /** A key may come before the slider knows how long its way is. */
-  const fit = (width: number) => {
+  /**
+   * Adapts the thumb's position to the measured width. A key press may have moved the thumb before the width was known.
+   */
+  const applyTrackWidth = (width: number) => {
     if (width <= 0 || width === trackWidth) return;
     setTrackWidth(width);
     const end = width - THUMB_SIZE;
-    if (done.current && !verified) arrive(WHOLE_WAY_MS, end);
+    if (hasSucceeded.current && !verified) glideToEnd(FULL_GLIDE_MS, end);
     else position.setValue(verified ? end : (end * steps) / STEPS);
   };
 
-  const step = (by: number) => {
-    if (disabled || done.current) return;
+  const moveBySteps = (by: number) => {
+    if (disabled || hasSucceeded.current) return;
     const next = Math.min(Math.max(steps + by, 0), STEPS);
     setSteps(next);
-    if (next === STEPS) finish(by > 1 ? WHOLE_WAY_MS : 300);
-    else glide((travel * next) / STEPS, 150);
+    if (next === STEPS) succeed(by > 1 ? FULL_GLIDE_MS : 300);
+    else glide((maxOffset * next) / STEPS, 150);
   };
 
   const thumb = useRef<ViewInstance>(null);
-  useArrowKeys(thumb, { onStep: step, onEnd: () => step(STEPS) });
+  useArrowKeys(thumb, { onStep: moveBySteps, onEnd: () => moveBySteps(STEPS) });
 
-  const letGo = () => {
+  const animateToIdle = () => {
     Animated.spring(scale, { toValue: 1, ...SPRING }).start();
     Animated.timing(promptOpacity, {
       toValue: 1,
@@ -139,38 +150,38 @@ function Slider({
     }).start();
   };
 
-  const displacement = ({ nativeEvent }: GestureResponderEvent) => nativeEvent.pageX - grabbed.current.pageX;
+  const displacement = ({ nativeEvent }: GestureResponderEvent) => nativeEvent.pageX - grabStart.current.pageX;
 
   const grab = ({ nativeEvent }: GestureResponderEvent) => {
     position.stopAnimation((base) => {
-      grabbed.current = { pageX: nativeEvent.pageX, base };
+      grabStart.current = { pageX: nativeEvent.pageX, base };
     });
     Animated.spring(scale, { toValue: 0.95, ...SPRING }).start();
     Animated.timing(promptOpacity, { toValue: 0.7, duration: 150, useNativeDriver: false }).start();
     vibrate({ ios: 10 });
-    // Keeps the finger from a scrolling page around the slider.
+    // Keeps the page around the slider from scrolling.
     return true;
   };
 
   const move = (event: GestureResponderEvent) => {
-    const shift = Math.min(Math.max(displacement(event), 0), travel);
-    position.setValue(Math.min(grabbed.current.base + shift, travel));
-    promptOpacity.setValue(travel > 0 ? 1 - shift / travel / 2 : 1);
+    const shift = Math.min(Math.max(displacement(event), 0), maxOffset);
+    position.setValue(Math.min(grabStart.current.base + shift, maxOffset));
+    promptOpacity.setValue(maxOffset > 0 ? 1 - shift / maxOffset / 2 : 1);
   };
 
   const release = (event: GestureResponderEvent) => {
-    letGo();
-    if (grabbed.current.base + displacement(event) < travel - TOLERANCE) {
+    animateToIdle();
+    if (grabStart.current.base + displacement(event) < maxOffset - END_TOLERANCE) {
       vibrate({ ios: 100, android: 100 });
       setSteps(0);
       return glide(0, 400, onVerifyFail);
     }
-    finish(300);
+    succeed(300);
   };
 
   const filled = position.interpolate({
-    inputRange: [0, 1, Math.max(travel, 2)],
-    outputRange: [0, DISC + GAP, Math.max(travel, 2) + DISC + GAP],
+    inputRange: [0, 1, Math.max(maxOffset, 2)],
+    outputRange: [0, DISC_SIZE + GAP, Math.max(maxOffset, 2) + DISC_SIZE + GAP],
   });
   return (
     <View style={[styles.track, { backgroundColor: verified ? colors.successSoft : backgroundColor }]}>
@@ -183,7 +194,7 @@ function Slider({
       >
         {verified ? successText : text}
       </Animated.Text>
-      <View style={styles.way} onLayout={({ nativeEvent }) => fit(nativeEvent.layout.width)}>
+      <View style={styles.way} onLayout={({ nativeEvent }) => applyTrackWidth(nativeEvent.layout.width)}>
         <Animated.View
           accessible
           accessibilityRole="adjustable"
@@ -192,7 +203,7 @@ function Slider({
           aria-valuemax={STEPS}
           aria-valuenow={verified ? STEPS : steps}
           accessibilityActions={[{ name: 'increment' }, { name: 'decrement' }]}
-          onAccessibilityAction={({ nativeEvent }) => step(nativeEvent.actionName === 'increment' ? 1 : -1)}
+          onAccessibilityAction={({ nativeEvent }) => moveBySteps(nativeEvent.actionName === 'increment' ? 1 : -1)}
           ref={thumb}
           tabIndex={0}
           style={[
@@ -200,13 +211,13 @@ function Slider({
             { backgroundColor: verified ? colors.success : thumbColor },
             { transform: [{ translateX: position }, { scale }] },
           ]}
-          onStartShouldSetResponder={() => !disabled && !done.current}
+          onStartShouldSetResponder={() => !disabled && !hasSucceeded.current}
           onResponderTerminationRequest={() => false}
           onResponderGrant={grab}
           onResponderMove={move}
           onResponderRelease={release}
           onResponderTerminate={() => {
-            letGo();
+            animateToIdle();
             glide(0, 300);
           }}
         >
@@ -223,22 +234,34 @@ function Slider({
 }
 
 const HEIGHT = 52;
-/** The thumb is drawn a little larger than the room it takes on its way, and keeps a gap to the edge. */
-const DISC = 44;
-const GAP = (HEIGHT - DISC) / 2;
-const OVERLAP = (DISC - THUMB_SIZE) / 2;
+/** Visible size of the thumb, which is slightly larger than `THUMB_SIZE`, the width used for its movement. */
+const DISC_SIZE = 44;
+const GAP = (HEIGHT - DISC_SIZE) / 2;
+const OVERLAP = (DISC_SIZE - THUMB_SIZE) / 2;
 
 const styles = StyleSheet.create({
-  track: { ...ownColors, height: HEIGHT, justifyContent: 'center', overflow: 'hidden', borderRadius: radius.full },
+  track: {
+    ...ignoreForcedColors,
+    height: HEIGHT,
+    justifyContent: 'center',
+    overflow: 'hidden',
+    borderRadius: radius.full,
+  },
   done: { position: 'absolute', top: 0, bottom: 0, left: 0, borderRadius: radius.full },
-  prompt: { ...typography.body, paddingLeft: DISC, paddingRight: space.m, textAlign: 'center', userSelect: 'none' },
-  success: { paddingRight: DISC, fontWeight: '600', color: colors.success },
+  prompt: {
+    ...typography.body,
+    paddingLeft: DISC_SIZE,
+    paddingRight: space.m,
+    textAlign: 'center',
+    userSelect: 'none',
+  },
+  success: { paddingRight: DISC_SIZE, fontWeight: '600', color: colors.success },
   way: { position: 'absolute', top: GAP, bottom: GAP, left: GAP + OVERLAP, right: GAP + OVERLAP },
   thumb: {
     position: 'absolute',
     left: -OVERLAP,
-    width: DISC,
-    height: DISC,
+    width: DISC_SIZE,
+    height: DISC_SIZE,
     alignItems: 'center',
     justifyContent: 'center',
     borderRadius: radius.full,

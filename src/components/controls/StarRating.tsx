@@ -5,18 +5,17 @@ import { Touchable } from '../base/Touchable';
 import { Icon } from '../icons/Icon';
 
 interface Props {
-  /** From 0 to 5. */
+  /** From 0 (not rated yet) to 5. */
   value: number;
   onChange: (stars: number) => void;
-  /** What is rated, for those who hear the screen. */
+  /** Read by screen readers: what the user rates. */
   label?: string;
 }
 
 const STARS = [1, 2, 3, 4, 5];
 
-/** Gives stars. */
-export function StarRating({ value, onChange, label = '评分' }: Props) {
-  const { isTight } = useScreenSize();
+export function StarRatingInput({ value, onChange, label = '评分' }: Props) {
+  const { isVeryNarrow } = useScreenSize();
   return (
     <View accessibilityRole="radiogroup" aria-label={label} style={styles.stars}>
       {STARS.map((star) => (
@@ -28,18 +27,18 @@ export function StarRating({ value, onChange, label = '评分' }: Props) {
           style={styles.target}
           onPress={() => onChange(star)}
         >
-          <Star size={isTight ? 22 : 36} lit={star <= value} />
+          <Star size={isVeryNarrow ? 22 : 36} lit={star <= value} />
         </Touchable>
       ))}
     </View>
   );
 }
 
-/** Stars beside words that tell the rating. */
-export const StarLine = ({ lit }: { lit: number }) => (
+/** Read-only stars. Screen readers skip them, so the rating must also be shown as text. */
+export const StarRatingDisplay = ({ stars }: { stars: number }) => (
   <View aria-hidden style={styles.small}>
     {STARS.map((star) => (
-      <Star key={star} size={16} lit={star <= lit} />
+      <Star key={star} size={16} lit={star <= stars} />
     ))}
   </View>
 );
@@ -50,7 +49,7 @@ const Star = ({ size, lit }: { size: number; lit: boolean }) => (
 
 const styles = StyleSheet.create({
   small: { flexDirection: 'row', gap: 1 },
-  // The first star's drawing stands at the margin; its target reaches beyond it.
+  // The touch area of a star is larger than the star: the negative margin aligns the first star with the content above.
   stars: { flexDirection: 'row', flexShrink: 1, marginLeft: -6, marginVertical: -6 },
   target: { width: 48, height: 48, flexShrink: 1, alignItems: 'center', justifyContent: 'center' },
 });

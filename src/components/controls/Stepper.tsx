@@ -1,28 +1,27 @@
 import { StyleSheet, View } from 'react-native';
 
-import { Figure } from '../base/Figure';
+import { NumberText } from '../base/NumberText';
 import { colors, radius } from '../tokens';
 import { IconButton } from './IconButton';
 
 interface Props {
-  /** What is counted, for those who hear the screen. */
+  /** Read by screen readers: what is counted, such as "数量" (quantity). */
   label: string;
   value: number;
-  least?: number;
-  /** Without it there is no end. */
-  greatest?: number;
+  min?: number;
+  max?: number;
   onChange: (value: number) => void;
 }
 
-/** How many, by ones. */
-export function Stepper({ label, value, least = 1, greatest = Infinity, onChange }: Props) {
+/** A number between a minus and a plus button. */
+export function Stepper({ label, value, min = 1, max = Infinity, onChange }: Props) {
   return (
     <View role="group" aria-label={label} style={styles.stepper}>
-      <IconButton name="minus" label={`减少${label}`} disabled={value <= least} onPress={() => onChange(value - 1)} />
-      <Figure aria-live="polite" style={styles.value}>
+      <IconButton name="minus" label={`减少${label}`} disabled={value <= min} onPress={() => onChange(value - 1)} />
+      <NumberText aria-live="polite" style={styles.value}>
         {value}
-      </Figure>
-      <IconButton name="plus" label={`增加${label}`} disabled={value >= greatest} onPress={() => onChange(value + 1)} />
+      </NumberText>
+      <IconButton name="plus" label={`增加${label}`} disabled={value >= max} onPress={() => onChange(value + 1)} />
     </View>
   );
 }

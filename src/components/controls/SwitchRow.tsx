@@ -7,21 +7,21 @@ import type { DialogOrigin } from '../../platform/alerts/dialogOrigin';
 import { hasNativeDriver } from '../../platform/view/nativeDriver';
 import { Spinner } from '../base/Spinner';
 import { Touchable } from '../base/Touchable';
-import { Row, type RowProps } from '../lists/Row';
-import { colors, ownColors, radius } from '../tokens';
+import { ListRow, type ListRowProps } from '../lists/ListRow';
+import { colors, ignoreForcedColors, radius } from '../tokens';
 
-interface Props extends Pick<RowProps, 'label' | 'icon' | 'iconColor' | 'light' | 'note'> {
-  /** Nothing while nobody knows: the switch is pale then, and can't be turned. */
+interface Props extends Pick<ListRowProps, 'label' | 'icon' | 'iconColor' | 'statusColor' | 'note'> {
+  /** Undefined until the value has been loaded: the switch is grey and can't be pressed. */
   on: boolean | undefined;
-  /** Until it is done, the switch shows that it is being turned. */
+  /** The switch shows a spinner until the promise settles. */
   onChange: (on: boolean, origin: DialogOrigin) => Promise<void>;
   disabled?: boolean;
 }
 
-/** A setting that is on or off; the whole row turns it. */
+/** Row with a switch. Pressing anywhere in the row toggles it. */
 export function SwitchRow({ on, onChange, disabled = false, ...row }: Props) {
   const { busy, run } = useOneAtATime();
-  if (on === undefined) return <Row {...row} value={<Switch on={on} />} />;
+  if (on === undefined) return <ListRow {...row} value={<SwitchIndicator on={on} />} />;
   return (
     <Touchable
       accessibilityRole="switch"
@@ -29,10 +29,10 @@ export function SwitchRow({ on, onChange, disabled = false, ...row }: Props) {
       aria-checked={on}
       aria-busy={busy}
       disabled={disabled}
-      feel="background"
+      pressEffect="background"
       onPress={() => void run((origin) => onChange(!on, { ...origin, actionName: row.label }))}
     >
-      <Row {...row} value={<Switch on={on} busy={busy} disabled={disabled} />} />
+      <ListRow {...row} value={<SwitchIndicator on={on} busy={busy} disabled={disabled} />} />
     </Touchable>
   );
 }
@@ -41,12 +41,12 @@ interface SwitchProps extends Pick<Props, 'on' | 'disabled'> {
   busy?: boolean;
 }
 
-/** Its drawing alone, for a card that is pressed as a whole. */
-export const Switch = ({ on, ...props }: SwitchProps) =>
-  // One that becomes known stands where it does at once: nobody has turned it.
-  on === undefined ? <View style={[styles.track, styles.unknown]} /> : <KnownSwitch on={on} {...props} />;
+/** Draws a switch that doesn't react to presses, for a card that is pressable as a whole. */
+export const SwitchIndicator = ({ on, ...props }: SwitchProps) =>
+  // A value that has just been loaded appears without an animation, since the user hasn't pressed anything.
+  on === undefined ? <View style={[styles.track, styles.unknown]} /> : <AnimatedSwitch on={on} {...props} />;
 
-function KnownSwitch({ on, busy = false, disabled }: SwitchProps & { on: boolean }) {
+function AnimatedSwitch({ on, busy = false, disabled }: SwitchProps & { on: boolean }) {
   const still = useReducedMotion();
   const [position] = useState(() => new Animated.Value(Number(on)));
 
@@ -72,7 +72,7 @@ const TRACK = { width: 48, height: 28 };
 const MARGIN = 3;
 
 const styles = StyleSheet.create({
-  track: { ...ownColors, ...TRACK, padding: MARGIN, borderRadius: radius.full, backgroundColor: colors.off },
+  track: { ...ignoreForcedColors, ...TRACK, padding: MARGIN, borderRadius: radius.full, backgroundColor: colors.off },
   on: { backgroundColor: colors.accent },
   unknown: { backgroundColor: colors.skeleton },
   disabled: { backgroundColor: colors.lineStrong },

@@ -2,51 +2,56 @@ import { ScrollView, StyleSheet, View } from 'react-native';
 
 import { AppText } from '../base/AppText';
 import { Touchable } from '../base/Touchable';
-import { colors, ownColors, radius, space, TOUCH_SIZE, type Color } from '../tokens';
+import { colors, ignoreForcedColors, MIN_TOUCH_SIZE, radius, space, type Color } from '../tokens';
 import { Badge } from './Badge';
 
-export interface Choice<Key extends string> {
+export interface Option<Key extends string> {
   key: Key;
   label: string;
 }
 
 interface Props<Key extends string> {
-  /** `count` tells how many things wait there. */
-  tabs: readonly (Choice<Key> & { count?: number })[];
-  chosen: Key;
-  onChoose: (key: Key) => void;
-  /** As wide as the screen, with a line below: the parts of the whole page. Otherwise those of a section. */
-  wide?: boolean;
-  /** Of the chosen one's words. */
+  /** `count` is shown in a badge, such as the number of new friend requests. */
+  tabs: readonly (Option<Key> & { count?: number })[];
+  selectedKey: Key;
+  onSelect: (key: Key) => void;
+  /**
+   * For the tabs of a whole page: as wide as the screen, with a line below. Otherwise, they belong to a section of the
+   * page.
+   */
+  fullWidth?: boolean;
+  /** Text colour of the selected tab. */
   color?: Color;
 }
 
-/** The parts of a page that take turns in the same place. */
-export function Tabs<Key extends string>({ tabs, chosen, onChoose, wide, color = 'text' }: Props<Key>) {
+export function Tabs<Key extends string>({ tabs, selectedKey, onSelect, fullWidth, color = 'text' }: Props<Key>) {
   return (
     <ScrollView
       horizontal
       showsHorizontalScrollIndicator={false}
       keyboardShouldPersistTaps="handled"
-      style={[styles.scroll, wide ? styles.ground : styles.out]}
-      contentContainerStyle={[styles.content, !wide && styles.in]}
+      style={[styles.scroll, fullWidth ? styles.background : styles.out]}
+      contentContainerStyle={[styles.content, !fullWidth && styles.in]}
     >
-      <View accessibilityRole="tablist" style={[styles.tabs, tabs.length > 4 && styles.many, wide && styles.wideTabs]}>
+      <View
+        accessibilityRole="tablist"
+        style={[styles.tabs, tabs.length > 4 && styles.many, fullWidth && styles.wideTabs]}
+      >
         {tabs.map((tab) => {
           const { key, label, count } = tab;
-          const selected = key === chosen;
+          const selected = key === selectedKey;
           return (
             <Touchable
               key={key}
               accessibilityRole="tab"
               accessibilityLabel={count ? `${label}，${count}` : label}
               aria-selected={selected}
-              style={[styles.tab, wide && styles.wideTab, wide && 'count' in tab && styles.counted]}
-              onPress={() => onChoose(key)}
+              style={[styles.tab, fullWidth && styles.wideTab, fullWidth && 'count' in tab && styles.counted]}
+              onPress={() => onSelect(key)}
             >
               <View>
                 <AppText
-                  kind={selected && !wide ? 'title' : 'body'}
+                  kind={selected && !fullWidth ? 'title' : 'body'}
                   strong={selected}
                   color={selected ? color : 'textSoft'}
                   numberOfLines={1}
@@ -57,7 +62,7 @@ export function Tabs<Key extends string>({ tabs, chosen, onChoose, wide, color =
                   <Badge count={count} />
                 </View>
               </View>
-              {selected && <View style={[styles.line, wide && styles.wideLine]} />}
+              {selected && <View style={[styles.line, fullWidth && styles.wideLine]} />}
             </Touchable>
           );
         })}
@@ -68,31 +73,31 @@ export function Tabs<Key extends string>({ tabs, chosen, onChoose, wide, color =
 
 const styles = StyleSheet.create({
   scroll: { flexGrow: 0 },
-  // Its line is also that of what scrolls below it.
-  ground: { zIndex: 1, marginBottom: -1, borderBottomWidth: 1, borderBottomColor: colors.line },
+  // Lies over the divider that the list below draws when it is scrolled, so that only one line is visible.
+  background: { zIndex: 1, marginBottom: -1, borderBottomWidth: 1, borderBottomColor: colors.line },
   content: { flexGrow: 1 },
-  // Those that have no room run out to the edge of the screen.
+  // Lets the tabs scroll up to the edges of the screen, beyond the section's margins.
   out: { marginHorizontal: -space.l },
   in: { paddingHorizontal: space.l },
   tabs: { flexGrow: 1, flexDirection: 'row', gap: space.xxl },
-  // So that five stand side by side on a phone.
+  // With this gap, five tabs fit on a phone.
   many: { gap: space.xl },
   wideTabs: { gap: 0, paddingHorizontal: space.s },
   tab: {
-    minWidth: TOUCH_SIZE - space.m,
-    height: TOUCH_SIZE,
+    minWidth: MIN_TOUCH_SIZE - space.m,
+    height: MIN_TOUCH_SIZE,
     flexDirection: 'row',
     alignItems: 'center',
     justifyContent: 'center',
     gap: space.xs,
   },
   wideTab: { flexGrow: 1, height: 48, paddingHorizontal: space.s },
-  // Room for how many wait there.
+  // Reserves room for the badge.
   counted: { marginRight: space.l },
-  // It may come later than the words, which keep their place.
+  // Doesn't take up room in the layout: the count may arrive later and must not move the label.
   count: { position: 'absolute', left: '100%', height: '100%', justifyContent: 'center', paddingLeft: space.xs },
   line: {
-    ...ownColors,
+    ...ignoreForcedColors,
     position: 'absolute',
     bottom: 2,
     alignSelf: 'center',

@@ -7,7 +7,6 @@ import { TextField } from './TextField';
 
 const QUESTION = '输入订单号或支付单号后点搜索';
 
-/** A form's field, or a search's. */
 const FIELDS = [
   ['a form', TextField],
   ['a search', SearchField],
@@ -32,13 +31,13 @@ test.each(FIELDS)('the question of %s is whole where one line has no room for it
   expect(shown()).toBeNull();
   give(300);
   expect(shown()).toBeTruthy();
-  // The field itself would write its first letters over it.
+  // Otherwise, the text field would draw its own placeholder over the wrapped one.
   expect(field().props.placeholderTextColor).toBe('transparent');
   fireEvent.changeText(field(), '2');
   expect(shown()).toBeNull();
 });
 
-// An iPhone may drop the Chinese word that is being composed when the letters change their size.
+// An iPhone may drop the Chinese word that is being typed if the font size changes.
 test.each(FIELDS)('the letters of %s keep their size from the first one on', (_name, Field) => {
   const { field, look } = open(Field, '名称');
   fireEvent(field(), 'focus');

@@ -3,15 +3,15 @@ import { StyleSheet, View, type TextInputInstance, type TextInputProps } from 'r
 
 import type { FormHandle } from '../../hooks/formContainer';
 import { useScreenSize } from '../../hooks/useScreenSize';
-import { enterSends, putKeyboardAway } from '../../platform/view/enterKey';
-import { keepFocus } from '../../platform/view/keepFocus';
-import { tellPasswordRules } from '../../platform/view/passwordRules';
+import { dismissKeyboard, submitOnEnter } from '../../platform/view/enterKey';
+import { keepFocusProps } from '../../platform/view/keepFocus';
+import { setPasswordRules } from '../../platform/view/passwordRules';
 import { AppText } from '../base/AppText';
 import { GrowingInput } from '../base/GrowingInput';
-import { ASKING_SIZE, Input } from '../base/Input';
-import { LineInput } from '../base/LineInput';
-import type { GlyphName } from '../icons/glyphs';
+import { Input, PLACEHOLDER_FONT_SIZE } from '../base/Input';
+import { SingleLineInput } from '../base/SingleLineInput';
 import { Icon } from '../icons/Icon';
+import type { IconName } from '../icons/iconShapes';
 import { colors, radius, space, typography } from '../tokens';
 import { FieldLabel } from './FieldLabel';
 import { FieldNote } from './FieldNote';
@@ -21,53 +21,53 @@ export interface TextFieldProps extends Omit<TextInputProps, 'style' | 'value' |
   value: string;
   onChangeText: (text: string) => void;
   /**
-   * What is typed is part of it, and never gets lost by accident: take all three from `form.field`. Undefined where
-   * nothing can: what is typed is stored at once, or is no more than a search.
+   * Asks the user before unsaved text is lost. Take it from `form.field`, together with `value` and `onChangeText`.
+   * Pass undefined if nothing can get lost, for instance in a search.
    */
   form: FormHandle | undefined;
-  /** Above the field; a placeholder alone vanishes when one starts to type. */
+  /** Shown above the field. A placeholder alone would disappear as soon as the user types. */
   label?: string;
-  /** Marks the label with a star. */
+  /** Marks the label with a star. The form itself must check that the field is filled in. */
   required?: boolean;
-  /** Behind the label, such as "选填". */
+  /** Small grey text after the label, such as "选填" (optional). */
   note?: string;
-  /** Below the field, until something is wrong. */
+  /** Shown below the field, unless there is an error. */
   hint?: string;
-  /** What is wrong with the text, in words that help. */
+  /** Error that is new to the user, so screen readers announce it. */
   error?: string;
-  /** The same, once the form has told it: see `useMarks`. */
-  mark?: string;
-  /** The text stands fast, and a lock says so. */
+  /** Error that the form has already shown in a dialog, so screen readers don't announce it again. */
+  formError?: string;
+  /** Makes the text read-only and shows a lock. */
   disabled?: boolean;
-  /** A photograph has filled it in, which stays to be seen until it is changed. */
-  isRead?: boolean;
-  /** Digits that people compare with those on a card. */
+  /** The value was recognised in a photo: the field stays green until the user changes it. */
+  isFromPhoto?: boolean;
+  /** For digits that the user compares with a card. */
   large?: boolean;
-  /** One line that may be long, such as opening hours: it takes another one rather than being cut. */
+  /** Wraps a long single-line value, such as opening hours, instead of cutting it off. */
   grows?: boolean;
-  icon?: GlyphName;
-  /** Before what is typed: "¥". */
-  sign?: string;
-  /** At the end of the field: a button or a unit. */
-  end?: React.ReactNode;
+  icon?: IconName;
+  /** Shown before the text, such as "¥". */
+  prefix?: string;
+  /** Shown at the right end of the field, such as a button or a unit. */
+  endContent?: React.ReactNode;
   ref?: React.Ref<TextInputInstance>;
 }
 
-/** Where one types. With `multiline` and `maxLength` it counts what was typed. */
+/** Text field with label, hint and error. With `multiline` and `maxLength`, it also counts the characters. */
 export function TextField({
   label,
   required,
   note,
   hint,
   error,
-  mark,
+  formError,
   disabled = false,
-  isRead = false,
+  isFromPhoto = false,
   large,
   grows,
   icon,
-  sign,
-  end,
+  prefix,
+  endContent,
   multiline,
   ref,
   onFocus,
@@ -75,14 +75,14 @@ export function TextField({
   ...props
 }: TextFieldProps) {
   const [focused, setFocused] = useState(false);
-  const { isTight } = useScreenSize();
+  const { isVeryNarrow } = useScreenSize();
   const input = useRef<TextInputInstance>(null);
   const noteId = useId();
   useImperativeHandle(ref, () => input.current!);
   const { value, maxLength, placeholder, passwordRules, onChangeText } = props;
-  useEffect(() => tellPasswordRules(input.current!, passwordRules), [passwordRules]);
-  const Typed = multiline ? Input : grows ? GrowingInput : LineInput;
-  const clearable = focused && value !== '' && !end && !multiline;
+  useEffect(() => setPasswordRules(input.current!, passwordRules), [passwordRules]);
+  const InputComponent = multiline ? Input : grows ? GrowingInput : SingleLineInput;
+  const clearable = focused && value !== '' && !endContent && !multiline;
   return (
     <View style={styles.field}>
       {label && <FieldLabel label={label} required={required} note={note} />}
@@ -90,33 +90,37 @@ export function TextField({
         style={[
           styles.box,
           multiline && styles.tall,
-          isTight && !multiline && styles.wraps,
-          (Boolean(end) || clearable) && styles.withEnd,
+          isVeryNarrow && !multiline && styles.wraps,
+          (Boolean(endContent) || clearable) && styles.withEnd,
           disabled && styles.disabled,
-          isRead && styles.read,
+          isFromPhoto && styles.read,
           focused && styles.focused,
-          Boolean(error || mark) && [styles.wrong, !focused && styles.wrongGround],
+          Boolean(error || formError) && [styles.wrong, !focused && styles.wrongGround],
         ]}
       >
-        {icon && !isTight && <Icon name={icon} size={20} color="textSoft" />}
-        {sign && (
+        {icon && !isVeryNarrow && <Icon name={icon} size={20} color="textSoft" />}
+        {prefix && (
           <AppText kind="lead" color="textSoft" style={styles.sign}>
-            {sign}
+            {prefix}
           </AppText>
         )}
-        <Typed
+        <InputComponent
           ref={input}
           accessibilityLabel={label ?? placeholder}
-          accessibilityHint={error || mark}
-          {...((error || mark) && { 'aria-invalid': true, 'aria-describedby': noteId })}
+          accessibilityHint={error || formError}
+          {...((error || formError) && { 'aria-invalid': true, 'aria-describedby': noteId })}
           editable={!disabled}
-          {...(multiline ? { multiline } : grows ? ENTER_ENDS : { place: isTight && styles.ownLine })}
+          {...(multiline
+            ? { multiline }
+            : grows
+              ? ENTER_ENDS_EDITING
+              : { containerStyle: isVeryNarrow && styles.ownLine })}
           style={[
             styles.input,
             !value ? !focused && styles.waiting : large && styles.large,
             multiline && styles.paragraph,
             grows && styles.growing,
-            multiline && isRead && styles.besideMark,
+            multiline && isFromPhoto && styles.besideMark,
           ]}
           onFocus={(event) => {
             setFocused(true);
@@ -128,20 +132,21 @@ export function TextField({
           }}
           {...props}
         />
-        {disabled && !end && <Icon name="xmima" size={18} color="textFaint" />}
-        {isRead && !clearable && !end && (
+        {disabled && !endContent && <Icon name="xmima" size={18} color="textFaint" />}
+        {isFromPhoto && !clearable && !endContent && (
           <View style={[styles.readMark, multiline && styles.corner]}>
             <Icon name="read" size={18} color="success" strokeWidth={2} />
           </View>
         )}
         {clearable && (
-          <View {...keepFocus}>
+          <View {...keepFocusProps}>
             <IconButton
               name="clear"
               size={20}
               color="textFaint"
               label="清空"
-              // It goes when the cursor leaves the field; whoever has keys deletes by them.
+              // Can't get the focus by the Tab key: the button disappears when the text field loses the focus, and
+              // keyboard users can delete the text anyway.
               tabIndex={-1}
               onPress={() => {
                 onChangeText('');
@@ -150,28 +155,28 @@ export function TextField({
             />
           </View>
         )}
-        {end}
+        {endContent}
         {multiline && maxLength !== undefined && (
           <AppText kind="caption" color="textFaint" style={styles.count}>
             {value.length}/{maxLength}
           </AppText>
         )}
       </View>
-      <FieldNote id={noteId} error={error} mark={mark} hint={hint} />
+      <FieldNote id={noteId} error={error} formError={formError} hint={hint} />
     </View>
   );
 }
 
-/** A field whose words are soon typed again, so that it may stand outside of a form. */
-export type BriefFieldProps = Omit<TextFieldProps, 'form'> & Partial<Pick<TextFieldProps, 'form'>>;
+/** For fields that may be used without a form, because the user can quickly type the text again. */
+export type StandaloneFieldProps = Omit<TextFieldProps, 'form'> & Partial<Pick<TextFieldProps, 'form'>>;
 
-/** What stands fast in a form, with a lock that says so. */
-export const FixedField = (props: Omit<TextFieldProps, 'form' | 'disabled' | 'onChangeText'>) => (
+/** Shows a value that can't be changed, with a lock. */
+export const ReadOnlyField = (props: Omit<TextFieldProps, 'form' | 'disabled' | 'onChangeText'>) => (
   <TextField disabled form={undefined} onChangeText={() => {}} {...props} />
 );
 
-/** Hidden while typing, until the eye is pressed. */
-export function PasswordField(props: Omit<BriefFieldProps, 'end' | 'secureTextEntry'>) {
+/** Hides the password until the user presses the eye. */
+export function PasswordField(props: Omit<StandaloneFieldProps, 'endContent' | 'secureTextEntry'>) {
   const [visible, setVisible] = useState(false);
   return (
     <TextField
@@ -182,7 +187,7 @@ export function PasswordField(props: Omit<BriefFieldProps, 'end' | 'secureTextEn
       autoComplete="current-password"
       textContentType="password"
       secureTextEntry={!visible}
-      end={
+      endContent={
         <IconButton
           name={visible ? 'eye' : 'eyeOff'}
           size={20}
@@ -196,49 +201,49 @@ export function PasswordField(props: Omit<BriefFieldProps, 'end' | 'secureTextEn
   );
 }
 
-/** Rather than beginning a new line. */
-const ENTER_ENDS = { submitBehavior: 'blurAndSubmit', ...enterSends(putKeyboardAway) } as const;
+/** The Enter key closes the keyboard instead of adding a new line. */
+const ENTER_ENDS_EDITING = { submitBehavior: 'blurAndSubmit', ...submitOnEnter(dismissKeyboard) } as const;
 
-/** Always there, so that nothing moves when it takes a colour. */
-const LINE = 2;
+/** The border is always drawn, so that the layout doesn't shift when it gets a colour. */
+const BORDER_WIDTH = 2;
 
 const styles = StyleSheet.create({
-  // Beside other things, it takes the room that is left.
+  // Leaves room for other things in the same row.
   field: { flexShrink: 1, gap: space.s },
   box: {
     minHeight: 52,
     flexDirection: 'row',
     alignItems: 'center',
     gap: space.m,
-    paddingHorizontal: space.l - LINE,
+    paddingHorizontal: space.l - BORDER_WIDTH,
     borderRadius: radius.m,
-    borderWidth: LINE,
+    borderWidth: BORDER_WIDTH,
     borderColor: colors.transparent,
     backgroundColor: colors.background,
   },
   sign: { marginRight: -space.xs },
-  /** A button brings its own room with it. */
-  withEnd: { paddingRight: space.xs - LINE },
+  /** Buttons have their own padding. */
+  withEnd: { paddingRight: space.xs - BORDER_WIDTH },
   tall: {
     flexDirection: 'column',
     alignItems: 'stretch',
     gap: 0,
     minHeight: 104,
-    paddingVertical: space.m - LINE,
+    paddingVertical: space.m - BORDER_WIDTH,
   },
-  /** What stands beside the words takes another line when it would leave them no room. */
+  /** On a very narrow screen, icons and buttons wrap to a second line instead of squeezing the text. */
   wraps: { flexWrap: 'wrap', justifyContent: 'flex-end', columnGap: space.xs },
   ownLine: { minWidth: 84, minHeight: 48 },
   disabled: { backgroundColor: colors.sunken },
   read: { backgroundColor: colors.successSoft },
-  corner: { position: 'absolute', top: 0, right: space.l - LINE },
-  readMark: { alignSelf: 'flex-end', height: 52 - 2 * LINE, justifyContent: 'center' },
+  corner: { position: 'absolute', top: 0, right: space.l - BORDER_WIDTH },
+  readMark: { alignSelf: 'flex-end', height: 52 - 2 * BORDER_WIDTH, justifyContent: 'center' },
   focused: { borderColor: colors.accent, backgroundColor: colors.card },
   wrong: { borderColor: colors.danger },
   wrongGround: { backgroundColor: colors.dangerSoft },
   input: { fontVariant: ['tabular-nums'] },
-  /** What is only asked for stands back, and finds room in half a line. See `ASKING_SIZE`. */
-  waiting: { fontSize: ASKING_SIZE },
+  /** Smaller font for the placeholder, which often has little room. See `PLACEHOLDER_FONT_SIZE`. */
+  waiting: { fontSize: PLACEHOLDER_FONT_SIZE },
   large: { fontSize: 20, fontWeight: '600' },
   paragraph: { flex: 1, minHeight: 64, lineHeight: typography.lead.lineHeight, textAlignVertical: 'top' },
   growing: { flex: 1, paddingVertical: space.m, lineHeight: typography.lead.lineHeight },

@@ -2,7 +2,7 @@ import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
 import { Circle, Svg } from 'react-native-svg';
 
 import { AppText } from '../base/AppText';
-import { Figure } from '../base/Figure';
+import { NumberText } from '../base/NumberText';
 import { Picture } from '../base/Picture';
 import { Spinner } from '../base/Spinner';
 import { Touchable } from '../base/Touchable';
@@ -10,55 +10,54 @@ import { Icon } from '../icons/Icon';
 import { colors, radius, space } from '../tokens';
 
 interface Props {
-  /** What belongs here: "身份证正面". */
+  /** What to upload, such as "身份证正面" (front of the ID card). */
   label?: string;
-  /** Of several with the same label, what this one is for: told to those who hear the screen. */
-  about?: string;
-  /** Under it: how many are there already. */
+  /** Screen readers read this after the label. Set it if several tiles have the same label. */
+  labelSuffix?: string;
+  /** Shown below the label, such as "3/9". */
   note?: string;
-  /** The chosen picture. */
   uri?: string | null;
-  /** How much of it has arrived, from 0 to 100, while it is on its way. */
+  /** Upload progress from 0 to 100. Undefined if nothing is being uploaded or the progress isn't known. */
   percent?: number;
-  /** It is on its way, or being read, and nobody knows for how long. */
-  working?: boolean;
-  /** Still missing from the form. */
-  isWrong?: boolean;
-  /** Across a document: the app keeps it from others. */
-  stamp?: string;
-  /** Chooses a file, or looks at the chosen one. */
+  /** For an upload without known progress. Also set while the text in the photo is being recognised. */
+  isUploading?: boolean;
+  /** Draws the empty tile in red, because the form needs a photo here. */
+  isInvalid?: boolean;
+  /** Text across the photo, such as "加密" (encrypted) for personal documents. */
+  watermark?: string;
+  /** Called when the tile is pressed, to choose a photo or to show the chosen one. */
   onPress: () => void;
   onRemove?: () => void;
-  /** Its own size, where a form wants another than the square. */
+  /** Overrides the default size, which is a square. */
   style?: StyleProp<ViewStyle>;
 }
 
-/** The place of one picture that is sent: empty, on its way, or there. */
+/** Tile for one photo: empty, being uploaded, or uploaded. */
 export function UploadTile({
   label = '上传',
-  about,
+  labelSuffix,
   note,
   uri,
   percent,
-  working,
-  isWrong,
-  stamp,
+  isUploading,
+  isInvalid,
+  watermark,
   onPress,
   onRemove,
   style,
 }: Props) {
-  const counted = percent !== undefined;
-  const busy = counted || working === true;
-  const state = counted ? `，正在上传 ${Math.round(percent)}%` : busy ? '，正在上传' : uri ? '，已上传' : '';
+  const hasPercent = percent !== undefined;
+  const busy = hasPercent || isUploading === true;
+  const state = hasPercent ? `，正在上传 ${Math.round(percent)}%` : busy ? '，正在上传' : uri ? '，已上传' : '';
   return (
     <View style={[styles.tile, style]}>
       <Touchable
         accessibilityLabel={`${label}${state}`}
-        about={about}
+        labelSuffix={labelSuffix}
         aria-busy={busy}
         disabled={busy}
-        feel={uri ? 'fade' : 'sunken'}
-        style={[styles.place, !uri && styles.empty, !uri && isWrong && styles.wrong]}
+        pressEffect={uri ? 'fade' : 'sunken'}
+        style={[styles.place, !uri && styles.empty, !uri && isInvalid && styles.wrong]}
         onPress={onPress}
       >
         {uri ? (
@@ -76,32 +75,32 @@ export function UploadTile({
             )}
           </>
         )}
-        {stamp && uri && !busy && (
+        {watermark && uri && !busy && (
           <View pointerEvents="none" style={styles.cover}>
             <AppText kind="small" strong style={styles.stamp}>
-              {stamp}
+              {watermark}
             </AppText>
           </View>
         )}
-        {working && !counted && (
+        {isUploading && !hasPercent && (
           <View style={[styles.cover, uri ? styles.shade : styles.waiting]}>
             <Spinner color={uri ? 'onAccent' : undefined} />
           </View>
         )}
-        {counted && (
+        {hasPercent && (
           <View style={[styles.cover, styles.shade]}>
-            <Ring percent={percent} />
-            <Figure size="xs" color="onAccent" maxFontSizeMultiplier={1} style={styles.percent}>
+            <ProgressRing percent={percent} />
+            <NumberText size="xs" color="onAccent" maxFontSizeMultiplier={1} style={styles.percent}>
               {Math.round(percent)}
-            </Figure>
+            </NumberText>
           </View>
         )}
       </Touchable>
       {onRemove && uri && !busy && (
         <Touchable
           accessibilityLabel={`移除${label}`}
-          about={about}
-          drawnSize={CROSS}
+          labelSuffix={labelSuffix}
+          visibleSize={REMOVE_BUTTON_SIZE}
           style={styles.remove}
           onPress={onRemove}
         >
@@ -113,9 +112,9 @@ export function UploadTile({
 }
 
 const RADIUS = 20;
-const ROUND = 2 * Math.PI * RADIUS;
+const CIRCUMFERENCE = 2 * Math.PI * RADIUS;
 
-const Ring = ({ percent }: { percent: number }) => (
+const ProgressRing = ({ percent }: { percent: number }) => (
   <Svg width={48} height={48} viewBox="0 0 48 48" fill="none" strokeWidth={4} strokeLinecap="round">
     <Circle cx={24} cy={24} r={RADIUS} stroke={colors.onDarkLit} />
     <Circle
@@ -123,13 +122,13 @@ const Ring = ({ percent }: { percent: number }) => (
       cy={24}
       r={RADIUS}
       stroke={colors.onAccent}
-      strokeDasharray={[(ROUND * percent) / 100, ROUND]}
+      strokeDasharray={[(CIRCUMFERENCE * percent) / 100, CIRCUMFERENCE]}
       transform="rotate(-90 24 24)"
     />
   </Svg>
 );
 
-const CROSS = 24;
+const REMOVE_BUTTON_SIZE = 24;
 
 const styles = StyleSheet.create({
   tile: { width: 102, height: 102 },
@@ -152,14 +151,14 @@ const styles = StyleSheet.create({
   note: { fontVariant: ['tabular-nums'] },
   picture: { ...StyleSheet.absoluteFill },
   cover: { ...StyleSheet.absoluteFill, alignItems: 'center', justifyContent: 'center', gap: space.xs },
-  shade: { backgroundColor: colors.pictureShade },
+  shade: { backgroundColor: colors.imageLoadingOverlay },
   waiting: { backgroundColor: colors.background },
   stamp: {
     paddingHorizontal: space.s,
     borderWidth: 2,
     borderRadius: 6,
     borderColor: colors.stamp,
-    backgroundColor: colors.stampGround,
+    backgroundColor: colors.stampBackground,
     color: colors.stamp,
     transform: [{ rotate: '-15deg' }],
   },
@@ -168,8 +167,8 @@ const styles = StyleSheet.create({
     position: 'absolute',
     top: -6,
     right: -6,
-    width: CROSS,
-    height: CROSS,
+    width: REMOVE_BUTTON_SIZE,
+    height: REMOVE_BUTTON_SIZE,
     alignItems: 'center',
     justifyContent: 'center',
     borderRadius: radius.full,

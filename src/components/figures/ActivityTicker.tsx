@@ -2,46 +2,47 @@ import { useEffect, useRef, useState } from 'react';
 import { ScrollView, StyleSheet, View, type ScrollViewInstance } from 'react-native';
 
 import { useAutoplayMotion } from '../../hooks/useAutoplayMotion';
-import { IN_ONE_PIECE } from '../../platform/view/fonts';
+import { NEVER_TRUNCATE } from '../../platform/view/fonts';
 import { AppText } from '../base/AppText';
 import { IconButton } from '../controls/IconButton';
 import { Icon } from '../icons/Icon';
-import { colors, radius, space, TOUCH_SIZE, type Color } from '../tokens';
+import { colors, MIN_TOUCH_SIZE, radius, space, type Color } from '../tokens';
 import { makeTickerLines } from './tickerLines';
 
 interface Props {
-  /** How many lines there are at least and at most. */
-  lines: readonly [fewest: number, most: number];
-  /** How many of them, from 0 to 1, tell of an application; the others tell of a commission. */
-  applications: number;
+  lineCount: readonly [fewest: number, most: number];
+  /** Share of the lines, from 0 to 1, that report an application to join. The others report a commission. */
+  applicationShare: number;
   nameColor?: Color;
-  ground?: Color;
+  background?: Color;
 }
 
 const LINE_MS = 3000;
 
-/** One line after another of what happens among talents. They are made up, and say so. */
-export function ActivityTicker({ nameColor, ground = 'sunken', ...lot }: Props) {
-  const [lines] = useState(() => makeTickerLines(lot));
+/**
+ * Shows activities of 达人 (users who recommend shops), one line at a time. They are made up, and labelled 示例 (example).
+ */
+export function ActivityTicker({ nameColor, background = 'sunken', ...lineOptions }: Props) {
+  const [lines] = useState(() => makeTickerLines(lineOptions));
   const [width, setWidth] = useState(0);
-  const strip = useRef<ScrollViewInstance>(null);
-  const line = useRef(0);
-  const { moves, rests, toggle } = useAutoplayMotion();
+  const scrollView = useRef<ScrollViewInstance>(null);
+  const lineIndex = useRef(0);
+  const { isMoving, isPaused, toggle } = useAutoplayMotion();
 
   useEffect(() => {
-    if (!width || !moves) return undefined;
+    if (!width || !isMoving) return undefined;
     const timer = setInterval(() => {
-      line.current = (line.current + 1) % lines.length;
-      strip.current?.scrollTo({ x: line.current * width });
+      lineIndex.current = (lineIndex.current + 1) % lines.length;
+      scrollView.current?.scrollTo({ x: lineIndex.current * width });
     }, LINE_MS);
     return () => clearInterval(timer);
-  }, [width, moves, lines.length]);
+  }, [width, isMoving, lines.length]);
 
   return (
-    <View style={[styles.bar, { backgroundColor: colors[ground] }]}>
+    <View style={[styles.bar, { backgroundColor: colors[background] }]}>
       <Icon name="news" size={20} />
       <ScrollView
-        ref={strip}
+        ref={scrollView}
         aria-hidden
         tabIndex={-1}
         horizontal
@@ -52,7 +53,7 @@ export function ActivityTicker({ nameColor, ground = 'sunken', ...lot }: Props) 
       >
         {width > 0 &&
           lines.map(({ id, userName, text }) => (
-            <AppText key={id} kind="small" {...IN_ONE_PIECE} style={{ width }}>
+            <AppText key={id} kind="small" {...NEVER_TRUNCATE} style={{ width }}>
               <AppText kind="small" strong color={nameColor}>
                 {userName}
               </AppText>
@@ -64,10 +65,10 @@ export function ActivityTicker({ nameColor, ground = 'sunken', ...lot }: Props) 
         示例
       </AppText>
       <IconButton
-        name={rests ? 'play' : 'xzanting'}
+        name={isPaused ? 'play' : 'xzanting'}
         size={16}
         color="textFaint"
-        label={rests ? '滚动动态' : '停止滚动'}
+        label={isPaused ? '滚动动态' : '停止滚动'}
         style={styles.toggle}
         onPress={toggle}
       />
@@ -77,7 +78,7 @@ export function ActivityTicker({ nameColor, ground = 'sunken', ...lot }: Props) 
 
 const styles = StyleSheet.create({
   bar: {
-    minHeight: TOUCH_SIZE,
+    minHeight: MIN_TOUCH_SIZE,
     flexDirection: 'row',
     alignItems: 'center',
     gap: space.m,
@@ -86,6 +87,6 @@ const styles = StyleSheet.create({
   },
   strip: { flex: 1 },
   lines: { alignItems: 'center' },
-  // As large as a finger; only its drawing takes room.
+  // The touch area stays as wide as a finger, but only the icon takes space in the row.
   toggle: { marginHorizontal: -14 },
 });

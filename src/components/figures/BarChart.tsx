@@ -4,81 +4,82 @@ import { StyleSheet, View, type GestureResponderEvent } from 'react-native';
 import { useScreenSize } from '../../hooks/useScreenSize';
 import { formatYuan } from '../../services/formats/money';
 import { AppText } from '../base/AppText';
-import { Figure } from '../base/Figure';
+import { NumberText } from '../base/NumberText';
 import { Skeleton } from '../page/Skeleton';
-import { colors, ownColors, radius, space } from '../tokens';
-import { lengthOf } from './lengthOf';
-import { scaleFor } from './scaleFor';
+import { colors, ignoreForcedColors, radius, space } from '../tokens';
+import { estimateNumberWidth } from './estimateNumberWidth';
+import { getChartScale } from './getChartScale';
 
 export interface Bar {
-  /** Under it; where they have no room side by side, only some of them. */
+  /** Shown below the bar. If the labels don't all fit, some of them are left out. */
   label: string;
   value: number;
 }
 
 interface Props {
-  /** Nothing while they are on their way. */
+  /** Undefined while the data is loading. */
   bars: Bar[] | undefined;
-  /** What is counted, such as "笔"; "¥" for sums. */
+  /** Unit of the values, such as 笔 (orders). Use ¥ for money. */
   unit: string;
-  /** Shops have a colour of their own, where takings stand beside them. */
+  /** Use `shops` for a chart that counts shops, next to one with revenue. */
   color?: BarColor;
-  /** How many bars share one label, or twice as many, and so on, until labels have their room. */
+  /** Labels only every n-th bar. If these labels don't fit, the chart shows fewer of them. */
   labelEvery?: number;
 }
 
-/** With the paler one that the others take while a bar is pressed. */
-const PALE = { accent: 'emberPale', shops: 'shopsPale' } as const;
-type BarColor = keyof typeof PALE;
+/** The lighter colours that the other bars get while one bar is selected. */
+const LIGHTER_COLORS = { accent: 'emberPale', shops: 'shopsPale' } as const;
+type BarColor = keyof typeof LIGHTER_COLORS;
 
-const PLOT = 128;
-/** Over the highest bar there is room for what it counts. */
-const HEAD = 32;
-const SCALE = 32;
-/** The size of what stands below the bars and beside the lines. */
-const LABEL = 12;
+const PLOT_HEIGHT = 128;
+/** Space above the highest bar for the bubble with its value. */
+const BUBBLE_SPACE = 32;
+const SCALE_WIDTH = 32;
+/** Font size of the labels and of the scale. */
+const LABEL_FONT_SIZE = 12;
 const BUBBLE = { width: 68, height: 28, over: 6 };
-/** From so many on, bars stand closer. */
-const MANY = 12;
+/** From this number of bars on, the gaps between them are narrower. */
+const MANY_BARS = 12;
 const TEN_THOUSAND = 10_000;
-const PALE_BARS = [40, 77, 54, 91, 68, 45, 82];
+const SKELETON_BAR_HEIGHTS = [40, 77, 54, 91, 68, 45, 82];
 
-/** How many there were, day by day. A finger on it reads each bar. */
+/** A bar chart. The user presses a bar, or slides a finger over the chart, to see the exact values. */
 export function BarChart({ bars, unit, color = 'accent', labelEvery = 1 }: Props) {
   const [width, setWidth] = useState(0);
   const [bubbleWidth, setBubbleWidth] = useState(0);
-  const [chosen, setChosen] = useState<number>();
-  const { growth } = useScreenSize();
-  if (!bars) return <PaleChart />;
+  const [selectedIndex, setSelectedIndex] = useState<number>();
+  const { textScale } = useScreenSize();
+  if (!bars) return <ChartSkeleton />;
 
-  const { top, steps } = scaleFor(Math.max(0, ...bars.map(({ value }) => value)));
-  const slot = width / bars.length;
-  const longest = Math.max(...bars.map(({ label }) => lengthOf(label))) * LABEL * growth + space.xs;
-  // Nobody knows their room before the chart is laid out.
-  const every = labelEvery * (width > 0 ? Math.ceil(longest / (slot * labelEvery)) : 1);
-  const heightOf = (value: number) => (Math.max(0, value) / top) * PLOT;
-  const choose = ({ nativeEvent }: GestureResponderEvent) =>
-    setChosen(Math.min(bars.length - 1, Math.max(0, Math.floor(nativeEvent.locationX / slot))));
-  const pressed = chosen === undefined ? undefined : bars[chosen];
+  const { max, steps } = getChartScale(Math.max(0, ...bars.map(({ value }) => value)));
+  const barSpace = width / bars.length;
+  const longestLabel =
+    Math.max(...bars.map(({ label }) => estimateNumberWidth(label))) * LABEL_FONT_SIZE * textScale + space.xs;
+  // The width is unknown until the first layout.
+  const labelInterval = labelEvery * (width > 0 ? Math.ceil(longestLabel / (barSpace * labelEvery)) : 1);
+  const getBarHeight = (value: number) => (Math.max(0, value) / max) * PLOT_HEIGHT;
+  const selectBar = ({ nativeEvent }: GestureResponderEvent) =>
+    setSelectedIndex(Math.min(bars.length - 1, Math.max(0, Math.floor(nativeEvent.locationX / barSpace))));
+  const selectedBar = selectedIndex === undefined ? undefined : bars[selectedIndex];
   const isMoney = unit === '¥';
-  const read = (value: number) => (isMoney ? formatYuan(value) : `${value}${unit}`);
+  const formatValue = (value: number) => (isMoney ? formatYuan(value) : `${value}${unit}`);
 
   return (
     <View
       accessible
       accessibilityRole="image"
-      accessibilityLabel={bars.map(({ label, value }) => `${label} ${read(value)}`).join('，')}
+      accessibilityLabel={bars.map(({ label, value }) => `${label} ${formatValue(value)}`).join('，')}
       style={styles.chart}
     >
-      <Lines steps={steps} />
+      <GridLines steps={steps} />
       <View
         style={styles.plot}
         onLayout={({ nativeEvent }) => setWidth(nativeEvent.layout.width)}
         onStartShouldSetResponder={() => true}
-        onResponderGrant={choose}
-        onResponderMove={choose}
+        onResponderGrant={selectBar}
+        onResponderMove={selectBar}
       >
-        {/* Only the plot itself takes touches, so that they are measured from its edge. */}
+        {/* Only the view around the bars receives touches, so that `locationX` is measured from the left edge of the chart. */}
         <View pointerEvents="none" style={styles.bars}>
           {bars.map(({ label, value }, index) => (
             // oxlint-disable-next-line react/no-array-index-key -- a bar is its place in the row
@@ -86,47 +87,51 @@ export function BarChart({ bars, unit, color = 'accent', labelEvery = 1 }: Props
               <View
                 style={[
                   styles.bar,
-                  bars.length > MANY && styles.narrow,
+                  bars.length > MANY_BARS && styles.narrow,
                   {
-                    height: heightOf(value),
-                    backgroundColor: colors[chosen === undefined || chosen === index ? color : PALE[color]],
+                    height: getBarHeight(value),
+                    backgroundColor:
+                      colors[selectedIndex === undefined || selectedIndex === index ? color : LIGHTER_COLORS[color]],
                   },
                 ]}
               />
-              <View style={[styles.label, { width: every * slot }]}>
-                {index % every === 0 && (
-                  <Figure size="xs" color={chosen === index ? 'text' : 'textFaint'} style={styles.words}>
+              <View style={[styles.label, { width: labelInterval * barSpace }]}>
+                {index % labelInterval === 0 && (
+                  <NumberText size="xs" color={selectedIndex === index ? 'text' : 'textFaint'} style={styles.text}>
                     {label}
-                  </Figure>
+                  </NumberText>
                 )}
               </View>
             </View>
           ))}
-          {pressed && (
+          {selectedBar && (
             <View
-              style={[styles.bubbleRoom, { top: HEAD + PLOT - heightOf(pressed.value) - BUBBLE.height - BUBBLE.over }]}
+              style={[
+                styles.bubbleRoom,
+                { top: BUBBLE_SPACE + PLOT_HEIGHT - getBarHeight(selectedBar.value) - BUBBLE.height - BUBBLE.over },
+              ]}
             >
               <View
-                // Over its bar, but within the chart.
+                // Centre the bubble above its bar, but keep it inside the chart.
                 style={[
                   styles.bubble,
                   {
                     marginLeft: Math.min(
-                      width + SCALE - bubbleWidth,
-                      Math.max(0, SCALE + slot * (chosen! + 0.5) - bubbleWidth / 2),
+                      width + SCALE_WIDTH - bubbleWidth,
+                      Math.max(0, SCALE_WIDTH + barSpace * (selectedIndex! + 0.5) - bubbleWidth / 2),
                     ),
                   },
                 ]}
                 onLayout={({ nativeEvent }) => setBubbleWidth(nativeEvent.layout.width)}
               >
-                {chosen! % every !== 0 && (
+                {selectedIndex! % labelInterval !== 0 && (
                   <AppText kind="caption" color="onInkSoft">
-                    {pressed.label}
+                    {selectedBar.label}
                   </AppText>
                 )}
-                <Figure size="xs" color="onInk" style={styles.count}>
-                  {isMoney ? read(pressed.value) : pressed.value}
-                </Figure>
+                <NumberText size="xs" color="onInk" style={styles.count}>
+                  {isMoney ? formatValue(selectedBar.value) : selectedBar.value}
+                </NumberText>
                 {!isMoney && (
                   <AppText kind="caption" color="onInk">
                     {unit}
@@ -141,8 +146,8 @@ export function BarChart({ bars, unit, color = 'accent', labelEvery = 1 }: Props
   );
 }
 
-/** What the bars of a chart stand for, below it. */
-export const Legend = ({ label, color = 'accent' }: { label: string; color?: BarColor }) => (
+/** Shown below a chart: a colour, and what the bars in this colour stand for. */
+export const ChartLegend = ({ label, color = 'accent' }: { label: string; color?: BarColor }) => (
   <View style={styles.legend}>
     <View style={[styles.sign, { backgroundColor: colors[color] }]} />
     <AppText kind="small" color="textSoft">
@@ -151,23 +156,26 @@ export const Legend = ({ label, color = 'accent' }: { label: string; color?: Bar
   </View>
 );
 
-const Lines = ({ steps }: { steps: number[] }) =>
+const GridLines = ({ steps }: { steps: number[] }) =>
   steps.map((step, index) => (
-    <View key={step} style={[styles.line, { top: HEAD + PLOT - (index * PLOT) / (steps.length - 1) }]}>
-      <Figure size="xs" color="textFaint" style={styles.step}>
+    <View
+      key={step}
+      style={[styles.line, { top: BUBBLE_SPACE + PLOT_HEIGHT - (index * PLOT_HEIGHT) / (steps.length - 1) }]}
+    >
+      <NumberText size="xs" color="textFaint" style={styles.step}>
         {step < 0 ? '' : step < TEN_THOUSAND ? step : `${step / TEN_THOUSAND}万`}
-      </Figure>
+      </NumberText>
     </View>
   ));
 
-const PaleChart = () => (
+const ChartSkeleton = () => (
   <Skeleton>
     <View style={styles.chart}>
-      <Lines steps={[-5, -4, -3, -2, -1]} />
+      <GridLines steps={[-5, -4, -3, -2, -1]} />
       <View style={[styles.plot, styles.bars]}>
-        {PALE_BARS.map((height) => (
+        {SKELETON_BAR_HEIGHTS.map((height) => (
           <View key={height} style={styles.slot}>
-            <View style={[styles.bar, styles.bone, { height }]} />
+            <View style={[styles.bar, styles.skeleton, { height }]} />
             <View style={styles.label} />
           </View>
         ))}
@@ -177,23 +185,23 @@ const PaleChart = () => (
 );
 
 const styles = StyleSheet.create({
-  chart: { height: HEAD + PLOT + 28 },
-  line: { position: 'absolute', left: SCALE, right: 0, height: 1, backgroundColor: colors.skeleton },
-  step: { position: 'absolute', left: -SCALE, top: -8, fontSize: LABEL, lineHeight: 16 },
-  plot: { height: '100%', marginLeft: SCALE },
+  chart: { height: BUBBLE_SPACE + PLOT_HEIGHT + 28 },
+  line: { position: 'absolute', left: SCALE_WIDTH, right: 0, height: 1, backgroundColor: colors.skeleton },
+  step: { position: 'absolute', left: -SCALE_WIDTH, top: -8, fontSize: LABEL_FONT_SIZE, lineHeight: 16 },
+  plot: { height: '100%', marginLeft: SCALE_WIDTH },
   bars: { flex: 1, flexDirection: 'row', alignItems: 'flex-end' },
   slot: { flex: 1, alignItems: 'center' },
   bar: {
-    ...ownColors,
+    ...ignoreForcedColors,
     width: '66%',
     maxWidth: 28,
     borderRadius: 6,
   },
   narrow: { width: '84%', borderRadius: 3 },
-  bone: { backgroundColor: colors.skeleton },
+  skeleton: { backgroundColor: colors.skeleton },
   label: { height: 28, alignItems: 'center', justifyContent: 'center' },
-  words: { fontSize: LABEL, lineHeight: 16 },
-  bubbleRoom: { position: 'absolute', left: -SCALE, right: 0, flexDirection: 'row' },
+  text: { fontSize: LABEL_FONT_SIZE, lineHeight: 16 },
+  bubbleRoom: { position: 'absolute', left: -SCALE_WIDTH, right: 0, flexDirection: 'row' },
   bubble: {
     flexShrink: 0,
     height: BUBBLE.height,
@@ -208,5 +216,5 @@ const styles = StyleSheet.create({
   },
   count: { fontSize: 14, lineHeight: 20 },
   legend: { flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: space.s },
-  sign: { ...ownColors, width: 10, height: 10, borderRadius: 3 },
+  sign: { ...ignoreForcedColors, width: 10, height: 10, borderRadius: 3 },
 });

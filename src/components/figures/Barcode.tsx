@@ -1,22 +1,22 @@
 import { Path, Svg } from 'react-native-svg';
 
-import { code128 } from './code128';
+import { encodeCode128 } from './encodeCode128';
 
 interface Props {
-  /** An even number of them. */
+  /** Must have an even number of digits. */
   digits: string;
-  /** What the code is for, for those who hear the screen. */
+  /** Accessibility label: what the code is for. */
   label: string;
 }
 
 const MODULE = 2;
 const HEIGHT = 120;
 
-/** Digits for the scanners of a till. It needs white around it: put it on a card. */
+/** A barcode that shops scan at the checkout. Place it on a white card: scanners need a white margin. */
 export function Barcode({ digits, label }: Props) {
   let x = 0;
   let bars = '';
-  for (const [index, modules] of code128(digits).entries()) {
+  for (const [index, modules] of encodeCode128(digits).entries()) {
     if (index % 2 === 0) bars += `M${x} 0h${modules * MODULE}v${HEIGHT}h${-modules * MODULE}z`;
     x += modules * MODULE;
   }

@@ -1,33 +1,33 @@
 import { Children, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import { Dots, type DotsLook } from './Dots';
+import { PageDots, type PageDotsStyle } from './PageDots';
 import { Pager } from './Pager';
 
 interface Props {
-  /** The room that it has, from side to side. Each child is as wide as that. */
+  /** Width of the carousel. Each page has the same width. */
   width: number;
-  /** Where the dots stand; a single picture needs none, unless they are `always` there. */
-  dots?: DotsLook & { place?: 'on' | 'none'; bottom?: number; always?: boolean };
-  /** Names a row of mere pictures, so that a keyboard reaches it. */
+  /** The page dots. If there is only one page, they are hidden, unless `alwaysVisible` is set. */
+  dots?: PageDotsStyle & { place?: 'on' | 'none'; bottom?: number; alwaysVisible?: boolean };
+  /** Accessibility label, which also lets keyboard users reach the carousel. Needed if the pages are only images. */
   label?: string;
   children: React.ReactNode;
 }
 
-/** Pictures or pages side by side, turned by the finger. */
+/** Shows images or pages side by side. The user swipes from one to the next. */
 export function Carousel({ width, dots, label, children }: Props) {
   const pages = Children.toArray(children);
-  const [chosen, setChosen] = useState(0);
-  const page = Math.min(chosen, pages.length - 1);
-  const { place = 'on', bottom = 14, always, ...look } = dots ?? {};
+  const [selectedPage, setSelectedPage] = useState(0);
+  const page = Math.min(selectedPage, pages.length - 1);
+  const { place = 'on', bottom = 14, alwaysVisible, ...dotStyle } = dots ?? {};
   return (
     <View>
-      <Pager width={width} page={page} onPageChange={setChosen} label={label}>
+      <Pager width={width} page={page} onPageChange={setSelectedPage} label={label}>
         {pages}
       </Pager>
-      {place !== 'none' && (always || pages.length > 1) && (
+      {place !== 'none' && (alwaysVisible || pages.length > 1) && (
         <View pointerEvents="none" style={[styles.on, { bottom }]}>
-          <Dots count={pages.length} page={page} onPicture {...look} />
+          <PageDots count={pages.length} page={page} onPicture {...dotStyle} />
         </View>
       )}
     </View>

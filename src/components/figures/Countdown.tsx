@@ -4,51 +4,50 @@ import { StyleSheet, View } from 'react-native';
 import { useNow } from '../../hooks/useNow';
 import { countdownParts, countdownText } from '../../services/formats/countdownText';
 import { AppText } from '../base/AppText';
-import { Figure } from '../base/Figure';
+import { NumberText } from '../base/NumberText';
 import { colors, radius } from '../tokens';
 
 interface Props {
-  /** The moment that it runs down to, in milliseconds. */
-  end: number;
-  /** On plates, where the time is what the page is about. */
+  /** The time at which the countdown ends, in milliseconds since 1970. */
+  endMs: number;
+  /** Shows hours, minutes and seconds in separate boxes, for pages on which the time is the main content. */
   large?: boolean;
-  /** Before the time, in a line. */
+  /** Text before the time. Ignored if `large` is set. */
   label?: string;
-  /** Stands there from the end on. */
-  over?: string;
+  endedText?: string;
 }
 
-/** The time that is left, second by second. */
-export function Countdown({ end, large, label = '还剩', over = '已结束' }: Props) {
-  const [reached, setReached] = useState<number>();
-  const left = end - useNow(reached !== end);
-  // From then on no clock runs for it.
-  if (left <= 0 && reached !== end) setReached(end);
-  if (!(left > 0)) return <AppText color="textFaint">{over}</AppText>;
+/** Shows the remaining time and updates it every second. */
+export function Countdown({ endMs, large, label = '还剩', endedText = '已结束' }: Props) {
+  const [endedMs, setEndedMs] = useState<number>();
+  const remainingMs = endMs - useNow(endedMs !== endMs);
+  // Stop the timer at the end of the countdown.
+  if (remainingMs <= 0 && endedMs !== endMs) setEndedMs(endMs);
+  if (!(remainingMs > 0)) return <AppText color="textFaint">{endedText}</AppText>;
   if (!large) {
     return (
       <AppText color="textSoft">
         {label && `${label} `}
-        <Figure size="xs" color="accentText">
-          {countdownText(left)}
-        </Figure>
+        <NumberText size="xs" color="accentText">
+          {countdownText(remainingMs)}
+        </NumberText>
       </AppText>
     );
   }
   return (
-    <View accessible accessibilityLabel={countdownText(left)} style={styles.row}>
-      {countdownParts(left).map((part, index) => (
+    <View accessible accessibilityLabel={countdownText(remainingMs)} style={styles.row}>
+      {countdownParts(remainingMs).map((part, index) => (
         // oxlint-disable-next-line react/no-array-index-key -- hours, minutes and seconds keep their places
         <Fragment key={index}>
           {index > 0 && (
-            <Figure size="m" style={styles.colon}>
+            <NumberText size="m" style={styles.colon}>
               :
-            </Figure>
+            </NumberText>
           )}
           <View style={styles.plate}>
-            <Figure size="m" color="onAccent">
+            <NumberText size="m" color="onAccent">
               {part}
-            </Figure>
+            </NumberText>
           </View>
         </Fragment>
       ))}

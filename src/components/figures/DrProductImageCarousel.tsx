@@ -4,24 +4,27 @@ import { space } from '../tokens';
 import { Carousel } from './Carousel';
 
 interface Props {
-  /** As they came: what is no address is left out. */
+  /** Image addresses from the server. Entries that aren't text are ignored. */
   uris: string[] | null | undefined;
   width: number;
   height: number;
-  /** Stands there when none is left. */
+  /** Shown if `uris` has no usable address. */
   fallbackUri?: string;
   showDots?: boolean;
-  /** How far the page lies over the foot of the pictures; then the dots stand above it, on a ground of their own. */
+  /**
+   * Height of the part of the images that the page below covers. The dots are drawn above this part, on a dark
+   * background.
+   */
   overlap?: number;
-  /** Names them where they stand for themselves, and not in a button. */
+  /** Accessibility label of the images. Leave it out if they are part of a button, which has its own label. */
   label?: string;
 }
 
-/** The pictures of a product, turned by the finger. */
+/** Shows the images of a product. The user swipes from one to the next. */
 export function DrProductImageCarousel({ uris, width, height, fallbackUri, showDots = true, overlap, label }: Props) {
   const pictures = readTexts(uris);
   const size = { width, height };
-  if (pictures.length < 2) return <Picture uri={pictures[0] ?? fallbackUri} goods style={size} />;
+  if (pictures.length < 2) return <Picture uri={pictures[0] ?? fallbackUri} isProduct style={size} />;
   return (
     <Carousel
       label={label}
@@ -30,7 +33,7 @@ export function DrProductImageCarousel({ uris, width, height, fallbackUri, showD
     >
       {pictures.map((uri, index) => (
         // oxlint-disable-next-line react/no-array-index-key -- the same picture may stand there twice
-        <Picture key={index} uri={uri} goods style={size} />
+        <Picture key={index} uri={uri} isProduct style={size} />
       ))}
     </Carousel>
   );

@@ -4,67 +4,73 @@ import { ScrollView, StyleSheet, View, type PointerEvent, type ScrollViewInstanc
 import { dragToScroll } from '../../platform/view/dragToScroll';
 
 interface Props {
-  /** How wide each page is. */
   width: number;
   page: number;
   onPageChange: (page: number) => void;
-  /** Off while a finger has something else to move. */
+  /** Whether the user can swipe. Set to false during another gesture, such as moving a zoomed image. */
   scrollEnabled?: boolean;
-  /** Where the row stands, in pages: 1.5 is half-way between the second and the third. */
-  onMove?: (pages: number) => void;
-  /** Names a row of mere pictures, so that a keyboard reaches it. Without a name, only what lies in it is reached. */
+  /** Called while the pages move, with the position in pages: 0.5 is halfway between the first and the second page. */
+  onPositionChange?: (pages: number) => void;
+  /** Accessibility label, which also lets keyboard users reach the pager. Needed if the pages are only images. */
   label?: string;
   children: React.ReactNode[];
 }
 
-/** Pages side by side, moved one at a time by the finger or from outside. What it stands in doesn't move with them. */
-export function Pager({ width, page, onPageChange, onMove, label, scrollEnabled = true, children }: Props) {
-  const view = useRef<ScrollViewInstance>(null);
-  const shown = useRef(page);
+/** Shows pages side by side. The user swipes to the next page, or the parent sets `page`. */
+export function Pager({ width, page, onPageChange, onPositionChange, label, scrollEnabled = true, children }: Props) {
+  const scrollView = useRef<ScrollViewInstance>(null);
+  const currentPage = useRef(page);
   const keyOf = (child: React.ReactNode, index: number) => (isValidElement(child) && child.key) || String(index);
   const key = keyOf(children[page], page);
-  const shownKey = useRef(key);
-  /** A page that was chosen from outside, and how far the row still is from it. */
-  const awaited = useRef<{ page: number; away: number; inHand?: boolean }>(undefined);
-  /** The page in sight is drawn first, the others while the user looks at it. */
-  const withOthers = useDeferredValue(true, false);
-  const last = children.length - 1;
-  /** Only where it begins: phones would jump to a later one in the middle of a swipe. */
-  const [start] = useState({ x: page * width, y: 0 });
-
-  const show = useEffectEvent((x: number, animated: boolean) => view.current?.scrollTo({ x, animated }));
-  // A turned phone or another window has pages of another width.
-  useEffect(() => show(shown.current * width, false), [width]);
-  useLayoutEffect(() => {
-    const isSame = shownKey.current === key;
-    shownKey.current = key;
-    if (shown.current === page) return;
-    // Another one has come or gone beside the page that people look at: it only stands elsewhere in the row.
-    awaited.current = isSame ? undefined : { page, away: Math.abs(page - shown.current) };
-    shown.current = page;
-    show(page * width, !isSame);
-  }, [page, width, key]);
-  const take = () => {
-    if (awaited.current) awaited.current.inHand = true;
-  };
-  const takeDrag = ({ nativeEvent }: PointerEvent) => nativeEvent.buttons > 0 && take();
+  const currentKey = useRef(key);
+  /** The page that the parent has set while the pager still scrolls to it, with the remaining distance in pages. */
+  const target = useRef<{ page: number; distance: number; isByUser?: boolean }>(undefined);
+  /** Render the current page first, and the other pages in the background. */
+  const rendersAllPages = useDeferredValue(true, false);
+  const lastIndex = children.length - 1;
   /**
-   * What the row passes on its way isn't chosen by anybody, unless a hand has turned it back. A browser does so, too, when
-   * a field takes the cursor meanwhile: then the row sets out again.
+   * The scroll position at the first render. It never changes, since phones would jump to a new one in the middle of a
+   * swipe.
    */
-  const isOnItsWay = (pages: number) => {
-    if (!awaited.current) return false;
-    const { page: wanted, away: before, inHand } = awaited.current;
-    const away = Math.abs(wanted - pages);
-    const isOver = away < 0.5 || (inHand && away > before);
-    awaited.current = isOver ? undefined : { page: wanted, away: Math.min(away, before), inHand };
-    return !isOver;
+  const [initialOffset] = useState({ x: page * width, y: 0 });
+
+  const scrollTo = useEffectEvent((x: number, animated: boolean) => scrollView.current?.scrollTo({ x, animated }));
+  // The pages get another width when the phone is rotated or the window is resized: scroll to the current page again.
+  useEffect(() => scrollTo(currentPage.current * width, false), [width]);
+  useLayoutEffect(() => {
+    const isSameContent = currentKey.current === key;
+    currentKey.current = key;
+    if (currentPage.current === page) return;
+    // If a page was added or removed before the current one, the current page only has a new position: don't animate.
+    target.current = isSameContent ? undefined : { page, distance: Math.abs(page - currentPage.current) };
+    currentPage.current = page;
+    scrollTo(page * width, !isSameContent);
+  }, [page, width, key]);
+  const markUserScrolling = () => {
+    if (target.current) target.current.isByUser = true;
   };
-  useLayoutEffect(() => (scrollEnabled ? dragToScroll(view.current, () => shown.current) : undefined), [scrollEnabled]);
+  const markDragging = ({ nativeEvent }: PointerEvent) => nativeEvent.buttons > 0 && markUserScrolling();
+  /**
+   * Returns whether the pager still scrolls to the page that the parent has set. The pages that it passes don't count
+   * as opened by the user, unless the user swipes back. A browser may also scroll back when a text field gets the
+   * focus, which doesn't count either.
+   */
+  const isScrollingToTarget = (pages: number) => {
+    if (!target.current) return false;
+    const { page: wanted, distance: lastDistance, isByUser } = target.current;
+    const distance = Math.abs(wanted - pages);
+    const hasArrived = distance < 0.5 || (isByUser && distance > lastDistance);
+    target.current = hasArrived ? undefined : { page: wanted, distance: Math.min(distance, lastDistance), isByUser };
+    return !hasArrived;
+  };
+  useLayoutEffect(
+    () => (scrollEnabled ? dragToScroll(scrollView.current, () => currentPage.current) : undefined),
+    [scrollEnabled],
+  );
 
   return (
     <ScrollView
-      ref={view}
+      ref={scrollView}
       horizontal
       pagingEnabled
       scrollEnabled={scrollEnabled}
@@ -74,24 +80,24 @@ export function Pager({ width, page, onPageChange, onMove, label, scrollEnabled 
       decelerationRate="fast"
       showsHorizontalScrollIndicator={false}
       scrollEventThrottle={16}
-      contentOffset={start}
+      contentOffset={initialOffset}
       style={[styles.row, { width }]}
-      onScrollBeginDrag={take}
-      onTouchMove={take}
-      {...{ onWheel: take, onPointerMove: takeDrag }}
+      onScrollBeginDrag={markUserScrolling}
+      onTouchMove={markUserScrolling}
+      {...{ onWheel: markUserScrolling, onPointerMove: markDragging }}
       onScroll={({ nativeEvent }) => {
         const pages = nativeEvent.contentOffset.x / width;
-        onMove?.(pages);
-        if (isOnItsWay(pages)) return;
+        onPositionChange?.(pages);
+        if (isScrollingToTarget(pages)) return;
         const reached = Math.round(pages);
-        if (reached === shown.current || reached < 0 || reached > last) return;
-        shown.current = reached;
+        if (reached === currentPage.current || reached < 0 || reached > lastIndex) return;
+        currentPage.current = reached;
         onPageChange(reached);
       }}
     >
       {children.map((child, index) => (
         <View key={keyOf(child, index)} style={[styles.page, { width }]}>
-          {(withOthers || index === page) && child}
+          {(rendersAllPages || index === page) && child}
         </View>
       ))}
     </ScrollView>
@@ -99,8 +105,9 @@ export function Pager({ width, page, onPageChange, onMove, label, scrollEnabled 
 }
 
 const styles = StyleSheet.create({
-  // As high as the row: what is longer scrolls inside.
+  // Each page is as high as the pager. Longer content scrolls inside its page.
   page: { flexGrow: 1, flexShrink: 1 },
-  // At its end a browser would move what lies around the row, or turn back a page of its history.
+  // Without this, a swipe beyond the last page scrolls the area around the pager, or goes back in the browser's
+  // history.
   row: { flexGrow: 0, overscrollBehaviorX: 'contain' } as ViewStyle,
 });

@@ -1,35 +1,35 @@
 import { useEffect, useState } from 'react';
 import { Animated, Easing, StyleSheet, View } from 'react-native';
 
-import { colors, ownColors, radius, type Color } from '../tokens';
+import { colors, ignoreForcedColors, radius, type Color } from '../tokens';
 
 interface Props {
-  /** What makes progress, for those who hear the screen. */
+  /** Accessibility label: what makes progress. */
   label: string;
   /** From 0 to 100. */
   percent: number;
-  /** `success` when it is done, `onGold` on a bright gradient. */
+  /** Use `success` when the progress is complete, and `onGold` on a bright gradient. */
   color?: Color;
   thin?: boolean;
-  /** Thinner still, in a long list. */
-  hair?: boolean;
+  /** Even thinner than `thin`, for long lists. */
+  hairline?: boolean;
 }
 
-/** How far something has come. Its figures stand beside it, in the screen's own words. */
-export function ProgressBar({ label, percent, color = 'accent', thin, hair }: Props) {
-  const reached = Math.min(100, Math.max(0, percent || 0));
-  const [filled] = useState(() => new Animated.Value(0));
+/** A progress bar without text. Show the numbers next to it. */
+export function ProgressBar({ label, percent, color = 'accent', thin, hairline }: Props) {
+  const progress = Math.min(100, Math.max(0, percent || 0));
+  const [animatedProgress] = useState(() => new Animated.Value(0));
 
   useEffect(() => {
-    const filling = Animated.timing(filled, {
-      toValue: reached,
+    const filling = Animated.timing(animatedProgress, {
+      toValue: progress,
       duration: 400,
       easing: Easing.out(Easing.cubic),
       useNativeDriver: false,
     });
     filling.start();
     return () => filling.stop();
-  }, [reached, filled]);
+  }, [progress, animatedProgress]);
 
   return (
     <View
@@ -37,11 +37,11 @@ export function ProgressBar({ label, percent, color = 'accent', thin, hair }: Pr
       accessibilityLabel={label}
       aria-valuemin={0}
       aria-valuemax={100}
-      aria-valuenow={Math.round(reached)}
+      aria-valuenow={Math.round(progress)}
       style={[
         styles.track,
         thin && styles.thin,
-        hair && styles.hair,
+        hairline && styles.hair,
         color === 'onGold' && styles.onGold,
         color === 'onAccent' && styles.onDark,
       ]}
@@ -51,7 +51,7 @@ export function ProgressBar({ label, percent, color = 'accent', thin, hair }: Pr
           styles.fill,
           {
             backgroundColor: colors[color],
-            width: filled.interpolate({ inputRange: [0, 100], outputRange: ['0%', '100%'] }),
+            width: animatedProgress.interpolate({ inputRange: [0, 100], outputRange: ['0%', '100%'] }),
           },
         ]}
       />
@@ -60,7 +60,13 @@ export function ProgressBar({ label, percent, color = 'accent', thin, hair }: Pr
 }
 
 const styles = StyleSheet.create({
-  track: { ...ownColors, height: 12, borderRadius: radius.full, overflow: 'hidden', backgroundColor: colors.sunken },
+  track: {
+    ...ignoreForcedColors,
+    height: 12,
+    borderRadius: radius.full,
+    overflow: 'hidden',
+    backgroundColor: colors.sunken,
+  },
   thin: { height: 8 },
   hair: { height: 4 },
   onGold: { backgroundColor: colors.onGoldFaint },

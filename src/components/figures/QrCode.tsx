@@ -7,39 +7,39 @@ import { Skeleton, SkeletonBlock } from '../page/Skeleton';
 import { radius } from '../tokens';
 
 interface Props {
-  /** What a scanner reads; nothing while it is on its way. */
+  /** What a scanner reads. Undefined while it is loading. */
   text: string | undefined;
-  /** What the code is for, for those who hear the screen. */
+  /** Accessibility label: what the code is for. */
   label: string;
-  /** Half the screen unless told otherwise. */
+  /** Half the width of the phone by default. */
   size?: number;
-  /** Said until then. */
-  waiting?: string;
+  /** Read by screen readers until the code is there. */
+  loadingText?: string;
 }
 
-/** A code to be scanned from the screen or from paper. It needs white around it: put it on a card. */
-export function QrCode({ text, label, size, waiting = '二维码加载中，请稍候' }: Props) {
+/** A QR code to scan from the screen or from paper. Place it on a white card: scanners need a white margin. */
+export function QrCode({ text, label, size, loadingText = '二维码加载中，请稍候' }: Props) {
   const { phoneWidth } = useScreenSize();
-  const side = size ?? Math.round(phoneWidth / 2);
+  const codeWidth = size ?? Math.round(phoneWidth / 2);
   if (text) {
     const code = encode(text, { border: 0, ecc: 'M' });
     return (
-      <View accessible accessibilityRole="image" accessibilityLabel={label} style={[styles.code, { width: side }]}>
+      <View accessible accessibilityRole="image" accessibilityLabel={label} style={[styles.code, { width: codeWidth }]}>
         <Svg width="100%" height="100%" viewBox={`0 0 ${code.size} ${code.size}`}>
-          <Path d={darkRuns(code.data)} fill="#000" />
+          <Path d={getDarkRunsPath(code.data)} fill="#000" />
         </Svg>
       </View>
     );
   }
   return (
-    <Skeleton label={waiting}>
-      <SkeletonBlock width={side} height={side} corner={radius.s} />
+    <Skeleton label={loadingText}>
+      <SkeletonBlock width={codeWidth} height={codeWidth} borderRadius={radius.s} />
     </Skeleton>
   );
 }
 
-/** One outline for the whole code: points drawn one by one would leave hairlines between them. */
-const darkRuns = (rows: boolean[][]): string =>
+/** Returns a single SVG path for the whole code: separate squares would have thin gaps between them. */
+const getDarkRunsPath = (rows: boolean[][]): string =>
   rows
     .flatMap((row, y) =>
       row.map((dark, x) => {
@@ -52,6 +52,6 @@ const darkRuns = (rows: boolean[][]): string =>
     .join('');
 
 const styles = StyleSheet.create({
-  // Cut at an edge, it can't be read.
+  // Shrink the code to fit a narrow screen: a code that is cut off can't be scanned.
   code: { maxWidth: '100%', aspectRatio: 1 },
 });

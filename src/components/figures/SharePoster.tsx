@@ -1,26 +1,29 @@
 import { StyleSheet, View } from 'react-native';
 
 import { AppText } from '../base/AppText';
+import { CornerDecoration } from '../base/CornerDecoration';
 import { Gradient } from '../base/Gradient';
-import { Ornament } from '../base/Ornament';
 import { colors, gradients, radius, space } from '../tokens';
 import { QrCode } from './QrCode';
 
 interface Props {
-  /** What the code is: "邀请码". */
+  /** What the code is, such as 邀请码 (invitation code). */
   label: string;
   code: string;
-  /** What a scanner reads; without it, `waiting` stands in its place. */
+  /** Content of the QR code. If it is empty, `missingLinkText` is shown instead. */
   link: string;
-  waiting: string;
-  /** What scanning it leads to. */
+  missingLinkText: string;
+  /** Tells the reader what happens after scanning the code. */
   hint: string;
 }
 
-/** What the album gets when people share their code: the code to be read, and to be scanned. In a `Poster`. */
-export const SharePoster = ({ label, code, link, waiting, hint }: Props) => (
+/**
+ * A poster with a code as text and as a QR code, which users save to their album and share. Place it in a
+ * `HiddenPoster`.
+ */
+export const SharePoster = ({ label, code, link, missingLinkText, hint }: Props) => (
   <View style={styles.poster}>
-    <View style={styles.head}>
+    <View style={styles.header}>
       <AppText kind="small" color="textSoft">
         {label}
       </AppText>
@@ -28,14 +31,14 @@ export const SharePoster = ({ label, code, link, waiting, hint }: Props) => (
         {code || '--'}
       </AppText>
     </View>
-    <Gradient colors={[...gradients.poster]} style={styles.ground}>
-      <Ornament beyond={{ right: -94, top: -137 }} strength={0.3} />
+    <Gradient colors={[...gradients.poster]} style={styles.background}>
+      <CornerDecoration overflow={{ right: -94, top: -137 }} opacity={0.3} />
       <View style={styles.plate}>
         {link ? (
-          <QrCode label={hint} text={link} size={CODE} />
+          <QrCode label={hint} text={link} size={QR_CODE_SIZE} />
         ) : (
           <AppText kind="small" color="textSoft" center style={styles.waiting}>
-            {waiting}
+            {missingLinkText}
           </AppText>
         )}
       </View>
@@ -46,14 +49,14 @@ export const SharePoster = ({ label, code, link, waiting, hint }: Props) => (
   </View>
 );
 
-const CODE = 195;
+const QR_CODE_SIZE = 195;
 
 const styles = StyleSheet.create({
   poster: { gap: space.l, paddingTop: 24, paddingHorizontal: space.xl, paddingBottom: space.xl },
-  head: { paddingHorizontal: space.xs },
+  header: { paddingHorizontal: space.xs },
   code: { letterSpacing: 2 },
-  ground: { overflow: 'hidden', alignItems: 'center', gap: space.m, padding: space.l, borderRadius: radius.l },
+  background: { overflow: 'hidden', alignItems: 'center', gap: space.m, padding: space.l, borderRadius: radius.l },
   plate: { maxWidth: '100%', padding: 24, borderRadius: radius.m, backgroundColor: colors.card },
-  waiting: { width: CODE, maxWidth: '100%' },
+  waiting: { width: QR_CODE_SIZE, maxWidth: '100%' },
   hint: { maxWidth: 190, fontWeight: '500' },
 });

@@ -1,8 +1,8 @@
 import { createElement } from 'react';
 import { Circle, Ellipse, Line, Path, Polygon, Polyline, Rect, Svg } from 'react-native-svg';
 
-import { glyphs } from './glyphs';
-import { vectorOf, type IconProps } from './vector';
+import { getSvgProps, type IconProps } from './getSvgProps';
+import { iconShapes } from './iconShapes';
 
 const elements: Record<string, React.ElementType> = {
   circle: Circle,
@@ -16,8 +16,8 @@ const elements: Record<string, React.ElementType> = {
 
 export function Icon(props: IconProps) {
   return (
-    <Svg {...vectorOf(props)}>
-      {glyphs[props.name].map(([element, attributes], index) =>
+    <Svg {...getSvgProps(props)}>
+      {iconShapes[props.name].map(([element, attributes], index) =>
         createElement(elements[element]!, { key: index, ...attributes }),
       )}
     </Svg>

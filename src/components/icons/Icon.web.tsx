@@ -1,13 +1,15 @@
 import { createElement } from 'react';
 
-import { glyphs } from './glyphs';
-import { vectorOf, type IconProps } from './vector';
+import { getSvgProps, type IconProps } from './getSvgProps';
+import { iconShapes } from './iconShapes';
 
-/** The browser draws vectors by itself; the phone's vector library would only add to the download. */
+/** Uses the browser's own SVG elements, so that the web app doesn't have to load `react-native-svg` for its icons. */
 export function Icon(props: IconProps) {
   return (
-    <svg aria-hidden {...vectorOf(props)} style={{ flexShrink: 0 }}>
-      {glyphs[props.name].map(([element, attributes], index) => createElement(element, { key: index, ...attributes }))}
+    <svg aria-hidden {...getSvgProps(props)} style={{ flexShrink: 0 }}>
+      {iconShapes[props.name].map(([element, attributes], index) =>
+        createElement(element, { key: index, ...attributes }),
+      )}
     </svg>
   );
 }

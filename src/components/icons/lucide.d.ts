@@ -1,5 +1,5 @@
 declare module 'lucide/dist/esm/icons/*' {
-  /** The shapes of one drawing: each an SVG element's name and its attributes. */
+  /** The SVG elements of an icon, each with its attributes. */
   const shapes: [element: string, attributes: Record<string, string | number>][];
   export default shapes;
 }

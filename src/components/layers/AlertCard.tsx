@@ -15,15 +15,16 @@ const WIDTH = 320;
 
 export function AlertCard({ title, message, buttons, onAnswer }: CardProps) {
   const { width } = useScreenSize();
-  const isMany = buttons.length > 2;
-  /** For the words of one of two buttons that stand side by side. */
-  const room = (Math.min(WIDTH, width - 2 * space.xl) - 2 * space.xl - space.s) / 2 - 2 * space.m;
-  const stacked = isMany || buttons.some(({ text }) => text.length * typography.title.fontSize > room);
-  /** Of two answers only one is solid. */
-  const solid = buttons.find(({ isPreferred }) => isPreferred) ?? (isMany ? undefined : buttons.at(-1));
+  const hasManyButtons = buttons.length > 2;
+  /** Text width of a button if two of them stand side by side. */
+  const buttonTextWidth = (Math.min(WIDTH, width - 2 * space.xl) - 2 * space.xl - space.s) / 2 - 2 * space.m;
+  const stacked =
+    hasManyButtons || buttons.some(({ text }) => text.length * typography.title.fontSize > buttonTextWidth);
+  /** The button with a filled background. Of two buttons, only one is filled. */
+  const filledButton = buttons.find(({ isPreferred }) => isPreferred) ?? (hasManyButtons ? undefined : buttons.at(-1));
   return (
     <View accessibilityRole="alert" aria-label={title} style={styles.card}>
-      <ScrollView contentContainerStyle={styles.words}>
+      <ScrollView contentContainerStyle={styles.text}>
         <AppText kind="title" center>
           {title}
         </AppText>
@@ -36,12 +37,13 @@ export function AlertCard({ title, message, buttons, onAnswer }: CardProps) {
       <View style={[styles.buttons, stacked && styles.stacked]}>
         {buttons.map((button) => {
           const { style = 'default' } = button;
-          const look = LOOKS[style === 'destructive' || !solid ? style : button === solid ? 'default' : 'cancel'];
+          const look =
+            LOOKS[style === 'destructive' || !filledButton ? style : button === filledButton ? 'default' : 'cancel'];
           return (
             <Touchable
               key={button.text}
               accessibilityLabel={button.text}
-              feel={look.pressed}
+              pressEffect={look.pressed}
               style={[styles.button, !stacked && styles.share, look.style]}
               onPress={() => onAnswer(button)}
             >
@@ -68,7 +70,7 @@ const styles = StyleSheet.create({
     backgroundColor: colors.card,
     ...shadow.float,
   },
-  words: { gap: space.s, paddingHorizontal: space.xl },
+  text: { gap: space.s, paddingHorizontal: space.xl },
   message: { whiteSpace: 'pre-line' } as object,
   buttons: { flexDirection: 'row', gap: space.s, paddingHorizontal: space.xl },
   stacked: { flexDirection: 'column' },

@@ -7,7 +7,7 @@ import { setCurrentPageGetter } from '../../platform/alerts/dialogValidity';
 import { rootNavigationRef } from '../../services/navigation/rootNavigationRef';
 import { AlertHost } from './AlertHost.web';
 
-// Everybody else in the app gets the phone's own; here the browser's is tried.
+// Jest loads the alerts of phones by default; this test needs those of the browser.
 jest.mock('../../platform/alerts/alert', () => jest.requireActual('../../platform/alerts/alert.web'));
 
 const choose = (name: string) => fireEvent.press(screen.getByLabelText(name));

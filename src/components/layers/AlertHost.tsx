@@ -1,2 +1,2 @@
-/** The phone draws its alerts by itself. */
+/** Phones show native alerts, so there is nothing to render. */
 export const AlertHost = () => null;

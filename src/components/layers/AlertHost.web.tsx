@@ -5,20 +5,20 @@ import { useStore } from 'zustand';
 import type { AlertButton } from '../../platform/alerts/alert';
 import { closeAlert, closeObsoleteAlerts, pendingAlerts } from '../../platform/alerts/alert.web';
 import type { PendingAlert } from '../../platform/alerts/pendingAlert';
-import { focused, FocusReturn } from '../../platform/view/FocusReturn';
-import { useBackStep } from '../../services/navigation/backSteps';
+import { getFocusHistory, RestoreFocus } from '../../platform/view/RestoreFocus';
+import { useBrowserBack } from '../../services/navigation/browserBack';
 import { rootNavigationRef } from '../../services/navigation/rootNavigationRef';
 import { subscribeToSession } from '../../services/session/session';
-import { Appear } from '../base/Appear';
-import { CrashGuard } from '../page/CrashGuard';
+import { FadeIn } from '../base/FadeIn';
+import { ErrorBoundary } from '../page/ErrorBoundary';
 import { colors, space } from '../tokens';
 import { AlertCard } from './AlertCard';
-import { SecondTapShield, useSecondTapGuard } from './SecondTap';
+import { DoubleTapShield, useDoubleTapGuard } from './DoubleTapShield';
 
-/** Shows the app's alerts, the oldest first; mounted once, above everything. */
+/** Shows the app's alerts one after another, the oldest first. Render it once, above everything else. */
 export function AlertHost() {
   const alert = useStore(pendingAlerts)[0];
-  useSecondTapGuard(alert?.id);
+  useDoubleTapGuard(alert?.id);
   useEffect(() => rootNavigationRef.addListener('state', closeObsoleteAlerts), []);
   useEffect(() => subscribeToSession(closeObsoleteAlerts), []);
   if (!alert) return null;
@@ -27,9 +27,9 @@ export function AlertHost() {
     button?.onPress?.();
   };
   return (
-    <CrashGuard key={alert.id} onBreak={answer}>
+    <ErrorBoundary key={alert.id} onCrash={answer}>
       <Alert alert={alert} onAnswer={answer} />
-    </CrashGuard>
+    </ErrorBoundary>
   );
 }
 
@@ -39,19 +39,19 @@ interface AlertProps {
 }
 
 function Alert({ alert, onAnswer }: AlertProps) {
-  const [opener] = useState(() => ({ current: focused() }));
+  const [opener] = useState(() => ({ current: getFocusHistory() }));
   const cancel = () => {
     if (alert.cancelable) onAnswer({ text: '', onPress: alert.cancel });
   };
-  useBackStep(true, cancel, true);
-  // The Modal's own fade would leave the focus to the sheet underneath until it ends, and a quick press would be lost.
+  useBrowserBack(true, cancel, true);
+  // No `Modal` animation: until it ended, the sheet below would keep the focus, and a quick key press would be lost.
   return (
     <Modal transparent visible animationType="none" aria-label={alert.title} onRequestClose={cancel}>
-      <Appear rise={0} style={styles.scrim}>
+      <FadeIn slideDistance={0} style={styles.scrim}>
         <AlertCard {...alert} onAnswer={onAnswer} />
-      </Appear>
-      <SecondTapShield />
-      <FocusReturn to={opener} />
+      </FadeIn>
+      <DoubleTapShield />
+      <RestoreFocus to={opener} />
     </Modal>
   );
 }

@@ -3,76 +3,79 @@ import { StyleSheet, View } from 'react-native';
 
 import { startOfMonth, toDay, weeksOf, type Day, type DayRange } from '../../services/formats/calendar';
 import { AppText } from '../base/AppText';
-import { Figure } from '../base/Figure';
+import { NumberText } from '../base/NumberText';
 import { Touchable } from '../base/Touchable';
 import { IconButton } from '../controls/IconButton';
 import { Icon } from '../icons/Icon';
-import { colors, radius, space, TOUCH_SIZE } from '../tokens';
-import { MonthChoice } from './MonthChoice';
+import { colors, MIN_TOUCH_SIZE, radius, space } from '../tokens';
+import { MonthPicker } from './MonthPicker';
 
 interface Props {
-  /** What is chosen; one day is a range of its own. */
+  /** The selected days. For a single day, `first` and `last` are equal. */
   range: DayRange;
   onPick: (day: Day) => void;
-  /** The days that can be picked, both included; all of them when left out. */
+  /** First day that can be selected; `latest` is the last one. Without them, all days can be selected. */
   earliest?: Day;
   latest?: Day;
-  /** In whose month it opens when nothing is chosen; today's when left out. */
+  /** If no day is selected, the calendar opens in the month of this day. The default is today. */
   opensAt?: Day;
 }
 
 const WEEKDAYS = ['一', '二', '三', '四', '五', '六', '日'];
 
-/** One month at a time, drawn by the kit, so that it is the same on every phone and opens inside a sheet. */
+/**
+ * Calendar for one month at a time. The app draws it itself, so that it looks the same on every phone and fits into a
+ * sheet.
+ */
 export function Calendar({ range, onPick, earliest = '', latest = '9999-12-31', opensAt }: Props) {
   const today = toDay();
   const [month, setMonth] = useState(() =>
     startOfMonth(range.last ?? range.first ?? opensAt ?? clamp(today, earliest, latest)),
   );
-  const [choosesMonth, setChoosesMonth] = useState(false);
+  const [isChoosingMonth, setIsChoosingMonth] = useState(false);
   const [year, monthNumber] = month.split('-').map(Number);
   const weeks = weeksOf(month);
-  const turn = (away: number) => setMonth(startOfMonth(month, away));
+  const showMonth = (away: number) => setMonth(startOfMonth(month, away));
   const hasEarlier = month > earliest;
   const hasLater = startOfMonth(month, 1) <= latest;
 
   return (
     <View style={styles.calendar}>
-      <View style={styles.head}>
+      <View style={styles.header}>
         <Touchable
-          aria-expanded={choosesMonth}
+          aria-expanded={isChoosingMonth}
           accessibilityHint="选择年月"
           style={styles.month}
-          onPress={() => setChoosesMonth(!choosesMonth)}
+          onPress={() => setIsChoosingMonth(!isChoosingMonth)}
         >
           <AppText kind="title" accessibilityLiveRegion="polite">
-            <Figure>{year}</Figure>年<Figure>{monthNumber}</Figure>月
+            <NumberText>{year}</NumberText>年<NumberText>{monthNumber}</NumberText>月
           </AppText>
-          <Icon name={choosesMonth ? 'up' : 'down'} size={18} color="textSoft" />
+          <Icon name={isChoosingMonth ? 'up' : 'down'} size={18} color="textSoft" />
         </Touchable>
         <IconButton
           name="xfanhui"
           label="上个月"
           color={hasEarlier ? 'text' : 'idle'}
           disabled={!hasEarlier}
-          onPress={() => turn(-1)}
+          onPress={() => showMonth(-1)}
         />
         <IconButton
           name="xyoujiantou"
           label="下个月"
           color={hasLater ? 'text' : 'idle'}
           disabled={!hasLater}
-          onPress={() => turn(1)}
+          onPress={() => showMonth(1)}
         />
       </View>
-      {choosesMonth ? (
-        <MonthChoice
+      {isChoosingMonth ? (
+        <MonthPicker
           month={month}
           earliest={earliest}
           latest={latest}
           onChoose={(chosen) => {
             setMonth(chosen);
-            setChoosesMonth(false);
+            setIsChoosingMonth(false);
           }}
         />
       ) : (
@@ -90,8 +93,9 @@ export function Calendar({ range, onPick, earliest = '', latest = '9999-12-31', 
                 <CalendarDay
                   key={day}
                   day={day}
-                  // Six weeks share the room of five: the arrows stay under the finger.
-                  height={(5 * TOUCH_SIZE) / weeks.length}
+                  // Six weeks are as high as five: otherwise the sheet would grow, and the arrow buttons would move
+                  // away from the finger.
+                  height={(5 * MIN_TOUCH_SIZE) / weeks.length}
                   range={range}
                   isToday={day === today}
                   isOutside={startOfMonth(day) !== month || day < earliest || day > latest}
@@ -113,12 +117,12 @@ interface DayProps {
   height?: number;
   range?: DayRange;
   isToday?: boolean;
-  /** It belongs to another month, or can't be chosen. */
+  /** Whether the day belongs to another month or can't be selected. */
   isOutside?: boolean;
   onPress?: () => void;
 }
 
-export function CalendarDay({ day, height = TOUCH_SIZE, range = {}, isToday, isOutside, onPress }: DayProps) {
+export function CalendarDay({ day, height = MIN_TOUCH_SIZE, range = {}, isToday, isOutside, onPress }: DayProps) {
   const [year, month, date] = day.split('-').map(Number) as [number, number, number];
   const { first = range.last, last = range.first } = range;
   const isEnd = !isOutside && (day === first || day === last);
@@ -128,7 +132,7 @@ export function CalendarDay({ day, height = TOUCH_SIZE, range = {}, isToday, isO
   return (
     <Touchable
       accessibilityLabel={`${year}年${month}月${date}日`}
-      chosen={isEnd || isLit}
+      selected={isEnd || isLit}
       disabled={isOutside}
       style={[styles.day, { height }]}
       onPress={onPress}
@@ -147,27 +151,27 @@ export function CalendarDay({ day, height = TOUCH_SIZE, range = {}, isToday, isO
       {(isEnd || (isToday && !isOutside)) && (
         <View style={[styles.circle, { width: size, height: size }, isEnd ? styles.end : styles.today]} />
       )}
-      <Figure color={isEnd ? 'onInk' : isOutside ? 'idle' : 'text'} style={styles.number}>
+      <NumberText color={isEnd ? 'onInk' : isOutside ? 'idle' : 'text'} style={styles.number}>
         {date}
-      </Figure>
+      </NumberText>
     </Touchable>
   );
 }
 
 const styles = StyleSheet.create({
   calendar: { marginHorizontal: -space.s },
-  head: {
-    height: TOUCH_SIZE,
+  header: {
+    height: MIN_TOUCH_SIZE,
     flexDirection: 'row',
     alignItems: 'center',
     paddingLeft: space.s,
     paddingRight: space.xs,
   },
-  month: { flex: 1, height: TOUCH_SIZE, flexDirection: 'row', alignItems: 'center', gap: space.xs },
+  month: { flex: 1, height: MIN_TOUCH_SIZE, flexDirection: 'row', alignItems: 'center', gap: space.xs },
   week: { flexDirection: 'row' },
   weekday: { flex: 1, height: 28, lineHeight: 28 },
   day: { flex: 1, alignItems: 'center', justifyContent: 'center' },
-  // Half a point wider than its day, so that no gap shows between two.
+  // Half a point wider than the day on both sides, so that there is no gap between two selected days.
   lit: { position: 'absolute', top: 4, bottom: 4, left: -0.5, right: -0.5, backgroundColor: colors.lit },
   fromMiddle: { left: '50%' },
   toMiddle: { right: '50%' },

@@ -1,33 +1,42 @@
 import { createContext, lazy, Suspense, useContext } from 'react';
 import { useStore } from 'zustand';
 
-import { waitingCrop, type WaitingCrop } from '../../platform/media/cropPhoto';
-import { CrashGuard } from '../page/CrashGuard';
+import { pendingCrop, type PendingCrop } from '../../platform/media/cropPhoto';
+import { ErrorBoundary } from '../page/ErrorBoundary';
 
 const loadPage = () => lazy(() => import('./CropPage').then((module) => ({ default: module.CropPage })));
 let CropPage = loadPage();
 
-/** Code that didn't come is asked for again with the next photo: `lazy` would fail for good. */
-function giveUp({ fail }: WaitingCrop): void {
+/**
+ * Reports that the crop page couldn't be loaded or has crashed. `lazy` never repeats a failed import, so the next photo
+ * needs a new lazy component.
+ */
+function failCrop({ fail }: PendingCrop): void {
   CropPage = loadPage();
   fail();
 }
 
-/** The page is a layer, with a host of its own in it. */
-const IsCropping = createContext(false);
+/**
+ * True inside the crop page. The page is a `ModalLayer`, which renders a `CropHost` itself: that one must not open the
+ * page again.
+ */
+const IsInsideCropPageContext = createContext(false);
 
-/** Shows what `cropPhoto` asks, over the screens and in every layer; where a layer is open already, it waits. */
+/**
+ * Opens the crop page when `cropPhoto` asks for it. Each `ModalLayer` renders a host, too, so that the page can open
+ * above the topmost layer.
+ */
 export function CropHost() {
-  const crop = useStore(waitingCrop);
-  const isCropping = useContext(IsCropping);
+  const crop = useStore(pendingCrop);
+  const isCropping = useContext(IsInsideCropPageContext);
   if (!crop || isCropping) return null;
   return (
-    <CrashGuard key={crop.photo.uri} onBreak={() => giveUp(crop)}>
+    <ErrorBoundary key={crop.photo.uri} onCrash={() => failCrop(crop)}>
       <Suspense fallback={null}>
-        <IsCropping value>
+        <IsInsideCropPageContext value>
           <CropPage {...crop} />
-        </IsCropping>
+        </IsInsideCropPageContext>
       </Suspense>
-    </CrashGuard>
+    </ErrorBoundary>
   );
 }

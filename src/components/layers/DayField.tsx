@@ -11,17 +11,17 @@ import { Sheet } from './Sheet';
 
 interface Props {
   label: string;
-  /** Papers may say "长期" in place of a day. */
+  /** Documents may have "长期" (never expires) instead of a day. */
   value?: Day;
   placeholder?: string;
   onChange: (day: Day) => void;
   earliest?: Day;
   latest?: Day;
-  /** In whose month the calendar opens without a day. */
+  /** If no day is selected, the calendar opens in the month of this day. */
   opensAt?: Day;
 }
 
-/** A day that is picked from the calendar, which opens over the page, a sheet or a dialog. */
+/** Shows a day. Pressing it opens a calendar in a sheet. */
 export function DayField({ label, value, placeholder, onChange, ...limits }: Props) {
   const [open, setOpen] = useState(false);
   const close = () => setOpen(false);
@@ -38,11 +38,11 @@ interface SheetProps {
   onClose: () => void;
   title: string;
   value?: Day;
-  /** A press on a day chooses it, and closes the sheet. */
+  /** Called when the user presses a day. The sheet then closes. */
   onPick: (day: Day) => void;
   earliest?: Day;
   latest?: Day;
-  /** In whose month the calendar opens without a value. */
+  /** If no day is selected, the calendar opens in the month of this day. */
   opensAt?: Day;
 }
 
@@ -63,20 +63,20 @@ interface BoxProps {
   label: string;
   value?: Day;
   placeholder?: string;
-  /** The calendar below is for this one. */
+  /** Whether the calendar below changes this day. */
   active?: boolean;
-  /** The list goes by it. */
-  counts?: boolean;
+  /** Whether the list is currently filtered by this day. */
+  isApplied?: boolean;
   onPress: () => void;
 }
 
-export function DayBox({ label, value, placeholder = '请选择', active, counts, onPress }: BoxProps) {
+export function DayBox({ label, value, placeholder = '请选择', active, isApplied, onPress }: BoxProps) {
   const { isNarrow } = useScreenSize();
   return (
     <Touchable
       accessibilityLabel={`${label}：${value ?? placeholder}`}
-      chosen={active}
-      style={[styles.box, isNarrow && styles.narrow, counts && styles.counts, active && styles.active]}
+      selected={active}
+      style={[styles.box, isNarrow && styles.narrow, isApplied && styles.counts, active && styles.active]}
       onPress={onPress}
     >
       <AppText kind="caption" color="textSoft">
@@ -106,6 +106,6 @@ const styles = StyleSheet.create({
   counts: { borderColor: colors.accentSoft, backgroundColor: colors.accentSoft },
   active: { borderColor: colors.accent, backgroundColor: colors.card },
   day: { fontVariant: ['tabular-nums'] },
-  // Two of them stand side by side on the smallest phones.
+  // Smaller font, so that two placeholders fit side by side on the smallest phones.
   asked: { fontSize: typography.small.fontSize },
 });

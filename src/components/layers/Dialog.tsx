@@ -1,37 +1,43 @@
 import { StyleSheet, View } from 'react-native';
 
-import { MAX_WIDTH } from '../../hooks/useScreenSize';
-import { FormScroll } from '../../platform/view/FormScroll';
+import { MAX_PHONE_WIDTH } from '../../hooks/useScreenSize';
+import { FormScrollView } from '../../platform/view/FormScrollView';
 import { AppText } from '../base/AppText';
 import { colors, radius, shadow, space } from '../tokens';
-import { CloseCross } from './CloseButton';
-import { Layer } from './Layer';
+import { CloseIconButton } from './CloseButtons';
+import { ModalLayer } from './ModalLayer';
 
-interface Props extends Pick<React.ComponentProps<typeof Layer>, 'closesBeside'> {
+interface Props extends Pick<React.ComponentProps<typeof ModalLayer>, 'closesOnBackdropPress'> {
   visible: boolean;
   title: string;
-  /** By the close button, or the system's back. */
+  /** Called when the user presses the cross or goes back. */
   onClose: () => void;
   children: React.ReactNode;
 }
 
-/** A card over the dimmed screen, for one thing that must be done before going on. */
-export function Dialog({ visible, title, onClose, closesBeside, children }: Props) {
+/** Card above the dimmed screen, for something that the user must finish or close before going on. */
+export function Dialog({ visible, title, onClose, closesOnBackdropPress, children }: Props) {
   return (
-    <Layer visible={visible} kind="card" closesBeside={closesBeside} label={title} onClose={onClose}>
+    <ModalLayer
+      visible={visible}
+      kind="card"
+      closesOnBackdropPress={closesOnBackdropPress}
+      label={title}
+      onClose={onClose}
+    >
       <View accessibilityViewIsModal style={styles.card}>
-        {/* Beside the keyboard of a small phone, there may be no room for all of it. */}
-        <FormScroll keyboardShouldPersistTaps="handled" bounces={false} contentContainerStyle={styles.content}>
-          <View style={styles.head}>
+        {/* The content can scroll, because the keyboard may leave too little room on a small phone. */}
+        <FormScrollView keyboardShouldPersistTaps="handled" bounces={false} contentContainerStyle={styles.content}>
+          <View style={styles.header}>
             <AppText kind="title" accessibilityRole="header" style={styles.title}>
               {title}
             </AppText>
-            <CloseCross />
+            <CloseIconButton />
           </View>
           {children}
-        </FormScroll>
+        </FormScrollView>
       </View>
-    </Layer>
+    </ModalLayer>
   );
 }
 
@@ -39,12 +45,12 @@ const styles = StyleSheet.create({
   card: {
     flexShrink: 1,
     width: '100%',
-    maxWidth: MAX_WIDTH - 2 * space.xl,
+    maxWidth: MAX_PHONE_WIDTH - 2 * space.xl,
     borderRadius: radius.xl,
     backgroundColor: colors.card,
     ...shadow.float,
   },
   content: { gap: space.l, paddingTop: space.s, paddingHorizontal: space.xl, paddingBottom: space.xl },
-  head: { minHeight: 48, flexDirection: 'row', alignItems: 'center', marginBottom: -space.l, marginRight: -space.m },
+  header: { minHeight: 48, flexDirection: 'row', alignItems: 'center', marginBottom: -space.l, marginRight: -space.m },
   title: { flex: 1 },
 });

@@ -4,64 +4,72 @@ import { useScreenSize } from '../../hooks/useScreenSize';
 import { AppText } from '../base/AppText';
 import { Touchable } from '../base/Touchable';
 import { Icon } from '../icons/Icon';
-import { colors, space, TOUCH_SIZE } from '../tokens';
-import { Beside, Layer } from './Layer';
+import { colors, MIN_TOUCH_SIZE, space } from '../tokens';
+import { Backdrop, ModalLayer } from './ModalLayer';
 
-const GREATEST_HEIGHT = 400;
+const MAX_HEIGHT = 400;
 
-/** One thing that a list can be narrowed or ordered by. The first option is how it starts. */
+/** A filter or sort order of a list. Its first option is the default. */
 export interface Filter {
-  /** Heads the panel: what is being chosen. */
+  /** Shown above the options. */
   title: string;
   options: FilterOption[];
-  /** The key of the chosen option. */
-  chosen: string;
-  onChoose: (key: string) => void;
+  selectedKey: string;
+  onSelect: (key: string) => void;
 }
 
 interface FilterOption {
   key: string;
   label: string;
-  /** For the chip, where room is dear. */
-  short?: string;
+  /** Shorter text for the chip. */
+  shortLabel?: string;
 }
 
 interface Props {
   filter: Filter;
   visible: boolean;
   onClose: () => void;
-  /** Where the page begins on the screen. */
+  /** Distance between the page and the top of the screen. */
   top: number;
-  /** The page's head, drawn again in its place: its other filters stay in reach. */
-  head: React.ReactNode;
+  /**
+   * Copy of the page's filter bar, drawn in the same place: the user can switch to another filter without closing the
+   * panel.
+   */
+  header: React.ReactNode;
 }
 
-/** The options of one filter, over the dimmed list. */
-export function FilterPanel({ filter: { title, options, chosen, onChoose }, visible, onClose, top, head }: Props) {
+/** Shows the options of one filter above the dimmed list. */
+export function FilterPanel({
+  filter: { title, options, selectedKey, onSelect },
+  visible,
+  onClose,
+  top,
+  header,
+}: Props) {
   const { height } = useScreenSize();
 
   const choose = (key: string) => {
-    onChoose(key);
+    onSelect(key);
     onClose();
   };
   return (
-    <Layer visible={visible} kind="cover" label={title} onClose={onClose}>
-      <Beside style={{ height: top }} onPress={onClose} />
-      {head}
+    <ModalLayer visible={visible} kind="cover" label={title} onClose={onClose}>
+      <Backdrop style={{ height: top }} onPress={onClose} />
+      {header}
       <View accessibilityViewIsModal style={styles.panel}>
         <AppText kind="small" color="textSoft" accessibilityRole="header" style={styles.title}>
           {title}
         </AppText>
-        <ScrollView style={{ maxHeight: Math.min(GREATEST_HEIGHT, height * 0.6) }}>
+        <ScrollView style={{ maxHeight: Math.min(MAX_HEIGHT, height * 0.6) }}>
           {options.map(({ key, label }) => {
-            const selected = key === chosen;
+            const selected = key === selectedKey;
             return (
               <Touchable
                 key={key}
                 accessibilityLabel={label}
                 accessibilityRole="radio"
                 aria-checked={selected}
-                feel="background"
+                pressEffect="background"
                 style={[styles.option, selected && styles.chosen]}
                 onPress={() => choose(key)}
               >
@@ -74,8 +82,8 @@ export function FilterPanel({ filter: { title, options, chosen, onChoose }, visi
           })}
         </ScrollView>
       </View>
-      <Beside style={styles.beside} onPress={onClose} />
-    </Layer>
+      <Backdrop style={styles.backdrop} onPress={onClose} />
+    </ModalLayer>
   );
 }
 
@@ -83,12 +91,12 @@ const styles = StyleSheet.create({
   panel: { flexShrink: 1, backgroundColor: colors.card },
   title: { paddingHorizontal: space.l, paddingVertical: space.xs },
   option: {
-    minHeight: TOUCH_SIZE,
+    minHeight: MIN_TOUCH_SIZE,
     flexDirection: 'row',
     alignItems: 'center',
     paddingHorizontal: space.l,
   },
   label: { flex: 1 },
   chosen: { backgroundColor: colors.lit },
-  beside: { flex: 1, backgroundColor: colors.scrim },
+  backdrop: { flex: 1, backgroundColor: colors.scrim },
 });

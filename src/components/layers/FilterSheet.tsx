@@ -4,9 +4,9 @@ import type { Day, DayRange } from '../../services/formats/calendar';
 import { AppText } from '../base/AppText';
 import { Touchable } from '../base/Touchable';
 import { Button } from '../controls/Button';
-import { Pair } from '../controls/Pair';
+import { FieldPair } from '../controls/FieldPair';
 import { Icon } from '../icons/Icon';
-import { space, TOUCH_SIZE } from '../tokens';
+import { MIN_TOUCH_SIZE, space } from '../tokens';
 import { DayField } from './DayField';
 import { Sheet } from './Sheet';
 
@@ -14,13 +14,13 @@ interface Props {
   visible: boolean;
   onClose: () => void;
   title: string;
-  /** A `FilterGroup` for each kind of filter. */
+  /** One `FilterGroup` for each filter. */
   children: React.ReactNode;
   onReset: () => void;
   onConfirm: () => void;
 }
 
-/** Several kinds of filters at once. One kind alone opens under its chip. */
+/** Bottom sheet with several filters. For a single filter, use `FilterPanel`. */
 export const FilterSheet = ({ visible, onClose, title, children, onReset, onConfirm }: Props) => (
   <Sheet
     visible={visible}
@@ -39,15 +39,14 @@ export const FilterSheet = ({ visible, onClose, title, children, onReset, onConf
 
 interface GroupProps {
   title: string;
-  /** Takes the choice back. */
+  /** Button that removes the selection of this group. */
   clear?: { label: string; onPress: () => void };
-  /** Chips, or fields. */
   children: React.ReactNode;
 }
 
 export const FilterGroup = ({ title, clear, children }: GroupProps) => (
   <View style={styles.group}>
-    <View style={styles.head}>
+    <View style={styles.header}>
       <AppText strong accessibilityRole="header">
         {title}
       </AppText>
@@ -70,13 +69,13 @@ interface DaysProps {
   latest?: Day;
 }
 
-/** A first and a last day as one of the filters. Neither can be picked beyond the other. */
-export const DaysFilter = ({ range, onChange, latest }: DaysProps) => (
+/** Filter for a first and a last day. The first day can't be after the last one. */
+export const DateRangeFilter = ({ range, onChange, latest }: DaysProps) => (
   <FilterGroup
     title="时间范围"
     clear={range.first || range.last ? { label: '清除日期', onPress: () => onChange({}) } : undefined}
   >
-    <Pair days between="至">
+    <FieldPair forDates separator="至">
       <DayField
         label="开始日期"
         value={range.first}
@@ -90,7 +89,7 @@ export const DaysFilter = ({ range, onChange, latest }: DaysProps) => (
         latest={latest}
         onChange={(last) => onChange({ ...range, last })}
       />
-    </Pair>
+    </FieldPair>
   </FilterGroup>
 );
 
@@ -100,7 +99,7 @@ const styles = StyleSheet.create({
   double: { flex: 2 },
   groups: { gap: space.xl },
   group: { gap: space.m },
-  head: { height: 24, flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
-  clear: { height: TOUCH_SIZE, flexDirection: 'row', alignItems: 'center', gap: space.xs },
+  header: { height: 24, flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
+  clear: { height: MIN_TOUCH_SIZE, flexDirection: 'row', alignItems: 'center', gap: space.xs },
   choices: { flexDirection: 'row', flexWrap: 'wrap', gap: space.s },
 });

@@ -1,8 +1,8 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { StyleSheet, View } from 'react-native';
 
-import { sharpPlace } from '../../platform/view/sharpPlace';
-import { ImageFile } from '../base/ImageFile';
+import { fullResolutionStyle } from '../../platform/view/fullResolutionStyle';
+import { BaseImage } from '../base/BaseImage';
 import { Picture } from '../base/Picture';
 import { MediaViewer } from './MediaViewer';
 import { Zoomable } from './Zoomable';
@@ -15,7 +15,7 @@ test.each([
 ])('%s drawn sharp once it is enlarged', (_what, size, sharp) => {
   render(<MediaViewer visible media={[{ uri: 'https://lumora.example/1.png' }]} onClose={() => {}} />);
   const place = () => StyleSheet.flatten(screen.UNSAFE_getByType(Picture).props.style);
-  act(() => screen.UNSAFE_getByType(ImageFile).props.onLoad(size));
+  act(() => screen.UNSAFE_getByType(BaseImage).props.onLoad(size));
   expect(place().transform).toBeUndefined();
 
   const fingers = (apart: number) => {
@@ -25,5 +25,5 @@ test.each([
   const room = screen.UNSAFE_getByType(Zoomable).findByType(View);
   fireEvent(room, 'responderGrant', fingers(20));
   fireEvent(room, 'responderMove', fingers(40));
-  expect(place().transform === sharpPlace.transform).toBe(sharp);
+  expect(place().transform === fullResolutionStyle.transform).toBe(sharp);
 });

@@ -7,118 +7,131 @@ import { useAutoplayMotion } from '../../hooks/useAutoplayMotion';
 import { useScreenSize } from '../../hooks/useScreenSize';
 import { presentAlert } from '../../platform/alerts/alert';
 import { VideoPlayer } from '../../platform/media/videoPlayer';
+import { fullResolutionStyle } from '../../platform/view/fullResolutionStyle';
 import { hasNativeDriver } from '../../platform/view/nativeDriver';
-import { sharpPlace } from '../../platform/view/sharpPlace';
 import { AppText } from '../base/AppText';
-import { Figure } from '../base/Figure';
+import { NumberText } from '../base/NumberText';
 import { Picture } from '../base/Picture';
 import { Touchable } from '../base/Touchable';
 import { IconButton } from '../controls/IconButton';
-import { Dots } from '../figures/Dots';
+import { PageDots } from '../figures/PageDots';
 import { Pager } from '../figures/Pager';
 import { Icon } from '../icons/Icon';
-import { colors, radius, space, TOUCH_SIZE } from '../tokens';
-import { Layer } from './Layer';
+import { colors, MIN_TOUCH_SIZE, radius, space } from '../tokens';
+import { ModalLayer } from './ModalLayer';
 import { Zoomable } from './Zoomable';
 
-interface Medium {
-  /** Where others may come or go beside it while it is looked at: by this it stays in sight. */
+interface MediaItem {
+  /** Keeps this item on the screen if other items are added or removed while the viewer is open. */
   id?: string;
-  /** Without one, its place says what is missing. */
+  /** Without an address, a placeholder is shown. */
   uri?: string | null;
-  /** Under it. */
+  /** Caption below an image. For a video, only screen readers read it. */
   label?: string;
   isVideo?: boolean;
-  /** What a video shows until it plays. */
+  /** Thumbnail of a video, shown until it plays. */
   cover?: string;
 }
 
 interface Props {
   visible: boolean;
   onClose: () => void;
-  media: Medium[];
-  /** Where it opens. */
-  first?: number;
+  media: MediaItem[];
+  initialIndex?: number;
   title?: string;
-  /** Papers are read with a finger on them: a tap closes them only beside the picture, or never. */
+  /**
+   * Where a tap must not close the viewer: on the image, or anywhere. Set it for documents, which people touch while
+   * they read.
+   */
   staysOnTap?: 'onPicture' | 'anywhere';
-  /** Goes on by itself after this time. */
-  advanceMs?: number;
-  /** Said of a video that doesn't play. */
-  unplayable?: string;
+  /** Shows the next item after this time. */
+  autoAdvanceMs?: number;
+  /** Shown in an alert if a video can't be played. */
+  unplayableMessage?: string;
 }
 
-/** Pictures and videos on the whole screen, one at a time. The cross closes it; over a picture a tap or a pull, too. */
+/**
+ * Shows images and videos in full screen, one at a time. The cross closes the viewer; so does tapping an image, or
+ * dragging it up or down.
+ */
 export const MediaViewer = ({ visible, onClose, ...props }: Props) => (
-  <Layer visible={visible} kind="cover" label={props.title ?? '图片'} onClose={onClose}>
+  <ModalLayer visible={visible} kind="cover" label={props.title ?? '图片'} onClose={onClose}>
     <Viewer onClose={onClose} {...props} />
-  </Layer>
+  </ModalLayer>
 );
 
-/** As far as a picture must be pulled for it to go. */
-const PULL = 100;
-/** More would not fit beside each other. */
-const MOST_DOTS = 12;
+/** Dragging an image further than this closes the viewer. */
+const MIN_CLOSING_PULL = 100;
+/** More dots wouldn't fit side by side. */
+const MAX_DOTS = 12;
 
-function Viewer({ onClose, media, first = 0, title, staysOnTap, advanceMs, unplayable }: Omit<Props, 'visible'>) {
+function Viewer({
+  onClose,
+  media,
+  initialIndex = 0,
+  title,
+  staysOnTap,
+  autoAdvanceMs,
+  unplayableMessage,
+}: Omit<Props, 'visible'>) {
   const { top, bottom } = useSafeAreaInsets();
   const [{ width, height }, setSize] = useState<Size>(useScreenSize());
-  const [shown, setShown] = useState(() => ({ page: first, id: media[first]?.id }));
+  const [shown, setShown] = useState(() => ({ page: initialIndex, id: media[initialIndex]?.id }));
   const place = shown.id === undefined ? -1 : media.findIndex(({ id }) => id === shown.id);
   const page = Math.max(0, Math.min(place < 0 ? shown.page : place, media.length - 1));
   const setPage = (next: number) => setShown({ page: next, id: media[next]?.id });
   const [zoomed, setZoomed] = useState(false);
-  /** The last one that was. It stays sharp: it would flicker if it loaded anew whenever two fingers make it small. */
-  const [enlarged, setEnlarged] = useState<string>();
+  /** The last image that was zoomed. It stays in high resolution: loading it again with each zoom would flicker. */
+  const [enlargedKey, setEnlargedKey] = useState<string>();
   const [pulled] = useState(() => new Animated.Value(0));
   const count = media.length;
-  /** Two media may be the same. */
+  /** The same image may occur twice, so its address can't be the key. */
   const keyOf = (index: number) => media[index]?.id ?? String(index);
 
   const zoom = (isLarger: boolean) => {
     setZoomed(isLarger);
-    if (isLarger) setEnlarged(keyOf(page));
+    if (isLarger) setEnlargedKey(keyOf(page));
   };
 
-  const { moves, rests, toggle } = useAutoplayMotion();
+  const { isMoving, isPaused, toggle } = useAutoplayMotion();
   const turnTo = useEffectEvent(setPage);
-  const advances = advanceMs !== undefined && count > 1;
+  const advances = autoAdvanceMs !== undefined && count > 1;
   useEffect(() => {
-    if (!advances || !moves || zoomed) return undefined;
-    const timer = setTimeout(() => turnTo((page + 1) % count), advanceMs);
+    if (!advances || !isMoving || zoomed) return undefined;
+    const timer = setTimeout(() => turnTo((page + 1) % count), autoAdvanceMs);
     return () => clearTimeout(timer);
-  }, [advances, advanceMs, count, moves, page, zoomed]);
+  }, [advances, autoAdvanceMs, count, isMoving, page, zoomed]);
 
   const pull = (distance: number, letGo: boolean) => {
     if (!letGo) return pulled.setValue(distance);
-    if (Math.abs(distance) > PULL) return onClose();
+    if (Math.abs(distance) > MIN_CLOSING_PULL) return onClose();
     Animated.spring(pulled, { toValue: 0, bounciness: 0, useNativeDriver: hasNativeDriver }).start();
   };
-  /** Of the pictures that have come, as wide and high as they are. */
+  /** Original sizes of the images that have loaded. */
   const sizes = useRef<Record<string, Size>>({});
   const tap = ({ x, y }: { x: number; y: number }) => {
     const size = sizes.current[keyOf(page)];
-    const drawn = size ? fitted(size, width, height) : fitted(PANEL, width - 2 * space.l, height);
+    const drawn = size ? fitInside(size, width, height) : fitInside(PLACEHOLDER_SIZE, width - 2 * space.l, height);
     const isBeside = !zoomed && (Math.abs(x) > drawn.width / 2 || Math.abs(y) > drawn.height / 2);
     if (!staysOnTap || (staysOnTap === 'onPicture' && isBeside)) onClose();
   };
   const counted = count > 1 && (
-    <Figure color="onDark" accessibilityLabel={`第 ${page + 1} 张，共 ${count} 张`}>
+    <NumberText color="onDark" accessibilityLabel={`第 ${page + 1} 张，共 ${count} 张`}>
       {page + 1} / {count}
-    </Figure>
+    </NumberText>
   );
 
   return (
-    <View accessibilityViewIsModal style={styles.room}>
+    <View accessibilityViewIsModal style={styles.container}>
       <Animated.View
         style={[
           StyleSheet.absoluteFill,
-          styles.ground,
+          styles.background,
           { opacity: pulled.interpolate({ inputRange: [-400, 0, 400], outputRange: [0.2, 1, 0.2] }) },
         ]}
       />
-      {/* First, since a browser gives the first control the focus. */}
-      <View style={[styles.head, { top: top + space.s }]}>
+      {/* These buttons come first, because browsers give the focus to the first control. */}
+      <View style={[styles.header, { top: top + space.s }]}>
         <IconButton name="xguanbi" color="onAccent" label="关闭" style={styles.button} onPress={onClose} />
         {title ? (
           <AppText kind="title" color="onDark" center numberOfLines={1} accessibilityRole="header" style={styles.title}>
@@ -140,16 +153,21 @@ function Viewer({ onClose, media, first = 0, title, staysOnTap, advanceMs, unpla
               return (
                 <View key={keyOf(index)} style={{ width, height }}>
                   {isNear && (
-                    <Film {...medium} unplayable={unplayable} atOnce={index === first} inFront={index === page} />
+                    <VideoPage
+                      {...medium}
+                      unplayableMessage={unplayableMessage}
+                      startsPlaying={index === initialIndex}
+                      isCurrent={index === page}
+                    />
                   )}
                 </View>
               );
             return (
               <Zoomable key={keyOf(index)} width={width} height={height} onZoom={zoom} onTap={tap} onPull={pull}>
                 {isNear && (
-                  <WholePicture
+                  <ImagePage
                     {...medium}
-                    enlarged={enlarged === keyOf(index)}
+                    enlarged={enlargedKey === keyOf(index)}
                     onSize={(size) => void (sizes.current[keyOf(index)] = size)}
                   />
                 )}
@@ -158,18 +176,18 @@ function Viewer({ onClose, media, first = 0, title, staysOnTap, advanceMs, unpla
           })}
         </Pager>
       </Animated.View>
-      {count > 1 && count <= MOST_DOTS && (
+      {count > 1 && count <= MAX_DOTS && (
         <View style={[styles.dots, { bottom: bottom + space.l }]}>
-          <Dots onPicture count={count} page={page} />
+          <PageDots onPicture count={count} page={page} />
         </View>
       )}
       {advances && (
         <IconButton
           filled
-          name={rests ? 'play' : 'xzanting'}
+          name={isPaused ? 'play' : 'xzanting'}
           size={18}
           color="onAccent"
-          label={rests ? '自动播放' : '停止自动播放'}
+          label={isPaused ? '自动播放' : '停止自动播放'}
           style={[styles.button, styles.advance, { bottom: bottom + space.s }]}
           onPress={toggle}
         />
@@ -178,28 +196,38 @@ function Viewer({ onClose, media, first = 0, title, staysOnTap, advanceMs, unpla
   );
 }
 
-interface FilmProps extends Medium, Pick<Props, 'unplayable'> {
-  atOnce: boolean;
-  inFront: boolean;
+interface VideoPageProps extends MediaItem, Pick<Props, 'unplayableMessage'> {
+  startsPlaying: boolean;
+  isCurrent: boolean;
 }
 
-/** Plays when it was opened itself, else once it is started; it stands still while its page is turned away. */
-function Film({ uri, label, cover, atOnce, inFront: isScreenVisible, unplayable = '无法播放该视频' }: FilmProps) {
-  const [started, setStarted] = useState(atOnce);
+/**
+ * Plays at once if the viewer was opened with this video. Otherwise, the user must start it. Pauses while another page
+ * is shown.
+ */
+function VideoPage({
+  uri,
+  label,
+  cover,
+  startsPlaying,
+  isCurrent,
+  unplayableMessage = '无法播放该视频',
+}: VideoPageProps) {
+  const [started, setStarted] = useState(startsPlaying);
   const [failed, setFailed] = useState(false);
   const address = trimmed(uri);
-  if (!address || failed) return <Missing words={failed ? '无法播放' : undefined} />;
+  if (!address || failed) return <MediaPlaceholder words={failed ? '无法播放' : undefined} />;
   return (
     <>
       <VideoPlayer
         address={address}
         cover={cover}
-        playing={started && isScreenVisible}
+        playing={started && isCurrent}
         controls={started}
-        style={styles.film}
+        style={styles.video}
         onError={() => {
           setFailed(true);
-          if (isScreenVisible) presentAlert('播放失败', unplayable);
+          if (isCurrent) presentAlert('播放失败', unplayableMessage);
         }}
       />
       {!started && (
@@ -213,7 +241,7 @@ function Film({ uri, label, cover, atOnce, inFront: isScreenVisible, unplayable 
   );
 }
 
-const Missing = ({ words = 'Lumora', label }: { words?: string; label?: string }) => (
+const MediaPlaceholder = ({ words = 'Lumora', label }: { words?: string; label?: string }) => (
   <View style={styles.whole}>
     <View style={styles.missing}>
       <AppText kind="display" style={styles.watermark}>
@@ -233,36 +261,36 @@ interface Size {
   height: number;
 }
 
-/** In the place of a picture that is missing. */
-const PANEL: Size = { width: 4, height: 3 };
+/** Aspect ratio of the placeholder for a missing image. */
+const PLACEHOLDER_SIZE: Size = { width: 4, height: 3 };
 
-function fitted(size: Size, width: number, height: number): Size {
+function fitInside(size: Size, width: number, height: number): Size {
   const scale = Math.min(width / size.width, height / size.height);
   return { width: size.width * scale, height: size.height * scale };
 }
 
-interface PictureProps extends Medium {
+interface PictureProps extends MediaItem {
   enlarged: boolean;
   onSize: (size: Size) => void;
 }
 
-function WholePicture({ uri, label, enlarged, onSize }: PictureProps) {
+function ImagePage({ uri, label, enlarged, onSize }: PictureProps) {
   const [failed, setFailed] = useState(false);
-  const [long, setLong] = useState<Medium['uri']>();
-  if (!trimmed(uri) || failed) return <Missing words={failed ? '加载失败' : undefined} label={label} />;
+  const [longImageUri, setLongImageUri] = useState<MediaItem['uri']>();
+  if (!trimmed(uri) || failed) return <MediaPlaceholder words={failed ? '加载失败' : undefined} label={label} />;
   return (
     <View style={styles.whole}>
       <Picture
         uri={uri}
         fit="contain"
         label={label}
-        style={[styles.picture, enlarged && long === uri ? sharpPlace : StyleSheet.absoluteFill]}
-        onSize={(size) => {
-          if (size.height > LONG * size.width) setLong(uri);
+        style={[styles.picture, enlarged && longImageUri === uri ? fullResolutionStyle : StyleSheet.absoluteFill]}
+        onNaturalSize={(size) => {
+          if (size.height > LONG_IMAGE_RATIO * size.width) setLongImageUri(uri);
           onSize(size);
         }}
-        // Where a phone has no room for more points, what is there already stays.
-        onError={() => setFailed(long !== uri)}
+        // A phone may not have enough memory for the high resolution. The image that is already visible then stays.
+        onError={() => setFailed(longImageUri !== uri)}
       />
       {label && (
         <AppText color="onDark" center style={styles.label}>
@@ -273,14 +301,17 @@ function WholePicture({ uri, label, enlarged, onSize }: PictureProps) {
   );
 }
 
-/** So many times as high as wide. Sharp, a wider one could have more than 100 MB, and Android closes an app that draws it. */
-const LONG = 4;
+/**
+ * Only images that are more than 4 times as high as wide are drawn in high resolution. A wider one could need more than
+ * 100 MB, and Android would close the app.
+ */
+const LONG_IMAGE_RATIO = 4;
 
 const styles = StyleSheet.create({
-  room: { flex: 1 },
-  ground: { backgroundColor: colors.darkroom },
+  container: { flex: 1 },
+  background: { backgroundColor: colors.darkroom },
   pages: { flex: 1 },
-  head: {
+  header: {
     position: 'absolute',
     zIndex: 1,
     left: space.s,
@@ -291,13 +322,13 @@ const styles = StyleSheet.create({
   },
   button: { backgroundColor: colors.onDarkFaint },
   title: { flex: 1 },
-  corner: { minWidth: TOUCH_SIZE, alignItems: 'flex-end' },
+  corner: { minWidth: MIN_TOUCH_SIZE, alignItems: 'flex-end' },
   dots: { position: 'absolute', left: 0, right: 0 },
   advance: { position: 'absolute', right: space.s },
   whole: { flex: 1, justifyContent: 'center' },
   picture: { backgroundColor: colors.transparent },
-  // Its controls stand above the dots.
-  film: { flex: 1, marginTop: 60, marginBottom: 48 },
+  // Leaves room for the dots below the controls of the video.
+  video: { flex: 1, marginTop: 60, marginBottom: 48 },
   start: { position: 'absolute', inset: 0, alignItems: 'center', justifyContent: 'center' },
   play: {
     width: 64,
@@ -308,7 +339,7 @@ const styles = StyleSheet.create({
     backgroundColor: colors.shadeDeep,
   },
   missing: {
-    aspectRatio: PANEL.width / PANEL.height,
+    aspectRatio: PLACEHOLDER_SIZE.width / PLACEHOLDER_SIZE.height,
     alignItems: 'center',
     justifyContent: 'center',
     gap: space.xl,

@@ -2,42 +2,52 @@ import { StyleSheet, View } from 'react-native';
 
 import { AppText } from '../base/AppText';
 import { Touchable } from '../base/Touchable';
-import type { GlyphName } from '../icons/glyphs';
 import { Icon } from '../icons/Icon';
-import { lights, radius, space } from '../tokens';
+import type { IconName } from '../icons/iconShapes';
+import { pastelColors, radius, space } from '../tokens';
 import { Sheet } from './Sheet';
-import { useAfterwards } from './useAfterwards';
+import { useRunAfterClose } from './useRunAfterClose';
 
-export interface ShareWay {
+export interface ShareTarget {
   label: string;
-  icon: GlyphName;
+  icon: IconName;
   onPress: () => void;
 }
 
 interface Props {
   visible: boolean;
-  /** By "取消", a touch beside it, or a way that was chosen, which is taken once the sheet has gone. */
+  /**
+   * Called after "取消" (cancel), after a press beside the sheet, and when a target is chosen. Its `onPress` runs once
+   * the sheet has closed.
+   */
   onClose: () => void;
   title: string;
   hint?: string;
-  ways: ShareWay[];
+  targets: ShareTarget[];
 }
 
-const LIGHTS = [lights.mint, lights.butter, lights.sky, lights.lilac, lights.rose, lights.peach];
+const LIGHTS = [
+  pastelColors.mint,
+  pastelColors.butter,
+  pastelColors.sky,
+  pastelColors.lilac,
+  pastelColors.rose,
+  pastelColors.peach,
+];
 
-/** Where something can be sent to. */
-export function ShareSheet({ visible, onClose, title, hint, ways }: Props) {
-  const { choose, carryOut } = useAfterwards(onClose);
+/** Bottom sheet with the apps and other ways to share something. */
+export function ShareSheet({ visible, onClose, title, hint, targets }: Props) {
+  const { closeAndRun, runPendingAction } = useRunAfterClose(onClose);
   return (
-    <Sheet flush cancel visible={visible} title={title} onClose={onClose} onGone={carryOut}>
+    <Sheet unpadded hasCancelButton visible={visible} title={title} onClose={onClose} onClosed={runPendingAction}>
       {hint && (
         <AppText kind="small" color="textSoft" style={styles.hint}>
           {hint}
         </AppText>
       )}
       <View style={styles.ways}>
-        {ways.map(({ label, icon, onPress }, index) => (
-          <Touchable key={label} accessibilityLabel={label} style={styles.way} onPress={() => choose(onPress)}>
+        {targets.map(({ label, icon, onPress }, index) => (
+          <Touchable key={label} accessibilityLabel={label} style={styles.way} onPress={() => closeAndRun(onPress)}>
             <View style={styles.icon}>
               <View style={[styles.light, { backgroundColor: LIGHTS[index % LIGHTS.length] }]} />
               <View>

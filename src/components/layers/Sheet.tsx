@@ -3,41 +3,49 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { useIsFormSending } from '../../hooks/formContainer';
 import { useScreenSize } from '../../hooks/useScreenSize';
-import { FormScroll } from '../../platform/view/FormScroll';
+import { FormScrollView } from '../../platform/view/FormScrollView';
 import { AppText } from '../base/AppText';
 import { Touchable } from '../base/Touchable';
-import { Fields } from '../controls/Fields';
+import { FormFields } from '../controls/FormFields';
 import { colors, radius, space } from '../tokens';
-import { CloseCross } from './CloseButton';
-import { Layer } from './Layer';
+import { CloseIconButton } from './CloseButtons';
+import { ModalLayer } from './ModalLayer';
 
 interface Props {
   visible: boolean;
   onClose: () => void;
   title?: string;
   titleRef?: React.Ref<TextInstance>;
-  /** Its name where no title heads it. */
+  /** Read by screen readers if there is no title. */
   label?: string;
   children: React.ReactNode;
-  /** Over a form. */
+  /** Uses a larger title, for sheets with a form. */
   largeTitle?: boolean;
-  /** Stays in reach under what scrolls. */
+  /** Stays visible below the scrolling content. */
   footer?: React.ReactNode;
-  /** Always takes most of the screen, and leaves the scrolling to what is in it. */
+  /** Always takes 80 % of the screen's height. The content must scroll by itself. */
   tall?: boolean;
-  /** What is in it reaches from side to side: rows, number keys. */
-  flush?: boolean;
-  /** Ends with "取消", where choices need no other button. */
-  cancel?: boolean;
-  /** What is filled in stays when it closes, and goes with the page around. */
-  keeps?: boolean;
-  onGone?: () => void;
+  /** Removes the padding, for rows or a keypad as wide as the sheet. */
+  unpadded?: boolean;
+  /** Adds "取消" (cancel) at the bottom, for a list of actions without other buttons. */
+  hasCancelButton?: boolean;
+  /**
+   * Keeps the user's input when the sheet closes, so the user isn't warned. Set it if the form's hook is called by the
+   * page below.
+   */
+  keepsInput?: boolean;
+  onClosed?: () => void;
 }
 
-/** A small phone gives up the view beside the sheet, so that a password's keys are all in reach. */
-const NUMBER_KEYS_HEIGHT = 560;
+/**
+ * A sheet may always be this high, even if it covers a small phone almost completely: a password keypad must be visible
+ * as a whole.
+ */
+const KEYPAD_SHEET_HEIGHT = 560;
 
-/** Comes up from the lower edge with choices or a form, which rests while it is sent; a touch beside it puts it away. */
+/**
+ * Bottom sheet for choices or a form. A press beside it closes it. Its fields are locked while the form is being sent.
+ */
 export function Sheet({
   visible,
   onClose,
@@ -48,25 +56,32 @@ export function Sheet({
   children,
   footer,
   tall,
-  flush,
-  cancel,
-  keeps,
-  onGone,
+  unpadded,
+  hasCancelButton,
+  keepsInput,
+  onClosed,
 }: Props) {
   const { bottom } = useSafeAreaInsets();
   const { height } = useScreenSize();
   return (
-    <Layer visible={visible} kind="sheet" keeps={keeps} label={label} onClose={onClose} onGone={onGone}>
+    <ModalLayer
+      visible={visible}
+      kind="sheet"
+      keepsInput={keepsInput}
+      label={label}
+      onClose={onClose}
+      onClosed={onClosed}
+    >
       <View
         accessibilityViewIsModal
         style={[
           styles.sheet,
-          { maxHeight: Math.max(height * 0.85, Math.min(height - 24, NUMBER_KEYS_HEIGHT)) },
+          { maxHeight: Math.max(height * 0.85, Math.min(height - 24, KEYPAD_SHEET_HEIGHT)) },
           tall && { height: height * 0.8 },
         ]}
       >
         {title && (
-          <View style={styles.head}>
+          <View style={styles.header}>
             <AppText
               ref={titleRef}
               kind={largeTitle ? 'heading' : 'title'}
@@ -76,36 +91,38 @@ export function Sheet({
             >
               {title}
             </AppText>
-            <CloseCross />
+            <CloseIconButton />
           </View>
         )}
         {tall ? (
-          <OwnFields gap={0} style={styles.whole}>
+          <SheetFields gap={0} style={styles.whole}>
             {children}
-          </OwnFields>
+          </SheetFields>
         ) : (
-          <FormScroll
+          <FormScrollView
             keyboardShouldPersistTaps="handled"
             bounces={false}
             style={styles.scroll}
-            contentContainerStyle={!flush && styles.content}
+            contentContainerStyle={!unpadded && styles.content}
           >
-            <OwnFields gap={flush ? 0 : space.m}>{children}</OwnFields>
-          </FormScroll>
+            <SheetFields gap={unpadded ? 0 : space.m}>{children}</SheetFields>
+          </FormScrollView>
         )}
         {footer && <View style={styles.footer}>{footer}</View>}
-        {cancel && (
-          <Touchable accessibilityLabel="取消" feel="background" style={styles.cancel} onPress={onClose}>
+        {hasCancelButton && (
+          <Touchable accessibilityLabel="取消" pressEffect="background" style={styles.cancel} onPress={onClose}>
             <AppText kind="title">取消</AppText>
           </Touchable>
         )}
         <View style={{ height: bottom }} />
       </View>
-    </Layer>
+    </ModalLayer>
   );
 }
 
-const OwnFields = (props: React.ComponentProps<typeof Fields>) => <Fields resting={useIsFormSending()} {...props} />;
+const SheetFields = (props: React.ComponentProps<typeof FormFields>) => (
+  <FormFields locked={useIsFormSending()} {...props} />
+);
 
 const styles = StyleSheet.create({
   sheet: {
@@ -115,7 +132,7 @@ const styles = StyleSheet.create({
     borderTopRightRadius: radius.xl,
     backgroundColor: colors.card,
   },
-  head: {
+  header: {
     height: 56,
     flexDirection: 'row',
     alignItems: 'center',

@@ -3,39 +3,42 @@ import { StyleSheet, View } from 'react-native';
 import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
 import { useStore } from 'zustand';
 
-import { shownPurpose, type Purpose } from '../../platform/device/purpose';
-import { comingMedia } from '../../platform/media/oneChoice';
+import { shownPermissionPurpose, type PermissionPurpose } from '../../platform/device/permissionPurpose';
+import { isMediaLoading } from '../../platform/media/openPicker';
 import { announce } from '../../platform/view/announce';
-import { shownToast, type Toast } from '../../services/toast';
+import { currentToast, type Toast } from '../../services/toast';
 import { AppText } from '../base/AppText';
 import { Spinner } from '../base/Spinner';
 import { Icon } from '../icons/Icon';
 import { colors, HEADER_HEIGHT, radius, shadow, space } from '../tokens';
-import { PlaceContext } from './place';
-
-/** It is told once, though it passes from a layer that closes to the page under it. */
-let said: Toast | Purpose | undefined;
-
-const READING: Toast = { text: '正在读取…', kind: 'busy' };
+import { LayerSlotContext } from './layerSlot';
 
 /**
- * Draws what `showToast` says, that what people have chosen is coming, or what Android asks them for. It stands over the
- * screens and in every layer; the uppermost one speaks.
+ * The toast that screen readers have announced. When a layer closes, the host below shows the same toast again, which
+ * must not be announced twice.
+ */
+let announcedToast: Toast | PermissionPurpose | undefined;
+
+const READING_MEDIA: Toast = { text: '正在读取…', kind: 'busy' };
+
+/**
+ * Shows the message of `showToast`, that chosen photos or videos are still loading, or why the app needs an Android
+ * permission. Each `ModalLayer` renders a host, too; only the topmost one shows the message.
  */
 export function ToastHost() {
-  // An alert stands outside of the pages, which alone know of the phone's edges.
+  // Without a `SafeAreaProvider` around this host, the insets are 0.
   const { top = 0, bottom = 0 } = useContext(SafeAreaInsetsContext) ?? {};
-  const isComing = useStore(comingMedia);
-  const purpose = useStore(shownPurpose);
-  const brief = useStore(shownToast);
-  const toast = purpose ?? brief ?? (isComing ? READING : undefined);
-  const place = useContext(PlaceContext);
-  const covered = useStore(place) !== undefined;
-  const shown = covered ? undefined : toast;
+  const isComing = useStore(isMediaLoading);
+  const purpose = useStore(shownPermissionPurpose);
+  const brief = useStore(currentToast);
+  const toast = purpose ?? brief ?? (isComing ? READING_MEDIA : undefined);
+  const place = useContext(LayerSlotContext);
+  const isCovered = useStore(place) !== undefined;
+  const shown = isCovered ? undefined : toast;
   useEffect(() => {
-    if (!toast) said = undefined;
-    if (!shown || shown === said) return;
-    said = shown;
+    if (!toast) announcedToast = undefined;
+    if (!shown || shown === announcedToast) return;
+    announcedToast = shown;
     announce(shown.text);
   }, [shown, toast]);
   if (!shown) return null;
@@ -43,37 +46,37 @@ export function ToastHost() {
     <View
       pointerEvents="none"
       style={[
-        styles.room,
-        { paddingTop: top + HEADER_HEIGHT + space.s, paddingBottom: bottom + FOOT },
-        'atFoot' in shown && shown.atFoot && styles.foot,
+        styles.container,
+        { paddingTop: top + HEADER_HEIGHT + space.s, paddingBottom: bottom + BOTTOM_DISTANCE },
+        'isAtBottom' in shown && shown.isAtBottom && styles.foot,
       ]}
     >
-      <ToastSign {...shown} />
+      <ToastBubble {...shown} />
     </View>
   );
 }
 
-export const ToastSign = ({ text, kind }: Toast | Purpose) => (
+export const ToastBubble = ({ text, kind }: Toast | PermissionPurpose) => (
   <View style={styles.toast}>
-    {kind === 'busy' ? <Spinner color="toastWarm" /> : <Icon {...SIGNS[kind]} size={22} />}
-    <AppText color="onInk" style={styles.words}>
+    {kind === 'busy' ? <Spinner color="toastWarm" /> : <Icon {...ICONS[kind]} size={22} />}
+    <AppText color="onInk" style={styles.text}>
       {text}
     </AppText>
   </View>
 );
 
-const SIGNS = {
+const ICONS = {
   done: { name: 'xchenggong', color: 'toastGreen' },
   failed: { name: 'alert', color: 'toastWarm' },
   purpose: { name: 'xguanyu', color: 'onInk' },
 } as const;
 
-/** The button that leads on stands here, with what people agree to over it. */
-const FOOT = 160;
+/** Toasts at the bottom leave room for the main button and the agreement above it. */
+const BOTTOM_DISTANCE = 160;
 
 const styles = StyleSheet.create({
-  // Under the header, where it covers nothing that is to be pressed next.
-  room: { position: 'absolute', inset: 0, alignItems: 'center', paddingHorizontal: space.xxl },
+  // Below the header, where a toast doesn't cover the next button to press.
+  container: { position: 'absolute', inset: 0, alignItems: 'center', paddingHorizontal: space.xxl },
   foot: { justifyContent: 'flex-end' },
   toast: {
     maxWidth: 326,
@@ -88,5 +91,5 @@ const styles = StyleSheet.create({
     backgroundColor: colors.ink,
     ...shadow.float,
   },
-  words: { flexShrink: 1 },
+  text: { flexShrink: 1 },
 });

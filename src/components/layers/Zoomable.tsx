@@ -1,35 +1,41 @@
 import { useRef, useState } from 'react';
 import { Animated, StyleSheet, type GestureResponderEvent, type ViewStyle } from 'react-native';
 
-const GREATEST = 4;
-/** A finger that moves less has tapped. */
-const TAP_ROOM = 8;
+const MAX_SCALE = 4;
+/** A touch that moves less than this counts as a tap. */
+const MAX_TAP_MOVEMENT = 8;
 
 interface Props {
   width: number;
   height: number;
-  /** Told when the picture is enlarged, or back in its own size: only then may one finger turn the page. */
+  /**
+   * Called when the user zooms in, or is back at the original size. Only at the original size may one finger turn the
+   * page.
+   */
   onZoom: (zoomed: boolean) => void;
-  /** Where, seen from the middle. */
+  /** Called with the position of the tap, relative to the centre. */
   onTap: (place: { x: number; y: number }) => void;
-  /** Drawn up or down by one finger, at its own size: how far, and then whether it was let go. */
+  /**
+   * Called while one finger drags the content up or down at its original size, and once more when it is released
+   * (`letGo`).
+   */
   onPull: (distance: number, letGo: boolean) => void;
   children: React.ReactNode;
 }
 
-/** Two fingers enlarge what is in it up to four times; one moves it then. */
+/** Lets the user zoom the content up to four times with two fingers, and then move it with one. */
 export function Zoomable({ width, height, onZoom, onTap, onPull, children }: Props) {
   const [zoomed, setZoomed] = useState(false);
   const [scale] = useState(() => new Animated.Value(1));
   const [shift] = useState(() => new Animated.ValueXY());
   const place = useRef({ scale: 1, x: 0, y: 0 });
-  const start = useRef({ ...NO_GRIP, scale: 1, shiftX: 0, shiftY: 0 });
+  const start = useRef({ ...NO_TOUCHES, scale: 1, shiftX: 0, shiftY: 0 });
   const gesture = useRef<'tap' | 'turn' | 'pull' | 'move'>('tap');
 
   const show = (next: typeof place.current) => {
     const roomX = (width * (next.scale - 1)) / 2;
     const roomY = (height * (next.scale - 1)) / 2;
-    place.current = { scale: next.scale, x: within(next.x, roomX), y: within(next.y, roomY) };
+    place.current = { scale: next.scale, x: clampToLimit(next.x, roomX), y: clampToLimit(next.y, roomY) };
     scale.setValue(next.scale);
     shift.setValue(place.current);
     const isLarger = next.scale > 1;
@@ -38,22 +44,22 @@ export function Zoomable({ width, height, onZoom, onTap, onPull, children }: Pro
     onZoom(isLarger);
   };
 
-  const take = (event: GestureResponderEvent) => {
+  const startGesture = (event: GestureResponderEvent) => {
     const { scale: from, x, y } = place.current;
-    start.current = { ...gripOf(event, width, height), scale: from, shiftX: x, shiftY: y };
+    start.current = { ...readTouches(event, width, height), scale: from, shiftX: x, shiftY: y };
   };
 
   const move = (event: GestureResponderEvent) => {
-    const now = gripOf(event, width, height);
+    const now = readTouches(event, width, height);
     const from = start.current;
     if (now.fingers !== from.fingers) {
       gesture.current = 'move';
-      return take(event);
+      return startGesture(event);
     }
     if (now.fingers > 1) {
-      const next = Math.min(GREATEST, Math.max(1, (from.scale * now.apart) / from.apart));
+      const next = Math.min(MAX_SCALE, Math.max(1, (from.scale * now.apart) / from.apart));
       const growth = next / from.scale;
-      // What lay between the fingers stays between them.
+      // The point between the two fingers stays in place while zooming.
       return show({
         scale: next,
         x: now.x - (from.x - from.shiftX) * growth,
@@ -61,7 +67,7 @@ export function Zoomable({ width, height, onZoom, onTap, onPull, children }: Pro
       });
     }
     const [byX, byY] = [now.x - from.x, now.y - from.y];
-    if (gesture.current === 'tap' && Math.hypot(byX, byY) > TAP_ROOM) {
+    if (gesture.current === 'tap' && Math.hypot(byX, byY) > MAX_TAP_MOVEMENT) {
       gesture.current = place.current.scale > 1 ? 'move' : Math.abs(byY) > Math.abs(byX) ? 'pull' : 'turn';
     }
     if (gesture.current === 'pull') onPull(byY, false);
@@ -76,7 +82,7 @@ export function Zoomable({ width, height, onZoom, onTap, onPull, children }: Pro
   return (
     <Animated.View
       style={[
-        styles.room,
+        styles.container,
         { width, height },
         { touchAction: zoomed ? 'none' : 'pan-x' } as ViewStyle,
         { transform: [{ translateX: shift.x }, { translateY: shift.y }, { scale }] },
@@ -84,11 +90,11 @@ export function Zoomable({ width, height, onZoom, onTap, onPull, children }: Pro
       onStartShouldSetResponder={() => true}
       onResponderGrant={(event) => {
         gesture.current = 'tap';
-        take(event);
+        startGesture(event);
       }}
       onResponderMove={move}
       onResponderRelease={end}
-      // A pager around it takes the finger that turns its page.
+      // Lets the surrounding pager take over a touch that turns the page.
       onResponderTerminationRequest={() => gesture.current !== 'move' && gesture.current !== 'pull'}
       onResponderTerminate={() => gesture.current === 'pull' && onPull(0, true)}
     >
@@ -97,12 +103,12 @@ export function Zoomable({ width, height, onZoom, onTap, onPull, children }: Pro
   );
 }
 
-const within = (value: number, room: number) => Math.min(room, Math.max(-room, value));
+const clampToLimit = (value: number, room: number) => Math.min(room, Math.max(-room, value));
 
-const NO_GRIP = { fingers: 0, apart: 1, x: 0, y: 0 };
+const NO_TOUCHES = { fingers: 0, apart: 1, x: 0, y: 0 };
 
-/** How many fingers there are, how far apart, and where their middle is, seen from the middle of the screen. */
-export function gripOf({ nativeEvent }: GestureResponderEvent, width: number, height: number): typeof NO_GRIP {
+/** Returns the number of fingers, their distance, and the point between them, relative to the centre of the screen. */
+export function readTouches({ nativeEvent }: GestureResponderEvent, width: number, height: number): typeof NO_TOUCHES {
   const [one = nativeEvent, other = one] = nativeEvent.touches ?? [];
   return {
     fingers: one === other ? 1 : 2,
@@ -112,4 +118,4 @@ export function gripOf({ nativeEvent }: GestureResponderEvent, width: number, he
   };
 }
 
-const styles = StyleSheet.create({ room: { justifyContent: 'center' } });
+const styles = StyleSheet.create({ container: { justifyContent: 'center' } });

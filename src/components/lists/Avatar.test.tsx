@@ -1,13 +1,13 @@
 import { act, render, screen } from '@testing-library/react-native';
 
-import { ImageFile } from '../base/ImageFile';
+import { BaseImage } from '../base/BaseImage';
 import { Avatar, initialLetter } from './Avatar';
 
 test('somebody whose picture doesn’t load has a letter until it comes after all', () => {
   render(<Avatar uri="https://lumora.example/gone.png" name="许佳宁" letter="许" />);
   const letter = () => screen.queryByText('许', { includeHiddenElements: true });
-  // It stays mounted, since Android loads it again by itself.
-  const picture = screen.UNSAFE_getByType(ImageFile);
+  // The image stays mounted after an error, since Android loads it again by itself.
+  const picture = screen.UNSAFE_getByType(BaseImage);
   expect(letter()).toBeNull();
 
   act(() => picture.props.onError());

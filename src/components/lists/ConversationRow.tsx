@@ -3,106 +3,106 @@ import { StyleSheet, View } from 'react-native';
 import { useScreenSize } from '../../hooks/useScreenSize';
 import { AppText } from '../base/AppText';
 import { Touchable, type TouchableProps } from '../base/Touchable';
-import { Badge, Dot, Tag } from '../controls/Badge';
+import { Badge, Tag, UnreadDot } from '../controls/Badge';
 import { Skeleton, SkeletonBlock } from '../page/Skeleton';
 import { colors, space } from '../tokens';
 import { Avatar, initialLetter } from './Avatar';
 
-interface Props extends Omit<TouchableProps, 'children' | 'style' | 'feel' | 'drawnSize'> {
+interface Props extends Omit<TouchableProps, 'children' | 'style' | 'pressEffect' | 'visibleSize'> {
   name: string;
-  /** The newest message, as one line. */
+  /** The latest message, in one line. */
   text: string;
-  /** Before the text: that it has not gone out, for instance. */
-  mark?: string;
-  /** When it came, in words. */
+  /** Shown in red before the message, for example if it wasn't sent. */
+  statusText?: string;
+  /** When the latest message was sent, such as 刚刚 (just now). */
   time: string;
   picture?: string | null;
-  /** In place of a picture, for conversations with the app itself. */
-  sign?: React.ReactNode;
+  /** Shown instead of `picture`, for conversations with the app itself. */
+  avatar?: React.ReactNode;
   unread?: number;
   pinned?: boolean;
-  /** New messages show a dot in place of their number. */
+  /** New messages are marked with a dot instead of their number. */
   muted?: boolean;
-  /** The partner is a shop. */
+  /** Whether the other side is a shop. */
   merchant?: boolean;
-  /** The last one has no line below. */
-  last?: boolean;
+  /** The last row of a list has no line below it. */
+  isLast?: boolean;
 }
 
-/** One conversation of the message list. Inside a `SwipeRow` it offers more. */
+/** One conversation in the list of chats. Place it in a `SwipeableRow` to offer actions such as 删除 (delete). */
 export function ConversationRow({
   name,
   text,
-  mark,
+  statusText,
   time,
   picture,
-  sign,
+  avatar,
   unread = 0,
   pinned,
   muted,
   merchant,
-  last,
+  isLast,
   ...props
 }: Props) {
-  const { isTight } = useScreenSize();
+  const { isVeryNarrow } = useScreenSize();
   const isNew = unread > 0;
-  const heard = [
+  const spokenParts = [
     name,
     merchant && '商家',
     pinned && '置顶',
     muted && '免打扰',
     isNew && `${unread}条未读`,
-    mark,
+    statusText,
     text,
     time,
   ];
-  const when = (
+  const timeText = (
     <AppText kind="caption" color="textFaint" numberOfLines={1} style={styles.time}>
       {time}
     </AppText>
   );
   return (
     <Touchable
-      accessibilityLabel={heard.filter(Boolean).join('，')}
-      feel="background"
+      accessibilityLabel={spokenParts.filter(Boolean).join('，')}
+      pressEffect="background"
       style={[styles.row, pinned && styles.pinned]}
       {...props}
     >
-      {sign ?? <Avatar uri={picture} letter={initialLetter(name)} size={PICTURE_SIZE} />}
+      {avatar ?? <Avatar uri={picture} letter={initialLetter(name)} size={AVATAR_SIZE} />}
       <View style={styles.words}>
-        <View style={[styles.head, isTight && styles.wraps]}>
+        <View style={[styles.header, isVeryNarrow && styles.wraps]}>
           <AppText kind="lead" strong={isNew} numberOfLines={2} style={styles.name}>
             {name}
           </AppText>
-          {merchant && <Mark label="商家" tone="accent" />}
-          {isNew && (muted ? <Dot /> : <Badge count={unread} />)}
-          {pinned && <Mark label="置顶" />}
-          {muted && <Mark label="免打扰" />}
-          {!isTight && when}
+          {merchant && <CenteredTag label="商家" tone="accent" />}
+          {isNew && (muted ? <UnreadDot /> : <Badge count={unread} />)}
+          {pinned && <CenteredTag label="置顶" />}
+          {muted && <CenteredTag label="免打扰" />}
+          {!isVeryNarrow && timeText}
         </View>
         <View style={styles.newest}>
           <AppText kind="small" color={isNew ? 'textSoft' : 'textFaint'} numberOfLines={1} style={styles.text}>
-            {mark && (
+            {statusText && (
               <AppText kind="small" color="danger">
-                {mark}{' '}
+                {statusText}{' '}
               </AppText>
             )}
             {text}
           </AppText>
-          {isTight && when}
+          {isVeryNarrow && timeText}
         </View>
-        {!last && <View style={styles.line} />}
+        {!isLast && <View style={styles.line} />}
       </View>
     </Touchable>
   );
 }
 
-/** One whose partner is not known yet. */
-export const PaleConversation = () => (
+/** Shown until the other user's name has loaded. */
+export const ConversationSkeleton = () => (
   <Skeleton>
     <View style={styles.row}>
-      <SkeletonBlock width={PICTURE_SIZE} height={PICTURE_SIZE} corner={PICTURE_SIZE / 2} />
-      <View style={[styles.words, styles.bones]}>
+      <SkeletonBlock width={AVATAR_SIZE} height={AVATAR_SIZE} borderRadius={AVATAR_SIZE / 2} />
+      <View style={[styles.words, styles.skeleton]}>
         <SkeletonBlock width={112} height={16} />
         <SkeletonBlock width={184} height={12} />
       </View>
@@ -110,14 +110,14 @@ export const PaleConversation = () => (
   </Skeleton>
 );
 
-/** A tag in the middle of its line. */
-const Mark = (props: React.ComponentProps<typeof Tag>) => (
+/** The wrapper keeps the tag vertically centred. */
+const CenteredTag = (props: React.ComponentProps<typeof Tag>) => (
   <View>
     <Tag {...props} />
   </View>
 );
 
-export const PICTURE_SIZE = 52;
+export const AVATAR_SIZE = 52;
 
 const styles = StyleSheet.create({
   row: {
@@ -130,13 +130,13 @@ const styles = StyleSheet.create({
   },
   pinned: { backgroundColor: colors.pinned },
   words: { flex: 1, alignSelf: 'stretch', justifyContent: 'center', gap: space.xxs, paddingVertical: space.s },
-  bones: { gap: space.s },
-  head: { flexDirection: 'row', alignItems: 'center', gap: space.s },
+  skeleton: { gap: space.s },
+  header: { flexDirection: 'row', alignItems: 'center', gap: space.s },
   wraps: { flexWrap: 'wrap', rowGap: 0 },
   name: { flexShrink: 1 },
   newest: { flexDirection: 'row', alignItems: 'center', gap: space.s },
   text: { flexShrink: 1 },
-  // Long words give way to it.
+  // The time keeps its width: a long message or name is shortened instead.
   time: { flexGrow: 1, flexShrink: 0, textAlign: 'right' },
   line: { position: 'absolute', left: 0, right: 0, bottom: 0, height: 1, backgroundColor: colors.line },
 });

@@ -4,18 +4,18 @@ import { colors, type Color } from '../tokens';
 
 interface Props {
   color?: Color;
-  /** Stands upright, this high, between two columns. */
-  upright?: number;
+  /** Draws a vertical line of this height instead of a horizontal one. */
+  verticalLength?: number;
 }
 
-/** Parts what belongs to two matters; with notches at its ends it is a `TearLine`. */
-export const DashedLine = ({ color = 'line', upright }: Props) => (
-  <Svg width={upright ? 2 : '100%'} height={upright ?? 2}>
+/** A dashed line between two parts of a card. `TicketDivider` is the same line with notches at its ends. */
+export const DashedLine = ({ color = 'line', verticalLength }: Props) => (
+  <Svg width={verticalLength ? 2 : '100%'} height={verticalLength ?? 2}>
     <Line
-      x1={upright ? 1 : 0}
-      y1={upright ? 0 : 1}
-      x2={upright ? 1 : '100%'}
-      y2={upright ?? 1}
+      x1={verticalLength ? 1 : 0}
+      y1={verticalLength ? 0 : 1}
+      x2={verticalLength ? 1 : '100%'}
+      y2={verticalLength ?? 1}
       stroke={colors[color]}
       strokeWidth={2}
       strokeDasharray="6 5"

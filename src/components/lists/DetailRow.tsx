@@ -7,26 +7,26 @@ import { copyText } from '../../services/copyText';
 import { showToast } from '../../services/toast';
 import { AppText } from '../base/AppText';
 import { CopyButton } from '../controls/CopyButton';
-import { withSums } from '../figures/withSums';
+import { styleAmountsInText } from '../figures/styleAmountsInText';
 import { LoadableText } from '../page/LoadableText';
-import { figures, FILLS, space, type Color } from '../tokens';
-import { numberLook } from './longNumber';
+import { FILL_ROW, numberTypography, space, type Color } from '../tokens';
+import { getNumberTextProps } from './getNumberTextProps';
 
 interface Props {
   label: string;
-  /** As it came; what is missing reads "-". Tags are handed in as elements. */
+  /** The value as the server sent it, or an element such as a `Tag`. If it is empty, "-" is shown. */
   value: unknown;
-  /** The value is on its way, and mostly takes so many lines. */
-  coming?: number;
+  /** Number of lines that the value usually has. Set this only while the value is loading. */
+  loadingLines?: number;
   valueColor?: Color;
-  /** For numbers that are needed elsewhere. */
-  copy?: boolean;
+  /** Adds a copy button, for numbers that users need elsewhere. */
+  copyable?: boolean;
 }
 
-/** One fact about a record: the label is quiet, the value is what people came for, and takes the lines it needs. */
-export function DetailRow({ label, value, coming, valueColor, copy }: Props) {
+/** One detail of a record, such as the time of an order: the label on the left, the value on the right. */
+export function DetailRow({ label, value, loadingLines, valueColor, copyable }: Props) {
   const text = readText(value);
-  const { isTight } = useScreenSize();
+  const { isVeryNarrow } = useScreenSize();
   const isElement = isValidElement(value);
   const copyValue = async () => {
     if (await copyText(text)) showToast('已复制');
@@ -34,8 +34,8 @@ export function DetailRow({ label, value, coming, valueColor, copy }: Props) {
   return (
     <View style={[styles.row, isElement && styles.centred]}>
       <AppText color="textSoft">{label}</AppText>
-      {coming ? (
-        <LoadableText lines={coming} letters={10} style={styles.value}>
+      {loadingLines ? (
+        <LoadableText lines={loadingLines} letters={10} style={styles.value}>
           {undefined}
         </LoadableText>
       ) : isElement ? (
@@ -44,17 +44,21 @@ export function DetailRow({ label, value, coming, valueColor, copy }: Props) {
         <AppText
           selectable
           color={valueColor}
-          {...numberLook(copy ? '' : text, [styles.value, isTight && styles.breaks, SUM.test(text) && styles.sum])}
+          {...getNumberTextProps(copyable ? '' : text, [
+            styles.value,
+            isVeryNarrow && styles.breaks,
+            AMOUNT.test(text) && styles.sum,
+          ])}
         >
-          {text ? withSums(text) : '-'}
+          {text ? styleAmountsInText(text) : '-'}
         </AppText>
       )}
-      {copy && text !== '' && <CopyButton what={label} onPress={() => void copyValue()} />}
+      {copyable && text !== '' && <CopyButton itemName={label} onPress={() => void copyValue()} />}
     </View>
   );
 }
 
-const SUM = /^¥[\d,.]+$/;
+const AMOUNT = /^¥[\d,.]+$/;
 
 const styles = StyleSheet.create({
   row: {
@@ -66,11 +70,11 @@ const styles = StyleSheet.create({
     paddingVertical: space.m,
     paddingHorizontal: space.l,
   },
-  // A sum may be larger than its label.
+  // An element such as an `Amount` may be higher than the label.
   centred: { alignItems: 'center' },
-  value: { ...FILLS, flexBasis: 96, textAlign: 'right', fontVariant: ['tabular-nums'] },
-  element: { ...FILLS, alignItems: 'flex-end' },
-  sum: { fontSize: figures.s.fontSize },
-  // A number that no line holds.
+  value: { ...FILL_ROW, flexBasis: 96, textAlign: 'right', fontVariant: ['tabular-nums'] },
+  element: { ...FILL_ROW, alignItems: 'flex-end' },
+  sum: { fontSize: numberTypography.s.fontSize },
+  // Break a number that is too long for a whole line.
   breaks: { overflowWrap: 'anywhere' } as object,
 });

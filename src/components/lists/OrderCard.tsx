@@ -3,32 +3,32 @@ import { StyleSheet, View } from 'react-native';
 import type { Numeric } from '../../api/core/fields';
 import { AppText } from '../base/AppText';
 import { Card } from '../base/Card';
-import { Money } from '../figures/Money';
+import { Amount } from '../figures/Amount';
 import { Icon } from '../icons/Icon';
 import { space } from '../tokens';
-import { GoodsLine, type OrderedGoods } from './GoodsLine';
-import { TearLine } from './TearLine';
+import { ProductRow, type OrderedProduct } from './ProductRow';
+import { TicketDivider } from './TicketDivider';
 
 interface Props {
   shop: string;
   status: string;
-  goods: OrderedGoods[];
-  /** How many things were bought. */
+  goods: OrderedProduct[];
+  /** Total number of products in the order. */
   count: number;
   time: string;
   total: Numeric | null | undefined;
-  /** Medium buttons: what can be done, the one next step last. */
+  /** Buttons of size `medium` for what the user can do next. Put the most likely one last. */
   children?: React.ReactNode;
 }
 
-/** The others are told as a number. */
-const SHOWN = 3;
+/** Further products are only counted, as in "+2". */
+const MAX_SHOWN_PRODUCTS = 3;
 
-/** An order as a ticket: what was bought, a line to tear at, what it cost and what comes next. */
+/** An order in a list, drawn as a ticket: its products, the total, and buttons for the next step. */
 export const OrderCard = ({ shop, status, goods, count, time, total, children }: Props) => (
-  <Card flush style={styles.card}>
+  <Card unpadded style={styles.card}>
     <View style={styles.order}>
-      <View style={styles.head}>
+      <View style={styles.header}>
         <Icon name="xdianpu" size={20} />
         <AppText kind="title" numberOfLines={2} style={styles.fill}>
           {shop}
@@ -37,17 +37,17 @@ export const OrderCard = ({ shop, status, goods, count, time, total, children }:
           {status}
         </AppText>
       </View>
-      {goods.slice(0, SHOWN).map((each, index) => (
-        <GoodsLine key={index} {...each} />
+      {goods.slice(0, MAX_SHOWN_PRODUCTS).map((each, index) => (
+        <ProductRow key={index} {...each} />
       ))}
-      {goods.length > SHOWN && (
+      {goods.length > MAX_SHOWN_PRODUCTS && (
         <AppText kind="small" color="textSoft">
-          +{goods.length - SHOWN}
+          +{goods.length - MAX_SHOWN_PRODUCTS}
         </AppText>
       )}
     </View>
-    <TearLine />
-    <View style={styles.foot}>
+    <TicketDivider />
+    <View style={styles.footer}>
       <View style={styles.sum}>
         <AppText kind="small" color="textFaint" style={styles.time}>
           {time}
@@ -56,7 +56,7 @@ export const OrderCard = ({ shop, status, goods, count, time, total, children }:
           <AppText kind="small" color="textSoft">
             共{count}件
           </AppText>
-          <Money size="m" value={total} />
+          <Amount size="m" value={total} />
         </View>
       </View>
       {children && <View style={styles.actions}>{children}</View>}
@@ -67,10 +67,10 @@ export const OrderCard = ({ shop, status, goods, count, time, total, children }:
 const styles = StyleSheet.create({
   card: { overflow: 'hidden' },
   order: { gap: space.m, paddingTop: space.m, paddingHorizontal: space.l, paddingBottom: space.s },
-  head: { minHeight: 32, flexDirection: 'row', alignItems: 'center', gap: space.s },
+  header: { minHeight: 32, flexDirection: 'row', alignItems: 'center', gap: space.s },
   fill: { flex: 1 },
-  foot: { gap: space.m, paddingTop: space.xs, paddingHorizontal: space.l, paddingBottom: space.l },
-  // On a narrow screen the sum takes a line of its own.
+  footer: { gap: space.m, paddingTop: space.xs, paddingHorizontal: space.l, paddingBottom: space.l },
+  // On a narrow screen, the total moves to a line of its own.
   sum: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'baseline', columnGap: space.s },
   time: { flexGrow: 1, fontVariant: ['tabular-nums'] },
   total: { flexGrow: 1, flexDirection: 'row', alignItems: 'baseline', justifyContent: 'flex-end', gap: space.s },

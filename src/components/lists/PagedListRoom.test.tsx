@@ -1,18 +1,18 @@
 import { FlashList } from '@shopify/flash-list';
 import { act, render } from '@testing-library/react-native';
 
-import { PagedList, type ShownList } from './PagedList';
+import { PagedListView, type PagedListData } from './PagedListView';
 
-// It would ask for more by itself, since nothing has a size here.
+// The real list would load more pages by itself, since nothing has a size in this test.
 jest.mock('@shopify/flash-list', () => ({ FlashList: () => null }));
 
 test('rows that have just come are measured before anybody says that they leave room for more', () => {
   const loadMore = jest.fn();
-  const list = { subject: 'ledger', more: true, loadMore, refresh: jest.fn() };
-  const settled = { refreshing: false, loadingMore: false, incomplete: false, signedOut: false };
+  const list = { dataKey: 'ledger', hasNextPage: true, loadMore, refresh: jest.fn() };
+  const settled = { refreshing: false, loadingMore: false, incomplete: false, isSignedOut: false };
   const draw = (phase: 'loading' | 'ready', items: number[]) => {
-    const shown: ShownList<number> = { ...list, ...settled, phase, items, loaded: items };
-    return <PagedList list={shown} keyOf={String} renderItem={() => null} empty={<></>} />;
+    const shown: PagedListData<number> = { ...list, ...settled, phase, items, loadedData: items };
+    return <PagedListView list={shown} keyOf={String} renderItem={() => null} empty={<></>} />;
   };
   const view = render(draw('loading', []));
   const measure = (content: number) =>

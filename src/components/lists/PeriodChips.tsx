@@ -1,20 +1,26 @@
-import type { PeriodFilter } from '../../hooks/usePeriod';
+import type { PeriodFilter } from '../../hooks/usePeriodFilter';
 import { labelOf, type Period } from '../../services/formats/periods';
 import { Chip, ChipRow } from '../controls/Chip';
 
 interface Props {
-  of: PeriodFilter;
-  /** A last chip for picked days; it opens the `PeriodSheet`. */
-  custom?: { label: string; onPress: () => void };
-  /** In front of them, where other filters of the page have theirs. */
+  filter: PeriodFilter;
+  /** A last chip for days that the user picks in the `DateRangeSheet`. */
+  customChip?: { label: string; onPress: () => void };
+  /** Text before the chips. Needed if the page has other filters with a label. */
   label?: string;
-  /** Where a page has its own words for them. */
+  /** Replaces the usual names of the periods. */
   labels?: Partial<Record<Period, string>>;
   onCard?: boolean;
 }
 
-/** The periods that a list is mostly looked at in. */
-export const PeriodChips = ({ of: { periods, period, picked, choose }, custom, label, labels = {}, onCard }: Props) => (
+/** Chips to filter a list by a period, such as the current month. */
+export const PeriodChips = ({
+  filter: { periods, period, customDays, choosePeriod },
+  customChip,
+  label,
+  labels = {},
+  onCard,
+}: Props) => (
   <ChipRow label={label}>
     {periods.map((each) => (
       <Chip
@@ -22,9 +28,9 @@ export const PeriodChips = ({ of: { periods, period, picked, choose }, custom, l
         onCard={onCard}
         label={labels[each] ?? labelOf(each)}
         selected={each === period}
-        onPress={() => choose(each)}
+        onPress={() => choosePeriod(each)}
       />
     ))}
-    {custom && <Chip onCard={onCard} {...custom} selected={Boolean(picked)} />}
+    {customChip && <Chip onCard={onCard} {...customChip} selected={Boolean(customDays)} />}
   </ChipRow>
 );

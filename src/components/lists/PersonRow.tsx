@@ -9,55 +9,55 @@ import { Avatar, initialLetter } from './Avatar';
 
 interface Props {
   name: string;
-  /** Behind the name, such as the nickname of someone who has got another name. */
-  aside?: string;
-  /** A second line under the name. */
+  /** Shown in brackets after the name, such as the nickname of a friend whom the user has given another name. */
+  secondaryName?: string;
+  /** Second line, below the name. */
   note?: string;
-  /** One, unless the second line is there to be read. */
+  /** Maximum number of lines of `note`. */
   noteLines?: number;
   picture?: string | null;
-  /** Several people under one name. */
-  group?: boolean;
-  /** The last of its group has no line below. */
-  last?: boolean;
+  /** Whether the row stands for a group of people. */
+  isGroup?: boolean;
+  /** The last row of a list has no line below it. */
+  isLast?: boolean;
   onPress?: () => void;
-  /** One of these at the right: what can be done, what has been done, or the way on. */
+  /** Shown on the right. Set only one of `action`, `statusText` and `chevron`. */
   action?: { label: string; kind?: 'outline'; busy?: boolean; disabled?: boolean; onPress: () => void };
-  done?: string;
+  statusText?: string;
   chevron?: boolean;
 }
 
-/** One person of a list. */
+/** A person or a group in a list, such as the user's friends. */
 export function PersonRow({
   name,
-  aside,
+  secondaryName,
   note,
   noteLines = 1,
   picture,
-  group,
-  last,
+  isGroup,
+  isLast,
   onPress,
   action,
-  done,
+  statusText,
   chevron,
 }: Props) {
-  const person = (
+  const content = (
     <>
       <Avatar
         uri={picture}
         size={AVATAR_SIZE}
-        square={group}
-        placeholder={group ? 'xtongxunlu' : undefined}
-        letter={group ? undefined : initialLetter(name)}
+        square={isGroup}
+        placeholder={isGroup ? 'xtongxunlu' : undefined}
+        letter={isGroup ? undefined : initialLetter(name)}
       />
-      <View style={styles.words}>
+      <View style={styles.text}>
         <View style={styles.name}>
           <AppText kind="lead" numberOfLines={2} style={styles.shrinks}>
             {name}
           </AppText>
-          {aside && (
+          {secondaryName && (
             <AppText kind="small" color="textFaint" numberOfLines={1} style={styles.shrinksFirst}>
-              ({aside})
+              ({secondaryName})
             </AppText>
           )}
         </View>
@@ -67,9 +67,9 @@ export function PersonRow({
           </AppText>
         )}
       </View>
-      {done && (
+      {statusText && (
         <AppText kind="small" color="textSoft">
-          {done}
+          {statusText}
         </AppText>
       )}
       {chevron && <Icon name="xyoujiantou" size={18} color="textFaint" />}
@@ -79,17 +79,17 @@ export function PersonRow({
     <View style={styles.row}>
       {onPress ? (
         <Touchable
-          accessibilityLabel={[name, note, done].filter(Boolean).join('，')}
+          accessibilityLabel={[name, note, statusText].filter(Boolean).join('，')}
           style={styles.person}
           onPress={onPress}
         >
-          {person}
+          {content}
         </Touchable>
       ) : (
-        <View style={styles.person}>{person}</View>
+        <View style={styles.person}>{content}</View>
       )}
       {action && <Button size="small" {...action} />}
-      {!last && <View style={styles.line} />}
+      {!isLast && <View style={styles.line} />}
     </View>
   );
 }
@@ -99,7 +99,7 @@ const AVATAR_SIZE = 44;
 const styles = StyleSheet.create({
   row: { minHeight: 64, flexDirection: 'row', alignItems: 'center', gap: space.m },
   person: { flex: 1, minHeight: 64, flexDirection: 'row', alignItems: 'center', gap: space.m },
-  words: { flex: 1, paddingVertical: space.s },
+  text: { flex: 1, paddingVertical: space.s },
   name: { flexDirection: 'row', alignItems: 'baseline', gap: 6 },
   shrinks: { flexShrink: 1 },
   shrinksFirst: { flexShrink: 2 },

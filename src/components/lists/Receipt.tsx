@@ -4,39 +4,42 @@ import { Path, Svg } from 'react-native-svg';
 
 import { readText } from '../../api/core/fields';
 import { AppText } from '../base/AppText';
-import { withSums } from '../figures/withSums';
-import { colors, FILLS, radius, space } from '../tokens';
-import { numberLook } from './longNumber';
+import { styleAmountsInText } from '../figures/styleAmountsInText';
+import { colors, FILL_ROW, radius, space } from '../tokens';
+import { getNumberTextProps } from './getNumberTextProps';
 
-/** A record on paper that was torn off the roll. */
+/** A white card with a torn lower edge, like a paper receipt. */
 export function Receipt({ children }: { children: React.ReactNode }) {
   const [width, setWidth] = useState(0);
   return (
     <View onLayout={({ nativeEvent }) => setWidth(nativeEvent.layout.width)}>
       <View style={styles.paper}>{children}</View>
-      <Svg width={width} height={TOOTH_HEIGHT} style={styles.foot}>
-        <Path d={teeth(width)} fill={colors.card} />
+      <Svg width={width} height={TOOTH_HEIGHT} style={styles.footer}>
+        <Path d={getTornEdgePath(width)} fill={colors.card} />
       </Svg>
     </View>
   );
 }
 
-const TEETH = 20;
+const TOOTH_COUNT = 20;
 const TOOTH_HEIGHT = 8;
 
-function teeth(width: number): string {
-  const radiusX = width / TEETH / 2;
+function getTornEdgePath(width: number): string {
+  const radiusX = width / TOOTH_COUNT / 2;
   const arc = `a${radiusX} ${TOOTH_HEIGHT - 1} 0 0 1 ${-2 * radiusX} 0`;
-  return `M0 0H${width}${arc.repeat(TEETH)}z`;
+  return `M0 0H${width}${arc.repeat(TOOTH_COUNT)}z`;
 }
 
 interface LineProps {
   label: string;
-  /** As it came; what is missing reads "-". Numbers to copy are handed in as elements. */
+  /**
+   * The value as the server sent it. If it is empty, "-" is shown. For a number with a copy button, pass a
+   * `CopyableText`.
+   */
   value: unknown;
 }
 
-/** One fact on it. */
+/** One line of a `Receipt`, with a label and a value. */
 export const ReceiptLine = ({ label, value }: LineProps) => (
   <View style={styles.line}>
     <AppText kind="small" color="textFaint" style={styles.label}>
@@ -45,8 +48,8 @@ export const ReceiptLine = ({ label, value }: LineProps) => (
     {isValidElement(value) ? (
       <View style={styles.element}>{value}</View>
     ) : (
-      <AppText selectable {...numberLook(readText(value), styles.value)}>
-        {withSums(readText(value) || '-')}
+      <AppText selectable {...getNumberTextProps(readText(value), styles.value)}>
+        {styleAmountsInText(readText(value) || '-')}
       </AppText>
     )}
   </View>
@@ -62,11 +65,11 @@ const styles = StyleSheet.create({
     borderTopRightRadius: radius.l,
     backgroundColor: colors.card,
   },
-  // No gap between the two shows through, whatever the screen rounds.
-  foot: { marginTop: -1 },
+  // Overlaps the card by 1 point, since rounding could otherwise leave a thin gap.
+  footer: { marginTop: -1 },
   line: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'flex-start', columnGap: space.l },
   label: { minWidth: 68, lineHeight: 24 },
-  // Without a least width of its own a long link breaks into lines.
-  element: { ...FILLS, minWidth: 0 },
-  value: { ...FILLS, flexBasis: 96, minWidth: 0, textAlign: 'right', fontVariant: ['tabular-nums'] },
+  // Without `minWidth: 0`, a long link wouldn't break into several lines.
+  element: { ...FILL_ROW, minWidth: 0 },
+  value: { ...FILL_ROW, flexBasis: 96, minWidth: 0, textAlign: 'right', fontVariant: ['tabular-nums'] },
 });

@@ -7,57 +7,57 @@ import { colors, space } from '../tokens';
 
 interface Props<Key extends string> {
   entries: readonly { key: Key; label: string }[];
-  chosen: Key;
-  onChoose: (key: Key) => void;
+  selectedKey: Key;
+  onSelect: (key: Key) => void;
   width?: number;
-  words?: 'small' | 'body';
-  /** Room for what floats over its lower end. */
-  bottom?: number;
+  textKind?: 'small' | 'body';
+  /** Space at the end of the menu, if something covers the lower edge of the screen. */
+  bottomPadding?: number;
 }
 
-/** The groups of a long catalogue, at its left; the chosen one joins the page beside it, and is always in sight. */
+/** A menu on the left of a long list, such as product categories. It always scrolls to the selected entry. */
 export function SideMenu<Key extends string>({
   entries,
-  chosen,
-  onChoose,
+  selectedKey,
+  onSelect,
   width = 92,
-  words = 'small',
-  bottom = 0,
+  textKind = 'small',
+  bottomPadding = 0,
 }: Props<Key>) {
   const menu = useRef<ScrollViewInstance>(null);
   const height = useRef(0);
-  const tops = useRef(new Map<Key, number>());
+  const entryTops = useRef(new Map<Key, number>());
   useEffect(() => {
-    const top = tops.current.get(chosen);
+    const top = entryTops.current.get(selectedKey);
     if (top !== undefined) menu.current?.scrollTo({ y: Math.max(0, top - height.current / 3) });
-  }, [chosen]);
+  }, [selectedKey]);
 
   return (
     <ScrollView
       ref={menu}
       showsVerticalScrollIndicator={false}
       style={[styles.menu, { width }]}
-      contentContainerStyle={{ paddingBottom: bottom }}
+      contentContainerStyle={{ paddingBottom: bottomPadding }}
       onLayout={({ nativeEvent }) => {
         height.current = nativeEvent.layout.height;
       }}
     >
       <View accessibilityRole="tablist">
         {entries.map(({ key, label }) => {
-          const selected = key === chosen;
+          const selected = key === selectedKey;
           return (
             <Touchable
               key={key}
               accessibilityRole="tab"
               accessibilityLabel={label}
               aria-selected={selected}
-              feel="card"
+              pressEffect="card"
               style={[styles.entry, selected && styles.chosen]}
-              onPress={() => onChoose(key)}
-              onLayout={({ nativeEvent }) => tops.current.set(key, nativeEvent.layout.y)}
+              onPress={() => onSelect(key)}
+              onLayout={({ nativeEvent }) => entryTops.current.set(key, nativeEvent.layout.y)}
             >
               {selected && <View style={styles.mark} />}
-              <AppText kind={words} center strong={selected} color={selected ? 'accentText' : 'textSoft'}>
+              <AppText kind={textKind} center strong={selected} color={selected ? 'accentText' : 'textSoft'}>
                 {label}
               </AppText>
             </Touchable>

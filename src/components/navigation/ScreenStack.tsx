@@ -1,56 +1,62 @@
 import { createNativeStackNavigator } from '@react-navigation/native-stack';
 import { useEffect } from 'react';
 
-import { stackWithLayers } from '../../services/navigation/backSteps';
-import { leaveOthers } from '../../services/navigation/pageOwners';
+import { browserStackRouter } from '../../services/navigation/browserBack';
+import { closeOtherUsersPages } from '../../services/navigation/pageOwners';
 import { useOptionalAuth } from '../../services/session/AuthContext';
-import { CrashGuard } from '../page/CrashGuard';
-import { Arrival } from './Arrival';
-import { Beginning } from './Beginning';
-import { OfOnePerson } from './OfOnePerson';
-import { OwnPage } from './OwnPage';
-import { Scene, stackOptions } from './Scene';
-import type { ScreenEntry } from './screen';
+import { ErrorBoundary } from '../page/ErrorBoundary';
+import type { ScreenEntry } from './lazyScreen';
+import { PrivatePage } from './PrivatePage';
+import { ResetOnUserSwitch } from './ResetOnUserSwitch';
+import { ScreenContainer, stackOptions } from './ScreenContainer';
+import { ScreenFocusHandler } from './ScreenFocusHandler';
+import { ScreenPlaceholder } from './ScreenPlaceholder';
 
 const Stack = createNativeStackNavigator();
 
 interface Props {
-  /** Behind their names; the first one opens first. */
+  /** The screens by route name. The first one is opened first. */
   screens: Record<string, ScreenEntry>;
-  /** Swiping back from these would leave the app's home or the business side by accident. */
+  /**
+   * Route names of the screens that can't be left by swiping back: users would leave the home page or the business side
+   * by accident.
+   */
   withoutBackSwipe: string[];
-  /** Another screen than the first one is about to open: none is drawn, nor fetched, until then. */
+  /**
+   * Whether the app is about to open another screen than the first one. Until then, no screen is rendered or loaded.
+   */
   isEntering?: boolean;
-  /** The page around it belongs to one person already, with all that it holds. */
-  inOwnPage?: boolean;
+  /** Whether a `PrivatePage` already surrounds all these screens. */
+  isInPrivatePage?: boolean;
 }
 
-/** The screens of one side of the app, of which one lies above the other. */
-export function ScreenStack({ screens, withoutBackSwipe, isEntering, inOwnPage }: Props) {
-  const home = Object.keys(screens)[0];
+/** A stack navigator with the screens of one side of the app: for customers, or for businesses. */
+export function ScreenStack({ screens, withoutBackSwipe, isEntering, isInPrivatePage }: Props) {
+  const firstScreen = Object.keys(screens)[0];
   const userSwitchCount = useOptionalAuth()?.userSwitchCount;
-  // By now the former person's pages are empty, and none asks whether it may go.
-  useEffect(leaveOthers, [userSwitchCount]);
+  // Close the previous user's pages only now: they are empty by this time, so none of them asks whether to discard
+  // unsaved text.
+  useEffect(closeOtherUsersPages, [userSwitchCount]);
   return (
     <Stack.Navigator
-      UNSTABLE_router={stackWithLayers}
+      UNSTABLE_router={browserStackRouter}
       screenOptions={{ headerShown: false, ...stackOptions }}
       screenLayout={({ children, route }) =>
         isEntering ? (
-          <Beginning />
+          <ScreenPlaceholder />
         ) : (
-          <Scene>
-            <CrashGuard back={route.name !== home}>
-              {inOwnPage ? (
+          <ScreenContainer>
+            <ErrorBoundary hasBackButton={route.name !== firstScreen}>
+              {isInPrivatePage ? (
                 children
               ) : (
-                <Belonging entry={screens[route.name]!} page={route.key} params={route.params}>
+                <PageAccess entry={screens[route.name]!} routeKey={route.key} params={route.params}>
                   {children}
-                </Belonging>
+                </PageAccess>
               )}
-            </CrashGuard>
-            <Arrival />
-          </Scene>
+            </ErrorBoundary>
+            <ScreenFocusHandler />
+          </ScreenContainer>
         )
       }
     >
@@ -66,22 +72,26 @@ export function ScreenStack({ screens, withoutBackSwipe, isEntering, inOwnPage }
   );
 }
 
-interface BelongingProps {
+interface PageAccessProps {
   entry: ScreenEntry;
-  /** The key of its route. */
-  page: string;
+  routeKey: string;
   params?: object;
   children: React.ReactNode;
 }
 
-/** Says what becomes of a page when its person goes. */
-function Belonging({ entry: { title, forEverybody, outlivesPeople }, page, params, children }: BelongingProps) {
-  if (outlivesPeople) return children;
-  const isPublic = typeof forEverybody === 'function' ? forEverybody({ ...params }) : forEverybody;
-  if (isPublic) return <OfOnePerson>{children}</OfOnePerson>;
+/** Decides what happens to a page when another user signs in: it stays, is reset, or is closed. */
+function PageAccess({
+  entry: { title, isPublic: isPublicFor, staysOnUserSwitch },
+  routeKey,
+  params,
+  children,
+}: PageAccessProps) {
+  if (staysOnUserSwitch) return children;
+  const isPublic = typeof isPublicFor === 'function' ? isPublicFor({ ...params }) : isPublicFor;
+  if (isPublic) return <ResetOnUserSwitch>{children}</ResetOnUserSwitch>;
   return (
-    <OwnPage page={page} title={title}>
+    <PrivatePage routeKey={routeKey} title={title}>
       {children}
-    </OwnPage>
+    </PrivatePage>
   );
 }

@@ -1,24 +1,27 @@
 import { StyleSheet, View } from 'react-native';
 
 import { Badge } from '../controls/Badge';
-import type { GlyphName } from '../icons/glyphs';
 import { Icon } from '../icons/Icon';
-import { lights, radius } from '../tokens';
+import type { IconName } from '../icons/iconShapes';
+import { pastelColors, radius } from '../tokens';
 
 interface Props {
-  name: GlyphName;
+  name: IconName;
   color: string;
   size: number;
   badgeCount?: number;
-  /** The tab that is open has a light behind its glyph. */
-  open?: boolean;
+  /** The active tab has a pastel circle behind its icon. */
+  isActive?: boolean;
 }
 
-/** The tab bar draws it twice, chosen and not, so the tab itself tells the count to those who hear the screen. */
-export function TabBarIconWithBadge({ name, color, size, badgeCount, open }: Props) {
+/**
+ * Screen readers ignore this icon and its number: the tab bar renders it twice, so the label of the tab contains the
+ * number.
+ */
+export function TabBarIconWithBadge({ name, color, size, badgeCount, isActive }: Props) {
   return (
     <View aria-hidden>
-      {open && <View style={styles.light} />}
+      {isActive && <View style={styles.light} />}
       <View>
         <Icon name={name} color={color} size={size} />
       </View>
@@ -29,18 +32,18 @@ export function TabBarIconWithBadge({ name, color, size, badgeCount, open }: Pro
   );
 }
 
-const LIGHT = 20;
+const CIRCLE_SIZE = 20;
 
 const styles = StyleSheet.create({
   light: {
     position: 'absolute',
     right: -4,
     bottom: -2,
-    width: LIGHT,
-    height: LIGHT,
+    width: CIRCLE_SIZE,
+    height: CIRCLE_SIZE,
     borderRadius: radius.full,
-    backgroundColor: lights.peach,
+    backgroundColor: pastelColors.peach,
   },
-  // Its left edge is fixed, so that a longer count grows away from the glyph.
+  // The left edge is fixed, so that a longer number doesn't cover the icon.
   badge: { position: 'absolute', top: -8, left: 14 },
 });

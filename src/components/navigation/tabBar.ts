@@ -1,20 +1,23 @@
 import { createContext, useContext, useEffect } from 'react';
 import { useWindowDimensions } from 'react-native';
 
-import { GROWTH } from '../../hooks/useScreenSize';
+import { MAX_TEXT_SCALE } from '../../hooks/useScreenSize';
 import { typography } from '../tokens';
 
-/** Room for a glyph and its word, above what the phone keeps for itself. Larger words need more of it. */
-export function useBarHeight(): number {
+/**
+ * Returns the height of the tab bar without the phone's safe area. The bar is higher if the user has set a larger font
+ * size.
+ */
+export function useTabBarHeight(): number {
   const { fontScale } = useWindowDimensions();
-  return 58 + typography.caption.lineHeight * (Math.min(fontScale, GROWTH) - 1);
+  return 58 + typography.caption.lineHeight * (Math.min(fontScale, MAX_TEXT_SCALE) - 1);
 }
 
-export const HideBarContext = createContext<((hidden: boolean) => void) | undefined>(undefined);
+export const HideTabBarContext = createContext<((hidden: boolean) => void) | undefined>(undefined);
 
-/** For a page that lies under the tab bar: takes the bar away while `hidden`. False where there is none. */
-export function useHiddenTabBar(hidden: boolean): boolean {
-  const hide = useContext(HideBarContext);
+/** Hides the tab bar while `hidden` is true, for a page that extends below it. Returns false if there is no tab bar. */
+export function useHideTabBar(hidden: boolean): boolean {
+  const hide = useContext(HideTabBarContext);
   useEffect(() => {
     hide?.(hidden);
     return () => hide?.(false);

@@ -14,10 +14,10 @@ export const navigationTheme: Theme = {
   },
 };
 
-/** These belong to the brand, on both sides of the app. */
+/** The tab bar has the same colours on both sides of the app. */
 export const tabBarColors = {
   active: 'orangered',
   inactive: '#6b7280',
-  ground: colors.card,
-  line: '#e5e7eb',
+  background: colors.card,
+  border: '#e5e7eb',
 } as const;

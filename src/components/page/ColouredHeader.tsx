@@ -3,15 +3,19 @@ import { StyleSheet, View } from 'react-native';
 import { LightStatusBar } from './LightStatusBar';
 import { ScreenHeader, type ScreenHeaderProps } from './ScreenHeader';
 
-/** A header on a ground of its own, which shows without a line where the page ends. */
-export const ColouredHeader = ({ ground, color = 'onAccent', ...props }: ScreenHeaderProps & { ground: string }) => (
-  <View style={[styles.ground, { backgroundColor: ground }]}>
+/** Page header with its own background colour, for instance above a coloured page. */
+export const ColouredHeader = ({
+  background,
+  color = 'onAccent',
+  ...props
+}: ScreenHeaderProps & { background: string }) => (
+  <View style={[styles.background, { backgroundColor: background }]}>
     {color === 'onAccent' && <LightStatusBar />}
-    <ScreenHeader clear color={color} {...props} />
+    <ScreenHeader transparent color={color} {...props} />
   </View>
 );
 
 const styles = StyleSheet.create({
-  // It lies over that line.
-  ground: { zIndex: 1, marginBottom: -1 },
+  // Covers the divider that the content below draws when it is scrolled.
+  background: { zIndex: 1, marginBottom: -1 },
 });

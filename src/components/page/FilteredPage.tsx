@@ -9,63 +9,65 @@ import {
 } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
-import { useResultAnnouncement } from '../../hooks/useResultAnnouncement';
+import { useResultCountAnnouncement } from '../../hooks/useResultCountAnnouncement';
 import { AppText } from '../base/AppText';
 import { Chip, ChipRow } from '../controls/Chip';
-import type { GlyphName } from '../icons/glyphs';
 import { Icon } from '../icons/Icon';
+import type { IconName } from '../icons/iconShapes';
 import { FilterPanel, type Filter } from '../layers/FilterPanel';
 import { colors, radius, space } from '../tokens';
 
 interface Props extends Pick<ScrollViewProps, 'refreshControl'> {
-  icon: GlyphName;
+  icon: IconName;
   title: string;
   filters: Filter[];
-  /** How many there are for them, once that is known. */
+  /** Number of results for the selected filters. Undefined until it is known. */
   count: number | undefined;
-  /** Above the list's head; scrolls away with the page. */
+  /** Content above the list, which scrolls away. */
   top?: React.ReactNode;
   children: React.ReactNode;
 }
 
 /**
- * A white page with a list whose filters stay in sight: a chip for each, which opens the options. With something on top,
- * the list lies over the page's own ground like a sheet, and its title scrolls away.
+ * Page with a list and a chip for each filter, which opens a `FilterPanel`. The chips stay visible while the list
+ * scrolls.
+ *
+ * With `top`, the list looks like a sheet above the page's background, and its title scrolls away.
  */
 export function FilteredPage({ icon, title, filters, count, top, refreshControl, children }: Props) {
   const { bottom } = useSafeAreaInsets();
   const page = useRef<ScrollViewInstance>(null);
   const scrolled = useRef(0);
   const [heights, setHeights] = useState({ page: 0, top: 0, head: 0 });
-  /** The filter whose panel is open, or will be as soon as the head has reached the top of the page. */
-  const [wanted, setWanted] = useState<string>();
+  /** The filter whose panel is open, or opens as soon as the chips have scrolled to the top of the page. */
+  const [selectedTitle, setSelectedTitle] = useState<string>();
   const [open, setOpen] = useState(false);
   const frame = useRef<ViewInstance>(null);
-  const [begin, setBegin] = useState(0);
+  const [pageTop, setPageTop] = useState(0);
   const [isStuck, setStuck] = useState(false);
-  useResultAnnouncement(
-    filters.map(({ chosen }) => chosen),
+  useResultCountAnnouncement(
+    filters.map(({ selectedKey }) => selectedKey),
     count,
   );
-  const filter = filters.find((each) => each.title === wanted);
+  const filter = filters.find((each) => each.title === selectedTitle);
 
   const measure = (part: keyof typeof heights, height: number) => setHeights((old) => ({ ...old, [part]: height }));
   const choose = (chosen: Filter, key: string) => {
-    chosen.onChoose(key);
-    // Another list begins at its top.
+    chosen.onSelect(key);
+    // Scroll to the beginning of the new list.
     page.current?.scrollTo({ y: heights.top, animated: false });
   };
   const close = () => {
-    setWanted(undefined);
+    setSelectedTitle(undefined);
     setOpen(false);
   };
   const show = () => {
-    frame.current?.measureInWindow((_x, y) => setBegin(y));
+    frame.current?.measureInWindow((_x, y) => setPageTop(y));
     setOpen(true);
   };
   const press = ({ title: pressed }: Filter) => {
-    if (pressed === wanted) return close();
-    setWanted(pressed);
+    if (pressed === selectedTitle) return close();
+    setSelectedTitle(pressed);
     if (scrolled.current >= heights.top - 1) show();
     else page.current?.scrollTo({ y: heights.top });
   };
@@ -78,7 +80,7 @@ export function FilteredPage({ icon, title, filters, count, top, refreshControl,
       </AppText>
     </View>
   );
-  const headStyle = [styles.head, isStuck && styles.stuck];
+  const headStyle = [styles.header, isStuck && styles.stuck];
   const head = (
     <>
       {!top && heading}
@@ -88,8 +90,8 @@ export function FilteredPage({ icon, title, filters, count, top, refreshControl,
             <Chip
               onCard
               key={each.title}
-              label={labelOf(each)}
-              selected={each === filter || each.chosen !== each.options[0]?.key}
+              label={chipLabelOf(each)}
+              selected={each === filter || each.selectedKey !== each.options[0]?.key}
               icon={each === filter ? 'up' : 'down'}
               onPress={() => press(each)}
             />
@@ -104,7 +106,7 @@ export function FilteredPage({ icon, title, filters, count, top, refreshControl,
       <ScrollView
         ref={page}
         refreshControl={refreshControl}
-        stickyHeaderIndices={STICKY}
+        stickyHeaderIndices={STICKY_CHILD}
         showsVerticalScrollIndicator={false}
         scrollEnabled={!open}
         scrollEventThrottle={16}
@@ -113,7 +115,7 @@ export function FilteredPage({ icon, title, filters, count, top, refreshControl,
         onScroll={({ nativeEvent }) => {
           scrolled.current = nativeEvent.contentOffset.y;
           setStuck(scrolled.current > heights.top);
-          if (!wanted || open || scrolled.current < heights.top - 1) return;
+          if (!selectedTitle || open || scrolled.current < heights.top - 1) return;
           page.current?.scrollTo({ y: heights.top, animated: false });
           show();
         }}
@@ -130,17 +132,17 @@ export function FilteredPage({ icon, title, filters, count, top, refreshControl,
         <View style={headStyle} onLayout={({ nativeEvent }) => measure('head', nativeEvent.layout.height)}>
           {head}
         </View>
-        {/* Tall enough for the head to reach the top, however short the list is. */}
+        {/* High enough for the chips to reach the top of the page, even if the list is short. */}
         <View style={[styles.list, { minHeight: heights.page - heights.head, paddingBottom: bottom + space.l }]}>
           {children}
         </View>
       </ScrollView>
       {filter && (
         <FilterPanel
-          filter={{ ...filter, onChoose: (key) => choose(filter, key) }}
+          filter={{ ...filter, onSelect: (key) => choose(filter, key) }}
           visible={open}
-          top={begin}
-          head={<View style={headStyle}>{head}</View>}
+          top={pageTop}
+          header={<View style={headStyle}>{head}</View>}
           onClose={close}
         />
       )}
@@ -148,19 +150,19 @@ export function FilteredPage({ icon, title, filters, count, top, refreshControl,
   );
 }
 
-const STICKY = [1];
+const STICKY_CHILD = [1];
 
-const labelOf = ({ options, chosen }: Filter) => {
-  const option = options.find(({ key }) => key === chosen) ?? options[0];
-  return option?.short ?? option?.label ?? '';
+const chipLabelOf = ({ options, selectedKey }: Filter) => {
+  const option = options.find(({ key }) => key === selectedKey) ?? options[0];
+  return option?.shortLabel ?? option?.label ?? '';
 };
 
 const styles = StyleSheet.create({
   fill: { flex: 1 },
-  head: { gap: space.s, paddingTop: space.s, paddingBottom: space.m, backgroundColor: colors.card },
+  header: { gap: space.s, paddingTop: space.s, paddingBottom: space.m, backgroundColor: colors.card },
   stuck: { borderBottomWidth: 1, borderBottomColor: colors.line, marginBottom: -1 },
-  // Its corners show the ground, also while the list moves under them.
-  sheet: { paddingTop: space.m, backgroundColor: colors.homeGround },
+  // The page's background, which is visible behind the rounded corners of the list.
+  sheet: { paddingTop: space.m, backgroundColor: colors.homeBackground },
   edge: {
     ...StyleSheet.absoluteFill,
     borderTopLeftRadius: radius.xl,

@@ -2,5 +2,8 @@ import { StatusBar } from 'react-native';
 
 import { useIsScreenVisible } from '../../services/navigation/useIsScreenVisible';
 
-/** White clock and battery over a coloured head or a picture, for as long as its screen is in front. */
+/**
+ * White clock and battery in the phone's status bar, for a dark header or image. Applies only while the screen is
+ * visible.
+ */
 export const LightStatusBar = () => useIsScreenVisible() && <StatusBar barStyle="light-content" />;

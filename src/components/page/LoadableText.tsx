@@ -5,9 +5,9 @@ import { colors, typography, type Color } from '../tokens';
 import { PulseAnimation } from './PulseAnimation';
 
 interface Props {
-  /** Nothing while it is on its way. What doesn't come is told in the screen's own words, such as "—". */
+  /** Undefined while the text is loading. If loading fails, pass a substitute such as "—". */
   children: React.ReactNode;
-  /** About how many there will be in a line, and how many lines. */
+  /** Estimated number of characters in a line, for the skeleton. */
   letters?: number;
   lines?: number;
   kind?: keyof typeof typography;
@@ -19,21 +19,21 @@ interface Props {
   style?: StyleProp<TextStyle>;
 }
 
-/** A name, a level, a code: words that the platform tells. Until it has, a pale shape keeps their place. */
-export function LoadableText({ children, letters = 5, lines = 1, style, ...words }: Props) {
+/** Text from the server, such as a name or a code. Shows a skeleton until it has loaded. */
+export function LoadableText({ children, letters = 5, lines = 1, style, ...textProps }: Props) {
   if (children !== undefined) {
     return (
-      <AppText style={style} {...words}>
+      <AppText style={style} {...textProps}>
         {children}
       </AppText>
     );
   }
-  const { kind = 'body', color = 'text', center } = words;
+  const { kind = 'body', color = 'text', center } = textProps;
   const { fontSize } = typography[kind];
   const shape = { height: 0.7 * fontSize, backgroundColor: colors[color] };
   const isRight = StyleSheet.flatten(style)?.textAlign === 'right';
   return (
-    // It stands where the words will; how their letters look says nothing to it.
+    // The text's style also positions the skeleton. A view ignores the font settings in it.
     <View accessibilityRole="progressbar" accessibilityLabel="加载中" style={style as StyleProp<ViewStyle>}>
       {Array.from({ length: lines }, (_, line) => (
         <View

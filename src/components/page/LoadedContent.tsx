@@ -1,35 +1,42 @@
 import { StyleSheet } from 'react-native';
 
 import type { ScreenData } from '../../hooks/useScreenData';
-import { Appear } from '../base/Appear';
+import { FadeIn } from '../base/FadeIn';
 import { space } from '../tokens';
 import { ErrorCard, ErrorState, SignedOutState } from './PageState';
 
 interface Props<T> {
-  of: Pick<ScreenData<T>, 'data' | 'failure' | 'signedOut' | 'reload'>;
-  /** Pale shapes in the place of what comes, and as high. */
+  screenData: Pick<ScreenData<T>, 'data' | 'failure' | 'isSignedOut' | 'reload'>;
+  /** Shown while the data is loading. Make it as high as the content, so that the page doesn't jump. */
   skeleton: React.ReactNode;
-  /** Other things stand on the page, too: a failure takes no more than a row, and guests see nothing of it. */
+  /**
+   * For a part of a page that has other content, too: an error takes only one row, and signed-out users see nothing.
+   */
   isPart?: boolean;
   children: (data: T) => React.ReactNode;
 }
 
-/** Draws what `useScreenData` has loaded, or says how it stands: on its way, failed, or for people who are signed in. */
-export function LoadedContent<T>({ of: { data, failure, signedOut, reload }, skeleton, isPart, children }: Props<T>) {
-  if (signedOut) return isPart ? null : <SignedOutState />;
+/** Shows the data of `useScreenData`. Until there is any, shows a skeleton, an error, or a request to sign in. */
+export function LoadedContent<T>({
+  screenData: { data, failure, isSignedOut, reload },
+  skeleton,
+  isPart,
+  children,
+}: Props<T>) {
+  if (isSignedOut) return isPart ? null : <SignedOutState />;
   const Failure = isPart ? ErrorCard : ErrorState;
   if (data === undefined) return failure ? <Failure message={failure} onRetry={() => void reload()} /> : skeleton;
   return (
     <>
       {failure && <ErrorCard message={failure} onRetry={() => void reload()} />}
-      <Appear style={isPart ? styles.part : styles.page}>{children(data)}</Appear>
+      <FadeIn style={isPart ? styles.part : styles.page}>{children(data)}</FadeIn>
     </>
   );
 }
 
 const styles = StyleSheet.create({
-  // With the distance between cards, as the page around it.
+  // Same gap as between the cards of a page.
   part: { gap: space.l },
-  // As high as there is room, too.
+  // Fills the page even if the content is short.
   page: { flexGrow: 1, flexShrink: 1, gap: space.l },
 });

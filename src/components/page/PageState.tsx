@@ -2,22 +2,22 @@ import { useEffect, useEffectEvent } from 'react';
 import { StyleSheet, View, type TextStyle } from 'react-native';
 
 import { NO_ANSWER_MESSAGE } from '../../api/core/ApiResult';
-import { useAnnouncement } from '../../hooks/useAnnouncement';
-import { onNetworkBack } from '../../platform/device/network';
+import { useScreenReaderAnnouncement } from '../../hooks/useScreenReaderAnnouncement';
+import { onNetworkReconnect } from '../../platform/device/network';
 import { openRoute } from '../../services/navigation/openRoute';
 import { AppText } from '../base/AppText';
 import { Card } from '../base/Card';
 import { Spinner } from '../base/Spinner';
 import { Touchable } from '../base/Touchable';
 import { Button } from '../controls/Button';
-import { Drawing } from '../drawings/Drawing';
-import type { SceneName } from '../drawings/scenes';
-import type { GlyphName } from '../icons/glyphs';
+import { Illustration } from '../drawings/Illustration';
+import type { IllustrationName } from '../drawings/illustrations';
 import { Icon } from '../icons/Icon';
-import { space, TOUCH_SIZE } from '../tokens';
+import type { IconName } from '../icons/iconShapes';
+import { MIN_TOUCH_SIZE, space } from '../tokens';
 
-/** On its way, where nobody knows the shape of what comes. Where it is known, draw it pale: `PaleList` and its like. */
-export function Loading({ label = '加载中...' }: { label?: string }) {
+/** Spinner for content whose layout isn't known yet. If it is known, use a skeleton such as `ListSkeleton`. */
+export function LoadingState({ label = '加载中...' }: { label?: string }) {
   return (
     <View accessibilityRole="progressbar" accessibilityLabel={label} style={[styles.state, styles.loading]}>
       <Spinner />
@@ -28,7 +28,7 @@ export function Loading({ label = '加载中...' }: { label?: string }) {
   );
 }
 
-/** The same for films and the camera, in the middle of the screen whatever else is on it. */
+/** Spinner in the middle of a dark screen, for videos and the camera. */
 export const LoadingOnDark = () => (
   <View accessibilityRole="progressbar" accessibilityLabel="加载中..." style={styles.dark}>
     <Spinner size={36} color="onAccent" />
@@ -37,22 +37,22 @@ export const LoadingOnDark = () => (
 );
 
 interface EmptyProps {
-  drawing?: SceneName;
-  /** How wide the drawing is. Smaller in a sheet or under other content. */
+  drawing?: IllustrationName;
+  /** Set a smaller width in a sheet, or if there is other content. */
   drawingWidth?: number;
   title: string;
-  /** What it means, or what to do about it. */
+  /** Explains the title, or tells the user what to do. */
   hint?: string;
-  action?: { label: string; icon?: GlyphName; onPress: () => void };
-  /** Where films are shown. */
+  action?: { label: string; icon?: IconName; onPress: () => void };
+  /** Uses light text, for a dark background such as that of videos. */
   onDark?: boolean;
 }
 
-/** Nothing here yet: says so kindly and, where there is one, shows the way on. */
+/** Tells the user that there is nothing to show yet, with a drawing and an optional button. */
 export function EmptyState({ drawing = 'parcel', drawingWidth, title, hint, action, onDark }: EmptyProps) {
   return (
     <View style={styles.state}>
-      <Drawing scene={drawing} width={drawingWidth} />
+      <Illustration name={drawing} width={drawingWidth} />
       <AppText
         kind="heading"
         center
@@ -72,24 +72,24 @@ export function EmptyState({ drawing = 'parcel', drawingWidth, title, hint, acti
   );
 }
 
-interface FailedProps {
+interface ErrorProps {
   title?: string;
   message?: string;
   onRetry?: () => void;
-  /** For a way on that is more than trying the same again. */
+  /** Replaces the button text "重试" (retry), for a button that does more than that. */
   retryLabel?: string;
-  /** It failed for want of a network, whatever the message. */
+  /** Whether the request failed without a network: it is then repeated as soon as the network is back. */
   isOffline?: boolean;
   onDark?: boolean;
 }
 
-/** What failed for want of a network is asked for again as soon as there is one. */
+/** Retries as soon as the network is back, if the request failed without one. */
 function useRetryWithNetwork(isOffline: boolean, onRetry?: () => void): void {
   const retry = useEffectEvent(() => onRetry?.());
-  useEffect(() => (isOffline ? onNetworkBack(retry) : undefined), [isOffline]);
+  useEffect(() => (isOffline ? onNetworkReconnect(retry) : undefined), [isOffline]);
 }
 
-/** Something did not come: what, and a way to try again. */
+/** Tells the user that something couldn't be loaded, and offers to retry. */
 export function ErrorState({
   title = '加载失败',
   message,
@@ -97,9 +97,9 @@ export function ErrorState({
   retryLabel = '重试',
   isOffline = message === NO_ANSWER_MESSAGE,
   onDark,
-}: FailedProps) {
+}: ErrorProps) {
   useRetryWithNetwork(isOffline, onRetry);
-  useAnnouncement(message === NO_ANSWER_MESSAGE || !message ? (message ?? title) : `${title}，${message}`);
+  useScreenReaderAnnouncement(message === NO_ANSWER_MESSAGE || !message ? (message ?? title) : `${title}，${message}`);
   const action = onRetry && { label: retryLabel, icon: 'refresh' as const, onPress: onRetry };
   if (message !== NO_ANSWER_MESSAGE) {
     return <EmptyState drawing="puzzled" title={title} hint={message} action={action} onDark={onDark} />;
@@ -108,20 +108,20 @@ export function ErrorState({
   return <EmptyState drawing="unplugged" title={what!} hint={whatToDo} action={action} onDark={onDark} />;
 }
 
-/** For people who are signed in. */
+/** Asks the user to sign in, on pages that need an account. */
 export function SignedOutState({ title = '登录后查看', hint }: Pick<Partial<EmptyProps>, 'title' | 'hint'>) {
   const signIn = { label: '去登录', onPress: () => openRoute('Login') };
   return <EmptyState drawing="tea" title={title} hint={hint} action={signIn} />;
 }
 
-/** `Failed` for a part of a page whose other parts are there. */
+/** Small version of `ErrorState`, for one part of a page. */
 export function ErrorCard({ message = '加载失败', onRetry }: { message?: string; onRetry: () => void }) {
   useRetryWithNetwork(message === NO_ANSWER_MESSAGE, onRetry);
-  useAnnouncement(message);
+  useScreenReaderAnnouncement(message);
   return (
     <Card style={styles.row}>
       <Icon name="offline" size={22} color="textFaint" />
-      <AppText style={styles.words}>{message}</AppText>
+      <AppText style={styles.text}>{message}</AppText>
       <Touchable accessibilityLabel="重试" style={styles.retry} onPress={onRetry}>
         <Icon name="refresh" size={18} color="accentText" strokeWidth={2} />
         <AppText strong color="accentText">
@@ -132,12 +132,12 @@ export function ErrorCard({ message = '加载失败', onRetry }: { message?: str
   );
 }
 
-/** `Empty` for a part of a page whose other parts are there. */
-export function EmptyCard({ icon, title }: { icon: GlyphName; title: string }) {
+/** Small version of `EmptyState`, for one part of a page. */
+export function EmptyCard({ icon, title }: { icon: IconName; title: string }) {
   return (
     <Card style={styles.row}>
       <Icon name={icon} size={22} color="textFaint" />
-      <AppText color="textSoft" style={styles.words}>
+      <AppText color="textSoft" style={styles.text}>
         {title}
       </AppText>
     </Card>
@@ -145,7 +145,7 @@ export function EmptyCard({ icon, title }: { icon: GlyphName; title: string }) {
 }
 
 const styles = StyleSheet.create({
-  // The room below lifts it to where the eye looks for the middle of a page.
+  // The large padding at the bottom lifts the content slightly above the centre, which looks better balanced.
   state: {
     flexGrow: 1,
     alignItems: 'center',
@@ -157,11 +157,11 @@ const styles = StyleSheet.create({
   loading: { flexDirection: 'row', gap: space.s, paddingHorizontal: space.l },
   label: { flexShrink: 1 },
   dark: { ...StyleSheet.absoluteFill, alignItems: 'center', justifyContent: 'center', gap: space.m },
-  // Browsers then leave no single sign in the last line.
+  // Prevents a single character in the last line, in browsers.
   title: { marginTop: space.xl, textWrap: 'balance' } as TextStyle,
   hint: { maxWidth: 280, marginTop: space.xs },
   action: { minWidth: 136, marginTop: space.xl },
   row: { minHeight: 60, flexDirection: 'row', alignItems: 'center', gap: space.m, paddingVertical: space.s },
-  words: { flex: 1 },
-  retry: { minHeight: TOUCH_SIZE, flexDirection: 'row', alignItems: 'center', gap: space.xs },
+  text: { flex: 1 },
+  retry: { minHeight: MIN_TOUCH_SIZE, flexDirection: 'row', alignItems: 'center', gap: space.xs },
 });

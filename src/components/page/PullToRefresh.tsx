@@ -2,7 +2,7 @@ import { RefreshControl, type RefreshControlProps } from 'react-native';
 
 import { colors } from '../tokens';
 
-/** Given to a list or page as its `refreshControl`: pulling the top down loads anew. */
+/** Reloads a scroll view or list when the user pulls it down. Pass it as `refreshControl`. */
 export function PullToRefresh(props: Pick<RefreshControlProps, 'refreshing' | 'onRefresh'>) {
   return <RefreshControl tintColor={colors.accent} colors={[colors.accent]} {...props} />;
 }

@@ -3,16 +3,16 @@ import { StyleSheet, View, type RefreshControlProps } from 'react-native';
 
 import { Spinner } from '../base/Spinner';
 
-/** How far the page must be pulled, and how far it follows at most. */
-const TRIGGER = 64;
-const FURTHEST = 96;
+/** Releasing the page reloads it if it was pulled this far. It follows the finger up to `MAX_DISTANCE`. */
+const TRIGGER_DISTANCE = 64;
+const MAX_DISTANCE = 96;
 
 interface Props extends Pick<RefreshControlProps, 'refreshing' | 'onRefresh'> {
-  /** The scroll view, which hands itself to its refresh control in a browser. */
+  /** The scroll view. In a browser, React Native renders it inside of its refresh control. */
   children?: React.ReactNode;
 }
 
-/** Browsers have no pull-to-refresh for a part of a page: this follows the finger itself. */
+/** Browsers have no pull-to-refresh for a part of a page, so this component follows the finger itself. */
 export function PullToRefresh({ refreshing, onRefresh, children }: Props) {
   const [pulled, setPulled] = useState(0);
   const startY = useRef<number | null>(null);
@@ -22,27 +22,27 @@ export function PullToRefresh({ refreshing, onRefresh, children }: Props) {
   };
   const follow = (event: TouchEvent<HTMLElement>) => {
     if (startY.current === null) return;
-    // Half the finger's way: the page resists, and tells that it is at its end.
-    setPulled(Math.min(FURTHEST, Math.max(0, (event.touches[0]!.clientY - startY.current) / 2)));
+    // The page moves half as far as the finger, which feels like resistance.
+    setPulled(Math.min(MAX_DISTANCE, Math.max(0, (event.touches[0]!.clientY - startY.current) / 2)));
   };
   const release = () => {
-    if (pulled >= TRIGGER && !refreshing) onRefresh?.();
+    if (pulled >= TRIGGER_DISTANCE && !refreshing) onRefresh?.();
     startY.current = null;
     setPulled(0);
   };
 
-  const room = refreshing ? TRIGGER : pulled;
+  const room = refreshing ? TRIGGER_DISTANCE : pulled;
   return (
     <div onTouchStart={begin} onTouchMove={follow} onTouchEnd={release} onTouchCancel={release} style={frame}>
       <View style={[styles.spinner, { height: room }]}>
-        {room > 0 && <Spinner style={{ opacity: refreshing ? 1 : room / TRIGGER }} />}
+        {room > 0 && <Spinner style={{ opacity: refreshing ? 1 : room / TRIGGER_DISTANCE }} />}
       </View>
       {children}
     </div>
   );
 }
 
-/** Whether everything that scrolls under the finger stands at its top. */
+/** Returns whether everything under the finger is scrolled to its top. */
 function isAtTop({ target, currentTarget }: Pick<PointerEvent<HTMLElement>, 'target' | 'currentTarget'>): boolean {
   for (
     let element = target as HTMLElement | null;

@@ -2,7 +2,7 @@ import { StyleSheet, View, type ViewStyle } from 'react-native';
 
 import { useReducedMotion } from '../../hooks/useReducedMotion';
 
-/** A browser breathes by itself, also while the script is busy with what comes. */
+/** Uses a CSS animation, which keeps running while JavaScript is busy with the loaded data. */
 export function PulseAnimation({ children }: { children: React.ReactNode }) {
   const reduced = useReducedMotion();
   return <View style={reduced ? undefined : styles.breathing}>{children}</View>;

@@ -11,87 +11,90 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { confirmDiscard, FormContainerContext, useFormContainer, type UnsavedKind } from '../../hooks/formContainer';
 import { useScreenSize } from '../../hooks/useScreenSize';
-import { AboveKeyboard } from '../../platform/view/AboveKeyboard';
-import { useAskBeforeUnload } from '../../platform/view/askBeforeUnload';
-import { FormScroll } from '../../platform/view/FormScroll';
-import { useAskBeforeLeaving } from '../../services/navigation/useAskBeforeLeaving';
-import { Appear } from '../base/Appear';
-import { Fields } from '../controls/Fields';
+import { useConfirmBeforeUnload } from '../../platform/view/confirmBeforeUnload';
+import { FormScrollView } from '../../platform/view/FormScrollView';
+import { KeyboardAvoider } from '../../platform/view/KeyboardAvoider';
+import { useConfirmBeforeLeaving } from '../../services/navigation/useConfirmBeforeLeaving';
+import { FadeIn } from '../base/FadeIn';
+import { FormFields } from '../controls/FormFields';
 import { colors, HEADER_HEIGHT, space, type Color } from '../tokens';
-import { PageScroll } from './PageScroll';
+import { PageScrollView } from './PageScrollView';
 import { ScreenHeader } from './ScreenHeader';
 
 interface Props extends Pick<ScrollViewProps, 'refreshControl' | 'onScroll'> {
   children: React.ReactNode;
   header?: React.ReactNode;
-  /** Stays at the lower edge while the page scrolls: the next step and what it costs. */
+  /** Stays at the bottom while the page scrolls, such as a price and the main button. */
   footer?: React.ReactNode;
-  /** Off for a page whose list scrolls by itself. */
+  /** Set it to false if the page contains a list that scrolls by itself. */
   scroll?: boolean;
-  ground?: Color;
-  /** What is on it are fields, which stand farther apart than cards. */
+  background?: Color;
+  /** For a page with fields, which need more distance than cards. */
   form?: boolean;
-  /** What is on it reaches from edge to edge, also under the status bar: a photo, parts of a page with their own grounds. */
-  flush?: boolean;
-  /** Of a page whose head scrolls away with the way back: a bar with both then takes its place. */
+  /** Lets the content reach all edges, also below the status bar, such as a photo at the top. */
+  unpadded?: boolean;
+  /** For a page whose own header scrolls away: a bar with this title and a back button then replaces it. */
   title?: string;
   /**
-   * Of a form whose page closes once it is sent: until then its fields rest, since whatever is typed now would be lost.
+   * For a form whose page closes after sending: while it is being sent, changes would be lost, so the fields are
+   * locked.
    */
-  resting?: boolean;
-  /** What the arrow does on a page that has steps of its own: all ways back do the same then. None at its first. */
+  fieldsLocked?: boolean;
+  /**
+   * Goes to the previous step of a page with several steps. All ways back call it instead of leaving the page.
+   * Undefined on the first step.
+   */
   stepBack?: () => void;
-  /** To scroll it. */
-  page?: React.Ref<ScrollViewInstance>;
+  scrollRef?: React.Ref<ScrollViewInstance>;
 }
 
-/** What a page begins with when it reaches up to the edges: a coloured head, the pictures of something. */
-export function PageTop({ style, ...props }: ViewProps) {
-  const { isTight } = useScreenSize();
-  return <View style={[styles.top, isTight && styles.tightTop, style]} {...props} />;
+/** First part of a page that ignores the page's margins, such as a coloured header or product photos. */
+export function FullWidthTop({ style, ...props }: ViewProps) {
+  const { isVeryNarrow } = useScreenSize();
+  return <View style={[styles.top, isVeryNarrow && styles.tightTop, style]} {...props} />;
 }
 
 /**
- * The frame of a page: header, content with the usual margins, and what stays at the lower edge. Whichever way people
- * leave it, they are asked before they lose what they have filled in.
+ * Layout of a page: header, content with the usual margins, and footer. If unsaved input would be lost, the user is
+ * asked before leaving.
  */
 export function Screen({
   children,
   header,
   footer,
   scroll = true,
-  ground = 'background',
+  background = 'background',
   form,
-  flush,
+  unpadded,
   title,
-  resting,
+  fieldsLocked,
   stepBack,
-  page,
+  scrollRef,
   refreshControl,
   onScroll,
 }: Props) {
   const { bottom } = useSafeAreaInsets();
-  const { isTight } = useScreenSize();
-  const [isHeadGone, setHeadGone] = useState(false);
-  const { frame, loss } = useFormContainer();
-  // One within another lies below its header.
-  const isWithin = use(FormContainerContext) !== undefined;
-  const Scroll = header || (isWithin && !title) ? PageScroll : FormScroll;
+  const { isVeryNarrow } = useScreenSize();
+  const [isHeaderScrolledAway, setHeaderScrolledAway] = useState(false);
+  const { container, unsaved } = useFormContainer();
+  // A screen inside another one already has a header above it.
+  const isInsideContainer = use(FormContainerContext) !== undefined;
+  const Scroll = header || (isInsideContainer && !title) ? PageScrollView : FormScrollView;
   return (
-    <FormContainerContext value={frame}>
-      <AboveKeyboard
-        clearsBar={!scroll || Boolean(footer)}
-        style={[styles.screen, { backgroundColor: colors[ground] }]}
+    <FormContainerContext value={container}>
+      <KeyboardAvoider
+        hasBottomInset={!scroll || Boolean(footer)}
+        style={[styles.screen, { backgroundColor: colors[background] }]}
       >
-        {(loss || stepBack) && <Leaving loss={loss} forget={frame.forget} stepBack={stepBack} />}
+        {(unsaved || stepBack) && <LeaveGuard loss={unsaved} forget={container.discard} stepBack={stepBack} />}
         {header}
         {scroll ? (
           <Scroll
-            ref={page}
+            ref={scrollRef}
             refreshControl={refreshControl}
             onScroll={(event) => {
               onScroll?.(event);
-              if (title) setHeadGone(event.nativeEvent.contentOffset.y > HEADER_HEIGHT);
+              if (title) setHeaderScrolledAway(event.nativeEvent.contentOffset.y > HEADER_HEIGHT);
             }}
             scrollEventThrottle={16}
             keyboardShouldPersistTaps="handled"
@@ -99,30 +102,30 @@ export function Screen({
             contentContainerStyle={[
               styles.content,
               form && styles.form,
-              isTight && styles.tight,
-              flush && styles.flush,
+              isVeryNarrow && styles.tight,
+              unpadded && styles.flush,
               { paddingBottom: footer ? space.l : bottom + space.xxl },
             ]}
           >
-            {resting === undefined ? (
+            {fieldsLocked === undefined ? (
               children
             ) : (
-              <Fields resting={resting} gap={space.l}>
+              <FormFields locked={fieldsLocked} gap={space.l}>
                 {children}
-              </Fields>
+              </FormFields>
             )}
           </Scroll>
         ) : (
           <View style={styles.fill}>{children}</View>
         )}
-        {isHeadGone && (
-          <Appear rise={0} style={[styles.bar, { backgroundColor: colors[ground] }]}>
+        {isHeaderScrolledAway && (
+          <FadeIn slideDistance={0} style={[styles.bar, { backgroundColor: colors[background] }]}>
             <StatusBar barStyle="dark-content" />
-            <ScreenHeader clear title={title} />
-          </Appear>
+            <ScreenHeader transparent title={title} />
+          </FadeIn>
         )}
         {footer && <View style={[styles.footer, { paddingBottom: Math.max(bottom, space.m) }]}>{footer}</View>}
-      </AboveKeyboard>
+      </KeyboardAvoider>
     </FormContainerContext>
   );
 }
@@ -133,14 +136,14 @@ interface LeavingProps {
   stepBack?: () => void;
 }
 
-function Leaving({ loss, forget, stepBack }: LeavingProps) {
+function LeaveGuard({ loss, forget, stepBack }: LeavingProps) {
   const mayLeave = async () => {
     if (loss && !(await confirmDiscard(loss))) return false;
     forget();
     return true;
   };
-  useAskBeforeLeaving(loss !== undefined, mayLeave, stepBack);
-  useAskBeforeUnload(loss !== undefined);
+  useConfirmBeforeLeaving(loss !== undefined, mayLeave, stepBack);
+  useConfirmBeforeUnload(loss !== undefined);
   return null;
 }
 

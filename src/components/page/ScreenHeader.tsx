@@ -8,29 +8,29 @@ import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import { AppText } from '../base/AppText';
 import { Badge, SampleTag } from '../controls/Badge';
 import { IconButton } from '../controls/IconButton';
-import { colors, HEADER_HEIGHT, radius, space, TOUCH_SIZE, type Color } from '../tokens';
+import { colors, HEADER_HEIGHT, MIN_TOUCH_SIZE, radius, space, type Color } from '../tokens';
 
 export interface ScreenHeaderProps {
   title?: string;
-  /** Behind the title: how much waits unread. */
+  /** Number of unread items, shown after the title. */
   count?: number;
-  /** What the page shows is an example: the platform doesn't know of it, and keeps no change. */
+  /** Shows the tag "示例" (example): the page has sample data, and changes aren't sent to the server. */
   sample?: boolean;
-  /** A second line under the title: how many people are there, how somebody stands. */
-  note?: string;
-  /** A light before the note: somebody is there now. */
-  present?: boolean;
-  /** At the right end: one or two icon buttons or a quiet button. */
+  /** Second line, such as the number of group members or the status of a friend. */
+  subtitle?: string;
+  /** Shows a green dot before the subtitle. */
+  isOnline?: boolean;
+  /** One or two icon buttons, or a text button. */
   right?: React.ReactNode;
-  /** Where "back" leads when nothing lies under this screen. */
+  /** Where the back button leads if there is no previous screen. */
   fallbackRoute?: RouteName;
-  /** Instead of going back, for instance to ask about unsaved work first. */
+  /** Replaces going back, for instance to ask about unsaved changes first. */
   onBack?: () => void;
-  /** Lies over the page's own ground, without one of its own. */
-  clear?: boolean;
-  /** Of the title and the way back; a coloured or dark ground wants a light one. */
+  /** Removes the header's background, so that the page's own is visible. */
+  transparent?: boolean;
+  /** Colour of the title and the back button. Use a light one on a dark background. */
   color?: Color;
-  /** White words on a bright ground want more size to be read. */
+  /** White text on a bright background needs a larger font to be readable. */
   large?: boolean;
 }
 
@@ -38,52 +38,52 @@ export function ScreenHeader({
   title,
   count,
   sample,
-  note,
-  present,
+  subtitle,
+  isOnline,
   right,
   fallbackRoute,
   onBack,
-  clear,
+  transparent,
   color = 'text',
   large = color !== 'text',
 }: ScreenHeaderProps) {
   const { top } = useSafeAreaInsets();
   const { goBack } = useAppNavigation(fallbackRoute);
-  const { isTight } = useScreenSize();
+  const { isVeryNarrow } = useScreenSize();
   const [marks, setMarks] = useState(0);
   const [buttons, setButtons] = useState(0);
   return (
-    <View style={[styles.header, { paddingTop: top }, !clear && styles.ground]}>
+    <View style={[styles.header, { paddingTop: top }, !transparent && styles.background]}>
       <View style={styles.bar}>
         <View style={styles.side}>
           <IconButton name="xfanhui" size={26} color={color} label="返回" onPress={onBack ?? goBack} />
         </View>
-        <View style={styles.words}>
+        <View style={styles.text}>
           <AppText
             kind={large ? 'button' : 'title'}
             color={color}
             center
-            numberOfLines={isTight ? 2 : 1}
+            numberOfLines={isVeryNarrow ? 2 : 1}
             accessibilityRole={title ? 'header' : undefined}
           >
             {title}
           </AppText>
-          {note && (
+          {subtitle && (
             <View style={styles.note}>
-              {present && <View style={styles.light} />}
+              {isOnline && <View style={styles.light} />}
               <AppText
                 kind="caption"
                 color={color === 'text' ? 'textSoft' : color}
                 center
                 numberOfLines={1}
-                style={styles.words}
+                style={styles.text}
               >
-                {note}
+                {subtitle}
               </AppText>
             </View>
           )}
         </View>
-        <View style={[styles.side, styles.right, { minWidth: Math.max(TOUCH_SIZE, marks + buttons) }]}>
+        <View style={[styles.side, styles.right, { minWidth: Math.max(MIN_TOUCH_SIZE, marks + buttons) }]}>
           <View
             style={[styles.marks, (sample || Boolean(count)) && styles.besideTitle]}
             onLayout={({ nativeEvent }) => setMarks(Math.ceil(nativeEvent.layout.width))}
@@ -105,15 +105,21 @@ export function ScreenHeader({
 
 const styles = StyleSheet.create({
   header: { zIndex: 1 },
-  ground: { backgroundColor: colors.background },
+  background: { backgroundColor: colors.background },
   bar: { minHeight: HEADER_HEIGHT, flexDirection: 'row', alignItems: 'center', paddingHorizontal: space.xs },
-  // Both sides take the same room, so that the title stays in the middle. A long one gives way to the buttons.
-  side: { minWidth: TOUCH_SIZE, flexBasis: TOUCH_SIZE, flexGrow: 1, flexDirection: 'row', alignItems: 'center' },
+  // Both sides have the same width, which keeps the title in the centre. A long title gives way to the buttons.
+  side: {
+    minWidth: MIN_TOUCH_SIZE,
+    flexBasis: MIN_TOUCH_SIZE,
+    flexGrow: 1,
+    flexDirection: 'row',
+    alignItems: 'center',
+  },
   right: { justifyContent: 'space-between' },
   marks: { flexShrink: 0, flexDirection: 'row', gap: space.s },
   besideTitle: { paddingLeft: space.s },
   buttons: { flexShrink: 0, flexDirection: 'row', alignItems: 'center' },
-  words: { flexShrink: 1 },
+  text: { flexShrink: 1 },
   note: { flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: space.xs },
   light: { width: 8, height: 8, borderRadius: radius.full, backgroundColor: colors.success },
 });

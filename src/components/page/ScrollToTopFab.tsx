@@ -7,15 +7,15 @@ const TINTS = { neutral: colors.ink, accent: colors.accentText };
 
 interface Props {
   visible: boolean;
-  /** Above the lower edge of the area that holds it. */
+  /** Distance from the bottom of the parent view. */
   bottom: number;
   right?: number;
   tint?: keyof typeof TINTS;
-  /** Scrolls the list to its top. */
+  /** Must scroll the list to its top. */
   onPress: () => void;
 }
 
-/** Floats over a long list once it has been scrolled, and leads back to its top. */
+/** Floating button "顶部" (top) for a long list. Show it once the list has been scrolled. */
 export function ScrollToTopFab({ visible, bottom, right = space.l, tint = 'neutral', onPress }: Props) {
   if (!visible) return null;
   return (

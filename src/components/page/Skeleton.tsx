@@ -1,42 +1,42 @@
 import { StyleSheet, View, type DimensionValue } from 'react-native';
 
 import { Card } from '../base/Card';
-import { colors, figures, radius, space, typography, type Color } from '../tokens';
+import { colors, numberTypography, radius, space, typography, type Color } from '../tokens';
 import { PulseAnimation } from './PulseAnimation';
 
-interface BoneProps {
+interface BlockProps {
   width: DimensionValue;
   height: number;
-  corner?: number;
-  /** On the page's ground, which is darker than a card. */
-  onGround?: boolean;
+  borderRadius?: number;
+  /** Darker, for a skeleton directly on the page's background instead of a white card. */
+  onPage?: boolean;
 }
 
-/** The pale shape of a word, a picture or a button that is on its way. */
-export const SkeletonBlock = ({ width, height, corner = 6, onGround }: BoneProps) => (
+/** Grey shape in the place of a text, an image or a button that is loading. */
+export const SkeletonBlock = ({ width, height, borderRadius = 6, onPage }: BlockProps) => (
   <View
     style={{
       width,
       height,
       maxWidth: '100%',
-      borderRadius: corner,
-      backgroundColor: onGround ? colors.sunken : colors.skeleton,
+      borderRadius,
+      backgroundColor: onPage ? colors.sunken : colors.skeleton,
     }}
   />
 );
 
-interface FigureProps {
-  size: keyof typeof figures;
-  /** As many of its own heights as the figure is likely to be wide. */
-  wide?: number;
-  /** Of the figure, which the shape is a breath of: it stands on any ground. */
+interface NumberProps {
+  size: keyof typeof numberTypography;
+  /** Expected width of the number, as a multiple of its font size. */
+  widthFactor?: number;
+  /** Text colour of the number. The skeleton uses it almost transparently, so that it fits any background. */
   color: Color;
 }
 
-/** The pale shape of one figure among words that are there. */
-export const NumberSkeleton = ({ size, wide = 2.5, color }: FigureProps) => {
-  const { fontSize, lineHeight } = figures[size];
-  const shape = { width: wide * fontSize, height: 0.7 * fontSize, backgroundColor: colors[color] };
+/** Skeleton for a single number within a text that is already visible. */
+export const NumberSkeleton = ({ size, widthFactor = 2.5, color }: NumberProps) => {
+  const { fontSize, lineHeight } = numberTypography[size];
+  const shape = { width: widthFactor * fontSize, height: 0.7 * fontSize, backgroundColor: colors[color] };
   return (
     <View accessibilityRole="progressbar" accessibilityLabel="加载中" style={[styles.figure, { height: lineHeight }]}>
       <PulseAnimation>
@@ -46,48 +46,51 @@ export const NumberSkeleton = ({ size, wide = 2.5, color }: FigureProps) => {
   );
 };
 
-/** Around pale shapes: they breathe, and those who hear the screen are told that it loads. */
+/** Makes the shapes inside it pulse, and tells screen readers that content is loading. */
 export const Skeleton = ({ label = '加载中', children }: { label?: string; children: React.ReactNode }) => (
   <View accessibilityRole="progressbar" accessibilityLabel={label}>
     <PulseAnimation>{children}</PulseAnimation>
   </View>
 );
 
-/** Further shapes are fainter: nobody knows how many will come. */
-const FADING = [1, 0.8, 0.6, 0.4];
+/** Each further row is fainter, because the number of rows isn't known yet. */
+const ROW_OPACITIES = [1, 0.8, 0.6, 0.4];
 
-interface PartsProps {
-  /** Of each card, field or button, from the top. */
+interface BlocksProps {
+  /** Height of each card, field or button, from top to bottom. */
   heights: number[];
   gap?: number;
   label?: string;
 }
 
-/** The parts of a page of another kind, as high as they will be. */
-export const BlocksSkeleton = ({ heights, gap = space.l, label }: PartsProps) => (
+/** Skeleton for a page that none of the others fits: one block for each card, field or button. */
+export const BlocksSkeleton = ({ heights, gap = space.l, label }: BlocksProps) => (
   <Skeleton label={label}>
     <View style={{ gap }}>
       {heights.map((height, index) => (
-        <View key={index} style={{ opacity: FADING[index] }}>
-          <SkeletonBlock onGround width="100%" height={height} corner={Math.min(radius.l, height / 2)} />
+        <View key={index} style={{ opacity: ROW_OPACITIES[index] }}>
+          <SkeletonBlock onPage width="100%" height={height} borderRadius={Math.min(radius.l, height / 2)} />
         </View>
       ))}
     </View>
   </Skeleton>
 );
 
-/** Rows of people, messages or records; with `pictures`, of things that lead with one. */
-export const ListSkeleton = ({ pictures, label }: { pictures?: boolean; label?: string }) => (
+/**
+ * Skeleton for rows with an avatar, such as messages. With `withImages`, for rows with a larger image, such as
+ * products.
+ */
+export const ListSkeleton = ({ withImages, label }: { withImages?: boolean; label?: string }) => (
   <Skeleton label={label}>
-    <Card flush style={[styles.rows, !pictures && styles.inCard]}>
-      {FADING.map((opacity, index) => (
-        <View key={opacity} style={[styles.row, pictures && styles.tall, { opacity }]}>
-          {pictures ? (
-            <SkeletonBlock width={80} height={80} corner={radius.m} />
+    <Card unpadded style={[styles.rows, !withImages && styles.inCard]}>
+      {ROW_OPACITIES.map((opacity, index) => (
+        <View key={opacity} style={[styles.row, withImages && styles.tall, { opacity }]}>
+          {withImages ? (
+            <SkeletonBlock width={80} height={80} borderRadius={radius.m} />
           ) : (
-            <SkeletonBlock width={44} height={44} corner={22} />
+            <SkeletonBlock width={44} height={44} borderRadius={22} />
           )}
-          <View style={styles.words}>
+          <View style={styles.text}>
             <SkeletonBlock width={[120, 88, 136, 104][index]!} height={16} />
             <SkeletonBlock width={[184, 152, 200, 128][index]!} height={12} />
           </View>
@@ -98,19 +101,21 @@ export const ListSkeleton = ({ pictures, label }: { pictures?: boolean; label?: 
   </Skeleton>
 );
 
-/** Cards with a picture: orders, products, applications. `flush` where a list with its own margins will come. */
-export const CardsSkeleton = ({ flush }: { flush?: boolean }) => (
+/**
+ * Skeleton for cards with an image, such as orders. Use `withMargins` if the list that replaces it has its own margins.
+ */
+export const CardsSkeleton = ({ withMargins }: { withMargins?: boolean }) => (
   <Skeleton>
-    <View style={[styles.cards, flush && styles.list]}>
+    <View style={[styles.cards, withMargins && styles.list]}>
       {[1, 0.7, 0.4].map((opacity) => (
         <Card key={opacity} style={[styles.card, { opacity }]}>
           <View style={styles.ends}>
-            <SkeletonBlock width={136} height={20} corner={radius.s} />
+            <SkeletonBlock width={136} height={20} borderRadius={radius.s} />
             <SkeletonBlock width={44} height={16} />
           </View>
           <View style={styles.object}>
-            <SkeletonBlock width={72} height={72} corner={radius.m} />
-            <View style={[styles.words, styles.card]}>
+            <SkeletonBlock width={72} height={72} borderRadius={radius.m} />
+            <View style={[styles.text, styles.card]}>
               <SkeletonBlock width={168} height={16} />
               <SkeletonBlock width={88} height={12} />
               <SkeletonBlock width={56} height={16} />
@@ -122,26 +127,26 @@ export const CardsSkeleton = ({ flush }: { flush?: boolean }) => (
   </Skeleton>
 );
 
-/** Fields with their names over them, on a white page. */
+/** Skeleton for fields with labels above them, on a white page. */
 export const FormSkeleton = ({ fields = 4, label }: { fields?: number; label?: string }) => (
   <Skeleton label={label}>
     <View style={styles.fields}>
       {[64, 48, 80, 56].slice(0, fields).map((width, index) => (
-        <View key={width} style={[styles.field, { opacity: FADING[index] }]}>
+        <View key={width} style={[styles.field, { opacity: ROW_OPACITIES[index] }]}>
           <View style={styles.name}>
-            <SkeletonBlock onGround width={width} height={16} />
+            <SkeletonBlock onPage width={width} height={16} />
           </View>
-          <SkeletonBlock onGround width="100%" height={52} corner={radius.m} />
+          <SkeletonBlock onPage width="100%" height={52} borderRadius={radius.m} />
         </View>
       ))}
     </View>
   </Skeleton>
 );
 
-/** Rows of two lines of words, such as places, up to the edges of a white page. */
+/** Skeleton for rows with two lines of text, such as places, as wide as a white page. */
 export const TextRowsSkeleton = ({ label }: { label?: string }) => (
   <Skeleton label={label}>
-    {FADING.map((opacity, index) => (
+    {ROW_OPACITIES.map((opacity, index) => (
       <View key={opacity} style={[styles.lines, styles.place, { opacity }]}>
         <SkeletonBlock width={[112, 88, 128, 96][index]!} height={16} />
         <SkeletonBlock width={[216, 184, 232, 160][index]!} height={12} />
@@ -150,14 +155,14 @@ export const TextRowsSkeleton = ({ label }: { label?: string }) => (
   </Skeleton>
 );
 
-/** Settings and other short rows, in two cards that have a name. */
+/** Skeleton for short rows in two cards with a title, such as settings. */
 export const SettingsSkeleton = () => (
   <Skeleton>
     <View style={styles.form}>
       {[1, 0.6].map((opacity) => (
         <View key={opacity} style={[styles.field, { opacity }]}>
-          <SkeletonBlock onGround width={72} height={20} />
-          <Card flush style={styles.inCard}>
+          <SkeletonBlock onPage width={72} height={20} />
+          <Card unpadded style={styles.inCard}>
             {[96, 72, 112].map((width) => (
               <View key={width} style={[styles.ends, styles.setting]}>
                 <SkeletonBlock width={width} height={16} />
@@ -171,12 +176,12 @@ export const SettingsSkeleton = () => (
   </Skeleton>
 );
 
-/** A text: its title, and paragraphs of some lines each. */
+/** Skeleton for a text: its title and several paragraphs. */
 export const ArticleSkeleton = () => (
   <Skeleton>
     <View style={styles.detail}>
-      <SkeletonBlock width={216} height={28} corner={radius.s} />
-      {FADING.map((opacity) => (
+      <SkeletonBlock width={216} height={28} borderRadius={radius.s} />
+      {ROW_OPACITIES.map((opacity) => (
         <View key={opacity} style={[styles.lines, { opacity }]}>
           <SkeletonBlock width="100%" height={14} />
           <SkeletonBlock width="100%" height={14} />
@@ -187,16 +192,19 @@ export const ArticleSkeleton = () => (
   </Skeleton>
 );
 
-/** One object: its picture, its name and its facts. `flush` where the page has no margins of its own. */
-export const DetailSkeleton = ({ flush }: { flush?: boolean }) => (
+/**
+ * Skeleton for the page of one product or record: image, name and details. Use `withMargins` if the page has no margins
+ * of its own.
+ */
+export const DetailSkeleton = ({ withMargins }: { withMargins?: boolean }) => (
   <Skeleton>
-    <View style={[styles.detail, flush && styles.margins]}>
-      <SkeletonBlock width="100%" height={200} corner={radius.l} onGround />
+    <View style={[styles.detail, withMargins && styles.margins]}>
+      <SkeletonBlock width="100%" height={200} borderRadius={radius.l} onPage />
       <View style={styles.card}>
-        <SkeletonBlock width={216} height={28} corner={radius.s} onGround />
-        <SkeletonBlock width={136} height={16} onGround />
+        <SkeletonBlock width={216} height={28} borderRadius={radius.s} onPage />
+        <SkeletonBlock width={136} height={16} onPage />
       </View>
-      <Card flush style={[styles.rows, styles.inCard, { opacity: 0.75 }]}>
+      <Card unpadded style={[styles.rows, styles.inCard, { opacity: 0.75 }]}>
         {[72, 148, 104].map((width) => (
           <View key={width} style={[styles.ends, styles.fact]}>
             <SkeletonBlock width={64} height={14} />
@@ -205,7 +213,7 @@ export const DetailSkeleton = ({ flush }: { flush?: boolean }) => (
         ))}
       </Card>
       <View style={{ opacity: 0.5 }}>
-        <SkeletonBlock width="100%" height={52} corner={26} onGround />
+        <SkeletonBlock width="100%" height={52} borderRadius={26} onPage />
       </View>
     </View>
   </Skeleton>
@@ -218,7 +226,7 @@ const styles = StyleSheet.create({
   inCard: { paddingHorizontal: space.l },
   row: { height: 64, flexDirection: 'row', alignItems: 'center', gap: space.m },
   tall: { height: 104 },
-  words: { flex: 1, gap: space.s },
+  text: { flex: 1, gap: space.s },
   lines: { gap: space.m, paddingVertical: space.xs },
   place: { height: 69, justifyContent: 'center', paddingHorizontal: space.l },
   cards: { gap: space.m },

@@ -6,7 +6,7 @@ import { SampleTag } from '../controls/Badge';
 import { HEADER_HEIGHT, space } from '../tokens';
 import type { ScreenHeaderProps } from './ScreenHeader';
 
-/** The title of a tab, which has nowhere to go back to. */
+/** Header of a main tab, which has a title but no back button. */
 export function TabHeader({ title, sample, right }: Pick<ScreenHeaderProps, 'sample' | 'right'> & { title: string }) {
   const { top } = useSafeAreaInsets();
   return (
@@ -26,7 +26,7 @@ export function TabHeader({ title, sample, right }: Pick<ScreenHeaderProps, 'sam
 const styles = StyleSheet.create({
   header: { paddingHorizontal: space.l },
   line: { flexDirection: 'row', alignItems: 'center', gap: space.s },
-  // Both take the same room, so that the title stays in the middle.
+  // Both sides have the same width, which keeps the title in the centre.
   side: { flexBasis: 0, flexGrow: 1 },
   title: { flexShrink: 1, lineHeight: HEADER_HEIGHT },
   right: { position: 'absolute', right: space.s, bottom: 2 },

@@ -1,6 +1,6 @@
 import { fireEvent, render, screen } from '@testing-library/react-native';
 
-// The table that the picker loads when it opens: its loading is no part of the test's time.
+// Imported here so that the test doesn't have to wait until the picker loads this large table.
 import '../../services/location/chinaRegionData';
 
 import { RegionPicker } from './RegionPicker';

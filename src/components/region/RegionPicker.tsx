@@ -1,43 +1,46 @@
 import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import { useResultAnnouncement } from '../../hooks/useResultAnnouncement';
+import { useResultCountAnnouncement } from '../../hooks/useResultCountAnnouncement';
 import { Button } from '../controls/Button';
 import { SearchField } from '../controls/SearchField';
 import { Sheet } from '../layers/Sheet';
-import { ErrorState, Loading } from '../page/PageState';
+import { ErrorState, LoadingState } from '../page/PageState';
 import { colors, space } from '../tokens';
-import { PickerHead } from './PickerHead';
-import { RegionColumnList } from './RegionColumnList';
+import { PickerColumn } from './PickerColumn';
+import { PickerHeader } from './PickerHeader';
 import {
-  columnsOf,
-  matching,
-  NO_REGION,
-  tapRegion,
+  EMPTY_REGION,
+  filterByKeyword,
+  getRegionColumns,
+  toggleRegion,
   type Level,
-  type NameTable,
   type RegionMode,
+  type RegionNameTable,
 } from './regionColumns';
 
 interface Props {
   visible: boolean;
   onClose: () => void;
-  /** Names, each empty where none was chosen; without provinces the first always is. */
+  /**
+   * Called with the selected names. A name is empty if none was selected. In the mode `city-district`, the province is
+   * always empty.
+   */
   onConfirm: (province: string, city: string, district: string) => void;
   initProvince?: string;
   initCity?: string;
   initDistrict?: string;
-  /** What to choose from; all of China when left out. */
-  data?: NameTable;
+  /** The regions to choose from. By default all regions of China. */
+  data?: RegionNameTable;
   mode?: RegionMode;
 }
 
-/** A region by its names, column by column, in a sheet from below. */
+/** A bottom sheet in which the user selects a province, a city and a district. */
 export function RegionPicker({ visible, onClose, mode = 'province-city-district', ...props }: Props) {
   const { initProvince = '', initCity = '', initDistrict = '' } = props;
   return (
     <Sheet tall label="选择省市区" visible={visible} onClose={onClose}>
-      {/* Starts anew each time it opens, and when it is told to start elsewhere. */}
+      {/* The key resets the selection when the initial region changes. The sheet also resets it each time it opens. */}
       <Picker key={[initProvince, initCity, initDistrict].join()} mode={mode} onClose={onClose} {...props} />
     </Sheet>
   );
@@ -54,17 +57,20 @@ function Picker({
 }: Omit<Props, 'visible' | 'mode'> & { mode: RegionMode }) {
   const { table, failed, retry } = useRegionTable(data);
   const [region, setRegion] = useState({ province: initProvince, city: initCity, district: initDistrict });
-  const [keywords, setKeywords] = useState(NO_REGION);
-  const [searched, setSearched] = useState<Level>();
+  const [keywords, setKeywords] = useState(EMPTY_REGION);
+  const [searchedLevel, setSearchedLevel] = useState<Level>();
   const hasProvinces = mode === 'province-city-district';
   const isComplete = Boolean(region.city && (region.province || !hasProvinces));
-  const columns = table ? columnsOf(mode, table, region) : [];
-  const field = columns.find(({ level }) => level === searched);
-  useResultAnnouncement(keywords, field && matching(field.names, keywords[field.level]).length);
+  const columns = table ? getRegionColumns(mode, table, region) : [];
+  const searchedColumn = columns.find(({ level }) => level === searchedLevel);
+  useResultCountAnnouncement(
+    keywords,
+    searchedColumn && filterByKeyword(searchedColumn.names, keywords[searchedColumn.level]).length,
+  );
 
-  const tap = (level: Level, name: string) => {
+  const selectName = (level: Level, name: string) => {
     const isNew = region[level] !== name;
-    setRegion(tapRegion(region, level, name));
+    setRegion(toggleRegion(region, level, name));
     if (isNew && level === 'province') setKeywords({ ...keywords, city: '' });
     if (isNew && level === 'city') setKeywords({ ...keywords, district: '' });
   };
@@ -75,36 +81,36 @@ function Picker({
 
   return (
     <View style={styles.picker}>
-      <PickerHead
+      <PickerHeader
         title={hasProvinces ? '选择省市区' : '选择城市和区域'}
         isComplete={isComplete}
         onCancel={onClose}
         onConfirm={confirm}
       />
-      {field && (
+      {searchedColumn && (
         <View style={styles.search}>
           <SearchField
             autoFocus
-            key={field.level}
-            placeholder={field.placeholder}
-            value={keywords[field.level]}
-            onChangeText={(text) => setKeywords({ ...keywords, [field.level]: text })}
+            key={searchedColumn.level}
+            placeholder={searchedColumn.placeholder}
+            value={keywords[searchedColumn.level]}
+            onChangeText={(text) => setKeywords({ ...keywords, [searchedColumn.level]: text })}
           />
-          <Button label="收起" kind="quiet" size="medium" onPress={() => setSearched(undefined)} />
+          <Button label="收起" kind="quiet" size="medium" onPress={() => setSearchedLevel(undefined)} />
         </View>
       )}
       <View style={styles.columns}>
         {failed && <ErrorState onRetry={retry} />}
-        {!table && !failed && <Loading />}
+        {!table && !failed && <LoadingState />}
         {columns.map(({ level, title, names, placeholder, empty }) => (
-          <RegionColumnList
+          <PickerColumn
             key={level}
             title={title}
-            rows={matching(names, keywords[level]).map((name) => ({ key: name, name }))}
+            rows={filterByKeyword(names, keywords[level]).map((name) => ({ key: name, name }))}
             empty={empty?.[keywords[level].trim() ? 1 : 0]}
             selected={region[level]}
-            search={{ label: placeholder, isOpen: searched === level, onPress: () => setSearched(level) }}
-            onTap={({ name }) => tap(level, name)}
+            search={{ label: placeholder, isOpen: searchedLevel === level, onPress: () => setSearchedLevel(level) }}
+            onTap={({ name }) => selectName(level, name)}
           />
         ))}
       </View>
@@ -112,8 +118,8 @@ function Picker({
   );
 }
 
-/** The table of China is big, and only loaded when nobody brought another. */
-function useRegionTable(data: NameTable | undefined) {
+/** Loads the large table with all regions of China, unless the caller provides its own. */
+function useRegionTable(data: RegionNameTable | undefined) {
   const [table, setTable] = useState(data);
   const [failed, setFailed] = useState(false);
   useEffect(() => {
@@ -129,6 +135,6 @@ function useRegionTable(data: NameTable | undefined) {
 const styles = StyleSheet.create({
   picker: { flex: 1 },
   search: { flexDirection: 'row', paddingLeft: space.l, paddingBottom: space.s },
-  // The first column's own line lies beyond the edge.
+  // Hides the left border of the first column outside the screen.
   columns: { flex: 1, flexDirection: 'row', marginLeft: -1, borderTopWidth: 1, borderTopColor: colors.line },
 });

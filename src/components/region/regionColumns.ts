@@ -1,26 +1,33 @@
-/** Province, then city, then its districts. In the other form a city leads to itself, and that to its districts. */
-export type NameTable = Record<string, Record<string, string[]>>;
+/**
+ * The cities of each province, with their districts. In the mode `city-district`, the outer keys are cities, too: each
+ * one only contains itself.
+ */
+export type RegionNameTable = Record<string, Record<string, string[]>>;
 
 export type RegionMode = 'province-city-district' | 'city-district';
 export type Level = 'province' | 'city' | 'district';
 type RegionNames = Record<Level, string>;
 
-export const NO_REGION: RegionNames = { province: '', city: '', district: '' };
+export const EMPTY_REGION: RegionNames = { province: '', city: '', district: '' };
 
 interface RegionColumn {
   level: Level;
   title: string;
-  /** In the search field. */
+  /** Placeholder of the search field. */
   placeholder: string;
   names: string[];
-  /** In place of an empty list: without and with a search. */
+  /** Shown if the column is empty: the first text without a search, the second one for a search without results. */
   empty?: [text: string, notFound: string];
 }
 
 const SEARCH: Record<Level, string> = { province: '搜索省份', city: '搜索城市', district: '搜索区域' };
 
-/** The columns that the present choice opens, with everything that stands in them. */
-export function columnsOf(mode: RegionMode, table: NameTable, { province, city }: RegionNames): RegionColumn[] {
+/** Returns the columns to show. A column for cities or districts only appears once the level above it is selected. */
+export function getRegionColumns(
+  mode: RegionMode,
+  table: RegionNameTable,
+  { province, city }: RegionNames,
+): RegionColumn[] {
   const column = (level: Level, title: string, names: string[] = [], empty?: RegionColumn['empty']): RegionColumn => ({
     level,
     title,
@@ -42,15 +49,15 @@ export function columnsOf(mode: RegionMode, table: NameTable, { province, city }
   ];
 }
 
-/** A tap chooses a name and drops what lay under the former one; a second tap on it drops the name itself. */
-export function tapRegion(region: RegionNames, level: Level, name: string): RegionNames {
+/** Selects a name and clears the levels below it. If the name is already selected, it is cleared, too. */
+export function toggleRegion(region: RegionNames, level: Level, name: string): RegionNames {
   const chosen = region[level] === name ? '' : name;
   if (level === 'province') return { province: chosen, city: '', district: '' };
   if (level === 'city') return { ...region, city: chosen, district: '' };
   return { ...region, district: chosen };
 }
 
-export function matching(names: string[], keyword: string): string[] {
-  const wanted = keyword.trim().toLowerCase();
-  return names.filter((name) => name.toLowerCase().includes(wanted));
+export function filterByKeyword(names: string[], keyword: string): string[] {
+  const searchText = keyword.trim().toLowerCase();
+  return names.filter((name) => name.toLowerCase().includes(searchText));
 }

@@ -7,17 +7,17 @@ import { RichText } from './RichText';
 
 interface Props {
   title: string;
-  /** Where it belongs and how old it is. */
+  /** Shown below the title, such as the category and the date. */
   note?: string;
   html: string;
 }
 
-/** A text to be read from top to bottom: an agreement, a rule, an answer. Its page is white: `ground="card"`. */
+/** A long text with a title, such as an agreement or a help page. Its page needs `background="card"`. */
 export function Article({ title, note, html }: Props) {
   const { width } = useScreenSize();
   return (
     <View style={styles.article}>
-      <View style={styles.head}>
+      <View style={styles.header}>
         <AppText kind="display" accessibilityRole="header">
           {title}
         </AppText>
@@ -27,12 +27,12 @@ export function Article({ title, note, html }: Props) {
           </AppText>
         )}
       </View>
-      <RichText html={html} width={width - 2 * space.l} margin={space.l} />
+      <RichText html={html} width={width - 2 * space.l} rightMargin={space.l} />
     </View>
   );
 }
 
 const styles = StyleSheet.create({
   article: { gap: space.l },
-  head: { gap: space.xs },
+  header: { gap: space.xs },
 });

@@ -6,13 +6,13 @@ import { RichText } from './RichText';
 
 interface Props {
   html?: string | null;
-  /** Pictures are never wider. */
+  /** Maximum width of the images. */
   contentWidth: number;
-  /** Inside a card, or in a page that keeps its own margins. */
+  /** `card` adds space on three sides, `plain` only below the text. */
   surface?: 'card' | 'plain';
 }
 
-/** What the server says about a product or a campaign; nothing where it says nothing. */
+/** The description of a product or campaign, which the server sends as HTML. Renders nothing if it is empty. */
 export function ProductDetailRichText({ html, contentWidth, surface = 'card' }: Props) {
   const text = trimmed(html);
   if (!text) return null;

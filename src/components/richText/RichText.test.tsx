@@ -34,6 +34,6 @@ test.each([
   render(<RichText width={358} html={`<img src="https://lumora.example/1.png" ${told}>`} />);
   const picture = () => screen.UNSAFE_getByType(Picture).props;
   expect(StyleSheet.flatten(picture().style)).toMatchObject(before);
-  act(() => picture().onSize({ width: 300, height: 200 }));
+  act(() => picture().onNaturalSize({ width: 300, height: 200 }));
   expect(StyleSheet.flatten(picture().style)).toMatchObject(after);
 });

@@ -3,48 +3,51 @@ import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 
 import { openLink } from '../../platform/otherApps/links';
 import { AppText } from '../base/AppText';
-import { Figure } from '../base/Figure';
+import { NumberText } from '../base/NumberText';
 import { Picture } from '../base/Picture';
 import { Touchable } from '../base/Touchable';
-import { colors, radius, READING_GROWTH, space, typography, type Color } from '../tokens';
-import { lookOf, type RichTextLook, type TextSize } from './looks';
-import { readBlocks, type Block, type Span } from './readBlocks';
-import { Table } from './Table';
+import { colors, MAX_LONG_TEXT_SCALE, radius, space, typography, type Color } from '../tokens';
+import { parseHtmlBlocks, type Block, type Span } from './parseHtmlBlocks';
+import { getRichTextStyles, type RichTextStyles, type TextSize } from './richTextStyles';
+import { RichTextTable } from './RichTextTable';
 
 interface Props {
   html: string;
-  /** Pictures are never wider. */
+  /** Width of the text. Images are never wider. */
   width: number;
   textSize?: TextSize;
   linkColor?: Color;
   underlined?: boolean;
-  /** The page's margin at the right: a table that is wider than the page runs over it to the screen's edge. */
-  margin?: number;
+  /** Margin of the page on the right. A wide table extends over this margin to the edge of the screen. */
+  rightMargin?: number;
 }
 
-/** A text that the server wrote in HTML. Nothing in it runs, and only what is known here is drawn. */
-export const RichText = ({ html, textSize = 17, linkColor = 'accentText', underlined = false, ...place }: Props) => (
-  <Blocks blocks={readBlocks(html)} look={lookOf(textSize, linkColor, underlined)} {...place} />
+/**
+ * Renders HTML from the server as native text, images, lists and tables. Scripts are never run, and unknown elements
+ * only show their text.
+ */
+export const RichText = ({ html, textSize = 17, linkColor = 'accentText', underlined = false, ...context }: Props) => (
+  <Blocks blocks={parseHtmlBlocks(html)} textStyles={getRichTextStyles(textSize, linkColor, underlined)} {...context} />
 );
 
-export interface Place {
+export interface BlockContext {
   width: number;
-  margin?: number;
-  look: RichTextLook;
+  rightMargin?: number;
+  textStyles: RichTextStyles;
   quoted?: boolean;
 }
 
-// The blocks of a text never change places, so their number names them.
-const Blocks = ({ blocks, ...place }: Place & { blocks: Block[] }) => (
-  <View style={{ gap: place.look.gap }}>
+// The index is a safe key, since the blocks of a text never change their order.
+const Blocks = ({ blocks, ...context }: BlockContext & { blocks: Block[] }) => (
+  <View style={{ gap: context.textStyles.gap }}>
     {blocks.map((block, index) => (
-      <OneBlock key={index} block={block} {...place} />
+      <BlockView key={index} block={block} {...context} />
     ))}
   </View>
 );
 
-function OneBlock({ block, ...place }: Place & { block: Block }) {
-  const { look, quoted } = place;
+function BlockView({ block, ...context }: BlockContext & { block: Block }) {
+  const { textStyles, quoted } = context;
   switch (block.kind) {
     case 'gap':
       return <View style={styles.gap} />;
@@ -52,30 +55,32 @@ function OneBlock({ block, ...place }: Place & { block: Block }) {
       const isHeading = block.role.startsWith('heading');
       return (
         <AppText
-          reading={!isHeading}
+          isLongText={!isHeading}
           accessibilityRole={isHeading ? 'header' : undefined}
-          style={[look[block.role], quoted && styles.quoted]}
+          style={[textStyles[block.role], quoted && styles.quoted]}
         >
           {block.spans.map((span, index) => (
-            <Words key={index} {...span} look={look} />
+            <StyledText key={index} {...span} textStyles={textStyles} />
           ))}
         </AppText>
       );
     }
     case 'picture':
-      return <RichPicture {...block} width={place.width} />;
+      return <RichTextImage {...block} width={context.width} />;
     case 'quote':
       return (
         <View style={styles.quote}>
-          <Blocks {...place} margin={0} blocks={block.blocks} quoted />
+          <Blocks {...context} rightMargin={0} blocks={block.blocks} quoted />
         </View>
       );
     case 'table':
       return (
-        <Table
-          {...place}
+        <RichTextTable
+          {...context}
           rows={block.rows}
-          draw={(blocks, named) => <Blocks look={cellLook(look, named)} width={place.width} blocks={blocks} />}
+          renderCell={(blocks, isHeader) => (
+            <Blocks textStyles={getCellStyles(textStyles, isHeader)} width={context.width} blocks={blocks} />
+          )}
         />
       );
     case 'list':
@@ -83,17 +88,17 @@ function OneBlock({ block, ...place }: Place & { block: Block }) {
         <View style={block.ordered ? styles.steps : styles.points}>
           {block.items.map((item, index) => (
             <View key={index} style={styles.item}>
-              <Marker line={look.line}>
+              <Marker line={textStyles.line}>
                 {block.ordered ? (
-                  <Figure color="accentText" style={styles.number}>
+                  <NumberText color="accentText" style={styles.number}>
                     {(block.start ?? 1) + index}
-                  </Figure>
+                  </NumberText>
                 ) : (
                   <View style={styles.dot} />
                 )}
               </Marker>
               <View style={styles.itemBody}>
-                <Blocks {...place} margin={0} width={place.width - MARKER - space.m} blocks={item} />
+                <Blocks {...context} rightMargin={0} width={context.width - MARKER_WIDTH - space.m} blocks={item} />
               </View>
             </View>
           ))}
@@ -102,23 +107,31 @@ function OneBlock({ block, ...place }: Place & { block: Block }) {
   }
 }
 
-/** Beside the first line of its item, however large that is. */
+/** The dot or number of a list item, vertically centred on the first line of the item. */
 function Marker({ line, children }: { line: number; children: React.ReactNode }) {
   const { fontScale } = useWindowDimensions();
-  return <View style={[styles.marker, { height: line * Math.min(fontScale, READING_GROWTH) }]}>{children}</View>;
+  return <View style={[styles.marker, { height: line * Math.min(fontScale, MAX_LONG_TEXT_SCALE) }]}>{children}</View>;
 }
 
-function cellLook(look: RichTextLook, named: boolean): RichTextLook {
-  const text = named ? styles.name : styles.cell;
-  return { ...look, text, paragraph: text, gap: space.xs };
+function getCellStyles(textStyles: RichTextStyles, isHeader: boolean): RichTextStyles {
+  const text = isHeader ? styles.name : styles.cell;
+  return { ...textStyles, text, paragraph: text, gap: space.xs };
 }
 
-const Words = ({ text, strong, struck, underlined, code, link, look }: Span & { look: RichTextLook }) => (
+const StyledText = ({
+  text,
+  strong,
+  struck,
+  underlined,
+  code,
+  link,
+  textStyles,
+}: Span & { textStyles: RichTextStyles }) => (
   <Text
     style={[
-      strong && look.strong,
-      code && look.code,
-      link && look.link,
+      strong && textStyles.strong,
+      code && textStyles.code,
+      link && textStyles.link,
       underlined && styles.underlined,
       struck && (underlined ? styles.both : styles.struck),
     ]}
@@ -128,17 +141,26 @@ const Words = ({ text, strong, struck, underlined, code, link, look }: Span & { 
   </Text>
 );
 
-/** As wide as its author wanted it, else as it was made, or as there is room. Its shape follows once it is known. */
-function RichPicture({ uri, label, link, size: told, width }: Extract<Block, { kind: 'picture' }> & { width: number }) {
-  const [size, setSize] = useState(told ?? { width, height: width / 2 });
+/**
+ * An image within the text. It has the width that the HTML asks for, or its original width, but is never wider than the
+ * text. Its height is a guess until it has loaded.
+ */
+function RichTextImage({
+  uri,
+  label,
+  link,
+  size: givenSize,
+  width,
+}: Extract<Block, { kind: 'picture' }> & { width: number }) {
+  const [size, setSize] = useState(givenSize ?? { width, height: width / 2 });
   const picture = (
     <Picture
       uri={uri}
       label={label}
-      onSize={setSize}
+      onNaturalSize={setSize}
       style={[
         styles.picture,
-        { width: Math.min(told?.width ?? size.width, width), aspectRatio: size.width / size.height },
+        { width: Math.min(givenSize?.width ?? size.width, width), aspectRatio: size.width / size.height },
       ]}
     />
   );
@@ -151,7 +173,7 @@ function RichPicture({ uri, label, link, size: told, width }: Extract<Block, { k
   );
 }
 
-const MARKER = 20;
+const MARKER_WIDTH = 20;
 
 const styles = StyleSheet.create({
   gap: { height: 8 },
@@ -163,7 +185,7 @@ const styles = StyleSheet.create({
   steps: { gap: space.s },
   points: { gap: space.xs },
   item: { flexDirection: 'row', gap: space.m },
-  marker: { minWidth: MARKER, alignItems: 'center', justifyContent: 'center' },
+  marker: { minWidth: MARKER_WIDTH, alignItems: 'center', justifyContent: 'center' },
   number: { textAlign: 'center' },
   dot: { width: 6, height: 6, borderRadius: 3, backgroundColor: colors.accent },
   itemBody: { flex: 1 },

@@ -2,13 +2,13 @@ import { StyleSheet, View } from 'react-native';
 
 import type { HelpPlatform } from '../../api/help/helpCentre';
 import { AppText } from '../../components/base/AppText';
+import { CornerDecoration } from '../../components/base/CornerDecoration';
 import { Gradient } from '../../components/base/Gradient';
 import { Logo } from '../../components/base/Logo';
-import { Ornament } from '../../components/base/Ornament';
 import { TextLink } from '../../components/controls/TextLink';
 import { DetailRow } from '../../components/lists/DetailRow';
-import { Row, Section } from '../../components/lists/Row';
-import { Sections } from '../../components/lists/Sections';
+import { ListRow, Section } from '../../components/lists/ListRow';
+import { SpacedSections } from '../../components/lists/SpacedSections';
 import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
 import { space } from '../../components/tokens';
@@ -63,9 +63,9 @@ export function AboutPage({ title, name, version, motto, story, platform, agreem
         <>
           <View style={styles.light}>
             <Gradient name="profile" style={StyleSheet.absoluteFill} />
-            <Ornament size={300} strength={0.35} beyond={{ right: 90, top: 40 }} />
+            <CornerDecoration size={300} opacity={0.35} overflow={{ right: 90, top: 40 }} />
           </View>
-          <ScreenHeader clear title={title} />
+          <ScreenHeader transparent title={title} />
         </>
       }
     >
@@ -81,7 +81,7 @@ export function AboutPage({ title, name, version, motto, story, platform, agreem
           {motto}
         </AppText>
       </View>
-      <Sections>
+      <SpacedSections>
         <Section title="公司简介">
           <View style={styles.story}>
             {story.map((paragraph) => (
@@ -95,8 +95,8 @@ export function AboutPage({ title, name, version, motto, story, platform, agreem
           <DetailRow label="电话服务" value="09:00 - 21:00" />
         </Section>
         <Section>
-          <Row label="用户协议" onPress={() => navigation.navigate(agreement)} />
-          <Row label="隐私政策" onPress={() => navigation.navigate(privacy)} />
+          <ListRow label="用户协议" onPress={() => navigation.navigate(agreement)} />
+          <ListRow label="隐私政策" onPress={() => navigation.navigate(privacy)} />
         </Section>
         <View style={styles.foot}>
           <AppText kind="small" color="textFaint">
@@ -109,7 +109,7 @@ export function AboutPage({ title, name, version, motto, story, platform, agreem
             <TextLink label={`App备案号：${APP_FILING_NUMBER}`} onPress={() => void openLink(FILING_SYSTEM_URL)} />
           )}
         </View>
-      </Sections>
+      </SpacedSections>
     </Screen>
   );
 }

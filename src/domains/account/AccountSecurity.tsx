@@ -1,8 +1,8 @@
 import { useEffect, useState } from 'react';
 
-import { Bullets } from '../../components/lists/Bullets';
-import { Row, Section } from '../../components/lists/Row';
-import { Sections } from '../../components/lists/Sections';
+import { BulletList } from '../../components/lists/BulletList';
+import { ListRow, Section } from '../../components/lists/ListRow';
+import { SpacedSections } from '../../components/lists/SpacedSections';
 import { ErrorCard, SignedOutState } from '../../components/page/PageState';
 import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
@@ -78,7 +78,7 @@ export function AccountSecurity({ withDevices = true }: Props) {
   }
   return (
     <Screen header={header}>
-      <Sections>
+      <SpacedSections>
         {status.isKnown ? (
           <SecurityLevelCard status={status} />
         ) : (
@@ -86,8 +86,8 @@ export function AccountSecurity({ withDevices = true }: Props) {
         )}
         {status.failure && <ErrorCard message={status.failure} onRetry={() => void status.reload()} />}
         <Section title="密码设置">
-          <Row icon="lock" label="修改密码" onPress={() => setSheet('password')} />
-          <Row
+          <ListRow icon="lock" label="修改密码" onPress={() => setSheet('password')} />
+          <ListRow
             icon="xzhifumima"
             label="支付密码"
             note={status.hasPaymentPassword ? '已设置' : missing('未设置')}
@@ -95,14 +95,14 @@ export function AccountSecurity({ withDevices = true }: Props) {
           />
         </Section>
         <Section title="绑定设置">
-          <Row
+          <ListRow
             icon="xshebeizhuangtai"
             label="手机号"
             note={status.phone ? maskPhone(status.phone) : missing('未绑定')}
             value={status.phone && <ActionWord word="更新手机" />}
             onPress={() => setSheet('phone')}
           />
-          <Row
+          <ListRow
             icon="xyouxiang"
             label="邮箱"
             note={status.hasEmail && status.email ? maskEmail(status.email) : missing('未绑定')}
@@ -115,13 +115,13 @@ export function AccountSecurity({ withDevices = true }: Props) {
         </Section>
         {withDevices && (
           <Section title="安全功能">
-            <Row
+            <ListRow
               icon="devices"
               label="登录设备管理"
               note="查看和管理登录设备"
               onPress={() => navigation.navigate('DeviceManagement')}
             />
-            <Row
+            <ListRow
               icon="past"
               label="登录记录"
               note="查看最近登录记录"
@@ -129,8 +129,8 @@ export function AccountSecurity({ withDevices = true }: Props) {
             />
           </Section>
         )}
-        <Bullets title="安全提示" lines={ADVICE} />
-      </Sections>
+        <BulletList title="安全提示" lines={ADVICE} />
+      </SpacedSections>
 
       {/* What was typed outlives a touch beside the sheet, but not whoever typed it. */}
       <ChangePasswordSheet

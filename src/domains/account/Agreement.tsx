@@ -30,11 +30,11 @@ async function loadAgreement({ id, platform }: Required<Pick<Props, 'id' | 'plat
 }
 
 export function AgreementPage({ id, title, platform = 'life', fallbackRoute }: Props) {
-  const agreement = useScreenData({ id, platform }, loadAgreement, { guests: true, none: 'failed' });
+  const agreement = useScreenData({ id, platform }, loadAgreement, { loadWhenSignedOut: true, whenEmpty: 'failed' });
 
   return (
-    <Screen ground="card" header={<ScreenHeader clear title={title} fallbackRoute={fallbackRoute} />}>
-      <LoadedContent of={agreement} skeleton={<ArticleSkeleton />}>
+    <Screen background="card" header={<ScreenHeader transparent title={title} fallbackRoute={fallbackRoute} />}>
+      <LoadedContent screenData={agreement} skeleton={<ArticleSkeleton />}>
         {({ text }) =>
           text?.content ? (
             <Article

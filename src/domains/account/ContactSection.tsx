@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
 
 import type { HelpPlatform } from '../../api/help/helpCentre';
-import { Row, Section } from '../../components/lists/Row';
+import { ListRow, Section } from '../../components/lists/ListRow';
 import { LoadableText } from '../../components/page/LoadableText';
 import { openLink } from '../../platform/otherApps/links';
 import { fetchContactInfo, websiteAddress, websiteName, type Contacts } from './contacts';
@@ -22,10 +22,10 @@ export function ContactSection({ platform }: { platform: HelpPlatform }) {
   const { phone, email, website } = contacts ?? {};
   return (
     <Section title="联系我们">
-      <Row icon="xkefu" label="客服热线" {...contact(phone, `tel:${phone}`)} />
-      <Row icon="xyouxiang" label="邮箱" {...contact(email, `mailto:${email}`)} />
+      <ListRow icon="xkefu" label="客服热线" {...contact(phone, `tel:${phone}`)} />
+      <ListRow icon="xyouxiang" label="邮箱" {...contact(email, `mailto:${email}`)} />
       {website !== '' && (
-        <Row
+        <ListRow
           icon="globe"
           label="官方网站"
           {...contact(website && websiteName(website), websiteAddress(website ?? ''))}

@@ -2,14 +2,14 @@ import { useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { apiService } from '../../api/ApiService';
-import { inDoubtMessage } from '../../api/core/ApiResult';
+import { outcomeUnknownMessage } from '../../api/core/ApiResult';
 import { AppText } from '../../components/base/AppText';
 import { Button } from '../../components/controls/Button';
-import { CODE_LENGTH, CodeField } from '../../components/controls/CodeField';
-import { isPhoneNumber, PhoneField } from '../../components/controls/PhoneField';
-import { SliderDialog } from '../../components/controls/SliderCheck';
+import { hasPhoneNumberLength, PhoneField } from '../../components/controls/PhoneField';
+import { SlideVerifyDialog } from '../../components/controls/SlideVerifyDialog';
 import { PasswordField } from '../../components/controls/TextField';
 import { TextLink } from '../../components/controls/TextLink';
+import { CODE_LENGTH, VerificationCodeField } from '../../components/controls/VerificationCodeField';
 import { space } from '../../components/tokens';
 import { useOneAtATime } from '../../hooks/useOneAtATime';
 import { useSmsCode } from '../../hooks/useSmsCode';
@@ -50,7 +50,7 @@ export function PasswordReset({ initialPhone = '', onDone }: Props) {
 
   const handleSendCode = () => {
     const recipient = step === 'phone' ? phone : codeWentTo;
-    smsCode.ask(async () => {
+    smsCode.requestCode(async () => {
       const result = await apiService.sendVerificationCode({ phone: recipient, type: 'reset_password' });
       if (result.success) {
         setCodeWentTo(recipient);
@@ -79,7 +79,7 @@ export function PasswordReset({ initialPhone = '', onDone }: Props) {
         const isAnother = newPassword !== unheard.current.newPassword;
         const advice = isAnother ? '上次提交的新密码可能已经生效，请用它登录' : '新密码可能已经生效，请用新密码登录';
         // The first request may never have arrived: people have to know what the platform has against this one.
-        const told = inDoubtMessage({ serverText: outcomeUnknown ? answer.serverText : message }, advice);
+        const told = outcomeUnknownMessage({ serverText: outcomeUnknown ? answer.serverText : message }, advice);
         const isLeaving = await showConfirm(reset, '提示', told, { yes: '去登录', no: '取消' });
         return isLeaving ? onDone() : undefined;
       }
@@ -105,7 +105,7 @@ export function PasswordReset({ initialPhone = '', onDone }: Props) {
           <Button
             label={sending ? '发送中...' : '发送验证码'}
             busy={sending}
-            disabled={!isPhoneNumber(phone)}
+            disabled={!hasPhoneNumberLength(phone)}
             onPress={handleSendCode}
           />
         </>
@@ -117,7 +117,7 @@ export function PasswordReset({ initialPhone = '', onDone }: Props) {
             验证码已发送至 {maskPhone(codeWentTo)}
           </AppText>
           <View>
-            <CodeField autoFocus placeholder="请输入验证码" value={code} onChangeText={setCode} />
+            <VerificationCodeField autoFocus placeholder="请输入验证码" value={code} onChangeText={setCode} />
             <View style={styles.resend}>
               <AppText kind="small" color="textSoft">
                 未收到验证码？
@@ -157,13 +157,13 @@ export function PasswordReset({ initialPhone = '', onDone }: Props) {
             label={busy ? '重置中...' : '完成'}
             busy={busy}
             disabled={!newPassword || !confirmPassword}
-            early={newPassword !== confirmPassword}
+            incomplete={newPassword !== confirmPassword}
             onPress={handleResetPassword}
           />
         </>
       )}
 
-      <SliderDialog {...smsCode.slider} />
+      <SlideVerifyDialog {...smsCode.slider} />
     </SignInScreen>
   );
 }

@@ -1,8 +1,8 @@
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
+import { CornerDecoration } from '../../components/base/CornerDecoration';
 import { Gradient } from '../../components/base/Gradient';
-import { Ornament } from '../../components/base/Ornament';
 import { IconButton } from '../../components/controls/IconButton';
 import { Screen } from '../../components/page/Screen';
 import { colors, radius, space } from '../../components/tokens';
@@ -20,13 +20,13 @@ export function SignInScreen({ children, stepBack }: Props) {
   const { goBack } = useAppNavigation();
   return (
     <Screen
-      ground="card"
+      background="card"
       stepBack={stepBack}
       header={
         <>
           <View style={styles.light}>
             <Gradient name="welcome" style={StyleSheet.absoluteFill} />
-            <Ornament size={300} beyond={{ right: 92, top: 64 }} />
+            <CornerDecoration size={300} overflow={{ right: 92, top: 64 }} />
           </View>
           <View style={[styles.header, { paddingTop: top + space.s }]}>
             <IconButton name="xfanhui" size={26} label="返回" style={styles.back} onPress={stepBack ?? goBack} />

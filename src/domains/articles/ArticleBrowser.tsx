@@ -9,13 +9,13 @@ import { Card } from '../../components/base/Card';
 import { Touchable } from '../../components/base/Touchable';
 import { SearchField } from '../../components/controls/SearchField';
 import { Icon } from '../../components/icons/Icon';
-import { Tiles } from '../../components/lists/Tiles';
+import { Grid } from '../../components/lists/Grid';
 import { LoadedContent } from '../../components/page/LoadedContent';
 import { EmptyState } from '../../components/page/PageState';
 import { ListSkeleton, SkeletonBlock } from '../../components/page/Skeleton';
-import { wordsOf } from '../../components/richText/wordsOf';
-import { colors, radius, space, TOUCH_SIZE } from '../../components/tokens';
-import { useResultAnnouncement } from '../../hooks/useResultAnnouncement';
+import { htmlToText } from '../../components/richText/htmlToText';
+import { colors, MIN_TOUCH_SIZE, radius, space } from '../../components/tokens';
+import { useResultCountAnnouncement } from '../../hooks/useResultCountAnnouncement';
 import { useScreenData } from '../../hooks/useScreenData';
 import { useScreenSize } from '../../hooks/useScreenSize';
 
@@ -62,11 +62,11 @@ export function ArticleBrowser({
 }: Props) {
   const { text, words, type, leave } = useSearch();
   const [chosen, setChosen] = useState<Id>();
-  const categories = useScreenData(loadCategories, { guests: true });
+  const categories = useScreenData(loadCategories, { loadWhenSignedOut: true });
   const articles = useScreenData(
     { chosen, words, load, search },
     (wanted) => (wanted.words ? wanted.search(wanted.words) : wanted.load(wanted.chosen)),
-    { guests: true },
+    { loadWhenSignedOut: true },
   );
 
   const loaded = readRows(articles.data).filter(
@@ -75,7 +75,7 @@ export function ArticleBrowser({
   );
   const all = (chosen === undefined ? [...builtIn, ...loaded] : loaded).map((article) => ({
     article,
-    words: [article.title, article.category_name, wordsOf(article.content)].map(readText).join('\n').toLowerCase(),
+    words: [article.title, article.category_name, htmlToText(article.content)].map(readText).join('\n').toLowerCase(),
   }));
   const wanted = wideSearch ? '' : text.trim().toLowerCase();
   const choose = (id?: Id) => {
@@ -86,14 +86,14 @@ export function ArticleBrowser({
   const shown = all.filter((each) => each.words.includes(wanted)).map(({ article }) => article);
   // What is part of the app is there without an answer.
   const isThere = articles.failure !== undefined && shown.length > 0;
-  useResultAnnouncement([chosen, words, wanted], articles.data && shown.length);
+  useResultCountAnnouncement([chosen, words, wanted], articles.data && shown.length);
 
   return (
     <>
       <View style={styles.search}>
-        <SearchField ground="card" placeholder={placeholder} value={text} onChangeText={type} />
+        <SearchField background="card" placeholder={placeholder} value={text} onChangeText={type} />
       </View>
-      <Tiles columns={3} gap="s">
+      <Grid columns={3} gap="s">
         <Category vivid={vivid} name="全部" chosen={chosen === undefined} onPress={() => choose()} />
         {readRows(categories.data).map(({ id, name }) => (
           <Category key={id} vivid={vivid} name={name} chosen={id === chosen} onPress={() => choose(id)} />
@@ -101,15 +101,15 @@ export function ArticleBrowser({
         {!categories.data &&
           !categories.failure &&
           PALE_CATEGORIES.map((place) => (
-            <SkeletonBlock key={place} onGround width="100%" height={TOUCH_SIZE} corner={radius.m} />
+            <SkeletonBlock key={place} onPage width="100%" height={MIN_TOUCH_SIZE} borderRadius={radius.m} />
           ))}
-      </Tiles>
-      <LoadedContent of={isThere ? { ...articles, data: loaded } : articles} skeleton={<ListSkeleton />}>
+      </Grid>
+      <LoadedContent screenData={isThere ? { ...articles, data: loaded } : articles} skeleton={<ListSkeleton />}>
         {() =>
           shown.length === 0 ? (
             <EmptyState drawingWidth={180} {...(wanted ? notFound : empty)} />
           ) : (
-            <Card flush style={styles.rows}>
+            <Card unpadded style={styles.rows}>
               {shown.map((article, index) => (
                 <ArticleRow key={article.id} article={article} first={index === 0} onPress={() => onOpen(article)} />
               ))}
@@ -155,21 +155,21 @@ interface CategoryProps extends Pick<Props, 'vivid'> {
   onPress: () => void;
 }
 
-function Category({ name, chosen, vivid, onPress }: CategoryProps) {
+function Category({ name, chosen: selected, vivid, onPress }: CategoryProps) {
   const { isNarrow } = useScreenSize();
-  const ground = chosen ? (vivid ? 'accent' : 'lit') : vivid ? 'accentSoft' : 'card';
+  const ground = selected ? (vivid ? 'accent' : 'lit') : vivid ? 'accentSoft' : 'card';
   return (
     <Touchable
       accessibilityLabel={name}
-      aria-pressed={chosen}
-      accessibilityState={{ selected: chosen }}
+      aria-pressed={selected}
+      accessibilityState={{ selected }}
       style={[styles.category, { backgroundColor: colors[ground] }]}
       onPress={onPress}
     >
       <AppText
         kind={isNarrow ? 'small' : 'body'}
-        strong={chosen}
-        color={chosen && vivid ? 'onGold' : 'text'}
+        strong={selected}
+        color={selected && vivid ? 'onGold' : 'text'}
         numberOfLines={1}
       >
         {name}
@@ -187,7 +187,7 @@ interface RowProps {
 const ArticleRow = ({ article: { title, category_name }, first, onPress }: RowProps) => (
   <>
     {!first && <View style={styles.line} />}
-    <Touchable accessibilityLabel={title} feel="background" style={styles.row} onPress={onPress}>
+    <Touchable accessibilityLabel={title} pressEffect="background" style={styles.row} onPress={onPress}>
       <View style={styles.words}>
         <AppText strong>{title}</AppText>
         {Boolean(category_name) && (
@@ -204,7 +204,7 @@ const ArticleRow = ({ article: { title, category_name }, first, onPress }: RowPr
 const styles = StyleSheet.create({
   search: { flexDirection: 'row' },
   category: {
-    height: TOUCH_SIZE,
+    height: MIN_TOUCH_SIZE,
     alignItems: 'center',
     justifyContent: 'center',
     paddingHorizontal: space.xs,

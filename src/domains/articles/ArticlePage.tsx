@@ -25,14 +25,14 @@ interface Props {
 export function ArticlePage({ name, fallbackRoute, category, title, content }: Props) {
   const { width } = useScreenSize();
   return (
-    <Screen ground="card" header={<ScreenHeader clear title={name} fallbackRoute={fallbackRoute} />}>
+    <Screen background="card" header={<ScreenHeader transparent title={name} fallbackRoute={fallbackRoute} />}>
       <View style={styles.head}>
         {readText(category) !== '' && <Tag tone="accent" label={readText(category)} />}
         <AppText kind="display" accessibilityRole="header">
           {readText(title)}
         </AppText>
       </View>
-      <RichText underlined html={readText(content)} width={width - 2 * space.l} margin={space.l} />
+      <RichText underlined html={readText(content)} width={width - 2 * space.l} rightMargin={space.l} />
     </Screen>
   );
 }

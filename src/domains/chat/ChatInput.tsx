@@ -7,15 +7,15 @@ import { Touchable } from '../../components/base/Touchable';
 import { Button } from '../../components/controls/Button';
 import { IconButton } from '../../components/controls/IconButton';
 import { TextLink } from '../../components/controls/TextLink';
-import type { GlyphName } from '../../components/icons/glyphs';
 import { Icon } from '../../components/icons/Icon';
-import { colors, lights, radius, space } from '../../components/tokens';
+import type { IconName } from '../../components/icons/iconShapes';
+import { colors, pastelColors, radius, space } from '../../components/tokens';
 import { useScreenSize } from '../../hooks/useScreenSize';
-import { beginTyping } from '../../platform/view/beginTyping';
-import { keepFocus } from '../../platform/view/keepFocus';
+import { focusInput } from '../../platform/view/focusInput';
+import { keepFocusProps } from '../../platform/view/keepFocus';
 import { getReplyAbstract } from '../../services/chat/replyData';
-import { LONGEST_TEXT, type ConversationStore } from '../../services/chat/store/ConversationStore';
-import { useDraft } from '../../services/chat/store/useConversation';
+import { MAX_TEXT_LENGTH, type ConversationStore } from '../../services/chat/store/ConversationStore';
+import { useMessageDraft } from '../../services/chat/store/useConversationStore';
 import { EmojiPanel } from './EmojiPanel';
 import { HoldToTalk } from './HoldToTalk';
 import { MessageField } from './MessageField';
@@ -35,7 +35,7 @@ interface Props {
   /** Somebody is about to write. */
   onFocus?: () => void;
   /** What else can be sent, on the panel of the plus. */
-  more: { label: string; icon: GlyphName; light: keyof typeof lights; onPress: () => void }[];
+  more: { label: string; icon: IconName; light: keyof typeof pastelColors; onPress: () => void }[];
   /** Given where speaking takes the place of the field. */
   onRecorded?: OnRecorded;
   /** Given where a button of its own records: it stands beside the plus. */
@@ -49,9 +49,9 @@ const DOUBLE_PRESS_MS = 500;
 
 /** Where one writes, speaks, and finds what else can be sent. What is written belongs to the conversation. */
 export function ChatInput({ store, onSend, onEmoji, onFocus, more, onRecorded, talkButton, ref }: Props) {
-  const { text, replyTo } = useDraft(store);
+  const { text, replyTo } = useMessageDraft(store);
   const { bottom } = useSafeAreaInsets();
-  const { isTight } = useScreenSize();
+  const { isVeryNarrow } = useScreenSize();
   const [panel, setPanel] = useState<Panel>();
   const [isSpeaking, setSpeaking] = useState(false);
   const input = useRef<TextInputInstance>(null);
@@ -62,7 +62,7 @@ export function ChatInput({ store, onSend, onEmoji, onFocus, more, onRecorded, t
       setPanel(undefined);
       setSpeaking(false);
       // The field may have to come first.
-      setTimeout(() => beginTyping(input.current));
+      setTimeout(() => focusInput(input.current));
     },
   }));
 
@@ -80,9 +80,9 @@ export function ChatInput({ store, onSend, onEmoji, onFocus, more, onRecorded, t
   const field = (
     <MessageField
       ref={input}
-      maxLength={LONGEST_TEXT}
+      maxLength={MAX_TEXT_LENGTH}
       value={text}
-      onChangeText={(words) => store.changeDraft({ text: words })}
+      onChangeText={(text) => store.changeDraft({ text })}
       onFocus={() => {
         setPanel(undefined);
         onFocus?.();
@@ -112,8 +112,8 @@ export function ChatInput({ store, onSend, onEmoji, onFocus, more, onRecorded, t
           <TextLink label="取消" onPress={() => store.changeDraft({ replyTo: undefined })} />
         </View>
       )}
-      {isTight && !isSpeaking && <View style={styles.row}>{field}</View>}
-      <View style={[styles.row, isTight && styles.apart]}>
+      {isVeryNarrow && !isSpeaking && <View style={styles.row}>{field}</View>}
+      <View style={[styles.row, isVeryNarrow && styles.apart]}>
         {onRecorded ? (
           <IconButton
             name={isSpeaking ? 'keyboard' : 'xyuyin'}
@@ -130,11 +130,11 @@ export function ChatInput({ store, onSend, onEmoji, onFocus, more, onRecorded, t
         {isSpeaking && onRecorded ? (
           <HoldToTalk onRecorded={onRecorded} onBegin={() => setPanel(undefined)} />
         ) : (
-          !isTight && field
+          !isVeryNarrow && field
         )}
         {onRecorded && smile}
         {hasWords && !isSpeaking ? (
-          <View {...keepFocus}>
+          <View {...keepFocusProps}>
             <Button label="发送" size="small" style={styles.send} onPress={send} />
           </View>
         ) : (
@@ -170,7 +170,7 @@ export function ChatInput({ store, onSend, onEmoji, onFocus, more, onRecorded, t
                 onPress();
               }}
             >
-              <View style={[styles.picture, { backgroundColor: lights[light] }]}>
+              <View style={[styles.picture, { backgroundColor: pastelColors[light] }]}>
                 <Icon name={icon} size={28} />
               </View>
               <AppText kind="small">{label}</AppText>

@@ -10,8 +10,8 @@ import { imService } from '../../services/chat/IMService';
 import { getReplyAbstract } from '../../services/chat/replyData';
 import type { ConversationStore } from '../../services/chat/store/ConversationStore';
 import type { Entry } from '../../services/chat/store/entries';
-import { useShown } from '../../services/chat/store/useConversation';
-import { useReadWhileSeen } from '../../services/chat/useReadWhileSeen';
+import { useConversationState } from '../../services/chat/store/useConversationStore';
+import { useMarkReadWhileVisible } from '../../services/chat/useMarkReadWhileVisible';
 import { loadPlayedVoices } from '../../services/chat/voices';
 import { useIsScreenVisible } from '../../services/navigation/useIsScreenVisible';
 import { MessageList, type MessageListHandle } from './MessageList';
@@ -46,7 +46,7 @@ const LIT_MS = 1600;
 
 /** What was said, from the newest back to the beginning; it loads, follows and marks it read by itself. */
 export function Conversation({ store, partner, renderRow, onTouch, ref }: Props) {
-  const { phase, entries, older } = useShown(store);
+  const { phase, entries, olderStatus } = useConversationState(store);
   useLife(store, phase === 'ready');
   const list = useRef<MessageListHandle>(null);
   useImperativeHandle(ref, () => ({ scrollToEnd: () => list.current?.scrollToEnd() }));
@@ -64,7 +64,7 @@ export function Conversation({ store, partner, renderRow, onTouch, ref }: Props)
 
   if (phase === 'loading' && rows.length === 0) return <PaleTalk />;
   if (phase === 'failed' && rows.length === 0)
-    return <ErrorState message="加载消息失败" onRetry={() => void store.open()} />;
+    return <ErrorState message="加载消息失败" onRetry={() => void store.loadNewest()} />;
 
   const places = new Map(rows.flatMap((entry, index) => [[entry.id, index] as const, [entry.key, index] as const]));
   const showQuoted = (id: string) => {
@@ -104,7 +104,7 @@ export function Conversation({ store, partner, renderRow, onTouch, ref }: Props)
             });
           }}
           head={<Head store={store} />}
-          onNearStart={() => older !== 'failed' && void store.loadOlder()}
+          onNearStart={() => olderStatus !== 'failed' && void store.loadOlder()}
           onAtEnd={news.onAtEnd}
         />
       )}
@@ -120,31 +120,31 @@ const hasSomethingToShow = ({ type, content, notice, isRevoked }: Entry) =>
 /** Loads, forgets what was cleared elsewhere, marks read, and is silent once the screen is left. */
 function useLife(store: ConversationStore, isReady: boolean): void {
   const isScreenVisible = useIsScreenVisible();
-  useReadWhileSeen(isReady ? store.id : undefined);
+  useMarkReadWhileVisible(isReady ? store.id : undefined);
   useEffect(() => {
     if (!isScreenVisible) return undefined;
     if (imService.consumeClearRequest(store.id)) store.clear();
     return stopVoice;
   }, [isScreenVisible, store]);
   useEffect(() => {
-    void store.open();
+    void store.loadNewest();
     void loadPlayedVoices(store.id);
   }, [store]);
 }
 
 /** Above the oldest message. */
 function Head({ store }: { store: ConversationStore }) {
-  const { phase, more, older } = useShown(store);
-  if (phase === 'loading' || older === 'loading') return <Spinner style={styles.head} />;
-  if (phase === 'failed' || older === 'failed') {
-    const again = () => void (phase === 'failed' ? store.open() : store.loadOlder());
+  const { phase, hasOlder, olderStatus } = useConversationState(store);
+  if (phase === 'loading' || olderStatus === 'loading') return <Spinner style={styles.head} />;
+  if (phase === 'failed' || olderStatus === 'failed') {
+    const again = () => void (phase === 'failed' ? store.loadNewest() : store.loadOlder());
     return (
       <View style={styles.head}>
         <TextLink label="加载失败，点击重试" onPress={again} />
       </View>
     );
   }
-  if (more || store.id.startsWith('group_')) return null;
+  if (hasOlder || store.id.startsWith('group_')) return null;
   return (
     <View style={styles.head}>
       <AppText kind="caption" color="textFaint">

@@ -2,7 +2,7 @@ import { useEffect, useState } from 'react';
 import { Animated, StyleSheet, type ViewStyle } from 'react-native';
 
 import { AppText } from '../../components/base/AppText';
-import { colors, radius, TOUCH_SIZE } from '../../components/tokens';
+import { colors, MIN_TOUCH_SIZE, radius } from '../../components/tokens';
 import { hasNativeDriver } from '../../platform/view/nativeDriver';
 import { useRecorder, type OnRecorded } from './useRecorder';
 
@@ -41,7 +41,7 @@ export function HoldToTalk({ onRecorded, onBegin }: { onRecorded: OnRecorded; on
 const styles = StyleSheet.create({
   button: {
     flex: 1,
-    height: TOUCH_SIZE,
+    height: MIN_TOUCH_SIZE,
     alignItems: 'center',
     justifyContent: 'center',
     borderRadius: radius.full,

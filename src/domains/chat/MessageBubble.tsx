@@ -2,7 +2,7 @@ import { useRef } from 'react';
 import { StyleSheet, Text, View, type GestureResponderEvent, type TextStyle, type ViewInstance } from 'react-native';
 
 import { AppText } from '../../components/base/AppText';
-import { secondaryClick } from '../../components/base/secondaryClick';
+import { secondaryClickHandlers } from '../../components/base/secondaryClickHandlers';
 import { Touchable } from '../../components/base/Touchable';
 import { colors, space } from '../../components/tokens';
 import type { Entry } from '../../services/chat/store/entries';
@@ -108,7 +108,7 @@ interface RoomProps {
 }
 
 const Room = ({ ref, onSecondaryClick, children }: RoomProps) => (
-  <View ref={ref} style={styles.room} {...(onSecondaryClick && secondaryClick(onSecondaryClick))}>
+  <View ref={ref} style={styles.room} {...(onSecondaryClick && secondaryClickHandlers(onSecondaryClick))}>
     {children}
   </View>
 );
@@ -141,7 +141,7 @@ function Content(props: BubbleProps & { hold: Hold }): React.JSX.Element {
 }
 
 const Words = ({ children }: { children: string }) => (
-  <AppText reading kind="lead">
+  <AppText isLongText kind="lead">
     {children}
   </AppText>
 );
@@ -158,8 +158,8 @@ const styles = StyleSheet.create({
   bubble: { paddingVertical: space.m, paddingHorizontal: space.l, borderRadius: CORNER },
   own: { borderTopRightRadius: POINT, backgroundColor: colors.ownBubble },
   others: { borderTopLeftRadius: POINT, backgroundColor: colors.card },
-  ownLit: { backgroundColor: colors.ownBubbleLit },
-  othersLit: { backgroundColor: colors.bubbleLit },
+  ownLit: { backgroundColor: colors.ownBubbleHighlighted },
+  othersLit: { backgroundColor: colors.bubbleHighlighted },
   withFoot: { paddingBottom: space.s },
   foot: { alignItems: 'flex-end', marginTop: space.xs },
   emoji: { fontSize: 48, lineHeight: 60 },

@@ -1,17 +1,17 @@
 import { StyleSheet, View } from 'react-native';
 
 import { AppText } from '../../components/base/AppText';
-import { Figure } from '../../components/base/Figure';
+import { NumberText } from '../../components/base/NumberText';
 import { Picture } from '../../components/base/Picture';
 import { Spinner } from '../../components/base/Spinner';
 import { Touchable, type TouchableProps } from '../../components/base/Touchable';
-import { Dot } from '../../components/controls/Badge';
+import { UnreadDot } from '../../components/controls/Badge';
 import { Icon } from '../../components/icons/Icon';
 import { colors, radius, space } from '../../components/tokens';
 import { presentAlert } from '../../platform/alerts/alert';
-import { askForMedium } from '../../services/chat/media/cachedMedia';
+import { allowDownload } from '../../services/chat/media/cachedMedia';
 import type { Entry } from '../../services/chat/store/entries';
-import { toggleVoice, useVoice } from '../../services/chat/voices';
+import { toggleVoicePlayback, useVoiceState } from '../../services/chat/voices';
 import { twoDigits } from '../../services/formats/clock';
 import { useCover, usePicture } from './useMedium';
 
@@ -31,7 +31,7 @@ export function PictureContent({ entry, speaker, hold, onOpen }: MediumProps) {
     <Touchable
       accessibilityLabel={`${speaker}：图片${waits ? '，点按加载' : ''}`}
       style={styles.picture}
-      onPress={() => (waits ? askForMedium(entry.imageUri!) : onOpen())}
+      onPress={() => (waits ? allowDownload(entry.imageUri!) : onOpen())}
       {...hold}
     >
       <Picture uri={uri} style={styles.whole} />
@@ -61,9 +61,9 @@ export function VideoContent({ entry, speaker, hold, onOpen }: MediumProps) {
           <Icon filled name="play" size={22} color="onAccent" />
         </View>
       )}
-      <Figure size="xs" color="onAccent" style={styles.duration}>
+      <NumberText size="xs" color="onAccent" style={styles.duration}>
         {Math.floor(seconds / 60)}:{twoDigits(seconds % 60)}
-      </Figure>
+      </NumberText>
       <Progress entry={entry} />
     </Touchable>
   );
@@ -75,9 +75,9 @@ const Progress = ({ entry: { sending, progress } }: { entry: Entry }) =>
     <View style={styles.progress}>
       <Spinner color="onAccent" />
       {progress !== undefined && (
-        <Figure size="xs" color="onAccent">
+        <NumberText size="xs" color="onAccent">
           {Math.round(progress * 100)}%
-        </Figure>
+        </NumberText>
       )}
     </View>
   ) : null;
@@ -88,14 +88,14 @@ export function VoiceContent({
   conversationID,
   hold,
 }: Omit<MediumProps, 'onOpen'> & { conversationID: string }) {
-  const { isPlaying, isNew } = useVoice(conversationID, entry.id);
+  const { isPlaying, isNew } = useVoiceState(conversationID, entry.id);
   const seconds = Math.max(1, Math.round(entry.voiceDuration ?? 1));
   const length = seconds < 60 ? `${seconds}"` : `${Math.floor(seconds / 60)}分${seconds % 60}秒`;
   return (
     <Touchable
       accessibilityLabel={`${speaker}：语音，${seconds}秒${isNew && !entry.isMe ? '，未播放' : ''}`}
       style={[styles.voice, entry.isMe && styles.reversed]}
-      onPress={() => toggleVoice(conversationID, entry)}
+      onPress={() => toggleVoicePlayback(conversationID, entry)}
       {...hold}
     >
       <View style={[styles.sound, entry.isMe ? styles.ownSound : styles.othersSound]}>
@@ -107,10 +107,10 @@ export function VoiceContent({
           <View key={index} style={[styles.beat, { height }, isPlaying && styles.heard]} />
         ))}
       </View>
-      <Figure size="xs">{length}</Figure>
+      <NumberText size="xs">{length}</NumberText>
       {isNew && !entry.isMe && (
         <View style={styles.new}>
-          <Dot />
+          <UnreadDot />
         </View>
       )}
     </Touchable>
@@ -154,7 +154,7 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     justifyContent: 'center',
     gap: space.xs,
-    backgroundColor: colors.pictureShade,
+    backgroundColor: colors.imageLoadingOverlay,
   },
   voice: { minHeight: 24, flexDirection: 'row', alignItems: 'center', gap: space.m },
   reversed: { flexDirection: 'row-reverse' },
@@ -162,7 +162,7 @@ const styles = StyleSheet.create({
   othersSound: { marginLeft: -space.xs, backgroundColor: colors.lit },
   ownSound: { marginRight: -space.xs, backgroundColor: colors.card },
   wave: { flexShrink: 1, overflow: 'hidden', height: 20, flexDirection: 'row', alignItems: 'center', gap: 3 },
-  beat: { width: 3, borderRadius: 2, backgroundColor: colors.voiceLine },
+  beat: { width: 3, borderRadius: 2, backgroundColor: colors.unheardVoiceLine },
   heard: { backgroundColor: colors.accent },
   new: { position: 'absolute', right: -30, top: space.s },
 });

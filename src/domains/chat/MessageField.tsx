@@ -2,8 +2,8 @@ import { StyleSheet, View, type TextInputInstance, type TextInputProps } from 'r
 
 import { AppText } from '../../components/base/AppText';
 import { GrowingInput } from '../../components/base/GrowingInput';
-import { colors, READING_GROWTH, space, TOUCH_SIZE, typography } from '../../components/tokens';
-import { enterSends } from '../../platform/view/enterKey';
+import { colors, MAX_LONG_TEXT_SCALE, MIN_TOUCH_SIZE, space, typography } from '../../components/tokens';
+import { submitOnEnter } from '../../platform/view/enterKey';
 
 interface Props extends Pick<
   TextInputProps,
@@ -25,10 +25,10 @@ export function MessageField({ onSend, ref, placeholder = '输入消息...', ...
         ref={ref}
         accessibilityLabel="输入消息"
         placeholder={placeholder}
-        maxFontSizeMultiplier={READING_GROWTH}
+        maxFontSizeMultiplier={MAX_LONG_TEXT_SCALE}
         style={styles.field}
         {...props}
-        {...enterSends(onSend)}
+        {...submitOnEnter(onSend)}
       />
       {value.length >= maxLength * NEARLY_FULL && (
         <AppText kind="caption" color="textSoft" style={styles.count}>
@@ -42,7 +42,7 @@ export function MessageField({ onSend, ref, placeholder = '输入消息...', ...
 const MOST_LINES = 5;
 const LINE = typography.lead.lineHeight;
 const EDGE = 6;
-const REST = (TOUCH_SIZE - LINE) / 2 - EDGE;
+const REST = (MIN_TOUCH_SIZE - LINE) / 2 - EDGE;
 
 const styles = StyleSheet.create({
   box: {
@@ -50,7 +50,7 @@ const styles = StyleSheet.create({
     minWidth: 0,
     paddingVertical: EDGE,
     marginRight: space.xs,
-    borderRadius: TOUCH_SIZE / 2,
+    borderRadius: MIN_TOUCH_SIZE / 2,
     backgroundColor: colors.background,
   },
   field: {

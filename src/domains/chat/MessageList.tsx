@@ -2,7 +2,7 @@ import { LegendList, type LegendListRef } from '@legendapp/list/react-native';
 import { useImperativeHandle, useRef } from 'react';
 import { StyleSheet } from 'react-native';
 
-import { BelowHeader } from '../../components/page/BelowHeader';
+import { HeaderDividerOnScroll } from '../../components/page/HeaderDivider';
 import { space } from '../../components/tokens';
 
 export interface MessageListHandle {
@@ -55,7 +55,7 @@ export function MessageList<T>({
     if (state) onAtEnd(state.isAtEnd);
   };
   return (
-    <BelowHeader>
+    <HeaderDividerOnScroll>
       <LegendList
         ref={list}
         data={items}
@@ -79,7 +79,7 @@ export function MessageList<T>({
         style={styles.list}
         contentContainerStyle={styles.content}
       />
-    </BelowHeader>
+    </HeaderDividerOnScroll>
   );
 }
 

@@ -1,8 +1,8 @@
 import { useEffect, useEffectEvent, useImperativeHandle, useLayoutEffect, useRef, useState } from 'react';
 
-import { HeaderLine } from '../../components/page/BelowHeader';
+import { HeaderDivider } from '../../components/page/HeaderDivider';
 import { space } from '../../components/tokens';
-import { useRows } from '../../platform/view/useRows.web';
+import { useVirtualRows } from '../../platform/view/useVirtualRows.web';
 import type { MessageListProps } from './MessageList';
 
 const HEAD_HEIGHT = 36;
@@ -17,7 +17,7 @@ export function MessageList<T>({ items, keyOf, renderItem, head, onNearStart, on
   const atEnd = useRef(true);
   const lastTop = useRef(0);
   const [isUnder, setUnder] = useState(false);
-  const { list, rows, height } = useRows({
+  const { list, rows, height } = useVirtualRows({
     count: items.length,
     getScrollElement: () => scroller.current,
     getItemKey: (index) => keyOf(items[index]!),
@@ -106,7 +106,7 @@ export function MessageList<T>({ items, keyOf, renderItem, head, onNearStart, on
           </div>
         </div>
       </div>
-      {isUnder && <HeaderLine />}
+      {isUnder && <HeaderDivider />}
     </div>
   );
 }

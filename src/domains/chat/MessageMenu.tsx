@@ -3,17 +3,17 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { AppText } from '../../components/base/AppText';
 import { Touchable } from '../../components/base/Touchable';
-import type { GlyphName } from '../../components/icons/glyphs';
 import { Icon } from '../../components/icons/Icon';
-import { Beside, Layer } from '../../components/layers/Layer';
-import { useAfterwards } from '../../components/layers/useAfterwards';
+import type { IconName } from '../../components/icons/iconShapes';
+import { Backdrop, ModalLayer } from '../../components/layers/ModalLayer';
+import { useRunAfterClose } from '../../components/layers/useRunAfterClose';
 import { colors, radius, shadow, space } from '../../components/tokens';
 import { useScreenSize } from '../../hooks/useScreenSize';
 import type { Spot } from './MessageBubble';
 
 export interface MenuAction {
   label: string;
-  icon: GlyphName;
+  icon: IconName;
   danger?: boolean;
   onPress: () => void;
 }
@@ -38,7 +38,7 @@ const HEIGHT = 72;
 /** What can be done with a message. It stands above that one, or below when there is no room. */
 export function MessageMenu({ open, onClose }: Props) {
   const { actions, at } = open ?? NOTHING;
-  const { choose, carryOut } = useAfterwards(onClose);
+  const { closeAndRun, runPendingAction } = useRunAfterClose(onClose);
   const window = useWindowDimensions();
   const insets = useSafeAreaInsets();
   const { width, height } = useScreenSize();
@@ -50,18 +50,24 @@ export function MessageMenu({ open, onClose }: Props) {
   const below = at.y + at.height + space.s;
   const top = within(insets.top + space.s, above >= insets.top + space.s ? above : below, height - HEIGHT - space.s);
   return (
-    <Layer visible={open !== undefined} kind="cover" label="消息操作" onClose={onClose} onGone={carryOut}>
+    <ModalLayer
+      visible={open !== undefined}
+      kind="cover"
+      label="消息操作"
+      onClose={onClose}
+      onClosed={runPendingAction}
+    >
       <View style={styles.room}>
-        <Beside style={styles.beside} onPress={onClose} />
+        <Backdrop style={styles.beside} onPress={onClose} />
         <View accessibilityViewIsModal accessibilityRole="menu" style={[styles.panel, { left, top }]}>
           {actions.map(({ label, icon, danger, onPress }) => (
             <Touchable
               key={label}
               accessibilityRole="menuitem"
               accessibilityLabel={label}
-              feel="inkPressed"
+              pressEffect="inkPressed"
               style={styles.action}
-              onPress={() => choose(onPress)}
+              onPress={() => closeAndRun(onPress)}
             >
               <Icon name={icon} size={20} color={danger ? 'toastWarm' : 'onInk'} />
               <AppText kind="small" color={danger ? 'toastWarm' : 'onInk'}>
@@ -71,7 +77,7 @@ export function MessageMenu({ open, onClose }: Props) {
           ))}
         </View>
       </View>
-    </Layer>
+    </ModalLayer>
   );
 }
 

@@ -3,7 +3,7 @@ import { render, screen } from '@testing-library/react-native';
 import type { Entry } from '../../services/chat/store/entries';
 import { MessageRow } from './MessageRow';
 
-jest.mock('../../platform/media/videoFrame', () => ({}));
+jest.mock('../../platform/media/videoThumbnail', () => ({}));
 jest.mock('../../platform/media/sound', () => ({}));
 
 test('of several messages in a row, each that was followed by a pause tells when it was said', () => {

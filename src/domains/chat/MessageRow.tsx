@@ -40,7 +40,7 @@ export function MessageRow({ partner, me, before, after, onPartner, onEditAgain,
       ) : isMe ? (
         <Face {...me} />
       ) : (
-        <Touchable accessibilityLabel={`${partner.name}的资料`} drawnSize={FACE} onPress={onPartner}>
+        <Touchable accessibilityLabel={`${partner.name}的资料`} visibleSize={FACE} onPress={onPartner}>
           <Face {...partner} />
         </Touchable>
       )}
@@ -74,7 +74,7 @@ interface FailureProps {
 
 /** Under a message that did not go out: pressing it sends it again. */
 export const FailureLink = ({ entry: { failCode }, words = '发送失败，点击重发', onPress }: FailureProps) => (
-  <Touchable accessibilityRole="link" drawnSize={16} style={styles.failure} onPress={onPress}>
+  <Touchable accessibilityRole="link" visibleSize={16} style={styles.failure} onPress={onPress}>
     <AppText kind="caption" strong color="danger">
       {failCode === 20007 ? '对方已将你加入黑名单，消息发送失败，点击重发' : words}
     </AppText>

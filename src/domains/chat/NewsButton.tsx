@@ -7,7 +7,7 @@ import { colors, radius, shadow, space } from '../../components/tokens';
 
 /** Over the end of a talk, for whoever reads further up. */
 export const NewsButton = ({ onPress }: { onPress: () => void }) => (
-  <Touchable accessibilityLabel="有新消息" drawnSize={HEIGHT} style={styles.button} onPress={onPress}>
+  <Touchable accessibilityLabel="有新消息" visibleSize={HEIGHT} style={styles.button} onPress={onPress}>
     <Icon name="down" size={18} color="accentText" />
     <AppText kind="small" strong color="accentText">
       有新消息

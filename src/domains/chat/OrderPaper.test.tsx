@@ -4,7 +4,7 @@ import { Picture } from '../../components/base/Picture';
 import { BASE_API_HOST } from '../../config/settings';
 import { OrderPaper } from './OrderPaper';
 
-jest.mock('../../platform/media/videoFrame', () => ({}));
+jest.mock('../../platform/media/videoThumbnail', () => ({}));
 
 test("a stranger's picture on an order comes when people ask for it", async () => {
   const own = `${BASE_API_HOST}/pictures/coffee/1.svg`;

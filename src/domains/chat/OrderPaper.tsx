@@ -5,12 +5,12 @@ import { readNumber } from '../../api/core/fields';
 import { AppText } from '../../components/base/AppText';
 import { Picture } from '../../components/base/Picture';
 import { Touchable } from '../../components/base/Touchable';
-import { Money } from '../../components/figures/Money';
+import { Amount } from '../../components/figures/Amount';
 import { Icon } from '../../components/icons/Icon';
 import { colors, radius, space } from '../../components/tokens';
-import { webAddress } from '../../platform/otherApps/links';
+import { toWebUrl } from '../../platform/otherApps/links';
 import type { OrderData } from '../../services/chat/IMessage';
-import { askForMedium } from '../../services/chat/media/cachedMedia';
+import { allowDownload } from '../../services/chat/media/cachedMedia';
 import { usePicture } from './useMedium';
 
 /** Nobody reads further, and whoever wrote the order may have named thousands. */
@@ -31,11 +31,11 @@ export const OrderPaper = ({ shopName, status, products = [], totalPrice }: Orde
     {products.slice(0, MOST_DRAWN).map(({ name, image, price }, index) => (
       // oxlint-disable-next-line react/no-array-index-key -- the same thing may have been bought twice
       <View key={index} style={styles.row}>
-        <ProductPicture name={name} address={webAddress(String(image ?? ''))} />
+        <ProductPicture name={name} address={toWebUrl(String(image ?? ''))} />
         <AppText numberOfLines={1} style={styles.fill}>
           {name}
         </AppText>
-        {readNumber(price) ? <Money size="xs" decimals="shortest" value={price} /> : null}
+        {readNumber(price) ? <Amount size="xs" decimals="shortest" value={price} /> : null}
       </View>
     ))}
     <Svg width="100%" height={2}>
@@ -47,7 +47,7 @@ export const OrderPaper = ({ shopName, status, products = [], totalPrice }: Orde
       </AppText>
       <View style={styles.total}>
         <AppText>合计：</AppText>
-        <Money decimals="shortest" value={totalPrice} />
+        <Amount decimals="shortest" value={totalPrice} />
       </View>
     </View>
   </View>
@@ -59,7 +59,7 @@ function ProductPicture({ name = '商品', address }: { name?: string; address?:
   const picture = <Picture uri={uri} placeholder={waits ? 'download' : 'xdaishouhuo'} style={styles.picture} />;
   if (!waits) return picture;
   return (
-    <Touchable accessibilityLabel={`${name}：图片，点按加载`} onPress={() => askForMedium(address!)}>
+    <Touchable accessibilityLabel={`${name}：图片，点按加载`} onPress={() => allowDownload(address!)}>
       {picture}
     </Touchable>
   );

@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 
 import { Skeleton, SkeletonBlock } from '../../components/page/Skeleton';
-import { radius, space, TOUCH_SIZE } from '../../components/tokens';
+import { MIN_TOUCH_SIZE, radius, space } from '../../components/tokens';
 
 /** In the place of what two have said to each other. */
 export const PaleTalk = () => (
@@ -10,7 +10,7 @@ export const PaleTalk = () => (
       <View style={styles.talk}>
         {[168, 208, 136, 184].map((width, index) => (
           <View key={width} style={index % 2 === 1 && styles.own}>
-            <SkeletonBlock onGround width={width} height={TOUCH_SIZE} corner={radius.m} />
+            <SkeletonBlock onPage width={width} height={MIN_TOUCH_SIZE} borderRadius={radius.m} />
           </View>
         ))}
       </View>

@@ -21,7 +21,7 @@ export function Quote({ entry: { replyToAbstract, replyToSender }, quoted, nameO
   const words = quoted?.isRevoked ? '[已撤回]' : quoted ? getReplyAbstract(quoted) : replyToAbstract || '[消息]';
   return (
     <Touchable accessibilityRole="link" style={styles.quote} onPress={onPress}>
-      <AppText reading kind="small" color="textSoft" numberOfLines={2}>
+      <AppText isLongText kind="small" color="textSoft" numberOfLines={2}>
         回复 {name}: {words}
       </AppText>
     </Touchable>

@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 
 import { AppText } from '../../components/base/AppText';
-import { Figure } from '../../components/base/Figure';
+import { NumberText } from '../../components/base/NumberText';
 import { Spinner } from '../../components/base/Spinner';
 import { colors, space } from '../../components/tokens';
 import { useNow } from '../../hooks/useNow';
@@ -13,9 +13,9 @@ export function RecordingBar({ since, cancelling }: { since: number; cancelling:
     <View accessibilityRole="timer" style={styles.bar}>
       <Spinner color="ember" />
       <AppText color="onInk">
-        <Figure size="xs" color="onInk">
+        <NumberText size="xs" color="onInk">
           {seconds}
-        </Figure>
+        </NumberText>
         秒 - {cancelling ? '松手取消发送' : '松开发送，上滑取消'}
       </AppText>
     </View>

@@ -1,5 +1,5 @@
 import { MediaViewer } from '../../components/layers/MediaViewer';
-import { getCachedMediaUri, waitsForPress } from '../../services/chat/media/cachedMedia';
+import { getCachedMediaUri, needsTapToDownload } from '../../services/chat/media/cachedMedia';
 import type { Entry } from '../../services/chat/store/entries';
 
 interface Props {
@@ -17,20 +17,20 @@ export function TalkMedia({ entries, viewing, onClose, unplayable }: Props) {
   const media = entries.filter(({ key, type, imageUri, videoUri, isRevoked }) => {
     const uri = type === 'image' ? imageUri : type === 'video' ? videoUri : undefined;
     // Nobody comes by chance upon what waits to be asked for.
-    return Boolean(uri) && !isRevoked && (key === viewing || !waitsForPress(uri));
+    return Boolean(uri) && !isRevoked && (key === viewing || !needsTapToDownload(uri));
   });
   return (
     <MediaViewer
       visible={viewing !== undefined}
-      first={media.findIndex(({ key }) => key === viewing)}
+      initialIndex={media.findIndex(({ key }) => key === viewing)}
       media={media.map(({ key, type, imageUri, videoUri, videoSnapshotUri }) => {
         const isVideo = type === 'video';
         const uri = (isVideo ? videoUri : imageUri)!;
-        const cover = waitsForPress(videoSnapshotUri) ? undefined : videoSnapshotUri || undefined;
+        const cover = needsTapToDownload(videoSnapshotUri) ? undefined : videoSnapshotUri || undefined;
         return { id: key, uri: getCachedMediaUri(uri) ?? uri, isVideo, cover };
       })}
       onClose={onClose}
-      unplayable={unplayable}
+      unplayableMessage={unplayable}
     />
   );
 }

@@ -1,7 +1,7 @@
 import { StyleSheet } from 'react-native';
 
 import { AppText } from '../../components/base/AppText';
-import { useTimeText } from '../../hooks/useNow';
+import { useTimeDependentText } from '../../hooks/useNow';
 import type { Entry } from '../../services/chat/store/entries';
 import { formatTime } from '../../services/formats/formatTime';
 
@@ -16,7 +16,7 @@ interface Props extends Pick<Entry, 'timestamp' | 'sending'> {
 
 /** When something was said, in words that stay true; of what is slow to go out, that it has yet to arrive. */
 export function TimeLabel({ timestamp, sending, since = timestamp, write = formatTime }: Props) {
-  const time = useTimeText(() =>
+  const time = useTimeDependentText(() =>
     sending === 'underWay' && Date.now() / 1000 - since > SLOW_S ? '发送中...' : write(timestamp),
   );
   return (

@@ -1,10 +1,10 @@
-import type { GlyphName } from '../../components/icons/glyphs';
+import type { IconName } from '../../components/icons/iconShapes';
 import type { Color } from '../../components/tokens';
 
 /** The platform's own accounts have a sign for a face, in the list of messages and over each notice. */
 export interface NoticeAccount {
   name: string;
-  icon: GlyphName;
+  icon: IconName;
   ground: Color;
 }
 

@@ -1,21 +1,21 @@
 import { renderHook, waitFor } from '@testing-library/react-native';
 
-import { videoFrame } from '../../platform/media/videoFrame';
+import { createThumbnail } from '../../platform/media/videoThumbnail';
 import { ensureCachedMedia } from '../../services/chat/media/cachedMedia';
 import type { Entry } from '../../services/chat/store/entries';
 import { useCover } from './useMedium';
 
-jest.mock('../../platform/media/videoFrame', () => ({ videoFrame: jest.fn() }));
+jest.mock('../../platform/media/videoThumbnail', () => ({ createThumbnail: jest.fn() }));
 jest.mock('../../services/chat/media/cachedMedia', () => ({
   ensureCachedMedia: jest.fn(),
-  subscribeToMedia: () => () => {},
-  waitsForPress: () => false,
+  subscribeToDownloadRules: () => () => {},
+  needsTapToDownload: () => false,
 }));
 
 test('a video without a cover shows its first picture, from its copy where need be, and tries again when shown anew', async () => {
   const videoUri = 'https://example.com/film.mp4';
   const show = () => renderHook(() => useCover({ videoUri } as Entry));
-  jest.mocked(videoFrame).mockImplementation(async (address) => {
+  jest.mocked(createThumbnail).mockImplementation(async (address) => {
     if (address === videoUri) throw new Error('no range requests');
     return 'file:///frame.jpg';
   });

@@ -1,30 +1,31 @@
 import { useEffect, useState, useSyncExternalStore } from 'react';
 
-import { videoFrame } from '../../platform/media/videoFrame';
-import { isWebAddress } from '../../platform/otherApps/links';
+import { createThumbnail } from '../../platform/media/videoThumbnail';
+import { isWebUrl } from '../../platform/otherApps/links';
 import {
   ensureCachedMedia,
   getCachedMediaUri,
-  subscribeToMedia,
-  waitsForPress,
+  needsTapToDownload,
+  subscribeToDownloadRules,
 } from '../../services/chat/media/cachedMedia';
 import type { Entry } from '../../services/chat/store/entries';
 
-const useWaits = (uri: string | undefined) => useSyncExternalStore(subscribeToMedia, () => waitsForPress(uri));
+const useWaits = (uri: string | undefined) =>
+  useSyncExternalStore(subscribeToDownloadRules, () => needsTapToDownload(uri));
 
 /** The phone's own copy of a picture, made when it is first shown; some are only shown when people ask for them. */
 export function usePicture(uri: string | undefined): { uri?: string; waits: boolean } {
   const waits = useWaits(uri);
   const [kept, setKept] = useState<{ uri: string; copy: string }>();
   useEffect(() => {
-    if (!uri || waits || !isWebAddress(uri) || getCachedMediaUri(uri)) return undefined;
+    if (!uri || waits || !isWebUrl(uri) || getCachedMediaUri(uri)) return undefined;
     let isWanted = true;
     void ensureCachedMedia(uri).then((copy) => isWanted && setKept({ uri, copy }));
     return () => {
       isWanted = false;
     };
   }, [uri, waits]);
-  if (!uri || waits || !isWebAddress(uri)) return { uri: waits ? undefined : uri, waits };
+  if (!uri || waits || !isWebUrl(uri)) return { uri: waits ? undefined : uri, waits };
   return { uri: getCachedMediaUri(uri) ?? (kept?.uri === uri ? kept.copy : undefined), waits };
 }
 
@@ -50,10 +51,10 @@ function frameOf(videoUri: string): Promise<string | undefined> {
 
 /** What could not be read where it lies is read from the phone's own copy. */
 const makeFrame = (videoUri: string): Promise<string> =>
-  videoFrame(videoUri).catch(async (error: unknown) => {
+  createThumbnail(videoUri).catch(async (error: unknown) => {
     const copy = await ensureCachedMedia(videoUri, true);
     if (copy === videoUri) throw error;
-    return videoFrame(copy);
+    return createThumbnail(copy);
   });
 
 /** What its sender gave it, else its first picture. */

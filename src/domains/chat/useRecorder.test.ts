@@ -2,19 +2,19 @@ import { act, renderHook } from '@testing-library/react-native';
 import type { GestureResponderEvent } from 'react-native';
 
 import { presentAlert } from '../../platform/alerts/alert';
-import { askForMicrophone } from '../../platform/media/microphone';
-import type { Permission } from '../../platform/media/permission';
+import { requestMicrophonePermission } from '../../platform/media/microphone';
+import type { PermissionStatus } from '../../platform/media/permission';
 import { useRecorder } from './useRecorder';
 
 jest.mock('../../platform/alerts/alert');
-jest.mock('../../platform/media/microphone', () => ({ askForMicrophone: jest.fn() }));
+jest.mock('../../platform/media/microphone', () => ({ requestMicrophonePermission: jest.fn() }));
 jest.mock('../../platform/media/sound', () => ({}));
 
 const touch = { nativeEvent: { pageY: 0 } } as GestureResponderEvent;
 
 test('whoever refuses the microphone hears what it is for, though the question took their finger from the button', async () => {
-  let answer: (permission: Permission) => void = () => {};
-  jest.mocked(askForMicrophone).mockReturnValue(new Promise((resolve) => (answer = resolve)));
+  let answer: (permission: PermissionStatus) => void = () => {};
+  jest.mocked(requestMicrophonePermission).mockReturnValue(new Promise((resolve) => (answer = resolve)));
   const { result } = renderHook(() => useRecorder(() => {}));
   await act(async () => result.current.hold.onResponderGrant!(touch));
   act(() => result.current.hold.onResponderTerminate!(touch));

@@ -5,8 +5,8 @@ import { createDialogOrigin, type DialogOrigin } from '../../platform/alerts/dia
 import { showAlert, showConfirm } from '../../platform/alerts/dialogs';
 import { onBackground } from '../../platform/device/foreground';
 import { vibrate } from '../../platform/device/vibrate';
-import { askForMicrophone } from '../../platform/media/microphone';
-import type { Permission } from '../../platform/media/permission';
+import { requestMicrophonePermission } from '../../platform/media/microphone';
+import type { PermissionStatus } from '../../platform/media/permission';
 import { startRecording, stopRecording } from '../../platform/media/sound';
 import { openAppSettings } from '../../platform/otherApps/links';
 import { deleteLocalFile } from '../../platform/storage/localFiles';
@@ -78,7 +78,7 @@ export function useRecorder(onRecorded: OnRecorded, { delayMs = 0, isWanted = tr
     try {
       if (delayMs) await new Promise((resolve) => setTimeout(resolve, delayMs));
       if (own.isOver) return;
-      const permission = await askForMicrophone();
+      const permission = await requestMicrophonePermission();
       // The phone's own question has taken the finger away.
       if (permission !== 'granted') return isHere.current ? void explain(own.origin, permission) : undefined;
       if (own.isOver) return;
@@ -162,7 +162,7 @@ async function discard(): Promise<void> {
 
 const buzz = (ms: number) => vibrate({ ios: ms, android: ms });
 
-async function explain(origin: DialogOrigin, permission: Exclude<Permission, 'granted'>): Promise<void> {
+async function explain(origin: DialogOrigin, permission: Exclude<PermissionStatus, 'granted'>): Promise<void> {
   const [title, message] =
     permission === 'denied'
       ? ['需要麦克风权限', '发送语音需要使用麦克风。']

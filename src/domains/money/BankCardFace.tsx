@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { AppText } from '../../components/base/AppText';
 import { Gradient } from '../../components/base/Gradient';
 import { Icon } from '../../components/icons/Icon';
-import { colors, FILLS, radius, space } from '../../components/tokens';
+import { colors, FILL_ROW, radius, space } from '../../components/tokens';
 import { getBankColor } from './bankColour';
 
 interface Props {
@@ -20,7 +20,7 @@ interface Props {
 /** The front of a bank card, in the bank's colour under a veil that keeps white words readable. */
 export const BankCardFace = ({ bankName, kind, number, isDefault, children }: Props) => (
   <View style={[styles.face, { backgroundColor: getBankColor(bankName) }]}>
-    <Gradient colors={[colors.cardVeil, colors.cardVeilDeep]} style={StyleSheet.absoluteFill} />
+    <Gradient colors={[colors.bankCardOverlay, colors.bankCardOverlayDark]} style={StyleSheet.absoluteFill} />
     <View style={styles.mark}>
       <View style={styles.corner}>
         <Icon name="bank" size={MARK_SIZE} color="onAccent" />
@@ -77,7 +77,7 @@ const styles = StyleSheet.create({
     borderRadius: radius.full,
     backgroundColor: colors.onDarkFaint,
   },
-  words: { ...FILLS, flexBasis: 96 },
+  words: { ...FILL_ROW, flexBasis: 96 },
   badge: {
     paddingVertical: space.xs,
     paddingHorizontal: space.m,

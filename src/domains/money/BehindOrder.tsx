@@ -1,6 +1,6 @@
 import { useState } from 'react';
 
-import { Loading } from '../../components/page/PageState';
+import { LoadingState } from '../../components/page/PageState';
 import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
 import { useIsScreenVisible } from '../../services/navigation/useIsScreenVisible';
@@ -23,7 +23,7 @@ export function BehindOrder({ title, sample, seeking, children }: Props) {
   if (!isBehind) return children;
   return (
     <Screen header={<ScreenHeader title={title} sample={sample} />}>
-      <Loading label="正在为您定位订单..." />
+      <LoadingState label="正在为您定位订单..." />
     </Screen>
   );
 }

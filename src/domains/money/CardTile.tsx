@@ -4,8 +4,8 @@ import { StyleSheet, View } from 'react-native';
 import { AppText } from '../../components/base/AppText';
 import { Card } from '../../components/base/Card';
 import { Touchable } from '../../components/base/Touchable';
-import type { GlyphName } from '../../components/icons/glyphs';
 import { Icon } from '../../components/icons/Icon';
+import type { IconName } from '../../components/icons/iconShapes';
 import { colors, space } from '../../components/tokens';
 
 interface Props {
@@ -17,7 +17,7 @@ interface Props {
 
 /** One of somebody's bank cards, with what can be done with it below. */
 export const CardTile = ({ face, children }: Props) => (
-  <Card flush style={styles.tile}>
+  <Card unpadded style={styles.tile}>
     {face}
     <View style={styles.actions}>
       {Children.toArray(children).map((action, index) => (
@@ -35,13 +35,13 @@ interface ActionProps {
   label: string;
   /** The bank, for those who hear the screen. */
   about: string;
-  icon?: GlyphName;
+  icon?: IconName;
   disabled?: boolean;
   onPress: () => void;
 }
 
 export const CardAction = ({ label, about, icon, disabled, onPress }: ActionProps) => (
-  <Touchable accessibilityLabel={label} about={about} disabled={disabled} style={styles.action} onPress={onPress}>
+  <Touchable accessibilityLabel={label} labelSuffix={about} disabled={disabled} style={styles.action} onPress={onPress}>
     {icon && <Icon name={icon} size={18} color={disabled ? 'idle' : 'text'} />}
     <AppText kind="small" strong={!disabled} color={disabled ? 'textFaint' : 'text'} numberOfLines={1}>
       {label}

@@ -7,18 +7,18 @@ import { readRows, readText } from '../../api/core/fields';
 import { AppText } from '../../components/base/AppText';
 import { Touchable } from '../../components/base/Touchable';
 import { Button } from '../../components/controls/Button';
-import { PickField } from '../../components/controls/PickField';
+import { PickerField } from '../../components/controls/PickerField';
 import { TextField } from '../../components/controls/TextField';
 import { Sheet } from '../../components/layers/Sheet';
 import { LoadedContent } from '../../components/page/LoadedContent';
 import { FormSkeleton } from '../../components/page/Skeleton';
 import { colors, space } from '../../components/tokens';
-import { useLatest } from '../../hooks/useLatest';
+import { useLatestResult } from '../../hooks/useLatestResult';
 import { useScreenData } from '../../hooks/useScreenData';
 import { presentAlert } from '../../platform/alerts/alert';
 import { createDialogOrigin } from '../../platform/alerts/dialogOrigin';
 import { showAlert } from '../../platform/alerts/dialogs';
-import { putKeyboardAway } from '../../platform/view/enterKey';
+import { dismissKeyboard } from '../../platform/view/enterKey';
 import { PlacePicker } from './PlacePicker';
 
 interface Account {
@@ -56,7 +56,7 @@ function Regions(props: PartProps) {
     return { ...reply, data: provinces.length > 0 ? provinces : undefined };
   });
   return (
-    <LoadedContent of={regions} skeleton={<FormSkeleton fields={3} label="正在加载省市区…" />}>
+    <LoadedContent screenData={regions} skeleton={<FormSkeleton fields={3} label="正在加载省市区…" />}>
       {(provinces) => <Branches {...props} provinces={provinces} />}
     </LoadedContent>
   );
@@ -80,7 +80,7 @@ function Branches({
   const { branches, searching, search } = useBranches();
 
   const handleSearch = () => {
-    putKeyboardAway();
+    dismissKeyboard();
     if (!province.trim() || !city.trim()) return presentAlert('提示', '请先选择开户省份、城市/地区');
     const cityCode = readText(cities.find(({ cityName }) => cityName === city)?.cityId);
     if (!SIX_DIGITS.test(cityCode)) return presentAlert('提示', '地区编码无效，请重新选择省、市（区）');
@@ -97,13 +97,13 @@ function Branches({
 
   return (
     <View style={styles.form}>
-      <PickField
+      <PickerField
         label={`省份（共 ${provinces.length} 个）`}
         value={province}
         placeholder="点击选择省份"
         onPress={() => setPicking('province')}
       />
-      <PickField
+      <PickerField
         label={`城市 / 地区（${cities.length} 个可选）`}
         value={city}
         placeholder={province ? '点击选择城市或地区' : '请先选省份'}
@@ -125,7 +125,12 @@ function Branches({
       </AppText>
       <View>
         {branches.map((branch) => (
-          <Touchable key={branch.cnaps_code} feel="background" style={styles.branch} onPress={() => onSelect(branch)}>
+          <Touchable
+            key={branch.cnaps_code}
+            pressEffect="background"
+            style={styles.branch}
+            onPress={() => onSelect(branch)}
+          >
             <AppText strong>{branch.cnaps_name}</AppText>
             <AppText kind="small" color="textSoft">
               联行号 {branch.cnaps_code}
@@ -170,7 +175,7 @@ function Branches({
 /** What the newest query of the open picker has found. */
 function useBranches() {
   const [asked, setAsked] = useState<{ query: Query; attempt: number }>();
-  const { latest = [], loading } = useLatest(asked, async ({ query }, isCurrent) => {
+  const { latest = [], loading } = useLatestResult(asked, async ({ query }, isCurrent) => {
     const origin = { ...createDialogOrigin(), actionName: '查询支行' };
     const { success, message, data } = await apiService.queryBankCardCnaps(query);
     const found = success ? readRows(data?.list) : [];

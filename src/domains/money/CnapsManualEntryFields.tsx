@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 
 import { AppText } from '../../components/base/AppText';
-import { Fields } from '../../components/controls/Fields';
+import { FormFields } from '../../components/controls/FormFields';
 import { TextField, type TextFieldProps } from '../../components/controls/TextField';
 import { colors, radius, space } from '../../components/tokens';
 
@@ -32,7 +32,7 @@ export const CnapsManualEntryFields = ({ form, cnapsCode, cnapsName, onChange, v
       若列表中无您的开户网点，可向银行客服索取「大额支付系统行号」（通常 12 位数字，不是 8
       位总行号），并填写支行名称便于审核。
     </AppText>
-    <Fields>
+    <FormFields>
       <TextField
         form={form}
         label="联行号（仅数字）"
@@ -49,7 +49,7 @@ export const CnapsManualEntryFields = ({ form, cnapsCode, cnapsName, onChange, v
         value={cnapsName}
         onChangeText={(text) => onChange({ cnapsCode, cnapsName: text })}
       />
-    </Fields>
+    </FormFields>
   </View>
 );
 

@@ -1,7 +1,7 @@
 import { StyleSheet, type StyleProp, type ViewStyle } from 'react-native';
 
+import { CornerDecoration } from '../../components/base/CornerDecoration';
 import { Gradient } from '../../components/base/Gradient';
-import { Ornament } from '../../components/base/Ornament';
 import { gradients, radius, space } from '../../components/tokens';
 
 interface Props {
@@ -12,7 +12,7 @@ interface Props {
 /** The ground of everything that sums up dividends. Words on it are `onAccent` and `onDark`. */
 export const CyanCard = ({ children, style }: Props) => (
   <Gradient colors={[...gradients.dividend]} style={[styles.card, style]}>
-    <Ornament size={208} beyond={{ right: 52, top: 36 }} strength={0.08} />
+    <CornerDecoration size={208} overflow={{ right: 52, top: 36 }} opacity={0.08} />
     {children}
   </Gradient>
 );

@@ -4,12 +4,12 @@ import { StyleSheet, View } from 'react-native';
 import type { DividendRightSummary } from '../../api/account/dividends';
 import { readNumber, readText } from '../../api/core/fields';
 import { AppText } from '../../components/base/AppText';
-import { Figure } from '../../components/base/Figure';
+import { NumberText } from '../../components/base/NumberText';
 import { Touchable } from '../../components/base/Touchable';
-import { Money } from '../../components/figures/Money';
+import { Amount } from '../../components/figures/Amount';
 import { Icon } from '../../components/icons/Icon';
 import { BlocksSkeleton } from '../../components/page/Skeleton';
-import { colors, FILLS, radius, space } from '../../components/tokens';
+import { colors, FILL_ROW, radius, space } from '../../components/tokens';
 import { useScreenSize } from '../../hooks/useScreenSize';
 import { formatYuan } from '../../services/formats/money';
 import { CyanCard } from './CyanCard';
@@ -46,7 +46,7 @@ export const PaleDividendRights = ({ of = 'consumer' }: Pick<Props, 'of'>) => (
 /** All dividend rights of somebody in one card, which leads to the list of them. */
 export function DividendRightCard({ summary, of = 'consumer', onPress }: Props) {
   const words = ROLES[of];
-  const { isTight } = useScreenSize();
+  const { isVeryNarrow } = useScreenSize();
   const isShops = of === 'merchant';
   const count = (field: keyof DividendRightSummary) => readNumber(summary?.[field]) ?? 0;
   const active = count('active_orders');
@@ -68,7 +68,11 @@ export function DividendRightCard({ summary, of = 'consumer', onPress }: Props) 
       ]
     : [words.none];
   return (
-    <Touchable accessibilityLabel={[words.title, ...spoken].filter(Boolean).join('，')} feel="shrink" onPress={onPress}>
+    <Touchable
+      accessibilityLabel={[words.title, ...spoken].filter(Boolean).join('，')}
+      pressEffect="shrink"
+      onPress={onPress}
+    >
       <CyanCard style={styles.card}>
         <View style={styles.head}>
           {isShops && <Icon name="xqianbao" size={22} color="onAccent" />}
@@ -91,7 +95,7 @@ export function DividendRightCard({ summary, of = 'consumer', onPress }: Props) 
                 有效分红权总额
               </AppText>
               <View style={styles.total}>
-                <Money size={isShops ? 'm' : 'l'} color="onAccent" value={count('total_active_amount')} />
+                <Amount size={isShops ? 'm' : 'l'} color="onAccent" value={count('total_active_amount')} />
                 {soonOver > 0 && (
                   <View style={styles.warning}>
                     <AppText kind="small" color="danger">
@@ -104,7 +108,7 @@ export function DividendRightCard({ summary, of = 'consumer', onPress }: Props) 
             <View style={styles.counts}>
               {counts.map((each, index) => (
                 <Fragment key={each.label}>
-                  {index > 0 && !isTight && <View style={styles.line} />}
+                  {index > 0 && !isVeryNarrow && <View style={styles.line} />}
                   <Count {...each} />
                 </Fragment>
               ))}
@@ -130,15 +134,15 @@ const Count = ({ label, value }: { label: string; value: number | undefined }) =
     <AppText kind="caption" color="onDark">
       {label}
     </AppText>
-    <Figure size="s" color="onAccent">
+    <NumberText size="s" color="onAccent">
       {readText(value) || '—'}
-    </Figure>
+    </NumberText>
   </View>
 );
 
 const styles = StyleSheet.create({
   card: { gap: space.m },
-  fill: { ...FILLS, flexBasis: 88 },
+  fill: { ...FILL_ROW, flexBasis: 88 },
   head: {
     minHeight: 32,
     flexDirection: 'row',
@@ -151,7 +155,7 @@ const styles = StyleSheet.create({
     paddingVertical: space.xs,
     paddingHorizontal: space.m,
     borderRadius: radius.full,
-    backgroundColor: colors.cyanShade,
+    backgroundColor: colors.onCyanOverlay,
   },
   total: {
     flexDirection: 'row',
@@ -167,7 +171,7 @@ const styles = StyleSheet.create({
     backgroundColor: colors.dangerSoft,
   },
   counts: { flexDirection: 'row', flexWrap: 'wrap', columnGap: space.l, rowGap: space.s },
-  count: { ...FILLS, flexBasis: 48, gap: space.xxs },
+  count: { ...FILL_ROW, flexBasis: 48, gap: space.xxs },
   line: { width: 1, marginVertical: space.xs, backgroundColor: colors.onCyanFaint },
   foot: { paddingTop: space.m, borderTopWidth: 1, borderTopColor: colors.onCyanFaint },
   none: { paddingVertical: space.xl },

@@ -1,9 +1,9 @@
 import { StyleSheet, View } from 'react-native';
 
 import type { DividendRightDetail } from '../../api/account/dividends';
-import { keyOfAll } from '../../api/core/fields';
+import { compositeKeyOf } from '../../api/core/fields';
 import { SearchField } from '../../components/controls/SearchField';
-import { PagedList } from '../../components/lists/PagedList';
+import { PagedListView } from '../../components/lists/PagedListView';
 import { EmptyState } from '../../components/page/PageState';
 import { space } from '../../components/tokens';
 import type { PagedListState } from '../../hooks/usePagedList';
@@ -19,7 +19,7 @@ interface Props {
 
 /** Some rows name no order. */
 export const keyOfRight = ({ order_id, order_no, shop_name, order_amount }: DividendRightDetail): string =>
-  keyOfAll(order_id, order_no, shop_name, order_amount);
+  compositeKeyOf(order_id, order_no, shop_name, order_amount);
 
 /** Orders with what they still pay out, under a search that scrolls with them. Filters are the screen's own. */
 export const DividendRightDetailList = ({
@@ -29,13 +29,13 @@ export const DividendRightDetailList = ({
   searchPlaceholder = '搜索订单号/店铺',
   onItemPress,
 }: Props) => (
-  <PagedList
+  <PagedListView
     list={list}
     keyOf={keyOfRight}
     renderItem={({ item }) => <DividendRightRow right={item} onPress={() => onItemPress(item)} />}
     ListHeaderComponent={
       <View style={styles.search}>
-        <SearchField ground="card" placeholder={searchPlaceholder} value={keyword} onChangeText={onKeywordChange} />
+        <SearchField background="card" placeholder={searchPlaceholder} value={keyword} onChangeText={onKeywordChange} />
       </View>
     }
     contentContainerStyle={styles.list}

@@ -7,14 +7,14 @@ import { readNumber, readText } from '../../api/core/fields';
 import { AppText } from '../../components/base/AppText';
 import { Chip, ChipRow } from '../../components/controls/Chip';
 import { IconButton } from '../../components/controls/IconButton';
-import { PeriodSheet } from '../../components/layers/PeriodSheet';
+import { DateRangeSheet } from '../../components/layers/DateRangeSheet';
 import { PeriodChips } from '../../components/lists/PeriodChips';
 import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
 import { space } from '../../components/tokens';
 import { useDebouncedSearchText } from '../../hooks/useDebouncedSearchText';
 import { usePagedList } from '../../hooks/usePagedList';
-import { usePeriod } from '../../hooks/usePeriod';
+import { usePeriodFilter } from '../../hooks/usePeriodFilter';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import { DividendRightDetailList, keyOfRight } from './DividendRightDetailList';
 
@@ -51,18 +51,18 @@ export function DividendRightPage({
 }: Props) {
   const navigation = useAppNavigation();
   const [status, setStatus] = useState('all');
-  const period = usePeriod(PERIODS);
+  const period = usePeriodFilter(PERIODS);
   const [keyword, setKeyword] = useState('');
   const [choosing, setChoosing] = useState(false);
   const settled = useDebouncedSearchText(keyword, TYPING_PAUSE_MS);
   const rights = usePagedList(
     { status, keyword: settled || undefined, period, narrowedTo, load },
     (wanted, page) => {
-      const { first: startDate, last: endDate } = wanted.period.asked();
+      const { first: startDate, last: endDate } = wanted.period.daysForServer();
       const { status: ofStatus, keyword } = wanted;
       return wanted.load({ page, pageSize: PAGE_SIZE, status: ofStatus, keyword, startDate, endDate });
     },
-    { pageSize: PAGE_SIZE, keyOf: keyOfRight, refused: 'none' },
+    { pageSize: PAGE_SIZE, keyOf: keyOfRight, whenRefused: 'none' },
   );
 
   const openSchedule = (right: DividendRightDetail) => {
@@ -83,7 +83,7 @@ export function DividendRightPage({
     <Screen scroll={false} header={<ScreenHeader title={title} />}>
       <View style={styles.filters}>
         <View style={styles.periods}>
-          <PeriodChips of={period} />
+          <PeriodChips filter={period} />
         </View>
         <IconButton name="filter" size={22} label="筛选" onPress={() => setChoosing(true)} />
       </View>
@@ -94,7 +94,7 @@ export function DividendRightPage({
         searchPlaceholder={searchPlaceholder}
         onItemPress={openSchedule}
       />
-      <PeriodSheet of={period} visible={choosing} title="筛选条件" onClose={() => setChoosing(false)}>
+      <DateRangeSheet filter={period} visible={choosing} title="筛选条件" onClose={() => setChoosing(false)}>
         <AppText strong>状态筛选</AppText>
         <ChipRow>
           {STATUSES.map(({ key, label }) => (
@@ -102,7 +102,7 @@ export function DividendRightPage({
           ))}
         </ChipRow>
         {children}
-      </PeriodSheet>
+      </DateRangeSheet>
     </Screen>
   );
 }

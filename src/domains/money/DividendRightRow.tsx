@@ -6,10 +6,10 @@ import { AppText } from '../../components/base/AppText';
 import { Card } from '../../components/base/Card';
 import { Touchable } from '../../components/base/Touchable';
 import { Tag } from '../../components/controls/Badge';
-import { Money } from '../../components/figures/Money';
+import { Amount } from '../../components/figures/Amount';
 import { ProgressBar } from '../../components/figures/ProgressBar';
 import { Icon } from '../../components/icons/Icon';
-import { colors, FILLS, radius, space } from '../../components/tokens';
+import { colors, FILL_ROW, radius, space } from '../../components/tokens';
 import { timeOfDay, twoDigits } from '../../services/formats/clock';
 import { parseToDate } from '../../services/formats/displayDate';
 
@@ -37,7 +37,7 @@ export function DividendRightRow({ right, onPress }: Props) {
   const percent = readNumber(right.progress_percent) ?? 0;
   const eligible = readFlag(right.eligible_this_pool_period);
   return (
-    <Touchable feel="shrink" onPress={onPress}>
+    <Touchable pressEffect="shrink" onPress={onPress}>
       <Card style={styles.card}>
         <View style={styles.head}>
           <Icon name="xdianpu" size={20} color={isOver ? 'textFaint' : 'text'} />
@@ -53,16 +53,16 @@ export function DividendRightRow({ right, onPress }: Props) {
             <AppText kind="caption" color="textSoft">
               剩余分红权
             </AppText>
-            <Money size={isOver ? 's' : 'm'} color={isOver ? 'textSoft' : 'text'} value={right.unpaid_amount ?? 0} />
+            <Amount size={isOver ? 's' : 'm'} color={isOver ? 'textSoft' : 'text'} value={right.unpaid_amount ?? 0} />
           </View>
           <View style={styles.end}>
             <AppText kind="caption" color="textSoft">
               订单金额
             </AppText>
-            <Money size="xs" value={right.order_amount ?? 0} />
+            <Amount size="xs" value={right.order_amount ?? 0} />
           </View>
         </View>
-        <ProgressBar hair label="分红进度" percent={percent} color={isOver ? 'off' : tone} />
+        <ProgressBar hairline label="分红进度" percent={percent} color={isOver ? 'off' : tone} />
         <AppText kind="caption" color="textSoft" style={styles.progress}>
           {readText(right.paid_periods)}/{readText(right.total_periods)}期 ({percent}%)
         </AppText>
@@ -139,7 +139,7 @@ const styles = StyleSheet.create({
   },
   digits: { fontVariant: ['tabular-nums'] },
   // Where the order's number leaves too little room, it takes a line of its own.
-  pool: { ...FILLS, textAlign: 'right' },
+  pool: { ...FILL_ROW, textAlign: 'right' },
   frozen: {
     paddingVertical: space.s,
     paddingHorizontal: space.m,

@@ -3,14 +3,14 @@ import { StyleSheet, View } from 'react-native';
 
 import { AppText } from '../../components/base/AppText';
 import { Button } from '../../components/controls/Button';
-import { withSums } from '../../components/figures/withSums';
+import { styleAmountsInText } from '../../components/figures/styleAmountsInText';
 import { colors, radius, space } from '../../components/tokens';
 import { createDialogOrigin } from '../../platform/alerts/dialogOrigin';
 import { onForeground } from '../../platform/device/foreground';
 import { useIsScreenVisible } from '../../services/navigation/useIsScreenVisible';
-import { offerToCancel } from '../../services/payment/closeOrder';
+import { confirmAndCancelPayment } from '../../services/payment/closeOrder';
 import { counterPayments } from '../../services/payment/counterPayments';
-import { findHeldCoupons, type HeldCoupons as Held } from '../../services/payment/heldCoupons';
+import { loadHeldCoupons, type HeldCoupons as Held } from '../../services/payment/heldCoupons';
 
 /** Beside a balance of coupons: what unpaid payments keep of them, and the way to have it back. Mostly nothing. */
 export function HeldCoupons({ onReturned }: { onReturned?: () => void }) {
@@ -30,7 +30,7 @@ export function HeldCoupons({ onReturned }: { onReturned?: () => void }) {
     if (!isScreenVisible) return undefined;
     let isHere = true;
     const lookAround = async () => {
-      const found = await findHeldCoupons();
+      const found = await loadHeldCoupons();
       if (isHere) setHeld(found);
     };
     void lookAround();
@@ -41,10 +41,10 @@ export function HeldCoupons({ onReturned }: { onReturned?: () => void }) {
     };
   }, [isScreenVisible]);
 
-  const cancel = async ({ begun, words }: Held) => {
+  const cancel = async ({ begun, text }: Held) => {
     const { requestId } = begun;
     const hide = () => setBeingCancelled((ids) => [...ids, requestId]);
-    await offerToCancel(createDialogOrigin(), begun, '上一笔支付尚未完成', words, hide);
+    await confirmAndCancelPayment(createDialogOrigin(), begun, '上一笔支付尚未完成', text, hide);
     // What couldn't be closed still keeps its coupons.
     setBeingCancelled((ids) => ids.filter((id) => id !== requestId));
   };
@@ -53,7 +53,7 @@ export function HeldCoupons({ onReturned }: { onReturned?: () => void }) {
   return shown.map((each) => (
     <View key={each.begun.requestId} style={styles.held}>
       <AppText kind="small" color="warning">
-        {withSums(each.words)}
+        {styleAmountsInText(each.text)}
       </AppText>
       <Button size="medium" kind="outline" label="取消支付" onPress={() => void cancel(each)} />
     </View>

@@ -8,11 +8,11 @@ import { Touchable } from '../../components/base/Touchable';
 import { SearchButton } from '../../components/controls/SearchField';
 import { TextField } from '../../components/controls/TextField';
 import { Sheet } from '../../components/layers/Sheet';
-import { PagedList } from '../../components/lists/PagedList';
+import { PagedListView } from '../../components/lists/PagedListView';
 import { EmptyState } from '../../components/page/PageState';
 import { colors, space } from '../../components/tokens';
 import { usePagedList } from '../../hooks/usePagedList';
-import { putKeyboardAway } from '../../platform/view/enterKey';
+import { dismissKeyboard } from '../../platform/view/enterKey';
 
 interface Props {
   visible: boolean;
@@ -43,10 +43,10 @@ function Banks({ onSelect }: { onSelect: (bank: LianlianBank) => void }) {
   const banks = usePagedList(
     { keyword },
     (wanted, page) => apiService.searchLianlianBanks({ ...wanted, page, pageSize: PAGE_SIZE }),
-    { pageSize: PAGE_SIZE, keyOf, refused: 'none' },
+    { pageSize: PAGE_SIZE, keyOf, whenRefused: 'none' },
   );
   const search = () => {
-    putKeyboardAway();
+    dismissKeyboard();
     setKeyword(text.trim());
   };
 
@@ -71,12 +71,12 @@ function Banks({ onSelect }: { onSelect: (bank: LianlianBank) => void }) {
           <SearchButton onPress={search} />
         </View>
       </View>
-      <PagedList
+      <PagedListView
         gap="line"
         list={banks}
         keyOf={keyOf}
         renderItem={({ item }) => (
-          <Touchable feel="background" style={styles.bank} onPress={() => onSelect(item)}>
+          <Touchable pressEffect="background" style={styles.bank} onPress={() => onSelect(item)}>
             <AppText kind="lead" numberOfLines={2}>
               {item.bank_name}
             </AppText>

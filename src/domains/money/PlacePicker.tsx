@@ -5,7 +5,7 @@ import { AppText } from '../../components/base/AppText';
 import { Touchable } from '../../components/base/Touchable';
 import { TextField } from '../../components/controls/TextField';
 import { Sheet } from '../../components/layers/Sheet';
-import { PageScroll } from '../../components/page/PageScroll';
+import { PageScrollView } from '../../components/page/PageScrollView';
 import { colors, space } from '../../components/tokens';
 
 interface Props {
@@ -34,9 +34,9 @@ function Names({ placeholder, none, names, onPick }: Omit<Props, 'visible' | 'on
       <View style={styles.search}>
         <TextField form={undefined} icon="xsousuo" placeholder={placeholder} value={text} onChangeText={setText} />
       </View>
-      <PageScroll keyboardShouldPersistTaps="handled" style={styles.fill} contentContainerStyle={styles.list}>
+      <PageScrollView keyboardShouldPersistTaps="handled" style={styles.fill} contentContainerStyle={styles.list}>
         {found.map((name) => (
-          <Touchable key={name} feel="background" style={styles.row} onPress={() => onPick(name)}>
+          <Touchable key={name} pressEffect="background" style={styles.row} onPress={() => onPick(name)}>
             <AppText kind="lead">{name}</AppText>
           </Touchable>
         ))}
@@ -45,7 +45,7 @@ function Names({ placeholder, none, names, onPick }: Omit<Props, 'visible' | 'on
             {none}
           </AppText>
         )}
-      </PageScroll>
+      </PageScrollView>
     </>
   );
 }

@@ -2,8 +2,8 @@ import { StyleSheet, View } from 'react-native';
 
 import { readText } from '../../api/core/fields';
 import { AppText } from '../../components/base/AppText';
-import { numberLook } from '../../components/lists/longNumber';
-import { FILLS, space } from '../../components/tokens';
+import { getNumberTextProps } from '../../components/lists/getNumberTextProps';
+import { FILL_ROW, space } from '../../components/tokens';
 import { useScreenSize } from '../../hooks/useScreenSize';
 
 interface Props {
@@ -19,7 +19,7 @@ interface Props {
 
 /** One fact on the slip of a payment. An order's number stands in one piece, below its label where it has to. */
 export function SlipFact({ label, value, lines = 1, apart, children }: Props) {
-  const { isTight } = useScreenSize();
+  const { isVeryNarrow } = useScreenSize();
   return (
     <View style={[styles.fact, apart && styles.apart]}>
       <View style={styles.top}>
@@ -28,8 +28,8 @@ export function SlipFact({ label, value, lines = 1, apart, children }: Props) {
       {children ?? (
         <AppText
           kind="small"
-          numberOfLines={isTight ? undefined : lines}
-          {...numberLook(readText(value), [styles.value, apart && styles.atEnd])}
+          numberOfLines={isVeryNarrow ? undefined : lines}
+          {...getNumberTextProps(readText(value), [styles.value, apart && styles.atEnd])}
         >
           {readText(value)}
         </AppText>
@@ -50,5 +50,5 @@ const styles = StyleSheet.create({
   atEnd: { textAlign: 'right' },
   top: { alignSelf: 'flex-start' },
   label: { minWidth: 68 },
-  value: { ...FILLS, flexBasis: 96, fontVariant: ['tabular-nums'] },
+  value: { ...FILL_ROW, flexBasis: 96, fontVariant: ['tabular-nums'] },
 });

@@ -31,7 +31,7 @@ const calledOf = (card: AnyCard) => `${bankOf(card)}银行卡`;
 
 /** Somebody's bank cards, and what can be done with them: one thing at a time for each of them. */
 export function useCards<Card extends AnyCard>({ list, remove, makeDefault, question }: CardKeeper<Card>) {
-  const cards = useScreenData<Rows<Card>>(list, { none: { list: [] }, refused: { list: [] } });
+  const cards = useScreenData<Rows<Card>>(list, { whenEmpty: { list: [] }, whenRefused: { list: [] } });
   const { isBusy, run } = useOneAtATime();
 
   /** When no answer comes, the platform's list tells whether it was done. It is seen at once, also when that is late. */
@@ -45,7 +45,7 @@ export function useCards<Card extends AnyCard>({ list, remove, makeDefault, ques
     const { success, message, outcomeUnknown } = await sent;
     const found = outcomeUnknown ? await list() : undefined;
     if (success || (found?.success === true && isDone(readRows(found.data?.list)))) {
-      cards.change((data) => ({ ...data, list: readRows(data?.list).flatMap(next) }));
+      cards.setData((data) => ({ ...data, list: readRows(data?.list).flatMap(next) }));
     } else showAlert(origin, '提示', message || failure);
     await cards.reload();
   };

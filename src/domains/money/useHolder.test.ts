@@ -20,6 +20,6 @@ test.each([
   jest.mocked(useAuth).mockReturnValue({ isLoggedIn: true, userKey: what } as ReturnType<typeof useAuth>);
   jest.spyOn(apiService, 'getRealnameIdCardForMerchant').mockResolvedValue({ success: false, ...answer });
   const { result } = renderHook(useHolder);
-  await waitFor(() => expect(result.current.coming).toBe(false));
+  await waitFor(() => expect(result.current.isLoading).toBe(false));
   expect(result.current).toMatchObject(expected);
 });

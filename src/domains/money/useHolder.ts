@@ -10,5 +10,5 @@ export const useHolder = () =>
       const { realName, idCard } = data ?? {};
       return { ...reply, data: reply.success ? { realName: readText(realName), idCard: readText(idCard) } : undefined };
     },
-    { shared: 'account holder', none: 'failed', refused: { realName: '', idCard: '' } },
+    { sharedKey: 'account holder', whenEmpty: 'failed', whenRefused: { realName: '', idCard: '' } },
   );

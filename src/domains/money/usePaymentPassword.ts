@@ -6,7 +6,7 @@ import { useAppSelector } from '../../store/useAppSelector';
 /** Whether people have yet to set a payment password, and the way there. */
 export function usePaymentPassword() {
   const navigation = useAppNavigation();
-  const { data: profile } = useScreenData(apiService.getUserProfile, { none: 'failed' });
+  const { data: profile } = useScreenData(apiService.getUserProfile, { whenEmpty: 'failed' });
   // Knows of one that was set a moment ago.
   const own = useAppSelector(({ user }) => user.profile);
   return {

@@ -55,7 +55,7 @@ const poolIdOf = ({ poolId, id }: DividendRightRegionPool): number => readNumber
  * would pay out now where the platform has worked that out.
  */
 export const usePools = (role: 'consumer' | 'merchant') =>
-  useScreenData(role, loadPools, { none: 'failed', refused: [] });
+  useScreenData(role, loadPools, { whenEmpty: 'failed', whenRefused: [] });
 
 async function loadPools(role: 'consumer' | 'merchant'): Promise<ApiResult<Pool[]>> {
   const { data, ...reply } = await (role === 'merchant'

@@ -1,7 +1,7 @@
 import { StyleSheet, Text } from 'react-native';
 
 import { AppText } from '../../components/base/AppText';
-import { Money } from '../../components/figures/Money';
+import { Amount } from '../../components/figures/Amount';
 import { formatProfitRatioPct } from '../../services/shops/format';
 import { pointsText } from './pointsText';
 
@@ -10,7 +10,7 @@ export const Points = ({ ratio }: { ratio: number | null | undefined }) => (
   <AppText kind="small" color="textSoft" numberOfLines={1} style={styles.line}>
     积分比{' '}
     {typeof ratio === 'number' ? (
-      <Money value={formatProfitRatioPct(ratio)} unit="%" size="m" color="accentText" decimals="shortest" />
+      <Amount value={formatProfitRatioPct(ratio)} unit="%" size="m" color="accentText" decimals="shortest" />
     ) : (
       <Text style={styles.missing}>{pointsText(ratio)}</Text>
     )}

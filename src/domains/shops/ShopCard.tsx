@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 
 import { AppText } from '../../components/base/AppText';
-import { Figure } from '../../components/base/Figure';
+import { NumberText } from '../../components/base/NumberText';
 import { Picture } from '../../components/base/Picture';
 import { Touchable } from '../../components/base/Touchable';
 import { Icon } from '../../components/icons/Icon';
@@ -23,33 +23,33 @@ interface Props {
 /** A shop in a list. It stands on the page's ground, without a card around it. */
 export function ShopCard({ shop, showPoints, onPress }: Props) {
   const { name, image, rating, address, region, distance, offlineProfitRatio } = shop;
-  const { isNarrow, isTight } = useScreenSize();
-  const size = PICTURE[isTight ? 'tiny' : (showPoints || region) && !isNarrow ? 'large' : 'small'];
+  const { isNarrow, isVeryNarrow } = useScreenSize();
+  const size = PICTURE[isVeryNarrow ? 'tiny' : (showPoints || region) && !isNarrow ? 'large' : 'small'];
   const street = (
     <AppText kind="small" color="textSoft" numberOfLines={isNarrow ? 2 : 1} style={styles.grow}>
       {address || '暂无地址'}
     </AppText>
   );
   return (
-    <Touchable disabled={!onPress} feel="shrink" style={styles.shop} onPress={onPress}>
+    <Touchable disabled={!onPress} pressEffect="shrink" style={styles.shop} onPress={onPress}>
       <Picture uri={image} placeholder="xdianpu" style={[styles.picture, { width: size, height: size }]} />
       <View style={[styles.words, { minHeight: size }]}>
         <View style={styles.line}>
           <AppText kind="title" numberOfLines={isNarrow ? 2 : 1} style={styles.grow}>
             {name}
           </AppText>
-          {!isTight && <Open />}
+          {!isVeryNarrow && <Open />}
         </View>
-        <View style={[styles.rating, showPoints && !isTight && styles.tight, isTight && styles.wraps]}>
+        <View style={[styles.rating, showPoints && !isVeryNarrow && styles.tight, isVeryNarrow && styles.wraps]}>
           <Stars />
-          <Figure size="xs">{rating}</Figure>
-          {isTight && <Open />}
+          <NumberText size="xs">{rating}</NumberText>
+          {isVeryNarrow && <Open />}
         </View>
         {(showPoints || region !== '') && <View style={styles.line}>{street}</View>}
         {showPoints && region !== '' && <Region name={region} />}
-        <View style={[styles.line, showPoints && styles.last, isTight && styles.wraps]}>
+        <View style={[styles.line, showPoints && styles.last, isVeryNarrow && styles.wraps]}>
           {showPoints ? (
-            <View style={isTight ? styles.whole : styles.grow}>
+            <View style={isVeryNarrow ? styles.whole : styles.grow}>
               <Points ratio={offlineProfitRatio} />
             </View>
           ) : region === '' ? (

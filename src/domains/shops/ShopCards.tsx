@@ -1,8 +1,8 @@
 import { useDeferredValue } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import { withoutRepeats } from '../../api/core/fields';
-import { Appear } from '../../components/base/Appear';
+import { uniqueBy } from '../../api/core/fields';
+import { FadeIn } from '../../components/base/FadeIn';
 import { Skeleton, SkeletonBlock } from '../../components/page/Skeleton';
 import { radius, space } from '../../components/tokens';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
@@ -23,8 +23,8 @@ export function ShopCards({ shops, showPoints }: Props) {
   const drawn = useDeferredValue(shops, shops.slice(0, FIRST));
   const keyOf = (shop: ShopItem) => shop.id || `row ${drawn.indexOf(shop)}`;
   return (
-    <Appear style={styles.cards}>
-      {withoutRepeats(drawn, keyOf).map((shop) => (
+    <FadeIn style={styles.cards}>
+      {uniqueBy(drawn, keyOf).map((shop) => (
         <ShopCard
           key={keyOf(shop)}
           shop={shop}
@@ -36,7 +36,7 @@ export function ShopCards({ shops, showPoints }: Props) {
           }
         />
       ))}
-    </Appear>
+    </FadeIn>
   );
 }
 
@@ -46,7 +46,7 @@ export const PaleShops = ({ label }: { label?: string }) => (
     <View style={styles.cards}>
       {[1, 0.8, 0.6, 0.4].map((opacity) => (
         <View key={opacity} style={[styles.pale, { opacity }]}>
-          <SkeletonBlock width={100} height={100} corner={radius.m} />
+          <SkeletonBlock width={100} height={100} borderRadius={radius.m} />
           <View style={styles.words}>
             <SkeletonBlock width={160} height={18} />
             <SkeletonBlock width={96} height={14} />

@@ -10,8 +10,8 @@ export function useShopOrder(): { filters: Filter[]; arrange: (shops: ShopItem[]
   const [order, setOrder] = useState('default');
   return {
     filters: [
-      { title: '选择距离', options: DISTANCES, chosen: distance, onChoose: setDistance },
-      { title: '选择排序方式', options: ORDERS, chosen: order, onChoose: setOrder },
+      { title: '选择距离', options: DISTANCES, selectedKey: distance, onSelect: setDistance },
+      { title: '选择排序方式', options: ORDERS, selectedKey: order, onSelect: setOrder },
     ],
     arrange: (shops) => arrangeShops(shops, { distance, order }),
   };

@@ -5,7 +5,7 @@ import { createDialogOrigin, nameDialogOrigin } from './dialogOrigin';
 import { showAlert, showAlertAndWait, showConfirm } from './dialogs';
 import { setCurrentPageGetter } from './dialogValidity';
 
-/** Android lets one stand: the next one closes it. */
+/** Android shows one alert at a time: the next one closes it. */
 let shown:
   { title?: string | null; message?: string | null; buttons: AlertButton[]; options: AlertOptions } | undefined;
 
@@ -111,7 +111,7 @@ test('what is told says what it means once people are elsewhere, have begun some
   const late = nameDialogOrigin('订单 3 的退款', 'late', createDialogOrigin());
   setCurrentPageGetter(() => 'home');
   expect(textOf(late)).toBe('订单 3 的退款\n已退还');
-  // A film may be called by a whole story.
+  // The title of a video may be as long as a story.
   expect(textOf(nameDialogOrigin(`「${'周末的咖啡\n'.repeat(40)}」`, 'film'))?.length).toBeLessThan(60);
   expect(await showConfirm(late, '仍要退款？', '', { no: '取消' })).toBe(false);
   expect(shown).toBeUndefined();

@@ -1,6 +1,6 @@
 import { Alert, Platform } from 'react-native';
 
-import { isInFront, onForeground } from '../device/foreground';
+import { isAppInForeground, onForeground } from '../device/foreground';
 import { createPendingAlert, type PendingAlert } from './pendingAlert';
 import { SESSION_ENDED_MESSAGE } from './sessionEndedMessage';
 
@@ -8,29 +8,38 @@ export interface AlertButton {
   text: string;
   style?: 'default' | 'cancel' | 'destructive';
   onPress?: () => void;
-  /** The answer that can do no harm: it stands out, where the last one would otherwise. */
+  /** Highlights this button instead of the last one. Use it for the answer that does no harm. */
   isPreferred?: boolean;
 }
 
 export interface AlertOptions {
-  /** Off when one of the buttons must be chosen, as it is when there is only one and it does something. */
+  /**
+   * Whether the alert can be closed without pressing a button. By default, it can't if its only button does something.
+   */
   cancelable?: boolean;
   /**
-   * It is about no page, and for whoever is there. Any other question that can be cancelled goes with the page on which it
-   * was asked, and whatever is told goes when another person signs in.
+   * Set this if the alert belongs to no page and no user. Other alerts become obsolete when another user signs in, and
+   * questions that can be cancelled also when the user leaves the page.
    */
   isGlobal?: boolean;
-  /** The matter that it speaks of: once `tell` tells more of that, this is past. */
+  /**
+   * Id of the `DialogOrigin` that the alert belongs to. After `invalidateDialogs` with this id, the alert is obsolete.
+   */
   originId?: string;
-  /** Of a question: whether people still see what they were asked from. Without it, that is the page of this moment. */
-  isStillAsked?: () => boolean;
-  /** It was closed without any of its buttons. */
+  /**
+   * For questions: whether the user still sees what the question is about. By default, whether they are still on the
+   * same page.
+   */
+  isStillRelevant?: () => boolean;
+  /** Called when the alert is closed without an answer, or is obsolete. */
   onDismiss?: () => void;
 }
 
 /**
- * The phone's own alert, with a single "好的" where no buttons are given, for a hint right at a press. What comes later is
- * asked and told by way of its `Matter`. Android draws three buttons and drops the rest: take a `ChoiceSheet` for more.
+ * Shows the phone's own alert, with the button 好的 (OK) if `buttons` is missing. Use it only directly after a press, or
+ * with `isGlobal`. Later, use the functions in `dialogs.ts`, which know what the user pressed.
+ *
+ * Android shows at most three buttons: use `ActionSheet` for more.
  */
 export function presentAlert(title: string, message?: string, buttons?: AlertButton[], options?: AlertOptions): void {
   if (message === SESSION_ENDED_MESSAGE) return options?.onDismiss?.();
@@ -39,19 +48,22 @@ export function presentAlert(title: string, message?: string, buttons?: AlertBut
 }
 
 let shownAlert: PendingAlert | undefined;
-/** Android lets one alert stand, and closes it for the next. Nobody has answered these, so they come back. */
+/**
+ * Alerts that wait to be shown. Android closes an alert when the next one appears: if the user hasn't answered it, it
+ * comes back to this list.
+ */
 const pendingAlerts: PendingAlert[] = [];
 let stopWaiting = () => {};
 
 function presentNewest(): void {
   stopWaiting();
-  // Android never draws what is told while people are in another app, and says so to nobody.
-  if (Platform.OS === 'android' && !isInFront()) {
+  // Android doesn't show alerts while the user is in another app, and reports no error.
+  if (Platform.OS === 'android' && !isAppInForeground()) {
     stopWaiting = onForeground(presentNewest);
     return;
   }
-  const former = shownAlert;
-  while (shownAlert === former) {
+  const previous = shownAlert;
+  while (shownAlert === previous) {
     const next = pendingAlerts.pop();
     if (!next) return;
     if (next.isObsolete()) next.cancel();
@@ -62,7 +74,7 @@ function presentNewest(): void {
 function present(alert: PendingAlert): void {
   shownAlert = alert;
   const close = (answer?: () => void) => {
-    // The phone's own can't be taken away: once it is past, every answer means no.
+    // The app can't close the phone's own alert. If the alert is obsolete, every button means "cancel".
     if (alert.isObsolete()) alert.cancel();
     else answer?.();
     if (shownAlert !== alert) return;

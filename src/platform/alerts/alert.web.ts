@@ -9,24 +9,26 @@ interface NumberedAlert extends PendingAlert {
   id: number;
 }
 
-/** A browser has no alert of the phone's kind: the app draws its own (`AlertHost`), one after another. */
+/** Browsers have no alert like that of a phone. `AlertHost` renders these, one after another. */
 export const pendingAlerts = createStore<NumberedAlert[]>(() => []);
 let lastId = 0;
 
 export const presentAlert: typeof show = (...alert) => {
   const [, message, , options] = alert;
   if (message === SESSION_ENDED_MESSAGE) return options?.onDismiss?.();
-  pendingAlerts.setState((waiting) => [...waiting, { ...createPendingAlert(...alert), id: (lastId += 1) }], true);
+  pendingAlerts.setState((alerts) => [...alerts, { ...createPendingAlert(...alert), id: (lastId += 1) }], true);
 };
 
 export const closeAlert = (id: number) =>
-  pendingAlerts.setState((waiting) => waiting.filter((alert) => alert.id !== id), true);
+  pendingAlerts.setState((alerts) => alerts.filter((alert) => alert.id !== id), true);
 
-/** Another page has come, or another person: questions go with theirs, and with people goes all that was told to them. */
+/**
+ * Closes the alerts that no longer apply, for example because the user has left the page or another user has signed in.
+ */
 export function closeObsoleteAlerts(): void {
-  const past = pendingAlerts.getState().filter((alert) => alert.isObsolete());
-  for (const { id } of past) closeAlert(id);
-  for (const { cancel } of past) cancel();
+  const obsolete = pendingAlerts.getState().filter((alert) => alert.isObsolete());
+  for (const { id } of obsolete) closeAlert(id);
+  for (const { cancel } of obsolete) cancel();
 }
 
 onDialogsInvalidated(closeObsoleteAlerts);

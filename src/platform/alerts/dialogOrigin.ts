@@ -1,39 +1,45 @@
 import { createNoNewLayerCheck, createSameUserCheck, currentPage } from './dialogValidity';
 
 /**
- * Something that people have begun. All that they are asked and told about it later goes through it, so that it reaches
- * them where it is meant, and never passes for the end of something else.
+ * The user's press that a dialog belongs to. Questions are only asked while the user still sees the page of that press.
+ * Messages are always shown, and name the action unless it is obvious.
  */
 export interface DialogOrigin {
-  /** What they call it, such as "提现 ¥100.00". */
+  /** The name of the action in dialogs, such as "提现 ¥100.00" (withdrawal of ¥100.00). */
   actionName?: string;
-  /** Tells it from all others. */
+  /** A new message makes older dialogs with the same id obsolete. */
   id: string;
-  /** Whether they still see the page of that press. */
+  /** Whether the same user still sees the page that they pressed on. */
   isPageVisible: () => boolean;
-  /** The same, and they have turned to nothing else there: words without a name mean this. */
+  /**
+   * Whether the user is still on that page, and has started or opened nothing else there. Messages then needn't name
+   * the action.
+   */
   isLatestAction: () => boolean;
 }
 
-/** What was begun before the latest press has to say from then on what it is. */
+/** The number of the latest press. Dialogs that belong to an earlier press must name their action. */
 let pressCount = 0;
 
-/** Begins at a press. `isThere` says whether its part of the page is. */
-export function createDialogOrigin(isThere = () => true): DialogOrigin {
+/** Call this when the user presses something. `isStillMounted` tells whether the pressed component is still there. */
+export function createDialogOrigin(isStillMounted = () => true): DialogOrigin {
   pressCount += 1;
-  const turn = pressCount;
+  const pressNumber = pressCount;
   const page = currentPage();
-  const isForThem = createSameUserCheck();
-  const isNothingOpened = createNoNewLayerCheck();
-  const isOnPage = () => isForThem() && currentPage() === page;
+  const isSameUser = createSameUserCheck();
+  const hasNoNewLayer = createNoNewLayerCheck();
+  const isOnPage = () => isSameUser() && currentPage() === page;
   return {
-    id: `press ${turn}`,
-    isPageVisible: () => isOnPage() && isThere(),
-    isLatestAction: () => isOnPage() && pressCount === turn && isNothingOpened(),
+    id: `press ${pressNumber}`,
+    isPageVisible: () => isOnPage() && isStillMounted(),
+    isLatestAction: () => isOnPage() && pressCount === pressNumber && hasNoNewLayer(),
   };
 }
 
-/** Something with a name, in the course of what was pressed. Where nobody has pressed anything for it, it always says its name. */
+/**
+ * Returns the origin for an action with a name. Without `from`, the action belongs to no press: messages always name
+ * it, and questions are never asked.
+ */
 export const nameDialogOrigin = (actionName: string, id: string, from: DialogOrigin = BACKGROUND): DialogOrigin => ({
   ...from,
   actionName,
@@ -42,9 +48,9 @@ export const nameDialogOrigin = (actionName: string, id: string, from: DialogOri
 
 const MAX_NAME_LENGTH = 60;
 
-/** People name films and articles at length: what is said of them must not be pushed out of sight by that. */
-export function shortenName(called: string): string {
-  const letters = [...called.replace(/\s+/g, ' ')];
+/** Videos and articles can have long names, which would push the actual message out of view. */
+export function shortenName(name: string): string {
+  const letters = [...name.replace(/\s+/g, ' ')];
   return (letters.length > MAX_NAME_LENGTH ? [...letters.slice(0, 30), '…', ...letters.slice(-10)] : letters).join('');
 }
 

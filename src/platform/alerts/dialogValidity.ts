@@ -1,8 +1,8 @@
 let getCurrentPage = (): string | undefined => undefined;
 
-/** The navigation says which page people see. */
-export const setCurrentPageGetter = (tell: typeof getCurrentPage) => {
-  getCurrentPage = tell;
+/** The navigation tells which page the user sees. */
+export const setCurrentPageGetter = (getter: typeof getCurrentPage) => {
+  getCurrentPage = getter;
 };
 
 export const currentPage = () => getCurrentPage();
@@ -10,15 +10,18 @@ export const currentPage = () => getCurrentPage();
 let openedLayers = 0;
 const openLayers = new Set<number>();
 
-/** A sheet, a dialog or a film lies over the page until the function is called that this yields. */
+/** Registers a dialog, bottom sheet or viewer that covers the page. Call the returned function when it closes. */
 export function registerLayer(): () => void {
   openedLayers += 1;
-  const own = openedLayers;
-  openLayers.add(own);
-  return () => void openLayers.delete(own);
+  const layer = openedLayers;
+  openLayers.add(layer);
+  return () => void openLayers.delete(layer);
 }
 
-/** Tells later on whether people have nothing before them that was opened since. */
+/**
+ * Returns a function that tells later whether the page is free of dialogs and bottom sheets that were opened after this
+ * call.
+ */
 export function createNoNewLayerCheck(): () => boolean {
   const before = openedLayers;
   return () => [...openLayers].every((each) => each <= before);
@@ -26,41 +29,48 @@ export function createNoNewLayerCheck(): () => boolean {
 
 let countUserSwitches = () => 0;
 
-/** The session says how often another person took the place of the last one. */
-export const setUserSwitchCounter = (tell: typeof countUserSwitches) => {
-  countUserSwitches = tell;
+/** The session tells how often another user has taken the place of the last one. */
+export const setUserSwitchCounter = (getter: typeof countUserSwitches) => {
+  countUserSwitches = getter;
 };
 
-/** Tells later on whether the app still shows the person of this moment, and nobody else has signed in. */
+/** Returns a function that tells later whether no other user has signed in since this call. */
 export function createSameUserCheck(): () => boolean {
   const before = countUserSwitches();
   return () => countUserSwitches() === before;
 }
 
-/** Tells later on whether people still see the page of this moment. */
+/** Returns a function that tells later whether the user is still on the page of this call. */
 export function createSamePageCheck(): () => boolean {
   let page: string | undefined;
-  // Whoever leaves a page may say so just before.
+  // An alert may be shown right before the app leaves a page. It belongs to the next page, so the page is read a moment
+  // later.
   queueMicrotask(() => (page = getCurrentPage()));
   return () => page === undefined || page === getCurrentPage();
 }
 
 let invalidations = 0;
-/** When each matter ended last. */
+/** The number of the latest invalidation for each origin id. */
 const lastInvalidationOf = new Map<string, number>();
 const listeners = new Set<() => void>();
 
-/** Something has been learnt that answers whatever people were asked or told about this before, and about nothing else. */
-export function invalidateDialogs(about: string): void {
+/**
+ * Call this when the outcome of an action is known: older questions and messages about it become obsolete. Dialogs
+ * about other actions stay.
+ */
+export function invalidateDialogs(originId: string): void {
   invalidations += 1;
-  lastInvalidationOf.set(about, invalidations);
+  lastInvalidationOf.set(originId, invalidations);
   for (const listener of listeners) listener();
 }
 
 export const onDialogsInvalidated = (listener: () => void) => void listeners.add(listener);
 
-/** Tells later on whether what is said of a matter now still holds. */
-export function createStillValidCheck(about: string | undefined): () => boolean {
+/**
+ * Returns a function that tells later whether a dialog is still valid. It isn't after `invalidateDialogs` with its
+ * origin id.
+ */
+export function createStillValidCheck(originId: string | undefined): () => boolean {
   const before = invalidations;
-  return () => about === undefined || (lastInvalidationOf.get(about) ?? 0) <= before;
+  return () => originId === undefined || (lastInvalidationOf.get(originId) ?? 0) <= before;
 }

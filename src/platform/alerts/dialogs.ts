@@ -6,23 +6,23 @@ import { SESSION_ENDED_MESSAGE } from './sessionEndedMessage';
 interface DialogAnswers {
   yes?: string;
   no: string;
-  /** Yes takes something away. */
+  /** Set this if "yes" deletes something. */
   isDestructive?: boolean;
-  /** Yes may be a mistake that costs money: no is the answer that stands out. */
+  /** Highlights the "no" button. Use it if a wrong "yes" could cost money. */
   preferNo?: boolean;
 }
 
-/**
- * An alert that is waited for, about what people have begun. True when it was answered with yes, false when it was closed
- * or went with its page. Whoever has left the page of that press isn't asked.
- */
+/** Asks the user yes or no. Also returns false if the user closes the dialog or has left the page. */
 export const showConfirm = async (...question: Parameters<typeof showYesNoDialog>): Promise<boolean> =>
   (await showYesNoDialog(...question)) === true;
 
-/** The matters of the questions that stand. */
+/** Origin ids of the questions that the user hasn't answered yet. */
 const openDialogOrigins: string[] = [];
 
-/** The same where "no" does something, too: undefined when it was closed or went with its page. */
+/**
+ * Asks the user yes or no. Returns undefined if the user closes the dialog or has left the page. Use it instead of
+ * `showConfirm` if "no" does something, too.
+ */
 export async function showYesNoDialog(
   origin: DialogOrigin,
   title: string,
@@ -43,7 +43,7 @@ export async function showYesNoDialog(
       {
         cancelable: true,
         originId: origin.id,
-        isStillAsked: origin.isPageVisible,
+        isStillRelevant: origin.isPageVisible,
         onDismiss: () => resolve(undefined),
       },
     ),
@@ -52,10 +52,10 @@ export async function showYesNoDialog(
   return answer;
 }
 
-/** Says first which matter it means, unless people can mean no other. */
+/** Puts the name of the action in front of the message, unless it is obvious which action is meant. */
 function messageFor({ actionName, id, isLatestAction }: DialogOrigin, message: string): string {
-  const isMeant = isLatestAction() && openDialogOrigins.every((each) => each === id);
-  if (!actionName || isMeant || message === SESSION_ENDED_MESSAGE) return message;
+  const isObvious = isLatestAction() && openDialogOrigins.every((each) => each === id);
+  if (!actionName || isObvious || message === SESSION_ENDED_MESSAGE) return message;
   const name = shortenName(actionName);
   if (message.includes(actionName) || message.includes(name)) return message;
   return message ? `${name}\n${message}` : name;
@@ -64,8 +64,10 @@ function messageFor({ actionName, id, isLatestAction }: DialogOrigin, message: s
 type Button = Omit<AlertButton, 'style'>;
 
 /**
- * Tells what became of a matter: the last word about it, after which nothing that was asked or told of it before holds any
- * more. None of its buttons has a style, since "cancel" makes a question of an alert.
+ * Tells the user the outcome of an action. Older dialogs of the same origin become obsolete.
+ *
+ * The buttons have no `style`: a "cancel" button would turn the message into a question, which is dropped when the user
+ * leaves the page.
  */
 export function showAlert(
   origin: DialogOrigin,
@@ -79,8 +81,10 @@ export function showAlert(
 }
 
 /**
- * The same, over once people have read it: whoever closes the app before must be told again. So must they if another
- * person signs in before, with whom it goes: `markRead` sees to that. Closing it is as good as the last button.
+ * Tells the user the outcome of an action, and resolves when they have read it. Closing the alert has the same effect
+ * as its last button.
+ *
+ * Also resolves if another user signs in first. `markRead` then keeps the result, so that the first user is told later.
  */
 export const showAlertAndWait = (
   origin: DialogOrigin,
@@ -89,16 +93,16 @@ export const showAlertAndWait = (
   buttons: Button[] = [{ text: '好的' }],
 ): Promise<void> =>
   new Promise((resolve) => {
-    const isForThem = createSameUserCheck();
-    const read = buttons.map(({ onPress, ...button }) => ({
+    const isSameUser = createSameUserCheck();
+    const closingButtons = buttons.map(({ onPress, ...button }) => ({
       ...button,
       onPress: () => {
         resolve();
         onPress?.();
       },
     }));
-    showAlert(origin, title, message, read, {
+    showAlert(origin, title, message, closingButtons, {
       cancelable: true,
-      onDismiss: () => (isForThem() ? read.at(-1)?.onPress() : resolve()),
+      onDismiss: () => (isSameUser() ? closingButtons.at(-1)?.onPress() : resolve()),
     });
   });

@@ -6,20 +6,23 @@ export interface PendingAlert extends AlertOptions {
   message: string;
   buttons: AlertButton[];
   cancelable: boolean;
-  /** Closed without a choice. */
+  /** Closes the alert without an answer. */
   cancel: () => void;
   /**
-   * Nobody can mean its answer any more: it was told to somebody in whose place another one has signed in, is a question
-   * whose page has gone, or was answered by what happened.
+   * Whether an answer would make no sense any more: another user has signed in, the user has left the page of the
+   * question, or the outcome is already known.
    */
   isObsolete: () => boolean;
 }
 
-/** What a server sends as a message may be no text, and nothing else can be shown. */
+/** The server may send a message that isn't text, which an alert can't show. */
 const toText = (value: unknown): string =>
   typeof value === 'string' ? value : typeof value === 'number' ? String(value) : '';
 
-/** An alert in the form that phones and browsers show. One whose only button does something closes only by it. */
+/**
+ * Fills in the default values of an alert. If its only button does something, the alert can only be closed with this
+ * button.
+ */
 export function createPendingAlert(
   title: string,
   message?: string,
@@ -27,17 +30,19 @@ export function createPendingAlert(
   options: AlertOptions = {},
 ): PendingAlert {
   const mustBePressed = buttons.length === 1 && buttons[0]?.onPress !== undefined;
-  const no = buttons.find(({ style }) => style === 'cancel');
-  const { cancelable = !mustBePressed, isGlobal = false, isStillAsked = createSamePageCheck(), onDismiss } = options;
-  const holds = createStillValidCheck(options.originId);
-  const isForThem = createSameUserCheck();
+  const cancelButton = buttons.find(({ style }) => style === 'cancel');
+  const { cancelable = !mustBePressed, isGlobal = false, isStillRelevant = createSamePageCheck(), onDismiss } = options;
+  const isStillValid = createStillValidCheck(options.originId);
+  const isSameUser = createSameUserCheck();
   return {
     ...options,
     cancelable,
     title: toText(title) || '提示',
     message: toText(message),
     buttons,
-    cancel: () => (onDismiss ?? no?.onPress)?.(),
-    isObsolete: () => !isGlobal && (!isForThem() || !holds() || (no !== undefined && cancelable && !isStillAsked())),
+    cancel: () => (onDismiss ?? cancelButton?.onPress)?.(),
+    isObsolete: () =>
+      !isGlobal &&
+      (!isSameUser() || !isStillValid() || (cancelButton !== undefined && cancelable && !isStillRelevant())),
   };
 }

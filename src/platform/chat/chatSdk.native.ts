@@ -1,10 +1,13 @@
 import { CHAT_SDK_APP_ID, CHAT_SOCKET_URL } from '../../config/settings';
 import type { ChatManager } from './chatSdk.types';
-import { cloudChat } from './cloud/cloudChat';
-import { deviceID } from './socket/deviceID';
-import { socketChat } from './socket/socketChat';
+import { createCloudChat } from './cloud/cloudChat';
+import { getDeviceID } from './socket/getDeviceID';
+import { createSocketChat } from './socket/socketChat';
 
-/** Phones chat over the vendor's cloud where the platform has an app there, and else as browsers do. */
+/**
+ * Phones use the vendor's cloud chat if `CHAT_SDK_APP_ID` is set. Otherwise they use the same WebSocket chat as
+ * browsers.
+ */
 export const v2TIMManager: ChatManager = CHAT_SDK_APP_ID
-  ? cloudChat()
-  : socketChat({ address: CHAT_SOCKET_URL, deviceID });
+  ? createCloudChat()
+  : createSocketChat({ address: CHAT_SOCKET_URL, getDeviceID });

@@ -1,7 +1,7 @@
 import { CHAT_SOCKET_URL } from '../../config/settings';
 import type { ChatManager } from './chatSdk.types';
-import { deviceID } from './socket/deviceID';
-import { socketChat } from './socket/socketChat';
+import { getDeviceID } from './socket/getDeviceID';
+import { createSocketChat } from './socket/socketChat';
 
-/** The chat SDK's manager, the only one in the app. Browsers chat over the platform's WebSocket. */
-export const v2TIMManager: ChatManager = socketChat({ address: CHAT_SOCKET_URL, deviceID });
+/** The app's only chat SDK object. In browsers, chat uses the server's WebSocket. */
+export const v2TIMManager: ChatManager = createSocketChat({ address: CHAT_SOCKET_URL, getDeviceID });

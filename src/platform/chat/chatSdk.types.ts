@@ -1,4 +1,4 @@
-/** What every call of the chat SDK answers; `code` 0 is a success. */
+/** The result of every chat SDK call. `code` 0 means success. */
 export interface SdkResult<T = unknown> {
   code: number;
   desc: string;
@@ -7,7 +7,10 @@ export interface SdkResult<T = unknown> {
 
 export type SdkAnswer<T = unknown> = Promise<SdkResult<T>>;
 
-/** What `code` says of a failure, whichever service the app chats over. Others are the service's own. */
+/**
+ * Result codes that the app handles, the same for the WebSocket and the vendor's cloud. Other codes come unchanged from
+ * the chat server.
+ */
 export const CODE = {
   OK: 0,
   NO_ANSWER: 6012,
@@ -19,10 +22,10 @@ export const CODE = {
   NO_NETWORK: 9508,
 } as const;
 
-const OF_THE_LINE: (number | undefined)[] = [CODE.NO_ANSWER, CODE.NO_NETWORK, CODE.NOT_LOGGED_IN];
+const CONNECTION_ERRORS: (number | undefined)[] = [CODE.NO_ANSWER, CODE.NO_NETWORK, CODE.NOT_LOGGED_IN];
 
-/** Nothing is wrong with what was asked: nobody could be reached. */
-export const isOfTheLine = (code: number | undefined): boolean => OF_THE_LINE.includes(code);
+/** Returns whether a call failed only because the chat server couldn't be reached. The same call may succeed later. */
+export const isConnectionError = (code: number | undefined): boolean => CONNECTION_ERRORS.includes(code);
 
 export const ELEM = { TEXT: 1, CUSTOM: 2, IMAGE: 3, SOUND: 4, VIDEO: 5, FILE: 6 } as const;
 
@@ -49,7 +52,7 @@ interface VideoElem extends SoundElem {
   snapshotList?: { url?: string }[];
 }
 
-/** What a message carries: versions of the SDK differ in where they put it. */
+/** The content of a message. SDK versions store the same content in different fields. */
 export interface SdkContent {
   elemType?: number;
   textElem?: TextElem | TextElem[] | string;
@@ -59,14 +62,17 @@ export interface SdkContent {
   videoElem?: VideoElem;
 }
 
-/** One of several things that a message carries; its members may lie in it directly. */
+/**
+ * One element of a message that has several elements. SDK versions put the content either into a field such as
+ * `soundElem`, or directly into the element.
+ */
 export type SdkElement = SdkContent & SoundElem & TextElem & { data?: unknown };
 
 export interface SdkMessage extends SdkContent {
   msgID?: string;
   ID?: string;
   id?: string;
-  /** Seconds. */
+  /** Unix time in seconds. */
   timestamp?: number;
   conversationID?: string;
   senderID?: string;
@@ -77,7 +83,7 @@ export interface SdkMessage extends SdkContent {
   nickName?: string;
   faceURL?: string;
   isSelf?: boolean | number | string | null;
-  /** 2 sent, 3 failed, 6 revoked */
+  /** 2 = sent, 3 = failed, 6 = revoked. */
   status?: number | string;
   cloudCustomData?: string;
   elemList?: SdkElement[];
@@ -93,7 +99,7 @@ export interface SdkMessage extends SdkContent {
 
 export interface SdkConversation {
   conversationID?: string;
-  /** 1 with a user, 2 with a group */
+  /** 1 = chat with a user, 2 = group chat. */
   type?: number;
   userID?: string;
   groupID?: string;
@@ -112,9 +118,9 @@ export interface SdkUserInfo {
   addOption?: number | string;
   friendAddOption?: number | string;
   phone?: string;
-  /** A word or the SDK's number for it. */
+  /** A word such as "male", or the SDK's number for it. */
   gender?: number | string;
-  /** YYYY-MM-DD, or the same digits as a number. */
+  /** YYYY-MM-DD, or the same digits as a number, such as 19900131. */
   birthday?: number | string;
   bio?: string;
 }
@@ -138,7 +144,7 @@ export interface SdkFriendApplication {
   userID?: string;
   nickName?: string;
   faceUrl?: string;
-  /** 1 received, 2 sent */
+  /** 1 = received, 2 = sent. */
   type?: number;
   addWording?: string;
 }
@@ -155,7 +161,7 @@ export interface SdkListener {
 
 export interface SdkMessageListener {
   onRecvNewMessage?: (message: SdkMessage) => void;
-  /** Ids, or records that carry them. */
+  /** Called with the ids of revoked messages, or with objects that contain the ids. */
   onRecvMessageRevoked?: (revoked: unknown) => void;
   onRecvMessageModified?: (message: SdkMessage) => void;
 }
@@ -180,23 +186,32 @@ export interface MessageManager {
   createSoundMessage: (path: string, seconds: number) => Created;
   createCustomMessage: (data: string) => Created;
   /**
-   * `id` is that of a created message, and the sent one bears it; either `receiver` or `groupID` is empty. A message
-   * that did not go out, or of which nobody knows, is sent again under the same id: it arrives once.
+   * Sends a message that was created before, to a user (`receiver`) or a group (`groupID`). The other field stays
+   * empty.
+   *
+   * If sending fails or gets no response, call this again with the same `id`: the server delivers the message only
+   * once.
    */
   sendMessage: (message: {
     id: string;
-    /** Under which an earlier run of the app has sent the same: it goes out under that one. */
+    /**
+     * Id under which an earlier run of the app may already have sent this message. The message is then sent under this
+     * id, so that it isn't delivered twice.
+     */
     formerID?: string;
     receiver: string;
     groupID: string;
     cloudCustomData?: string;
-    /** Asked when a line that broke is back: a message that was taken back meanwhile does not leave any more. */
+    /**
+     * Called before a delayed send, such as after a reconnect. If it returns `false`, because the user has deleted the
+     * message in the meantime, the message isn't sent.
+     */
     isWanted?: () => boolean;
   }) => SdkAnswer<SdkMessage>;
   revokeMessage: (messageID: string) => SdkAnswer;
   getMessageOnlineUrl: (messageID: string) => SdkAnswer<{ soundElem?: { url?: string } }>;
 
-  /** Newest first, older than `lastMsgID` when one is given. */
+  /** Loads messages, newest first. With `lastMsgID`, loads only messages older than that one. */
   getC2CHistoryMessageList: (
     userID: string,
     count: number,
@@ -210,7 +225,7 @@ export interface MessageManager {
   markC2CMessageAsRead: (userID: string) => SdkAnswer;
   markGroupMessageAsRead: (groupID: string) => SdkAnswer;
   deleteMessageFromLocalStorage: (message: { id: string }) => SdkAnswer;
-  /** Missing in some versions. */
+  /** Missing in some SDK versions. */
   clearC2CHistoryMessage?: (userID: string) => SdkAnswer;
 }
 
@@ -248,7 +263,7 @@ export interface GroupManager {
   getJoinedGroupList: () => SdkAnswer<SdkGroup[]>;
 }
 
-/** What this app calls of the chat SDK. */
+/** The chat SDK operations that the app uses. */
 export interface ChatManager {
   initSDK: (sdkAppID: number, logLevel: number, listener: SdkListener) => SdkAnswer;
   login: (userID: string, userSig: string) => SdkAnswer;

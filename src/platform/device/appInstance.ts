@@ -1,7 +1,7 @@
-/** Tells this run of the app from others. On a phone a new one begins only when the last has ended. */
+/** Identifies this run of the app. Empty on phones, where the app can't run twice at the same time. */
 export const INSTANCE_ID = '';
 
-export const isInstanceRunning = async (_run: string): Promise<boolean> => false;
+export const isInstanceRunning = async (_instanceId: string): Promise<boolean> => false;
 
-/** Nobody else does work of this name meanwhile. */
+/** Runs `work` at once: a phone has no second window that could do the same work at the same time. */
 export const withCrossWindowLock = <T>(_name: string, work: () => Promise<T>): Promise<T> => work();

@@ -1,19 +1,19 @@
-import { randomText } from '../crypto/randomText';
-import { isSiteDataRefused } from '../storage/siteData.web';
+import { createRandomId } from '../crypto/randomId';
+import { isSiteDataBlocked } from '../storage/siteData.web';
 
-/** Each window of a browser is a run of its own, and several may be open at once. */
-export const INSTANCE_ID = randomText();
+/** Identifies this browser tab. The app may be open in several tabs at the same time. */
+export const INSTANCE_ID = createRandomId();
 
-/** Only pages that came over HTTPS, or from this computer, can tell of each other. */
-const locks = isSiteDataRefused ? undefined : (navigator.locks as LockManager | undefined);
-const lockOf = (run: string) => `run ${run}`;
+/** Tabs find out about each other by locks. Browsers have locks only on HTTPS pages and on localhost. */
+const locks = isSiteDataBlocked ? undefined : (navigator.locks as LockManager | undefined);
+const getLockName = (instanceId: string) => `run ${instanceId}`;
 
-// The browser takes it back when the page ends, however that comes.
-void locks?.request(lockOf(INSTANCE_ID), () => new Promise(() => {}));
+// Hold this lock until the tab is closed or crashes. It shows other tabs that this one is running.
+void locks?.request(getLockName(INSTANCE_ID), () => new Promise(() => {}));
 
-export async function isInstanceRunning(run: string): Promise<boolean> {
+export async function isInstanceRunning(instanceId: string): Promise<boolean> {
   const { held = [] } = (await locks?.query()) ?? {};
-  return held.some(({ name }) => name === lockOf(run));
+  return held.some(({ name }) => name === getLockName(instanceId));
 }
 
 export const withCrossWindowLock = async <T>(name: string, work: () => Promise<T>): Promise<T> =>

@@ -1,14 +1,14 @@
 import { requireOptionalNativeModule } from 'expo';
 import { File } from 'expo-file-system';
 
-import { downloadAndInstall, updatesItself } from './appPackage';
+import { canInstallUpdates, downloadAndInstall } from './appPackage';
 import * as foreground from './foreground';
 
 jest.mock('react-native', () => ({ Platform: { OS: 'android' } }));
 jest.mock('expo', () => ({ requireOptionalNativeModule: jest.fn() }));
 jest.mock('expo-application', () => ({ nativeBuildVersion: '10' }));
 jest.mock('../../config/settings', () => ({ APP_VERSION_FILE_URL: 'http://192.168.1.5:8090/version.json' }));
-jest.mock('./foreground', () => ({ isInFront: jest.fn(() => true), onForeground: jest.fn() }));
+jest.mock('./foreground', () => ({ isAppInForeground: jest.fn(() => true), onForeground: jest.fn() }));
 
 const installApk = jest.fn(async () => true);
 const offer = { versionCode: 11, apkUrl: 'https://lumora.example/lumora.apk' };
@@ -27,7 +27,7 @@ test('the downloaded package goes to the installer, one at a time', async () => 
 });
 
 test('whoever has left while it came meets the installer when they are back', async () => {
-  jest.mocked(foreground.isInFront).mockReturnValueOnce(false);
+  jest.mocked(foreground.isAppInForeground).mockReturnValueOnce(false);
   const back = new Promise<() => void>((resolve) =>
     jest.mocked(foreground.onForeground).mockImplementationOnce((comeBack) => {
       resolve(comeBack);
@@ -43,9 +43,9 @@ test('whoever has left while it came meets the installer when they are back', as
 });
 
 test('a build without the installer, as Google Play wants it, offers no update', () => {
-  expect(updatesItself()).toBe(true);
+  expect(canInstallUpdates()).toBe(true);
   jest.mocked(requireOptionalNativeModule).mockReturnValueOnce(null);
-  expect(updatesItself()).toBe(false);
+  expect(canInstallUpdates()).toBe(false);
 });
 
 test('a developer’s own computer may offer one without https', async () => {

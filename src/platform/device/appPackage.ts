@@ -4,7 +4,7 @@ import { File, Paths } from 'expo-file-system';
 import { Platform } from 'react-native';
 
 import { APP_VERSION_FILE_URL } from '../../config/settings';
-import { untilInFront } from './untilInFront';
+import { waitForForeground } from './waitForForeground';
 
 export interface OfferedPackage {
   versionCode: number;
@@ -12,39 +12,42 @@ export interface OfferedPackage {
 }
 
 interface ApkInstaller {
-  /** False when the file is no update of this app, signed as it is; the file is gone then. */
+  /** Returns `false` if the file isn't an update of this app with the same signature. The file is then deleted. */
   installApk(path: string): Promise<boolean>;
 }
 
 const findInstaller = () => requireOptionalNativeModule<Partial<ApkInstaller>>('ApkInstaller');
 
-/** On iOS the store brings the updates, and so does Google Play, whose build goes without the installer. */
-export const updatesItself = () => Platform.OS === 'android' && Boolean(findInstaller());
+/**
+ * Whether the app can install its own updates. On iPhones, the App Store does it. The build for Google Play has no
+ * installer, because that store does it, too.
+ */
+export const canInstallUpdates = () => Platform.OS === 'android' && Boolean(findInstaller());
 
-export const installedBuild = async () => Number.parseInt(nativeBuildVersion ?? '', 10) || 0;
+export const getInstalledBuildNumber = async () => Number.parseInt(nativeBuildVersion ?? '', 10) || 0;
 
-let underWay = false;
+let isInstalling = false;
 
-/** One at a time: asked again while a package is on its way, it does nothing. */
+/** Downloads an update and opens Android's installer. Does nothing while an earlier call is still running. */
 export async function downloadAndInstall({ apkUrl }: OfferedPackage): Promise<void> {
-  if (underWay) return;
-  underWay = true;
+  if (isInstalling) return;
+  isInstalling = true;
   try {
-    if (!isTrusted(new URL(apkUrl))) throw new Error('安装包地址不安全，已取消更新。');
+    if (!isTrustedUrl(new URL(apkUrl))) throw new Error('安装包地址不安全，已取消更新。');
     const { uri } = await download(apkUrl);
-    // Over another app Android opens no installer.
-    await untilInFront();
+    // Android doesn't open the installer while another app is in the foreground.
+    await waitForForeground();
     await installDownloadedApk(new URL(uri).pathname);
   } finally {
-    underWay = false;
+    isInstalling = false;
   }
 }
 
 async function download(apkUrl: string): Promise<File> {
   const file = new File(Paths.cache, `kvx-update-${Date.now()}.apk`);
   try {
-    // Without `onProgress`, Android loads on the one thread that also reads the session's token: until the whole package has
-    // come, nothing else could be asked.
+    // Without `onProgress`, Android downloads on the thread that also reads the session token: no other request could
+    // be sent until the download has finished.
     await File.downloadFileAsync(apkUrl, file, { onProgress: () => {} });
     return file;
   } catch (error) {
@@ -61,9 +64,9 @@ export async function installDownloadedApk(path: string): Promise<void> {
   if (!(await installer.installApk(path))) throw new Error('安装包未通过校验，已删除。');
 }
 
-/** Whoever can change the package on its way could put another app in its place. */
-const isTrusted = (address: URL) => address.protocol === 'https:' || (__DEV__ && isOfDeveloper(address));
+/** An update must come by HTTPS. Otherwise, an attacker in the network could replace it with another app. */
+const isTrustedUrl = (address: URL) => address.protocol === 'https:' || (__DEV__ && isDevelopmentServer(address));
 
-/** The computer that plays the platform has no https. */
-const isOfDeveloper = ({ protocol, hostname }: URL) =>
+/** Whether the address is the test server on the developer's computer, which has no HTTPS. */
+const isDevelopmentServer = ({ protocol, hostname }: URL) =>
   protocol === 'http:' && ['localhost', '127.0.0.1', new URL(APP_VERSION_FILE_URL).hostname].includes(hostname);

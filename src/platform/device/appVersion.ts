@@ -1,4 +1,4 @@
 import { nativeApplicationVersion, nativeBuildVersion } from 'expo-application';
 
-/** Such as "2.3.1 (57)". */
+/** Returns the version and the build number, such as "2.3.1 (57)". */
 export const getAppVersionText = () => `${nativeApplicationVersion} (${nativeBuildVersion})`;

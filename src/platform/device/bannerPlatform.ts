@@ -1,4 +1,4 @@
 import { Platform } from 'react-native';
 
-/** What the platform's banners call this kind of phone. */
+/** The word for this operating system in the banner data from the server. */
 export const bannerPlatform = Platform.OS === 'ios' ? '苹果' : '安卓';

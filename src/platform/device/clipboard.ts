@@ -1,7 +1,7 @@
 import { getStringAsync, setStringAsync } from 'expo-clipboard';
 
-/** Puts a text where other apps paste from. False when the phone or browser won't have it. */
+/** Copies a text to the clipboard. Returns `false` if the phone or the browser refuses. */
 export const writeToClipboard = (text: string): Promise<boolean> => setStringAsync(text).catch(() => false);
 
-/** The text that other apps have left there; rejects where the phone or its user doesn't allow it. */
+/** Returns the text on the clipboard. Rejects if the phone or the user doesn't allow it. */
 export const readClipboard = (): Promise<string> => getStringAsync();

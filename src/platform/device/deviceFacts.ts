@@ -3,10 +3,10 @@ import * as Device from 'expo-device';
 import { getIpAddressAsync } from 'expo-network';
 import { Platform } from 'react-native';
 
-/** What iPhones tell without Wi-Fi, and other phones without any network. */
+/** The IP address that iPhones report without Wi-Fi, and Android phones without any network. */
 const NO_ADDRESS = '0.0.0.0';
 
-/** What the phone tells about itself; null where it keeps silent. */
+/** What the phone reveals about itself. A value that it doesn't reveal is `null`. */
 export const deviceFacts = {
   type: Platform.OS as 'ios' | 'android' | 'unknown',
   platformVersion: String(Platform.Version),
@@ -16,7 +16,7 @@ export const deviceFacts = {
   osVersion: Device.osVersion,
   appVersion: Application.nativeApplicationVersion,
 
-  /** Stays the same while the app is installed. */
+  /** An id of this phone that stays the same until the app is deleted. */
   uniqueId: async () =>
     Platform.OS === 'android' ? Application.getAndroidId() : await Application.getIosIdForVendorAsync(),
 

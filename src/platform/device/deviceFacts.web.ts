@@ -9,7 +9,7 @@ const BROWSERS: [mark: string, name: string][] = [
 
 const { userAgent } = navigator;
 
-/** A page only knows which browser it is in. */
+/** A web page only knows the browser and its version, not the device. */
 export const deviceFacts: typeof phoneFacts = {
   type: 'unknown',
   platformVersion: '',

@@ -3,15 +3,18 @@ import { Linking, PermissionsAndroid, Platform } from 'react-native';
 
 import { openAppSettings } from '../otherApps/links';
 import { storage } from '../storage/storage';
-import { isInFront } from './foreground';
-import { withPurpose } from './purpose';
-import { untilInFront } from './untilInFront';
+import { isAppInForeground } from './foreground';
+import { withPermissionPurpose } from './permissionPurpose';
+import { waitForForeground } from './waitForForeground';
 
-/** In WGS-84 degrees, as phones report it: see services/location/coordinates for the system that maps use. */
+/**
+ * A position in WGS-84 degrees, as phones report it. Chinese maps use another system: see
+ * services/location/coordinates.
+ */
 export interface DevicePosition {
   latitude: number;
   longitude: number;
-  /** The radius of uncertainty in metres. */
+  /** Possible error in metres, as the radius of a circle around the position. */
   accuracy: number | null;
 }
 
@@ -21,18 +24,19 @@ export interface PositionOptions {
   maximumAge: number;
 }
 
-/** The network knows the place at once, also indoors. */
+/** Android first asks the mobile network and Wi-Fi, which know the position at once, even indoors. */
 export const ANDROID_LOCATION_NETWORK_FIRST = { enableHighAccuracy: false, timeout: 22_000, maximumAge: 300_000 };
 export const ANDROID_LOCATION_HIGH_ACCURACY = { enableHighAccuracy: true, timeout: 28_000, maximumAge: 120_000 };
 const IOS_LOCATION_OPTIONS = { enableHighAccuracy: true, timeout: 15_000, maximumAge: 60_000 };
 
-/** The longest that anyone waits for `getDevicePositionWgs84`, should the phone never answer. */
-export const POSITION_LIMIT_MS = Platform.OS === 'android' ? 52_000 : 22_000;
+/** Maximum time to wait for `getDevicePositionWgs84`, in case the phone never answers. */
+export const POSITION_TIMEOUT_MS = Platform.OS === 'android' ? 52_000 : 22_000;
 
-// On Android the permission is asked for by `askForLocationPermission`, so that a refusal can be told apart.
+// On Android, `requestLocationPermission` asks for the permission instead, so that the app can tell a refusal from
+// other errors.
 Geolocation.setRNConfiguration({ skipPermissionRequests: Platform.OS === 'android', authorizationLevel: 'whenInUse' });
 
-/** One position, or the phone's own error with its `code` and `message`. */
+/** Returns one position. Rejects with the phone's own error, which has a `code` and a `message`. */
 const requestPosition = (options: PositionOptions): Promise<DevicePosition> =>
   new Promise((resolve, reject) => {
     Geolocation.getCurrentPosition(
@@ -48,54 +52,61 @@ export async function getDevicePositionWgs84(): Promise<DevicePosition> {
     return await requestPosition(isAndroid ? ANDROID_LOCATION_NETWORK_FIRST : IOS_LOCATION_OPTIONS);
   } catch (error) {
     if (isAndroid) return requestPosition(ANDROID_LOCATION_HIGH_ACCURACY);
-    // The time also runs while an iPhone's own question about it lies over the app.
-    if (isInFront()) throw error;
-    await untilInFront();
+    // On iPhones, the timeout also runs while the permission dialog covers the app. So try again when the dialog is
+    // closed.
+    if (isAppInForeground()) throw error;
+    await waitForForeground();
     return requestPosition(IOS_LOCATION_OPTIONS);
   }
 }
 
-/** `denied` may be asked again, `blocked` can only be changed in the phone's settings. */
+/** `denied`: the app may ask again. `blocked`: the user can only allow it in the phone's settings. */
 export type LocationPermission = 'granted' | 'denied' | 'blocked';
 
 const REFUSED_KEY = '@life:location_refused';
 
-// People may allow the approximate place only, which is as good here. Android wants both asked for together.
+// An approximate position is enough for this app. Android wants both permissions to be requested together.
 const { ACCESS_FINE_LOCATION: EXACT, ACCESS_COARSE_LOCATION: APPROXIMATE } = PermissionsAndroid.PERMISSIONS;
 const isAllowedOnAndroid = async () =>
   (await PermissionsAndroid.check(EXACT)) || (await PermissionsAndroid.check(APPROXIMATE));
 
 /**
- * For whoever has pressed something that needs their place. An iPhone asks by itself when the position is requested, and
- * answers that with a refusal; of the permission alone it only tells when it changes.
+ * Asks for the location permission after the user has pressed something that needs their position. On iPhones, this
+ * always returns `granted`: iOS asks only when the position is requested, and reports a refusal as an error then.
  */
-export async function askForLocationPermission(): Promise<LocationPermission> {
+export async function requestLocationPermission(): Promise<LocationPermission> {
   if (Platform.OS !== 'android' || (await isAllowedOnAndroid())) return 'granted';
   const ask = () => PermissionsAndroid.requestMultiple([EXACT, APPROXIMATE]);
-  const answers = Object.values(await withPurpose('位置权限：用于为您展示附近的店铺', ask));
+  const answers = Object.values(await withPermissionPurpose('位置权限：用于为您展示附近的店铺', ask));
   if (answers.includes('granted')) return 'granted';
-  await storage.holdItem(REFUSED_KEY, 'true');
+  await storage.setItemWithFallback(REFUSED_KEY, 'true');
   return answers.includes('denied') ? 'denied' : 'blocked';
 }
 
 /**
- * For what looks for the device by itself. It asks people once: Android takes a second refusal for their last word, so
- * only a press may ask for that.
+ * Returns whether the app may locate the phone, for a search that the user hasn't started. Asks them only the first
+ * time: Android takes a second refusal as final, so only a press may ask again.
  */
-export async function mayLocate(): Promise<boolean> {
+export async function ensureLocationPermission(): Promise<boolean> {
   if (Platform.OS === 'android' && (await storage.getItem(REFUSED_KEY))) return isAllowedOnAndroid();
-  return (await askForLocationPermission()) === 'granted';
+  return (await requestLocationPermission()) === 'granted';
 }
 
 const PERMISSION_DENIED = 1;
-/** Whether the position wasn't found because people don't allow it, as an iPhone tells. */
-export const isRefusal = (error: unknown): boolean =>
+/** Whether an iPhone reports by this error that the user doesn't allow the app to locate them. */
+export const isPermissionDenied = (error: unknown): boolean =>
   Platform.OS !== 'android' && Object(error).code === PERMISSION_DENIED;
 
-/** Only browsers ask the user in the middle of their first look. */
-export const mayLocateUnasked = async () => false;
+/**
+ * Always `false`: only browsers need this, because their permission prompt could appear over a page that is still
+ * empty.
+ */
+export const canLocateWithoutPrompt = async () => false;
 
-/** Where the phone's location service is switched on. */
+/**
+ * Opens the settings in which the user can switch on the phone's location service. On iPhones, opens this app's
+ * settings.
+ */
 export function openSystemLocationSettings(): void {
   if (Platform.OS !== 'android') return openAppSettings();
   Linking.sendIntent('android.settings.LOCATION_SOURCE_SETTINGS').catch(openAppSettings);

@@ -1,32 +1,35 @@
 import type { DevicePosition, LocationPermission, PositionOptions } from './devicePosition';
 
 const IOS_LOCATION_OPTIONS = { enableHighAccuracy: true, timeout: 15_000, maximumAge: 60_000 };
-export const POSITION_LIMIT_MS = 22_000;
+export const POSITION_TIMEOUT_MS = 22_000;
 
-/** The browser asked whether the page may know the position, and the user has not said anything yet. */
-let isQuestionOpen = false;
+/** Whether the browser has asked for the permission, and the user hasn't answered yet. */
+let isPromptOpen = false;
 
-/** The browser's own time limit only begins after the user's answer: this one holds in any case. */
+/**
+ * Rejects after the timeout even if the user doesn't answer the permission prompt. The browser's own timeout only
+ * starts after the answer.
+ */
 const requestPosition = (options: PositionOptions): Promise<DevicePosition> =>
   new Promise((resolve, reject) => {
     const giveUp = () => {
-      isQuestionOpen = true;
+      isPromptOpen = true;
       reject(Object.assign(new Error('no answer from the user'), { code: 3 }));
     };
-    if (isQuestionOpen) return giveUp();
+    if (isPromptOpen) return giveUp();
 
     const timer = setTimeout(giveUp, options.timeout);
-    const settle = () => {
+    const finish = () => {
       clearTimeout(timer);
-      isQuestionOpen = false;
+      isPromptOpen = false;
     };
     navigator.geolocation.getCurrentPosition(
       ({ coords: { latitude, longitude, accuracy } }) => {
-        settle();
+        finish();
         resolve({ latitude, longitude, accuracy });
       },
       (error) => {
-        settle();
+        finish();
         reject(error);
       },
       options,
@@ -35,15 +38,15 @@ const requestPosition = (options: PositionOptions): Promise<DevicePosition> =>
 
 export const getDevicePositionWgs84 = () => requestPosition(IOS_LOCATION_OPTIONS);
 
-/** The browser asks by itself when the position is requested. */
-export const askForLocationPermission = async (): Promise<LocationPermission> => 'granted';
-export const mayLocate = async () => true;
-/** No settings of ours to lead to: a refusal is told as any other failure. */
-export const isRefusal = (_error: unknown): boolean => false;
+/** The browser asks the user by itself when the position is requested. */
+export const requestLocationPermission = async (): Promise<LocationPermission> => 'granted';
+export const ensureLocationPermission = async () => true;
+/** Always `false`: the app can't open the browser's settings, so it treats a refusal like any other error. */
+export const isPermissionDenied = (_error: unknown): boolean => false;
 
-/** The page may know the position without a question coming up. */
-export const mayLocateUnasked = async (): Promise<boolean> =>
+/** Whether the user has already allowed this page to know their position, so that no permission prompt will appear. */
+export const canLocateWithoutPrompt = async (): Promise<boolean> =>
   (await navigator.permissions?.query({ name: 'geolocation' }))?.state === 'granted';
 
-/** A page can't open the browser's settings. */
+/** Does nothing: a web page can't open the browser's settings. */
 export const openSystemLocationSettings = () => {};

@@ -1,20 +1,19 @@
 import { AppState } from 'react-native';
 
-/** The user sees the app now. */
-export const isInFront = () => AppState.currentState === 'active';
+export const isAppInForeground = () => AppState.currentState === 'active';
 
-/** Calls back each time the app comes to the front again, until the returned function is called. */
+/** Calls `listener` whenever the user returns to the app. The returned function unsubscribes. */
 export function onForeground(listener: () => void): () => void {
-  let isScreenVisible = AppState.currentState === 'active';
+  let wasInForeground = AppState.currentState === 'active';
   const subscription = AppState.addEventListener('change', (state) => {
-    // On its way there, iOS passes "inactive"; only a background counts as having been away.
-    if (state === 'active' && !isScreenVisible) listener();
-    if (state !== 'inactive') isScreenVisible = state === 'active';
+    // iOS also reports "inactive" on the way to the foreground. Only "background" means that the user has left the app.
+    if (state === 'active' && !wasInForeground) listener();
+    if (state !== 'inactive') wasInForeground = state === 'active';
   });
   return () => subscription.remove();
 }
 
-/** Calls back each time the user leaves the app, until the returned function is called. */
+/** Calls `listener` whenever the user leaves the app. The returned function unsubscribes. */
 export function onBackground(listener: () => void): () => void {
   const subscription = AppState.addEventListener('change', (state) => state === 'background' && listener());
   return () => subscription.remove();

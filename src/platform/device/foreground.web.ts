@@ -1,23 +1,26 @@
-let isScreenVisible = document.visibilityState === 'visible';
+let isInForeground = document.visibilityState === 'visible';
 
-export const isInFront = () => isScreenVisible;
+export const isAppInForeground = () => isInForeground;
 
 const returns = new Set<() => void>();
 const departures = new Set<() => void>();
 
 document.addEventListener('visibilitychange', () =>
-  document.visibilityState === 'visible' ? comeToFront() : leaveFront(),
+  document.visibilityState === 'visible' ? enterForeground() : enterBackground(),
 );
 
-/** The page is seen again: its tab was opened, or what lay over it has gone. */
-export function comeToFront(): void {
-  isScreenVisible = true;
+/**
+ * Called when the page becomes visible again: the user has returned to its tab, or has closed a page that covered the
+ * app.
+ */
+export function enterForeground(): void {
+  isInForeground = true;
   for (const listener of returns) listener();
 }
 
-/** The page is out of sight: another tab was opened, or another app's page lies over it. */
-export function leaveFront(): void {
-  isScreenVisible = false;
+/** Called when the page is hidden: the user has opened another tab, or a page of another app covers this one. */
+export function enterBackground(): void {
+  isInForeground = false;
   for (const listener of departures) listener();
 }
 

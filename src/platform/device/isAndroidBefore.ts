@@ -1,4 +1,4 @@
 import { Platform } from 'react-native';
 
-/** Androids are counted by the level of their system, which is 29 for Android 10 and 33 for Android 13. */
-export const isAndroidBefore = (level: number) => Platform.OS === 'android' && Number(Platform.Version) < level;
+/** Compares Android's API level, which is 29 for Android 10 and 33 for Android 13. */
+export const isAndroidBefore = (apiLevel: number) => Platform.OS === 'android' && Number(Platform.Version) < apiLevel;

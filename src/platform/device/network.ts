@@ -2,39 +2,39 @@ import { addNetworkStateListener, getNetworkStateAsync } from 'expo-network';
 
 const listeners = new Set<() => void>();
 let connected = true;
-let network: string | undefined;
-let watches = false;
+let networkType: string | undefined;
+let isWatching = false;
 
-/** For the rest of the run: `isOffline` is also asked while nobody waits for the network. */
-function watch(): void {
-  if (watches) return;
-  watches = true;
+/** Never stops listening to the phone: `isOffline` is also called while there are no listeners. */
+function startWatching(): void {
+  if (isWatching) return;
+  isWatching = true;
   addNetworkStateListener(({ isConnected = true, type }) => {
-    const isBack = isConnected && (!connected || (network !== undefined && type !== network));
+    const isBack = isConnected && (!connected || (networkType !== undefined && type !== networkType));
     connected = isConnected;
-    network = type;
+    networkType = type;
     if (isBack) for (const listener of listeners) listener();
   });
   void getNetworkStateAsync().then(
     ({ isConnected = true, type }) => {
       connected = isConnected;
-      network = type;
+      networkType = type;
     },
     () => {},
   );
 }
 
-/** Whether the phone has told that it has no network. A line may also be dead without its knowing. */
+/** Whether the phone reports that it has no network. `false` doesn't guarantee that the connection works. */
 export const isOffline = (): boolean => !connected;
 
 /**
- * Calls back each time the network returns, or another takes its place, as when somebody leaves their Wi-Fi, until the
- * returned function is called.
+ * Calls `listener` when the network returns, or when the phone changes to another one, such as from Wi-Fi to mobile
+ * data. The returned function unsubscribes.
  */
-export function onNetworkBack(listener: () => void): () => void {
-  watch();
-  // Each call counts for itself.
-  const own = () => listener();
-  listeners.add(own);
-  return () => void listeners.delete(own);
+export function onNetworkReconnect(listener: () => void): () => void {
+  startWatching();
+  // A new function for each call, so that the same listener can be added twice.
+  const ownListener = () => listener();
+  listeners.add(ownListener);
+  return () => void listeners.delete(ownListener);
 }

@@ -1,6 +1,6 @@
 export const isOffline = (): boolean => !navigator.onLine;
 
-export function onNetworkBack(listener: () => void): () => void {
+export function onNetworkReconnect(listener: () => void): () => void {
   addEventListener('online', listener);
   return () => removeEventListener('online', listener);
 }

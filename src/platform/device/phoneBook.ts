@@ -1,6 +1,6 @@
 import { Contact, ContactField, getPermissionsAsync, requestPermissionsAsync } from 'expo-contacts';
 
-import { askOnce } from '../media/permission';
+import { ensurePermission } from '../media/permission';
 
 export interface PhoneBookEntry {
   name: string;
@@ -9,31 +9,31 @@ export interface PhoneBookEntry {
 
 export interface PhoneBook {
   /**
-   * `limited` holds only the people that the user has chosen. `denied` may be asked again, `blocked` can only be
-   * changed in the phone's settings, and `unavailable` says that there is no phone book here.
+   * `limited`: only the contacts that the user has selected. `denied`: the app may ask again. `blocked`: the user can
+   * only allow it in the phone's settings. `unavailable`: there is no phone book, as in browsers.
    */
   access: 'granted' | 'limited' | 'denied' | 'blocked' | 'unavailable';
-  people: PhoneBookEntry[];
+  contacts: PhoneBookEntry[];
 }
 
-/** Whether people have allowed it by now, without asking them. */
-export const mayReadPhoneBook = async () => (await getPermissionsAsync()).granted;
+/** Whether the user has already allowed access to the phone book. Doesn't ask them. */
+export const hasPhoneBookPermission = async () => (await getPermissionsAsync()).granted;
 
-/** Asks for leave where that is still open, and reads those who have a number. */
-export async function readPhoneBook(): Promise<PhoneBook> {
-  const { granted, canAskAgain, accessPrivileges } = await askOnce(
+/** Asks the user for access if the phone still allows that, and returns the contacts that have a phone number. */
+export async function requestPhoneBook(): Promise<PhoneBook> {
+  const { granted, canAskAgain, accessPrivileges } = await ensurePermission(
     '通讯录权限：联系人的手机号会发送给平台，用于查找已注册的好友',
     getPermissionsAsync,
     requestPermissionsAsync,
   );
-  if (!granted) return { access: canAskAgain ? 'denied' : 'blocked', people: [] };
+  if (!granted) return { access: canAskAgain ? 'denied' : 'blocked', contacts: [] };
   const entries = await Contact.getAllDetails([ContactField.FULL_NAME, ContactField.PHONES]);
-  const people = entries.map(({ fullName, phones }) => ({
+  const contacts = entries.map(({ fullName, phones }) => ({
     name: fullName ?? '',
     phones: (phones ?? []).flatMap(({ number }) => number ?? []),
   }));
   return {
     access: accessPrivileges === 'limited' ? 'limited' : 'granted',
-    people: people.filter(({ phones }) => phones.length > 0),
+    contacts: contacts.filter(({ phones }) => phones.length > 0),
   };
 }

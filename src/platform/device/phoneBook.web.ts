@@ -1,6 +1,6 @@
 import type { PhoneBook } from './phoneBook';
 
-export const mayReadPhoneBook = async () => false;
+export const hasPhoneBookPermission = async () => false;
 
-/** A page sees no phone book: people type the number. */
-export const readPhoneBook = async (): Promise<PhoneBook> => ({ access: 'unavailable', people: [] });
+/** Browsers have no phone book: the user types the number instead. */
+export const requestPhoneBook = async (): Promise<PhoneBook> => ({ access: 'unavailable', contacts: [] });

@@ -1,9 +1,9 @@
 import { Platform, Vibration } from 'react-native';
 
-/** Milliseconds, or waits and buzzes in turn. */
+/** One duration, or pauses and vibrations in turn, in milliseconds. */
 type Pattern = number | number[];
 
-/** A buzz that the hand feels; each kind of phone has its own strength, or none. */
+/** Vibrates with a different pattern on each operating system. Without a pattern for it, the phone doesn't vibrate. */
 export function vibrate({ ios, android }: { ios?: Pattern; android?: Pattern }): void {
   const pattern = Platform.OS === 'ios' ? ios : android;
   if (pattern) Vibration.vibrate(pattern);

@@ -2,7 +2,7 @@ import { ExpoGaodeMapModule, Marker, MapView as NativeMap, type MapViewRef } fro
 import { useImperativeHandle, useRef } from 'react';
 import { Platform, type StyleProp, type ViewStyle } from 'react-native';
 
-/** In GCJ-02 degrees. */
+/** A point in GCJ-02 degrees, the coordinate system of Chinese maps. */
 export interface MapPoint {
   latitude: number;
   longitude: number;
@@ -14,33 +14,33 @@ export interface MapViewHandle {
 
 export interface MapViewProps {
   ref?: React.Ref<MapViewHandle>;
-  /** Where the map opens; later moves go through the handle. */
+  /** The position that the map shows first. Use `moveCamera` to move it later. */
   initialCamera: { target: MapPoint; zoom: number };
-  /** The one place that is marked. */
   marker?: MapPoint;
-  /** Whether the finger moves and zooms the map. */
+  /** Whether the user can move and zoom the map. */
   gestures?: boolean;
   style?: StyleProp<ViewStyle>;
 }
 
-/** The provider's map wants its keys, and to know that the user has agreed to the privacy policy, before it is drawn. */
+/** Call this before a map is rendered: the map SDK needs its keys, and the user's consent to the privacy policy. */
 export function initializeMap(androidKey: string, iosKey: string): void {
   ExpoGaodeMapModule.setPrivacyConfig({ hasShow: true, hasContainsPrivacy: true, hasAgree: true });
-  // Without a key of its own, an iPhone's part fails, whatever else it is given.
+  // The SDK fails if the key for this operating system is missing.
   if (Platform.OS === 'android' ? androidKey : iosKey) ExpoGaodeMapModule.initSDK({ androidKey, iosKey });
 }
 
 export function MapView({ ref, initialCamera, marker, gestures = true, style }: MapViewProps) {
   const map = useRef<MapViewRef>(null);
-  const latest = useRef<typeof initialCamera>(null);
+  const latestCamera = useRef<typeof initialCamera>(null);
   useImperativeHandle(ref, () => ({
     moveCamera(target, zoom, durationMs) {
-      latest.current = { target, zoom };
+      latestCamera.current = { target, zoom };
       void map.current?.moveCamera({ target, zoom }, durationMs);
     },
   }));
-  // Android's map goes to where it opened once it has loaded, wherever it was moved before.
-  const moveAgain = () => void (latest.current && map.current?.moveCamera(latest.current, 0));
+  // When Android's map has loaded, it jumps back to its initial position. So repeat the last move that was requested in
+  // the meantime.
+  const moveAgain = () => void (latestCamera.current && map.current?.moveCamera(latestCamera.current, 0));
   return (
     <NativeMap
       ref={map}

@@ -3,59 +3,69 @@ import { StyleSheet, View, type LayoutRectangle } from 'react-native';
 
 import { MAP_TILES_URL } from '../../config/settings';
 import type { MapViewProps } from './MapView';
-import { flatten, TILE_SIZE, worldSize, type FlatPoint } from './mercator';
+import { getWorldSize, TILE_SIZE, toMercator, type MercatorPoint } from './mercator';
 
-interface Camera extends FlatPoint {
+interface Camera extends MercatorPoint {
   zoom: number;
 }
 
-const NEAREST = 19;
-const FARTHEST = 4;
+const MAX_ZOOM = 19;
+const MIN_ZOOM = 4;
 
-/** In screen points. What lies further away is not flown to, since every tile on the way would be loaded. */
-const FARTHEST_FLIGHT = 3000;
+/**
+ * In screen points. Over a longer distance, the map jumps instead of moving smoothly: it would load every tile on the
+ * way.
+ */
+const MAX_ANIMATED_DISTANCE = 3000;
 
 export const initializeMap = (_androidKey: string, _iosKey: string) => {};
 
-/** A browser has no map of the provider's kind: this puts one together from tiles, to be dragged and zoomed. */
+/** Draws the map from image tiles, because the map SDK doesn't support browsers. The user can drag and zoom it. */
 export function MapView({ ref, initialCamera, marker, gestures = true, style }: MapViewProps) {
-  const [camera, setCamera] = useState<Camera>(() => ({ ...flatten(initialCamera.target), zoom: initialCamera.zoom }));
+  const [camera, setCamera] = useState<Camera>(() => ({
+    ...toMercator(initialCamera.target),
+    zoom: initialCamera.zoom,
+  }));
   const [{ width, height }, setSize] = useState<Pick<LayoutRectangle, 'width' | 'height'>>({ width: 0, height: 0 });
-  const flight = useRef(0);
+  const animationFrame = useRef(0);
 
-  useEffect(() => () => cancelAnimationFrame(flight.current), []);
+  useEffect(() => () => cancelAnimationFrame(animationFrame.current), []);
   useImperativeHandle(ref, () => ({
     moveCamera(target, zoom, durationMs) {
-      cancelAnimationFrame(flight.current);
-      const goal = { ...flatten(target), zoom };
-      const isFar = Math.hypot(goal.x - camera.x, goal.y - camera.y) * worldSize(zoom) > FARTHEST_FLIGHT;
+      cancelAnimationFrame(animationFrame.current);
+      const goal = { ...toMercator(target), zoom };
+      const isFar = Math.hypot(goal.x - camera.x, goal.y - camera.y) * getWorldSize(zoom) > MAX_ANIMATED_DISTANCE;
       if (isFar) return setCamera(goal);
       const begin = performance.now();
       const step = (now: number) => {
-        const part = Math.min(1, (now - begin) / durationMs);
-        setCamera((from) => (part === 1 ? goal : between(from, goal, part)));
-        if (part < 1) flight.current = requestAnimationFrame(step);
+        const progress = Math.min(1, (now - begin) / durationMs);
+        setCamera((from) => (progress === 1 ? goal : interpolate(from, goal, progress)));
+        if (progress < 1) animationFrame.current = requestAnimationFrame(step);
       };
-      flight.current = requestAnimationFrame(step);
+      animationFrame.current = requestAnimationFrame(step);
     },
   }));
 
-  const scale = worldSize(camera.zoom);
-  const onScreen = ({ x, y }: FlatPoint) => ({
+  const scale = getWorldSize(camera.zoom);
+  const toScreenPosition = ({ x, y }: MercatorPoint) => ({
     left: (x - camera.x) * scale + width / 2,
     top: (y - camera.y) * scale + height / 2,
   });
 
-  /** Zooms in (more than 1) or out around a point of the view, which stays where it is. */
+  /** Zooms in (factor above 1) or out. The given point of the view stays in place. */
   const zoomAt = (factor: number, left: number, top: number) =>
     setCamera((from) => {
       const zoom = clampZoom(from.zoom + Math.log2(factor));
-      const shift = 1 / worldSize(from.zoom) - 1 / worldSize(zoom);
+      const shift = 1 / getWorldSize(from.zoom) - 1 / getWorldSize(zoom);
       return { x: from.x + (left - width / 2) * shift, y: from.y + (top - height / 2) * shift, zoom };
     });
-  const drag = useDrag((dx, dy) => {
-    cancelAnimationFrame(flight.current);
-    setCamera((from) => ({ ...from, x: from.x - dx / worldSize(from.zoom), y: from.y - dy / worldSize(from.zoom) }));
+  const drag = usePanAndPinch((dx, dy) => {
+    cancelAnimationFrame(animationFrame.current);
+    setCamera((from) => ({
+      ...from,
+      x: from.x - dx / getWorldSize(from.zoom),
+      y: from.y - dy / getWorldSize(from.zoom),
+    }));
   }, zoomAt);
 
   return (
@@ -70,8 +80,8 @@ export function MapView({ ref, initialCamera, marker, gestures = true, style }: 
         })}
       >
         {width > 0 &&
-          tilesAround(camera, width, height).map(({ url, size, ...corner }) => {
-            const { left, top } = onScreen(corner);
+          getVisibleTiles(camera, width, height).map(({ url, size, ...corner }) => {
+            const { left, top } = toScreenPosition(corner);
             return (
               <img
                 key={url}
@@ -91,25 +101,28 @@ export function MapView({ ref, initialCamera, marker, gestures = true, style }: 
             );
           })}
       </div>
-      {marker && <Pin {...onScreen(flatten(marker))} />}
+      {marker && <Pin {...toScreenPosition(toMercator(marker))} />}
     </View>
   );
 }
 
-const clampZoom = (zoom: number) => Math.min(NEAREST, Math.max(FARTHEST, zoom));
+const clampZoom = (zoom: number) => Math.min(MAX_ZOOM, Math.max(MIN_ZOOM, zoom));
 
-/** A camera on its way: each frame covers a share of what is left, so that it arrives softly. */
-const between = (from: Camera, to: Camera, part: number): Camera => {
-  const share = part ** 2;
+/**
+ * Returns the next frame of a camera movement. Each frame covers a part of the remaining distance, so that the movement
+ * ends smoothly.
+ */
+const interpolate = (from: Camera, to: Camera, progress: number): Camera => {
+  const easedProgress = progress ** 2;
   return {
-    x: from.x + (to.x - from.x) * share,
-    y: from.y + (to.y - from.y) * share,
-    zoom: from.zoom + (to.zoom - from.zoom) * share,
+    x: from.x + (to.x - from.x) * easedProgress,
+    y: from.y + (to.y - from.y) * easedProgress,
+    zoom: from.zoom + (to.zoom - from.zoom) * easedProgress,
   };
 };
 
-/** The tiles that cover the view, drawn at the zoom level next to the camera's. */
-function tilesAround(camera: Camera, width: number, height: number) {
+/** Returns the tiles that cover the view, from the zoom level nearest to the camera's. */
+function getVisibleTiles(camera: Camera, width: number, height: number) {
   const level = Math.round(camera.zoom);
   const count = 2 ** level;
   const size = TILE_SIZE * 2 ** (camera.zoom - level);
@@ -132,8 +145,10 @@ function tilesAround(camera: Camera, width: number, height: number) {
     );
 }
 
-/** Follows one finger that drags, or two that pinch. */
-function useDrag(move: (dx: number, dy: number) => void, zoom: (factor: number, left: number, top: number) => void) {
+function usePanAndPinch(
+  move: (dx: number, dy: number) => void,
+  zoom: (factor: number, left: number, top: number) => void,
+) {
   const fingers = useRef(new Map<number, { left: number; top: number }>());
   const end = ({ pointerId }: PointerEvent) => void fingers.current.delete(pointerId);
   return {
@@ -163,7 +178,7 @@ function useDrag(move: (dx: number, dy: number) => void, zoom: (factor: number, 
 const distance = (one: { left: number; top: number }, other: { left: number; top: number }) =>
   Math.max(1, Math.hypot(one.left - other.left, one.top - other.top));
 
-/** Lumora's sign, whose point stands on the place. */
+/** A map pin with Lumora's logo. Its tip is at the given point. */
 function Pin({ left, top }: { left: number; top: number }) {
   return (
     <svg

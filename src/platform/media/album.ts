@@ -2,16 +2,16 @@ import { Asset, getPermissionsAsync, requestPermissionsAsync } from 'expo-media-
 import { Platform } from 'react-native';
 
 import { isAndroidBefore } from '../device/isAndroidBefore';
-import { askOnce } from './permission';
+import { ensurePermission } from './permission';
 
-/** `denied` may be asked again, `blocked` can only be changed in the phone's settings. */
-export type Saved = 'saved' | 'denied' | 'blocked';
+/** `denied`: the app may ask again. `blocked`: the user can only allow it in the phone's settings. */
+export type SaveResult = 'saved' | 'denied' | 'blocked';
 
-/** Puts a picture or video of this phone into its album. */
-export async function saveToAlbum(path: string): Promise<Saved> {
-  // From Android 11 on, every app may add to the album.
+/** Saves a local photo or video to the phone's album. Asks for the permission first if the phone requires one. */
+export async function saveToAlbum(path: string): Promise<SaveResult> {
+  // Since Android 11, apps need no permission to add files to the album.
   if (Platform.OS !== 'android' || isAndroidBefore(30)) {
-    const { granted, canAskAgain } = await askOnce(
+    const { granted, canAskAgain } = await ensurePermission(
       '存储权限：用于把海报和图片保存到相册',
       () => getPermissionsAsync(true),
       () => requestPermissionsAsync(true),

@@ -1,7 +1,7 @@
-import type { Saved } from './album';
+import type { SaveResult } from './album';
 
-/** A browser has no album: the picture is downloaded. */
-export async function saveToAlbum(path: string): Promise<Saved> {
+/** Browsers have no album, so the file is downloaded instead. */
+export async function saveToAlbum(path: string): Promise<SaveResult> {
   const { type } = await (await fetch(path)).blob();
   const link = document.createElement('a');
   link.href = path;

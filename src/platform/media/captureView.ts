@@ -1,10 +1,10 @@
 import type { ViewInstance } from 'react-native';
 import { captureRef } from 'react-native-view-shot';
 
-import { fileAddress } from '../storage/localFiles';
+import { toFileUrl } from '../storage/localFiles';
 
 /**
- * A view as a PNG file, as it is drawn now. It may lie under the page but not outside the window, and needs
- * `collapsable={false}`; its pictures must have arrived.
+ * Returns the URL of a PNG image of the view as it is now. The view needs `collapsable={false}`, and its images must
+ * have loaded. Other views may cover it, but it must lie inside the window.
  */
-export const captureView = async (view: ViewInstance): Promise<string> => fileAddress(await captureRef(view));
+export const captureView = async (view: ViewInstance): Promise<string> => toFileUrl(await captureRef(view));

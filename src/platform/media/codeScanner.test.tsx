@@ -2,7 +2,7 @@ import { act, render, renderHook } from '@testing-library/react-native';
 import type { CameraView } from 'expo-camera';
 import { Linking, NativeModules, Platform } from 'react-native';
 
-import { CodeCamera, useCameraPermission } from './codeScanner';
+import { CodeScanner, useCameraPermission } from './codeScanner';
 
 type View = React.ComponentProps<typeof CameraView>;
 
@@ -15,7 +15,7 @@ jest.mock('expo-camera', () => ({
   CameraView: (view: View) => mockView(view),
 }));
 
-/** Android takes the second refusal for the last. Expo remembers only what became of its own questions. */
+/** Imitates Android, which takes the second refusal as final. Expo only knows the results of its own requests. */
 const mockAndroid = {
   isGranted: false,
   refusals: 0,
@@ -47,7 +47,7 @@ test.each([
   ['as the phone reads it on goods', { type: 'ean13', data: '6901234567892', raw: '901234567892' }, '6901234567892'],
 ])('a code arrives %s', (_what, code, text) => {
   const onRead = jest.fn();
-  render(<CodeCamera torch={false} onRead={onRead} onBegin={() => {}} onUnavailable={() => {}} />);
+  render(<CodeScanner torch={false} onRead={onRead} onStart={() => {}} onUnavailable={() => {}} />);
   mockView.mock.lastCall![0].onBarcodeScanned!(code as Parameters<NonNullable<View['onBarcodeScanned']>>[0]);
   expect(onRead).toHaveBeenCalledWith(text);
 });
@@ -82,7 +82,7 @@ test.each([
   await settle();
   expect(mockAndroid.questions).toBe(questionsAtOnce);
   mockAndroid.questions = 0;
-  result.current.ask();
+  result.current.request();
   await settle();
   expect([mockAndroid.questions, openSettings.mock.calls.length]).toEqual([questionsAtPress, settings]);
 });

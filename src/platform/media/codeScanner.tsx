@@ -5,75 +5,84 @@ import { StyleSheet } from 'react-native';
 import { createDialogOrigin } from '../alerts/dialogOrigin';
 import { onForeground } from '../device/foreground';
 import { openAppSettings } from '../otherApps/links';
-import { askFor, untilNow } from './permission';
+import { requestPermission, withCorrectCanAskAgain } from './permission';
 
-export interface CodeCameraProps {
+export interface CodeScannerProps {
   torch: boolean;
-  /** The text of a code in front of the camera, again and again while it is there. */
+  /** Called with the text of the code in front of the camera, again and again while the code is visible. */
   onRead: (text: string) => void;
-  /** It sees something from now on, also once people have come back to the app. */
-  onBegin: () => void;
-  /** There is no camera, or it can't be used now. */
+  /** Called when the camera starts, and also when the user returns to the app. */
+  onStart: () => void;
+  /** Called if there is no camera, or if it can't be used now. */
   onUnavailable: () => void;
 }
 
-const CODES: BarcodeType[] = ['qr', 'ean13', 'ean8', 'code128', 'code39', 'code93', 'codabar', 'upc_a', 'upc_e'];
+const CODE_TYPES: BarcodeType[] = ['qr', 'ean13', 'ean8', 'code128', 'code39', 'code93', 'codabar', 'upc_a', 'upc_e'];
 
-/** The back camera, filling its parent; it runs for as long as it is drawn. */
-export function CodeCamera({ torch, onBegin, onRead, onUnavailable }: CodeCameraProps) {
-  const begin = useEffectEvent(onBegin);
+/**
+ * Shows what the back camera sees, and reads QR codes and barcodes. Fills its parent. The camera runs as long as this
+ * component is mounted.
+ */
+export function CodeScanner({ torch, onStart, onRead, onUnavailable }: CodeScannerProps) {
+  const notifyStart = useEffectEvent(onStart);
   useEffect(() => {
-    begin();
-    return onForeground(() => begin());
+    notifyStart();
+    return onForeground(() => notifyStart());
   }, []);
   return (
     <CameraView
       facing="back"
       enableTorch={torch}
-      barcodeScannerSettings={{ barcodeTypes: CODES }}
+      barcodeScannerSettings={{ barcodeTypes: CODE_TYPES }}
       style={StyleSheet.absoluteFill}
-      onBarcodeScanned={(code) => onRead(textOf(code))}
+      onBarcodeScanned={(code) => onRead(getCodeText(code))}
       onMountError={onUnavailable}
     />
   );
 }
 
-/** Android's `data` is a reading of its own: half of a business card is missing, and a phone number stands bare. */
-const textOf = ({ type, data, raw }: BarcodeScanningResult) =>
+/**
+ * Prefer `raw` for QR codes: Android's `data` omits half of a business card, and the "tel:" of a phone number. If `raw`
+ * has unreadable characters, use `data`.
+ */
+const getCodeText = ({ type, data, raw }: BarcodeScanningResult) =>
   type === 'qr' && raw && !raw.includes('\uFFFD') ? raw : data;
 
 export interface CameraPermission {
-  /** Unknown until the user has answered. */
+  /** `undefined` until the user has answered. */
   granted?: boolean;
-  ask: () => void;
+  request: () => void;
 }
 
-/** Asks for the camera when the screen opens; whoever has refused it is asked again when they press. */
+/**
+ * Asks for the camera permission when the screen opens. If the user has refused it before, asks only when `request` is
+ * called.
+ */
 export function useCameraPermission(): CameraPermission {
   const [granted, setGranted] = useState<boolean>();
 
   useEffect(() => {
-    const look = async () => setGranted((await lookForCamera()).granted);
-    const open = async () => {
-      const { status, canAskAgain } = await lookForCamera();
+    const updateGranted = async () => setGranted((await getCameraPermission()).granted);
+    const requestUnlessRefused = async () => {
+      const { status, canAskAgain } = await getCameraPermission();
       const hasRefused = status === 'denied' && canAskAgain;
       if (hasRefused) setGranted(false);
-      else setGranted((await askForCamera()) === 'granted');
+      else setGranted((await requestCameraPermission()) === 'granted');
     };
-    void open();
-    // They may have allowed it in the settings.
-    return onForeground(() => void look());
+    void requestUnlessRefused();
+    // The user may have allowed the camera in the phone's settings.
+    return onForeground(() => void updateGranted());
   }, []);
 
-  const ask = async () => {
+  const requestAgain = async () => {
     const { isLatestAction } = createDialogOrigin();
-    const answer = await askForCamera();
+    const answer = await requestCameraPermission();
     setGranted(answer === 'granted');
     if (answer === 'blocked' && isLatestAction()) openAppSettings();
   };
-  return { granted, ask: () => void ask() };
+  return { granted, request: () => void requestAgain() };
 }
 
-const lookForCamera = untilNow('android.permission.CAMERA', Camera.getCameraPermissionsAsync);
-const askForCamera = () =>
-  askFor('相机权限：用于扫描二维码和条形码', lookForCamera, Camera.requestCameraPermissionsAsync);
+const getCameraPermission = withCorrectCanAskAgain('android.permission.CAMERA', Camera.getCameraPermissionsAsync);
+const requestCameraPermission = () =>
+  requestPermission('相机权限：用于扫描二维码和条形码', getCameraPermission, Camera.requestCameraPermissionsAsync);

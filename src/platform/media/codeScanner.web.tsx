@@ -1,71 +1,71 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 
 import { createDialogOrigin } from '../alerts/dialogOrigin';
-import { useAppInFront } from '../device/useAppInFront';
+import { useIsAppInForeground } from '../device/useIsAppInForeground';
 import { openAppSettings } from '../otherApps/links';
-import type { CameraPermission, CodeCameraProps } from './codeScanner';
-import { readCodes } from './codesInPicture.web';
+import type { CameraPermission, CodeScannerProps } from './codeScanner';
+import { readCodes } from './codesInImage.web';
 
-const PAUSE_MS = 120;
+const SCAN_INTERVAL_MS = 120;
 
-/** Behind another tab it would go on filming. Whoever comes back gets a new one. */
-export const CodeCamera = (props: CodeCameraProps) => useAppInFront() && <RunningCamera {...props} />;
+/** Stops the camera while the browser tab is hidden, and starts it again when the user returns. */
+export const CodeScanner = (props: CodeScannerProps) => useIsAppInForeground() && <RunningCamera {...props} />;
 
-function RunningCamera({ torch, onBegin, onRead, onUnavailable }: CodeCameraProps) {
+function RunningCamera({ torch, onStart, onRead, onUnavailable }: CodeScannerProps) {
   const video = useRef<HTMLVideoElement>(null);
   const [track, setTrack] = useState<MediaStreamTrack>();
-  const begin = useEffectEvent(onBegin);
-  const tell = useEffectEvent(onRead);
-  const tellUnavailable = useEffectEvent(onUnavailable);
+  const notifyStart = useEffectEvent(onStart);
+  const notifyRead = useEffectEvent(onRead);
+  const notifyUnavailable = useEffectEvent(onUnavailable);
 
   useEffect(() => {
     const view = video.current!;
-    const leaving = new AbortController();
+    const unmounted = new AbortController();
 
     const run = async () => {
       const stream = await navigator.mediaDevices.getUserMedia({
         video: { facingMode: 'environment', width: { ideal: 1280 } },
       });
-      whenAborted(leaving.signal, () => stopCamera(stream));
+      onAbort(unmounted.signal, () => stopCamera(stream));
       view.srcObject = stream;
       await view.play();
-      if (leaving.signal.aborted) return;
-      begin();
+      if (unmounted.signal.aborted) return;
+      notifyStart();
       setTrack(stream.getVideoTracks()[0]);
-      while (!leaving.signal.aborted) {
+      while (!unmounted.signal.aborted) {
         const [text] = await readCodes(view, view.videoWidth, view.videoHeight);
-        if (text && !leaving.signal.aborted) tell(text);
-        await new Promise((resolve) => setTimeout(resolve, PAUSE_MS));
+        if (text && !unmounted.signal.aborted) notifyRead(text);
+        await new Promise((resolve) => setTimeout(resolve, SCAN_INTERVAL_MS));
       }
     };
-    run().catch(() => !leaving.signal.aborted && tellUnavailable());
-    return () => leaving.abort();
+    run().catch(() => !unmounted.signal.aborted && notifyUnavailable());
+    return () => unmounted.abort();
   }, []);
 
   useEffect(() => {
-    // Few browsers know the torch, and their types don't; the others ignore it.
+    // Few browsers support the torch, and TypeScript doesn't know it. Other browsers ignore this setting.
     track?.applyConstraints({ advanced: [{ torch } as MediaTrackConstraintSet] }).catch(() => {});
   }, [track, torch]);
 
-  return <video ref={video} muted playsInline style={filling} />;
+  return <video ref={video} muted playsInline style={fillParent} />;
 }
 
 export function useCameraPermission(): CameraPermission {
   const [granted, setGranted] = useState<boolean>();
-  useEffect(() => void askForCamera().then(setGranted), []);
+  useEffect(() => void requestCameraPermission().then(setGranted), []);
 
-  const ask = async () => {
+  const requestAgain = async () => {
     const { isLatestAction } = createDialogOrigin();
-    const isGranted = await askForCamera();
+    const isGranted = await requestCameraPermission();
     setGranted(isGranted);
-    // A browser asks by itself only once.
+    // A browser asks only once. After a refusal, the user must change the browser's settings.
     if (!isGranted && isLatestAction()) openAppSettings();
   };
-  return { granted, ask: () => void ask() };
+  return { granted, request: () => void requestAgain() };
 }
 
-/** A missing camera is no refusal: `CodeCamera` tells about it. */
-async function askForCamera(): Promise<boolean> {
+/** Returns `false` only if the user refuses. If the camera is missing, `CodeScanner` reports it. */
+async function requestCameraPermission(): Promise<boolean> {
   try {
     stopCamera(await navigator.mediaDevices.getUserMedia({ video: true }));
     return true;
@@ -78,9 +78,9 @@ function stopCamera(stream: MediaStream): void {
   for (const track of stream.getTracks()) track.stop();
 }
 
-function whenAborted(signal: AbortSignal, then: () => void): void {
-  if (signal.aborted) then();
-  else signal.addEventListener('abort', then);
+function onAbort(signal: AbortSignal, callback: () => void): void {
+  if (signal.aborted) callback();
+  else signal.addEventListener('abort', callback);
 }
 
-const filling = { position: 'absolute', inset: 0, width: '100%', height: '100%', objectFit: 'cover' } as const;
+const fillParent = { position: 'absolute', inset: 0, width: '100%', height: '100%', objectFit: 'cover' } as const;

@@ -1,11 +1,14 @@
 import { Platform } from 'react-native';
 import { Video } from 'react-native-compressor';
 
-const LONGER_SIDE = 1280;
+const MAX_SIDE_PX = 1280;
 
-/** Yields a smaller copy. Only Android needs it: other phones hand out videos that are compressed already. */
+/**
+ * Returns the path of a smaller copy of the video. Only defined on Android: other phones compress a video when the user
+ * picks it.
+ */
 export const compressVideo =
   Platform.OS === 'android'
     ? (address: string): Promise<string> =>
-        Video.compress(address, { compressionMethod: 'auto', maxSize: LONGER_SIDE, minimumFileSizeForCompress: 0 })
+        Video.compress(address, { compressionMethod: 'auto', maxSize: MAX_SIDE_PX, minimumFileSizeForCompress: 0 })
     : undefined;

@@ -1,4 +1,4 @@
 import type { compressVideo as phone } from './compressVideo';
 
-/** A page sends videos as they are. */
+/** Not defined in browsers: they upload videos unchanged. */
 export const compressVideo: typeof phone = undefined;

@@ -9,54 +9,64 @@ export interface Photo extends Size {
   uri: string;
 }
 
-/** A part of a photo, in its own pixels. */
-export interface Cut extends Size {
+/** A part of a photo, in the photo's own pixels. */
+export interface CropArea extends Size {
   originX: number;
   originY: number;
 }
 
-/** The proportions of the part, and what it is for. */
-export interface Shape extends Size {
+/** The proportions of the part that the user selects, and a title that says what it is for. */
+export interface CropShape extends Size {
   title?: string;
 }
 
-export interface WaitingCrop {
+export interface PendingCrop {
   photo: Photo;
-  shape: Shape;
-  /** Without a cut people have changed their mind. */
-  answer: (cut?: Cut) => void;
-  /** The page broke: whoever asked for the photo says so. */
+  shape: CropShape;
+  /** Closes the crop page. Call it without an area if the user has cancelled. */
+  answer: (area?: CropArea) => void;
+  /** Closes the crop page after it has crashed. `cropPhoto` then rejects. */
   fail: () => void;
 }
 
-/** What the kit's `CropHost` draws. */
-export const waitingCrop = createStore<WaitingCrop | undefined>(() => undefined);
+/** The photo that the user is cropping now. `CropHost` shows the page for it. */
+export const pendingCrop = createStore<PendingCrop | undefined>(() => undefined);
 
-/** Lets people choose the part of a photo with the proportions of `shape`. iPhones and browsers have no such page. */
-export const cropPhoto = (photo: Photo, shape: Shape): Promise<Cut | undefined> =>
+/**
+ * Opens a page on which the user selects a part of a photo, with the proportions of `shape`. Returns `undefined` if
+ * they cancel. iPhones and browsers have no such page of their own.
+ */
+export const cropPhoto = (photo: Photo, shape: CropShape): Promise<CropArea | undefined> =>
   new Promise((resolve, reject) => {
-    waitingCrop.getState()?.answer();
-    const answer = (cut?: Cut) => {
-      waitingCrop.setState(undefined, true);
-      resolve(cut);
+    pendingCrop.getState()?.answer();
+    const answer = (area?: CropArea) => {
+      pendingCrop.setState(undefined, true);
+      resolve(area);
     };
     const fail = () => {
-      waitingCrop.setState(undefined, true);
+      pendingCrop.setState(undefined, true);
       reject(new Error('The page for cropping broke'));
     };
-    waitingCrop.setState({ photo, shape, answer, fail }, true);
+    pendingCrop.setState({ photo, shape, answer, fail }, true);
   });
 
-/** What a frame shows of a photo that fills it at `scale` 1, enlarged and then shifted by so many points. */
-export function cutOf(photo: Size, frame: Size, { scale, x, y }: { scale: number; x: number; y: number }): Cut {
-  const drawn = Math.max(frame.width / photo.width, frame.height / photo.height) * scale;
-  const width = Math.min(photo.width, Math.round(frame.width / drawn));
-  const height = Math.min(photo.height, Math.round(frame.height / drawn));
-  const within = (origin: number, room: number) => Math.round(Math.min(room, Math.max(0, origin)));
+/**
+ * Returns the part of a photo that is visible in a frame. At `scale` 1, the photo just covers the frame. `x` and `y`
+ * are how far the user has moved the photo, in screen points.
+ */
+export function getVisibleArea(
+  photo: Size,
+  frame: Size,
+  { scale, x, y }: { scale: number; x: number; y: number },
+): CropArea {
+  const pixelScale = Math.max(frame.width / photo.width, frame.height / photo.height) * scale;
+  const width = Math.min(photo.width, Math.round(frame.width / pixelScale));
+  const height = Math.min(photo.height, Math.round(frame.height / pixelScale));
+  const clamp = (origin: number, max: number) => Math.round(Math.min(max, Math.max(0, origin)));
   return {
     width,
     height,
-    originX: within((photo.width - width) / 2 - x / drawn, photo.width - width),
-    originY: within((photo.height - height) / 2 - y / drawn, photo.height - height),
+    originX: clamp((photo.width - width) / 2 - x / pixelScale, photo.width - width),
+    originY: clamp((photo.height - height) / 2 - y / pixelScale, photo.height - height),
   };
 }

@@ -1,13 +1,16 @@
-import { letScreenTurn } from '../device/screenTurning';
-import { overLayers } from '../view/layerWindow';
+import { allowScreenRotation } from '../device/screenRotation';
+import { showAboveLayers } from '../view/layerModal';
 
-/** An iPhone shows a film in full screen over the layer that it lies in, and turns it only where the app may turn, too. */
-export function beginFullScreen(): () => void {
-  const keepUpright = letScreenTurn();
-  let leave = () => {};
-  void overLayers(() => new Promise<void>((resolve) => (leave = resolve)));
+/**
+ * Call this when a video enters full screen, and the returned function when it leaves. On iPhones, the video then
+ * covers all layers, and rotates only if the whole app may rotate.
+ */
+export function adaptToFullScreen(): () => void {
+  const lockPortrait = allowScreenRotation();
+  let finish = () => {};
+  void showAboveLayers(() => new Promise<void>((resolve) => (finish = resolve)));
   return () => {
-    keepUpright();
-    leave();
+    lockPortrait();
+    finish();
   };
 }

@@ -1,2 +1,2 @@
-/** Android shows a film in full screen on a page of its own, which turns as it likes. */
-export const beginFullScreen = () => () => {};
+/** Does nothing: on Android, a full-screen video has its own window, which rotates freely. */
+export const adaptToFullScreen = () => () => {};

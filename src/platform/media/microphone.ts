@@ -7,36 +7,44 @@ import {
 } from 'expo-audio';
 import { Platform } from 'react-native';
 
-import { askFor, untilNow, type Permission } from './permission';
+import { requestPermission, withCorrectCanAskAgain, type PermissionStatus } from './permission';
 
-export const askForMicrophone = (): Promise<Permission> =>
-  askFor(
+export const requestMicrophonePermission = (): Promise<PermissionStatus> =>
+  requestPermission(
     '麦克风权限：用于录制语音消息',
-    untilNow('android.permission.RECORD_AUDIO', getRecordingPermissionsAsync),
+    withCorrectCanAskAgain('android.permission.RECORD_AUDIO', getRecordingPermissionsAsync),
     requestRecordingPermissionsAsync,
   );
 
 export interface Recording {
-  /** Comes when it has ended, also by itself: a browser's microphone can be pulled out. */
+  /**
+   * Resolves when the recording has ended. A browser may end it by itself, for example because the microphone was
+   * unplugged.
+   */
   ended?: Promise<unknown>;
-  /** Yields where the recording lies. */
+  /** Stops the recording and returns its URL. */
   stop: () => Promise<string | undefined>;
 }
 
 const { ios, android, ...common } = RecordingPresets.HIGH_QUALITY!;
 
-/** In one piece, as the phone's recorder takes them. */
-const VOICE = { ...common, ...Platform.select<object>({ ios, android }), numberOfChannels: 1, bitRate: 64_000 };
+/** The recorder expects one flat object, but Expo's preset has separate parts for iOS and Android. */
+const RECORDING_OPTIONS = {
+  ...common,
+  ...Platform.select<object>({ ios, android }),
+  numberOfChannels: 1,
+  bitRate: 64_000,
+};
 
-/** Only iPhones have a mode for it. */
-const setRecording = async (isOn: boolean) => {
+/** Only iPhones need a special audio mode for recording. */
+const setRecordingMode = async (isOn: boolean) => {
   if (Platform.OS === 'ios') await setAudioModeAsync({ playsInSilentMode: isOn, allowsRecording: isOn });
 };
 
 export async function record(): Promise<Recording> {
-  await setRecording(true);
-  // All at once: iOS refuses a recorder without a sample rate.
-  const recorder = new AudioModule.AudioRecorder(VOICE);
+  await setRecordingMode(true);
+  // Pass all options here: without a sample rate, iOS refuses to create a recorder.
+  const recorder = new AudioModule.AudioRecorder(RECORDING_OPTIONS);
   await recorder.prepareToRecordAsync();
   recorder.record();
   return {
@@ -45,8 +53,8 @@ export async function record(): Promise<Recording> {
         await recorder.stop();
         return recorder.uri ?? undefined;
       } finally {
-        // Otherwise they go on playing through the earpiece.
-        await setRecording(false);
+        // Otherwise, iPhones would keep playing all sounds through the earpiece.
+        await setRecordingMode(false);
       }
     },
   };

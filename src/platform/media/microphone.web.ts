@@ -1,18 +1,18 @@
 import type { Recording } from './microphone';
-import type { Permission } from './permission';
+import type { PermissionStatus } from './permission';
 
-const listen = () => navigator.mediaDevices.getUserMedia({ audio: true });
+const openMicrophone = () => navigator.mediaDevices.getUserMedia({ audio: true });
 
 const release = (stream: MediaStream) => {
   for (const track of stream.getTracks()) track.stop();
 };
 
 /**
- * A browser asks by itself; once refused, it only asks again when the user changes the page's settings. Rejects when there is
- * no microphone, or another app holds it.
+ * The browser asks the user by itself. After a refusal, it asks again only if they change the page's settings. Rejects
+ * if there is no microphone, or if another app is using it.
  */
-export const askForMicrophone = (): Promise<Permission> =>
-  listen().then(
+export const requestMicrophonePermission = (): Promise<PermissionStatus> =>
+  openMicrophone().then(
     (stream) => {
       release(stream);
       return 'granted';
@@ -23,12 +23,12 @@ export const askForMicrophone = (): Promise<Permission> =>
     },
   );
 
-/** Every phone plays these; what a browser records by itself, older iPhones can't read. */
-const FOR_ALL = ['audio/mp4;codecs=mp4a.40.2', 'audio/mp4'];
+/** Formats that every phone can play. Older iPhones can't play the default format of other browsers. */
+const PLAYABLE_TYPES = ['audio/mp4;codecs=mp4a.40.2', 'audio/mp4'];
 
 export async function record(): Promise<Recording> {
-  const stream = await listen();
-  const mimeType = FOR_ALL.find((type) => MediaRecorder.isTypeSupported(type));
+  const stream = await openMicrophone();
+  const mimeType = PLAYABLE_TYPES.find((type) => MediaRecorder.isTypeSupported(type));
   const recorder = new MediaRecorder(stream, { mimeType, audioBitsPerSecond: 64_000 });
   const chunks: Blob[] = [];
   recorder.addEventListener('dataavailable', ({ data }) => chunks.push(data));
@@ -37,7 +37,7 @@ export async function record(): Promise<Recording> {
   return {
     ended,
     async stop() {
-      // One whose microphone has gone has stopped by itself, and said so.
+      // If the microphone was unplugged, the recorder has already stopped.
       if (recorder.state !== 'inactive') recorder.stop();
       release(stream);
       await ended;

@@ -1,11 +1,11 @@
 import type { PermissionResponse } from 'expo';
 
-import { askFor } from './permission';
+import { requestPermission } from './permission';
 
 const answer = (granted: boolean, canAskAgain: boolean) => ({ granted, canAskAgain }) as PermissionResponse;
 const GRANTED = answer(true, true);
 const MAY_BE_ASKED = answer(false, true);
-/** So Android also calls what was allowed "only this time", once that time is over. */
+/** Android also reports this for a permission that was allowed "only this time", once that time is over. */
 const FOR_GOOD = answer(false, false);
 
 test.each([
@@ -15,7 +15,7 @@ test.each([
   ['refused it for good, and reads no question', FOR_GOOD, FOR_GOOD, 'blocked'],
 ])('whoever %s', async (_who, before, after, permission) => {
   expect(
-    await askFor(
+    await requestPermission(
       '用于测试',
       async () => before,
       async () => after,

@@ -1,60 +1,65 @@
 import type { PermissionResponse } from 'expo';
-import { Platform, TurboModuleRegistry, type Permission as AndroidsName, type TurboModule } from 'react-native';
+import { Platform, TurboModuleRegistry, type Permission as AndroidPermission, type TurboModule } from 'react-native';
 
-import { withPurpose } from '../device/purpose';
+import { withPermissionPurpose } from '../device/permissionPurpose';
 
-/** `denied` may be asked again, `blocked` can only be changed in the phone's settings. */
-export type Permission = 'granted' | 'denied' | 'blocked';
+/** `denied`: the app may ask again. `blocked`: the user can only allow it in the phone's settings. */
+export type PermissionStatus = 'granted' | 'denied' | 'blocked';
 
-/** What `PermissionsAndroid` asks for itself alone. */
-interface AndroidsPermissions extends TurboModule {
-  shouldShowRequestPermissionRationale: (name: AndroidsName) => Promise<boolean>;
+/** A function that `PermissionsAndroid` uses internally, but doesn't export. */
+interface AndroidPermissionsModule extends TurboModule {
+  shouldShowRequestPermissionRationale: (name: AndroidPermission) => Promise<boolean>;
 }
 
-/** Android would ask them once more. */
-async function haveRefusedOnce(name: AndroidsName): Promise<boolean> {
+/** Whether Android would show its permission dialog again after a refusal. */
+async function canAskAgainOnAndroid(name: AndroidPermission): Promise<boolean> {
   try {
-    const permissions = TurboModuleRegistry.getEnforcing<AndroidsPermissions>('PermissionsAndroid');
+    const permissions = TurboModuleRegistry.getEnforcing<AndroidPermissionsModule>('PermissionsAndroid');
     return await permissions.shouldShowRequestPermissionRationale(name);
   } catch {
-    // The app is being closed.
+    // This fails while the app is being closed.
     return false;
   }
 }
 
 /**
- * What people have said until now. On Android, Expo goes by what was answered to its own questions: it takes whoever
- * allowed something "only this time", or took it back in the settings, for somebody who has refused once.
+ * Wraps a function that gets a permission, and corrects `canAskAgain` on Android. Expo only knows the results of its
+ * own requests: a permission that was allowed "only this time", or revoked in the settings, looks to it like a first
+ * refusal.
  */
-export const untilNow =
-  (name: AndroidsName, look: () => Promise<PermissionResponse>) => async (): Promise<PermissionResponse> => {
-    const said = await look();
-    if (Platform.OS !== 'android' || said.status !== 'denied') return said;
-    return { ...said, canAskAgain: await haveRefusedOnce(name) };
+export const withCorrectCanAskAgain =
+  (name: AndroidPermission, getPermission: () => Promise<PermissionResponse>) =>
+  async (): Promise<PermissionResponse> => {
+    const permission = await getPermission();
+    if (Platform.OS !== 'android' || permission.status !== 'denied') return permission;
+    return { ...permission, canAskAgain: await canAskAgainOnAndroid(name) };
   };
 
-/** What people have agreed to already, or else their answer. Android's question stands beside what it is for. */
-export async function askOnce<Answer extends PermissionResponse>(
+/**
+ * Returns the permission. If the user hasn't granted it yet, asks them first, and shows `purpose` beside Android's
+ * permission dialog.
+ */
+export async function ensurePermission<Answer extends PermissionResponse>(
   purpose: string,
-  look: () => Promise<Answer>,
+  getPermission: () => Promise<Answer>,
   request: () => Promise<Answer>,
 ): Promise<Answer> {
-  const before = await look();
-  return before.granted ? before : withPurpose(purpose, request);
+  const before = await getPermission();
+  return before.granted ? before : withPermissionPurpose(purpose, request);
 }
 
 /**
- * Asks people, unless they have agreed already. What they allowed "only this time" looks blocked on Android when that time
- * is over: only after another question it is known whether they are still asked.
+ * Asks for a permission unless the user has already granted it. On Android, a permission that was allowed "only this
+ * time" looks blocked when that time is over. Only another request shows whether the app may still ask.
  */
-export async function askFor(
+export async function requestPermission(
   purpose: string,
-  look: () => Promise<PermissionResponse>,
+  getPermission: () => Promise<PermissionResponse>,
   request: () => Promise<PermissionResponse>,
-): Promise<Permission> {
-  const before = await look();
+): Promise<PermissionStatus> {
+  const before = await getPermission();
   if (before.granted) return 'granted';
-  const after = await withPurpose(purpose, request);
+  const after = await withPermissionPurpose(purpose, request);
   if (after.granted) return 'granted';
   return before.canAskAgain || after.canAskAgain ? 'denied' : 'blocked';
 }

@@ -4,11 +4,11 @@ import { Platform } from 'react-native';
 import { showConfirm } from '../alerts/dialogs';
 import { pickMedia } from './pickMedia';
 
-/** An older Android whose album doesn't count: whatever is over the limit is dropped once people have chosen. */
+/** An older Android whose album ignores the limit: extra photos are only dropped after the user has picked them. */
 const mockPhone = {
   mayFilm: true,
   mayStore: true,
-  /** Until the phone hands over what was chosen. */
+  /** Resolves when the phone returns the picked files. */
   handsOver: Promise.resolve(),
   chosen: Array.from({ length: 12 }, (_, index) => ({ uri: `file:///${index}.jpg` })),
 };
@@ -67,7 +67,7 @@ test.each([
   const choose = () => pickMedia({ from: 'album', kind: 'video' });
   const choices = [choose(), choose()];
   await jest.mocked(showConfirm).mock.results.at(-1)?.value;
-  // It may have been for somebody else.
+  // The first video may have been meant for another chat. So the dialog must say that it won't be used at all.
   expect(jest.mocked(showConfirm).mock.lastCall?.[2]).toContain('尚未读取完的内容不会再使用');
   handOver();
   expect((await Promise.all(choices)).map(({ length }) => length)).toEqual(came);

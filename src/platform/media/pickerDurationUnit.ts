@@ -1,2 +1,2 @@
-/** The picker tells how long a video is in milliseconds. */
-export const pickerDurationUnit = 1;
+/** On phones, the picker returns the duration of a video in milliseconds. */
+export const PICKER_DURATION_UNIT_MS = 1;

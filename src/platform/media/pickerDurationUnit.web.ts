@@ -1,2 +1,2 @@
-/** In browsers the picker tells seconds. */
-export const pickerDurationUnit = 1000;
+/** In browsers, the picker returns the duration of a video in seconds. */
+export const PICKER_DURATION_UNIT_MS = 1000;

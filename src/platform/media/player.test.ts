@@ -2,12 +2,12 @@ import type { AudioMode, AudioPlayerOptions, AudioStatus } from 'expo-audio';
 import type { VideoPlayer } from 'expo-video';
 import { Platform } from 'react-native';
 
-import { keepPlaying } from './keepPlaying';
+import { keepVideoPlaying } from './keepVideoPlaying';
 import { pause, play } from './player';
 
 /**
- * Android's own player, as far as silence goes: what was told to play begins anew by itself with the next sound, and
- * whether other apps fall silent stays as it was until something else is said.
+ * Imitates Android's audio player on a muted phone. A player that was once told to play starts by itself when it gets
+ * the next sound. Whether other apps are silenced only changes when it is set again.
  */
 const mockPhone = {
   isSilenced: true,
@@ -80,7 +80,7 @@ test('Android hears of the mode only when it changes: a running call would go on
 test('no short sound stops the film that people watch', async () => {
   mockPhone.isSilenced = false;
   const film = { playing: true, muted: false, play: ignore, addListener: () => ({ remove: ignore }) };
-  const leave = keepPlaying(film as Partial<VideoPlayer> as VideoPlayer, ignore, () => false);
+  const leave = keepVideoPlaying(film as Partial<VideoPlayer> as VideoPlayer, ignore, () => false);
   await play(NEW_MESSAGE, ignore);
   expect(mockPhone.heard).toEqual([]);
   leave();

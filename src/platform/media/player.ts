@@ -1,69 +1,73 @@
-// Whoever takes expo-audio away takes the map's start on Android, too: expo-gaode-map 2.2.34 doesn't register the types
-// that its functions return, and finds them only where expo-audio has done so before it.
+// Don't remove expo-audio without testing the map on Android. expo-gaode-map 2.2.34 doesn't register the types that its
+// functions return: the map only starts because expo-audio has registered them before.
 import { createAudioPlayer, setAudioModeAsync, type AudioMode, type AudioPlayer } from 'expo-audio';
 import { Platform } from 'react-native';
 
-import { loadable } from '../storage/loadable';
-import { isFilmHeard } from './keepPlaying';
+import { upgradeToHttps } from '../storage/upgradeToHttps';
+import { isVideoAudible } from './keepVideoPlaying';
 
-/** What becomes of a sound; `begun` may be told more than once. */
-export type Sounding = 'begun' | 'over' | 'failed';
-export type Hear = (now: Sounding) => void;
+/** What happens to a sound. `begun` may be reported more than once. */
+export type PlaybackEvent = 'begun' | 'over' | 'failed';
+export type PlaybackListener = (now: PlaybackEvent) => void;
 
-/** Heard also while the phone is on silent. */
-const VOICE: Partial<AudioMode> = { playsInSilentMode: true };
-/** What other apps play goes on beside it. */
-const SHORT_SOUND: Partial<AudioMode> = { playsInSilentMode: false, interruptionMode: 'mixWithOthers' };
+/** Voice messages are played even if the phone is muted. */
+const VOICE_MODE: Partial<AudioMode> = { playsInSilentMode: true };
+/** Short sounds are silent on a muted phone, and don't stop the music of other apps. */
+const SHORT_SOUND_MODE: Partial<AudioMode> = { playsInSilentMode: false, interruptionMode: 'mixWithOthers' };
 
-/** Android begins with it. */
-let mode = VOICE;
+/** The current audio mode. Android starts with this one. */
+let mode = VOICE_MODE;
 
 /**
- * Films change it on iPhones. Android keeps it, and must not be told again: up to version 10, a call that runs then goes on
- * through the loudspeaker.
+ * Sets the audio mode. On iPhones, videos change it, so it is set every time. On Android, it is only set if it differs:
+ * up to Android 10, setting it during a phone call would switch the call to the loudspeaker.
  */
-async function setMode(wanted: Partial<AudioMode>): Promise<void> {
-  if (Platform.OS === 'android' && mode === wanted) return;
-  // Once a short sound has let other apps be heard, Android would also let them talk over a voice.
-  await setAudioModeAsync(Platform.OS === 'android' ? { interruptionMode: 'doNotMix', ...wanted } : wanted);
-  mode = wanted;
+async function setMode(newMode: Partial<AudioMode>): Promise<void> {
+  if (Platform.OS === 'android' && mode === newMode) return;
+  // A short sound lets other apps play at the same time. On Android, this would also stay so for voice messages, unless
+  // it is reset.
+  await setAudioModeAsync(Platform.OS === 'android' ? { interruptionMode: 'doNotMix', ...newMode } : newMode);
+  mode = newMode;
 }
 
 let player: AudioPlayer | undefined;
-/** Whoever has asked last. */
-let wanted: Hear | undefined;
-/** Whoever plays something now. */
-let hear: Hear | undefined;
+/** The listener of the sound that was requested last. That sound may not have started yet. */
+let latestListener: PlaybackListener | undefined;
+/** The listener of the sound that is playing now. */
+let activeListener: PlaybackListener | undefined;
 
-/** Plays an address, a file or a packaged sound in place of what played before; a packaged one never over a film. */
-export async function play(source: string | number, onChange: Hear): Promise<void> {
+/**
+ * Plays a URL, a local file or a packaged sound (a number) instead of the previous sound. A packaged sound isn't played
+ * while a video with sound is running.
+ */
+export async function play(source: string | number, onChange: PlaybackListener): Promise<void> {
   const isShort = typeof source === 'number';
-  if (isShort && isFilmHeard()) return;
-  wanted = onChange;
-  // The one before may be ending just now.
-  hear = undefined;
-  await setMode(isShort ? SHORT_SOUND : VOICE);
-  if (wanted !== onChange) return;
-  hear = onChange;
-  const found = isShort ? source : loadable(source);
+  if (isShort && isVideoAudible()) return;
+  latestListener = onChange;
+  // The previous sound may end right now. Its events must not reach its listener any more.
+  activeListener = undefined;
+  await setMode(isShort ? SHORT_SOUND_MODE : VOICE_MODE);
+  if (latestListener !== onChange) return;
+  activeListener = onChange;
+  const url = isShort ? source : upgradeToHttps(source);
   if (player) {
-    // Android would begin the next one by itself, also on a silenced phone.
+    // Otherwise, Android would start the next sound by itself, even on a muted phone.
     player.pause();
-    player.replace(found);
+    player.replace(url);
   } else {
-    // Otherwise an iPhone turns its sound off soon after each, also for what has begun since. On Android other apps would
-    // stay silent for good.
-    player = createAudioPlayer(found, { keepAudioSessionActive: Platform.OS === 'ios' });
+    // Without this, iPhones turn the app's audio off soon after each sound, even if another one has started since. On
+    // Android, it would silence other apps for good.
+    player = createAudioPlayer(url, { keepAudioSessionActive: Platform.OS === 'ios' });
     player.addListener('playbackStatusUpdate', ({ playing, isLoaded, didJustFinish, error }) => {
-      if (error) hear?.('failed');
-      else if (didJustFinish) hear?.('over');
-      else if (playing && isLoaded) hear?.('begun');
+      if (error) activeListener?.('failed');
+      else if (didJustFinish) activeListener?.('over');
+      else if (playing && isLoaded) activeListener?.('begun');
     });
   }
   player.play();
 }
 
 export function pause(): void {
-  wanted = hear = undefined;
+  latestListener = activeListener = undefined;
   player?.pause();
 }

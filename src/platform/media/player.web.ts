@@ -1,21 +1,21 @@
-import { soundElement } from './firstTap.web';
-import type { Hear } from './player';
+import { getAudioElement } from './audioElement.web';
+import type { PlaybackListener } from './player';
 
 let listening: AbortController | undefined;
 
-export async function play(source: string | number, onChange: Hear): Promise<void> {
+export async function play(source: string | number, onChange: PlaybackListener): Promise<void> {
   listening?.abort();
   const { signal } = (listening = new AbortController());
-  const audio = soundElement();
+  const audio = getAudioElement();
   audio.addEventListener('playing', () => onChange('begun'), { signal });
   audio.addEventListener('ended', () => onChange('over'), { signal });
   audio.addEventListener('error', () => onChange('failed'), { signal });
   audio.src = String(source);
-  // A page that nobody has touched yet may not make a sound.
+  // Browsers block sound until the user has touched the page.
   await audio.play().catch(() => !signal.aborted && onChange('failed'));
 }
 
 export function pause(): void {
   listening?.abort();
-  soundElement().pause();
+  getAudioElement().pause();
 }

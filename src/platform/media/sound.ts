@@ -1,49 +1,51 @@
 import { record, type Recording } from './microphone';
-import { pause, play, type Hear } from './player';
+import { pause, play, type PlaybackListener } from './player';
 
 /**
- * What the app lets be heard, and hears. Only one thing plays at a time, and a short sound never talks over a voice
- * message that is played or recorded.
+ * Plays and records sounds. Only one sound plays at a time. A short sound never interrupts a voice message that is
+ * being played or recorded.
  */
 
-/** Hears what becomes of a voice message; set from the moment in which it is asked for. */
-let hearVoice: Hear | undefined;
-/** From the moment in which it is asked for: whoever stops it at once still stops it. */
+/** The listener of the current voice message. Set as soon as the message is requested, before it has loaded. */
+let voiceListener: PlaybackListener | undefined;
+/**
+ * Set as soon as the recording is requested, so that `stopRecording` also works while the microphone is still starting.
+ */
 let recording: Promise<Recording> | undefined;
 
-/** `source` is a packaged sound. */
+/** Plays a packaged sound, unless a voice message is being played or recorded. */
 export async function playShortSound(source: number): Promise<void> {
-  if (!hearVoice && !recording) await play(source, () => {});
+  if (!voiceListener && !recording) await play(source, () => {});
 }
 
 /**
- * Plays the file or address that `find` yields, unless it has been stopped by then. It is also over when something else
- * takes its place.
+ * Loads and plays a voice message, unless it is stopped while it loads. Reports `over` when the message ends, is
+ * stopped, or is replaced by another one.
  */
-export async function playVoice(find: () => Promise<string | null>, onChange: Hear): Promise<void> {
+export async function playVoice(loadAddress: () => Promise<string | null>, onChange: PlaybackListener): Promise<void> {
   stopVoice();
-  const hear: Hear = (now) => {
-    if (hearVoice !== hear) return;
-    if (now !== 'begun') hearVoice = undefined;
+  const listener: PlaybackListener = (now) => {
+    if (voiceListener !== listener) return;
+    if (now !== 'begun') voiceListener = undefined;
     onChange(now);
   };
-  hearVoice = hear;
+  voiceListener = listener;
   try {
-    const address = await find();
-    if (!address) hear('failed');
-    else if (hearVoice === hear) await play(address, hear);
+    const address = await loadAddress();
+    if (!address) listener('failed');
+    else if (voiceListener === listener) await play(address, listener);
   } catch {
-    hear('failed');
+    listener('failed');
   }
 }
 
 export function stopVoice(): void {
-  if (!hearVoice) return;
+  if (!voiceListener) return;
   pause();
-  hearVoice('over');
+  voiceListener('over');
 }
 
-/** Asks for nothing: see `askForMicrophone`. */
+/** Starts a recording. Doesn't ask for the permission: call `requestMicrophonePermission` before. */
 export async function startRecording(): Promise<Recording> {
   stopVoice();
   recording = record();
@@ -55,7 +57,7 @@ export async function startRecording(): Promise<Recording> {
   }
 }
 
-/** Yields where the recording lies. */
+/** Stops the recording and returns its URL. */
 export async function stopRecording(): Promise<string | undefined> {
   try {
     return await (await recording)?.stop();

@@ -6,7 +6,7 @@ import { AppState, Platform, type AppStateStatus } from 'react-native';
 
 import { VideoPlayer } from './videoPlayer';
 
-/** Its players are the package's own stand-ins, which begin another film at 0. */
+/** The package's own mock players, which start every new video at 0. */
 jest.mock('expo-video', () => ({ ...jest.requireActual('expo-video'), VideoView: () => null }));
 
 jest.mock('expo-screen-orientation', () => ({
@@ -73,7 +73,7 @@ describe('a film that stops by itself', () => {
       };
       return { remove: () => {} } as ReturnType<typeof AppState.addEventListener>;
     });
-    const view = render(<VideoPlayer playing onStopped={onStopped} {...FILM} />);
+    const view = render(<VideoPlayer playing onInterrupted={onStopped} {...FILM} />);
     player = playerOf(view);
     ({ onFullscreenEnter: enterFullScreen } = view.UNSAFE_getByType(VideoView).props);
     jest.advanceTimersByTime(60_000);

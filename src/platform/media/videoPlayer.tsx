@@ -4,46 +4,55 @@ import { createVideoPlayer, VideoView, type VideoPlayer as Player } from 'expo-v
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { Animated, Platform, StyleSheet, type ImageStyle, type StyleProp, type ViewStyle } from 'react-native';
 
-import { loadable } from '../storage/loadable';
-import { beginFullScreen } from './fullScreen';
-import { keepPlaying } from './keepPlaying';
+import { upgradeToHttps } from '../storage/upgradeToHttps';
+import { adaptToFullScreen } from './fullScreen';
+import { keepVideoPlaying } from './keepVideoPlaying';
 
 export interface VideoPlayerProps {
-  /** On the web or on the phone. */
+  /** A web URL or a local file. */
   address: string;
-  /** The picture that lies over the video until its first frame is there. */
+  /** The image that covers the video until its first frame is visible. */
   cover?: string;
-  /** In 200 ms, from its first frame on; until then people see what lies behind it. */
+  /** Fades the video in within 200 ms after its first frame has loaded. Until then, the user sees what is behind it. */
   fadesIn?: boolean;
-  /** Starts and pauses it; with `controls` people go on from there by themselves. */
+  /** Starts or pauses the video. With `controls`, the user can change this themselves. */
   playing: boolean;
   muted?: boolean;
   loop?: boolean;
-  /** Seconds into the video, for its first start. */
+  /** Start position in seconds. */
   startAt?: number;
-  /** The player's own: play, position, full screen. */
+  /** Shows the native controls: play, position and full screen. */
   controls?: boolean;
   fit?: 'contain' | 'cover';
-  /** The film's own, before its first frame is shown. */
+  /** Called with the size of the video before its first frame is visible. */
   onSize?: (size: { width: number; height: number }) => void;
   style?: StyleProp<ViewStyle>;
-  /** A browser plays no sound before the first tap or click on the page: the video stands still until it is started anew. */
-  onRefused?: () => void;
-  /** A phone has stopped it by itself, and it doesn't go on: somebody calls, or earphones were pulled out. */
-  onStopped?: () => void;
+  /**
+   * Called if a browser refuses to play sound because the user hasn't tapped the page yet. The video stays paused until
+   * `playing` or `muted` changes.
+   */
+  onAutoplayBlocked?: () => void;
+  /**
+   * Called if a phone pauses the video while the app is visible, for example because of a call or unplugged earphones.
+   * The video doesn't continue by itself.
+   */
+  onInterrupted?: () => void;
   onError?: () => void;
-  /** Both in seconds, about twice in each. */
+  /** Called about twice a second, with position and duration in seconds. */
   onProgress?: (position: number, duration: number) => void;
 }
 
-/** In seconds. A short start, then more in hand, so that a stall doesn't follow the next. */
+/**
+ * In seconds. The video starts with a small buffer. After the start, the player needs a larger one to continue, so that
+ * one stall isn't followed by the next.
+ */
 const BUFFER_AT_START = { preferredForwardBufferDuration: 15, minBufferForPlayback: 1 };
 const BUFFER_ONCE_STARTED = { ...BUFFER_AT_START, minBufferForPlayback: 2 };
 
-/** An iPhone's player keeps no film that the platform doesn't call one, and then doesn't play it either. */
-const KEEPS_FILMS = Platform.OS === 'android';
+/** Not on iPhones: with caching, their player refuses videos that the server doesn't declare as videos. */
+const CAN_CACHE_VIDEOS = Platform.OS === 'android';
 
-/** Stands still while the app is in the background, and frees what it holds when it is no longer drawn. */
+/** Plays a video from the web or from the phone. Pauses while the app is in the background. */
 export function VideoPlayer({
   address,
   cover,
@@ -56,23 +65,23 @@ export function VideoPlayer({
   fit = 'contain',
   onSize,
   style,
-  onStopped,
+  onInterrupted,
   onError,
   onProgress,
 }: VideoPlayerProps) {
-  const [shown, setShown] = useState<string>();
+  const [shownAddress, setShownAddress] = useState<string>();
   const [opacity] = useState(() => new Animated.Value(fadesIn ? 0 : 1));
-  // `useVideoPlayer` would keep its player for another address, and begin that at 0.
+  // Not `useVideoPlayer`: for a new address, it would keep the old player and start at 0 instead of at `startAt`.
   const player = useReleasingSharedObject(() => {
     const created = createVideoPlayer({
-      uri: loadable(address),
-      useCaching: KEEPS_FILMS && address.startsWith('http'),
+      uri: upgradeToHttps(address),
+      useCaching: CAN_CACHE_VIDEOS && address.startsWith('http'),
     });
-    set(created, { currentTime: startAt, timeUpdateEventInterval: 0.5, bufferOptions: BUFFER_AT_START });
+    setProperties(created, { currentTime: startAt, timeUpdateEventInterval: 0.5, bufferOptions: BUFFER_AT_START });
     return created;
   }, [address]);
-  useEffect(() => set(player, { muted, loop }), [player, muted, loop]);
-  const stopped = useEffectEvent(() => onStopped?.());
+  useEffect(() => setProperties(player, { muted, loop }), [player, muted, loop]);
+  const notifyInterrupted = useEffectEvent(() => onInterrupted?.());
   const endFullScreen = useRef<() => void>(undefined);
   const leaveFullScreen = () => {
     endFullScreen.current?.();
@@ -80,9 +89,9 @@ export function VideoPlayer({
   };
   useEffect(() => {
     if (playing)
-      return keepPlaying(
+      return keepVideoPlaying(
         player,
-        () => stopped(),
+        () => notifyInterrupted(),
         () => endFullScreen.current !== undefined,
       );
     player.pause();
@@ -101,17 +110,17 @@ export function VideoPlayer({
         contentFit={fit}
         surfaceType="textureView"
         style={StyleSheet.absoluteFill}
-        onFullscreenEnter={() => void (endFullScreen.current ??= beginFullScreen())}
+        onFullscreenEnter={() => void (endFullScreen.current ??= adaptToFullScreen())}
         onFullscreenExit={leaveFullScreen}
         onFirstFrameRender={() => {
-          setShown(address);
+          setShownAddress(address);
           Animated.timing(opacity, { toValue: 1, duration: 200, useNativeDriver: true }).start();
-          set(player, { bufferOptions: BUFFER_ONCE_STARTED });
+          setProperties(player, { bufferOptions: BUFFER_ONCE_STARTED });
         }}
       />
-      {cover && shown !== address && (
+      {cover && shownAddress !== address && (
         <Image
-          source={loadable(cover)}
+          source={upgradeToHttps(cover)}
           contentFit="cover"
           pointerEvents="none"
           style={StyleSheet.absoluteFill as ImageStyle}
@@ -121,4 +130,4 @@ export function VideoPlayer({
   );
 }
 
-const set = (player: Player, properties: Partial<Player>) => void Object.assign(player, properties);
+const setProperties = (player: Player, properties: Partial<Player>) => void Object.assign(player, properties);

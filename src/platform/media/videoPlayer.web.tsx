@@ -1,10 +1,10 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { View } from 'react-native';
 
-import { isInFront, onBackground, onForeground } from '../device/foreground';
+import { isAppInForeground, onBackground, onForeground } from '../device/foreground';
 import type { VideoPlayerProps } from './videoPlayer';
 
-/** Another address begins anew, with an element of its own. */
+/** The `key` creates a new video element for each address. */
 export const VideoPlayer = (props: VideoPlayerProps) => <Video key={props.address} {...props} />;
 
 function Video({
@@ -19,19 +19,19 @@ function Video({
   fit = 'contain',
   onSize,
   style,
-  onRefused,
+  onAutoplayBlocked,
   onError,
   onProgress,
 }: VideoPlayerProps) {
   const element = useRef<HTMLVideoElement>(null);
   const [isShown, setShown] = useState(false);
-  const refused = useEffectEvent(() => onRefused?.());
+  const notifyBlocked = useEffectEvent(() => onAutoplayBlocked?.());
 
   useEffect(() => {
     const video = element.current!;
     video.src = address;
     return () => {
-      // Otherwise the browser keeps the connection, and after six videos there is none left.
+      // Close the connection. Otherwise, the browser would keep it, and could load no more after six videos.
       video.removeAttribute('src');
       video.load();
     };
@@ -39,21 +39,22 @@ function Video({
 
   useEffect(() => {
     const video = element.current!;
-    // A video that is given its sound back too early is paused by the browser: it is started anew, or the refusal heard.
+    // Browsers pause a video if its sound is switched on before the user has tapped the page. So start it again below,
+    // and report if the browser refuses.
     video.muted = muted;
-    let goesOn = playing;
-    const goOn = () => {
-      if (!goesOn || !isInFront()) return;
+    let shouldPlay = playing;
+    const playIfVisible = () => {
+      if (!shouldPlay || !isAppInForeground()) return;
       video.play().catch((error: Error) => {
-        if (error.name === 'NotAllowedError') refused();
+        if (error.name === 'NotAllowedError') notifyBlocked();
       });
     };
-    if (playing) goOn();
+    if (playing) playIfVisible();
     else video.pause();
     const subscriptions = [
-      onForeground(goOn),
+      onForeground(playIfVisible),
       onBackground(() => {
-        goesOn = !video.paused;
+        shouldPlay = !video.paused;
         video.pause();
       }),
     ];
@@ -69,24 +70,30 @@ function Video({
         loop={loop}
         controls={controls}
         playsInline
-        // The next video of a feed must not take the line from the one that plays.
+        // Load only the metadata of videos that don't play yet, so that the current one gets the whole bandwidth.
         preload={playing ? 'auto' : 'metadata'}
         onLoadedMetadata={({ currentTarget: video }) => {
           if (startAt) video.currentTime = startAt;
           onSize?.({ width: video.videoWidth, height: video.videoHeight });
         }}
         onLoadedData={({ currentTarget: video }) => {
-          // What the browser can't decode arrives without a picture.
+          // A video in a format that the browser can't decode loads without an image.
           if (video.videoWidth === 0) onError?.();
           else setShown(true);
         }}
         onTimeUpdate={({ currentTarget: video }) => onProgress?.(video.currentTime, video.duration)}
         onError={onError}
-        style={{ ...whole, objectFit: fit, ...(fadesIn && { opacity: isShown ? 1 : 0, transition: 'opacity 200ms' }) }}
+        style={{
+          ...fillParent,
+          objectFit: fit,
+          ...(fadesIn && { opacity: isShown ? 1 : 0, transition: 'opacity 200ms' }),
+        }}
       />
-      {cover && !isShown && <img src={cover} alt="" style={{ ...whole, objectFit: 'cover', pointerEvents: 'none' }} />}
+      {cover && !isShown && (
+        <img src={cover} alt="" style={{ ...fillParent, objectFit: 'cover', pointerEvents: 'none' }} />
+      )}
     </View>
   );
 }
 
-const whole = { position: 'absolute', inset: 0, width: '100%', height: '100%' } as const;
+const fillParent = { position: 'absolute', inset: 0, width: '100%', height: '100%' } as const;

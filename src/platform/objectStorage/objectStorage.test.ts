@@ -1,5 +1,5 @@
 import * as settings from '../../config/settings';
-import { isOwnAddress } from './objectStorage';
+import { isOwnServerUrl } from './objectStorage';
 
 jest.mock('../../config/settings', () => ({
   __esModule: true,
@@ -21,9 +21,9 @@ test.each([
   'whether what lies in %s is the platform’s, by the domain alone and by the hosts that are named',
   (_where, host, ...own) => {
     const address = `https://${host}/a.jpg`;
-    const byDomain = isOwnAddress(address);
+    const byDomain = isOwnServerUrl(address);
     jest.replaceProperty(settings, 'MEDIA_HOSTS', [OWN]);
-    expect([byDomain, isOwnAddress(address)]).toEqual(own);
+    expect([byDomain, isOwnServerUrl(address)]).toEqual(own);
     jest.restoreAllMocks();
   },
 );

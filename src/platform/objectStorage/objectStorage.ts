@@ -10,34 +10,34 @@ import {
 } from '../../config/settings';
 import type { StorageKeys } from './signature';
 
-/** Where a file lies: the platform chooses it before the file is sent. */
-export interface ObjectPlace {
+/** Where a file is stored. The server decides this before the upload. */
+export interface ObjectLocation {
   bucket: string;
   region: string;
   key: string;
 }
 
 export interface TransferConfig {
-  /** Bytes from which a file goes in parts. */
+  /** Files of at least this many bytes are uploaded in parts. */
   multipartFrom: number;
   partSize: number;
 }
 
-export interface Upload extends ObjectPlace {
-  /** A local path or address. */
+export interface Upload extends ObjectLocation {
+  /** A local path or URL. */
   path: string;
   keys: StorageKeys;
-  /** Goes on with an upload in parts that broke off. */
+  /** Continues this upload in parts, which was interrupted before. */
   uploadId?: string;
   onUploadId?: (uploadId: string) => void;
-  /** What has arrived, from 0 to 1: a large file in many steps, a small one at once. */
+  /** Called with the uploaded share, from 0 to 1. For a small file, only called at the end. */
   onProgress?: (share: number) => void;
-  /** Ends the upload; it then fails. */
+  /** Cancels the upload, which then rejects. */
   signal?: AbortSignal;
 }
 
-/** The address of an object, for everybody. */
-export function objectAddress({ bucket, region, key }: ObjectPlace): string {
+/** Returns the public URL of a stored file. */
+export function getObjectUrl({ bucket, region, key }: ObjectLocation): string {
   const path = key.split('/').map(encodeURIComponent).join('/');
   return COS_PUBLIC_DOMAIN
     ? `https://${bucket}.cos.${region}.${COS_PUBLIC_DOMAIN}/${path}`
@@ -46,10 +46,14 @@ export function objectAddress({ bucket, region, key }: ObjectPlace): string {
 
 const OWN_HOSTS = [COS_HOST, ACCOUNT_API_HOST, BASE_API_HOST, SITE_URL, CHAT_SOCKET_URL];
 
-/** Whether a file lies with the platform: others could watch who fetches it from them. */
-export function isOwnAddress(address: string): boolean {
+/**
+ * Whether a file is on one of our own servers, or on the chat service. Any other server could see which user downloads
+ * it.
+ */
+export function isOwnServerUrl(address: string): boolean {
   const { host, hostname } = new URL(address);
-  // Strangers have buckets under the same domain.
+  // Other companies have buckets under the same domain. So only trust the whole domain if `MEDIA_HOSTS` doesn't name
+  // our own hosts.
   const isStored = COS_PUBLIC_DOMAIN !== '' && hostname.endsWith(`.${COS_PUBLIC_DOMAIN}`);
   if (MEDIA_HOSTS.length > 0 ? MEDIA_HOSTS.includes(host) : isStored) return true;
   if (CHAT_MEDIA_DOMAINS.some((domain) => hostname.endsWith(`.${domain}`))) return true;
@@ -57,11 +61,11 @@ export function isOwnAddress(address: string): boolean {
 }
 
 export interface TransferManager {
-  /** Fails with words for the user; what the storage service said is the error's `cause`. */
+  /** Rejects with a message for the user. The error's `cause` is what the storage service said. */
   upload: (upload: Upload) => Promise<void>;
 }
 
-/** Small, so that the start can set it up: the transfer itself is loaded with the first upload. */
+/** Cheap enough for the start of the app: the code that uploads files is only loaded with the first upload. */
 export const createTransferManager = (config: TransferConfig): TransferManager => ({
-  upload: async (upload) => (await import('./transfer')).transfer(config, upload),
+  upload: async (upload) => (await import('./transfer')).uploadObject(config, upload),
 });

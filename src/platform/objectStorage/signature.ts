@@ -2,7 +2,10 @@ import { hmac } from '@noble/hashes/hmac';
 import { md5, sha1 } from '@noble/hashes/legacy';
 import { bytesToHex } from '@noble/hashes/utils';
 
-/** Keys that let one upload through. Temporary ones carry a session token and the seconds between which they hold. */
+/**
+ * Credentials for one upload. Temporary ones have a session token, and the time from which and until which they are
+ * valid, in seconds.
+ */
 export interface StorageKeys {
   secretId: string;
   secretKey: string;
@@ -13,36 +16,39 @@ export interface StorageKeys {
 
 const VALID_FOR_S = 900;
 
-/** How far the service's clock is ahead of the phone's, which may be wrong. */
-let aheadMs = 0;
+/** How far the storage service's clock is ahead of the phone's clock, which may be wrong. */
+let clockOffsetMs = 0;
 
-/** The service refuses a request that seems to come from another time. */
-const CLOSE_MS = 30_000;
+/** Ignore smaller clock differences. With a larger one, the storage service may refuse a request. */
+const MAX_CLOCK_ERROR_MS = 30_000;
 
-/** Hears from an answer what time it is. True when that is news: what was signed until now may have been refused for it. */
-export function learnTime(date: string | null): boolean {
-  const told = Date.parse(date ?? '') - Date.now();
-  const isNews = Math.abs(told - aheadMs) > CLOSE_MS;
-  if (isNews) aheadMs = told;
-  return isNews;
+/**
+ * Learns the storage service's time from the `Date` header of a response. Returns `true` if the phone's clock was
+ * wrong: the request may have been refused for that reason, and should be sent again.
+ */
+export function updateClockOffset(date: string | null): boolean {
+  const offsetMs = Date.parse(date ?? '') - Date.now();
+  const hasChanged = Math.abs(offsetMs - clockOffsetMs) > MAX_CLOCK_ERROR_MS;
+  if (hasChanged) clockOffsetMs = offsetMs;
+  return hasChanged;
 }
 
 export interface SignedRequest {
   method: string;
-  /** The object's key with a "/" before it. */
+  /** The key of the stored file, with a "/" in front. */
   path: string;
   query: Record<string, string>;
 }
 
-/** The storage service's "Authorization" for a request. */
-export function signature(keys: StorageKeys, { method, path, query }: SignedRequest): string {
-  const start = keys.startTime ?? Math.floor((Date.now() + aheadMs) / 1000) - 60;
+/** Signs a request to the storage service, and returns the value of its `Authorization` header. */
+export function getAuthorizationHeader(keys: StorageKeys, { method, path, query }: SignedRequest): string {
+  const start = keys.startTime ?? Math.floor((Date.now() + clockOffsetMs) / 1000) - 60;
   const time = `${start};${keys.expiredTime ?? start + VALID_FOR_S}`;
   const names = Object.keys(query).toSorted();
   const parameters = names.map((name) => `${name.toLowerCase()}=${encodeURIComponent(query[name]!)}`).join('&');
   const request = `${method.toLowerCase()}\n${path}\n${parameters}\n\n`;
-  const signKey = hex(hmac(sha1, keys.secretKey, time));
-  const signed = hex(hmac(sha1, signKey, `sha1\n${time}\n${hex(sha1(request))}\n`));
+  const signKey = toHex(hmac(sha1, keys.secretKey, time));
+  const signed = toHex(hmac(sha1, signKey, `sha1\n${time}\n${toHex(sha1(request))}\n`));
   return [
     'q-sign-algorithm=sha1',
     `q-ak=${keys.secretId}`,
@@ -54,7 +60,7 @@ export function signature(keys: StorageKeys, { method, path, query }: SignedRequ
   ].join('&');
 }
 
-const hex = bytesToHex;
+const toHex = bytesToHex;
 
-/** Lets the service refuse data that was damaged on the way. */
-export const contentMD5 = (bytes: Uint8Array) => btoa(String.fromCharCode(...md5(bytes)));
+/** With this checksum, the storage service refuses data that was damaged on the way. */
+export const getContentMD5 = (bytes: Uint8Array) => btoa(String.fromCharCode(...md5(bytes)));

@@ -1,15 +1,18 @@
 import { Linking, Platform } from 'react-native';
 
-/** Android answers only for apps that are named in the manifest; there, the opening itself tells. */
+/**
+ * Whether the Alipay app can be opened. Always `true` on Android, which answers only for apps that are named in the
+ * manifest. If Alipay is missing there, `openAlipay` fails.
+ */
 export const canOpenAlipay = async (link: string): Promise<boolean> =>
   Platform.OS !== 'ios' || Linking.canOpenURL(link).catch(() => false);
 
-/** Hands a payment over to the Alipay app, which says nothing about it afterwards. */
+/** Opens a payment in the Alipay app. Alipay doesn't report whether the user has paid. */
 export async function openAlipay(link: string): Promise<void> {
-  const missing = new Error('无法打开支付宝，请确认已安装支付宝客户端');
-  if (!(await canOpenAlipay(link))) throw missing;
+  const notInstalled = new Error('无法打开支付宝，请确认已安装支付宝客户端');
+  if (!(await canOpenAlipay(link))) throw notInstalled;
   await Linking.openURL(link).catch(() => {
-    // The phone gives its own reason in English.
-    throw missing;
+    // Replace the phone's own error message, which is in English.
+    throw notInstalled;
   });
 }

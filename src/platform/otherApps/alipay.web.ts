@@ -1,8 +1,8 @@
-import { openOtherApp } from './otherApp.web';
+import { openAppStandIn } from './appStandIn.web';
 
 export const canOpenAlipay = async () => true;
 
-/** Alipay's stand-in is opened and, as on a phone, not waited for. */
+/** Opens a web page that imitates Alipay. As on phones, this doesn't wait for the payment. */
 export async function openAlipay(link: string): Promise<void> {
-  void openOtherApp('支付宝', '/alipay/pay', { link });
+  void openAppStandIn('支付宝', '/alipay/pay', { link });
 }

@@ -1,7 +1,7 @@
 import { AppleAuthenticationScope, isAvailableAsync, signInAsync } from 'expo-apple-authentication';
 import { Platform } from 'react-native';
 
-/** What Apple tells about the user; name and e-mail only the first time. */
+/** What Apple reveals about the user. The name and the e-mail address are only included the first time. */
 export interface AppleIdentity {
   user: string;
   identityToken: string | null;
@@ -9,14 +9,13 @@ export interface AppleIdentity {
   fullName: { givenName: string | null; familyName: string | null } | null;
 }
 
-/** Only iPhones sign in with Apple. */
 export const offersAppleSignIn = Platform.OS === 'ios';
 
 export const isAppleSignInAvailable = isAvailableAsync;
 
 const CANCEL_CODES = ['ERR_REQUEST_CANCELED', 'CANCELED'];
 
-/** Nothing when the user changed their mind. */
+/** Opens Apple's sign-in dialog. Returns `undefined` if the user cancels. */
 export async function requestAppleIdentity(): Promise<AppleIdentity | undefined> {
   try {
     return await signInAsync({

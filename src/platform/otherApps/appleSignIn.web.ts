@@ -1,8 +1,8 @@
 import type { AppleIdentity } from './appleSignIn';
-import { openOtherApp } from './otherApp.web';
+import { openAppStandIn } from './appStandIn.web';
 
 export const offersAppleSignIn = true;
 
 export const isAppleSignInAvailable = async () => true;
 
-export const requestAppleIdentity = () => openOtherApp<AppleIdentity>('Apple 登录', '/apple/authorize', {});
+export const requestAppleIdentity = () => openAppStandIn<AppleIdentity>('Apple 登录', '/apple/authorize', {});

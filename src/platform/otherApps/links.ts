@@ -3,30 +3,35 @@ import { Linking } from 'react-native';
 import { presentAlert } from '../alerts/alert';
 import { log } from '../log';
 import { pageOrigin } from '../page/pageOrigin';
-import { whileStaying } from '../view/askBeforeUnload';
-import { dialled } from './dialled';
+import { withoutUnloadPrompt } from '../view/confirmBeforeUnload';
+import { extractPhoneNumber } from './extractPhoneNumber';
 
-/** Others write addresses, too; any other kind could start whatever is on the phone. */
-const KNOWN = /^(https?|tel|mailto|sms|geo|lumora|alipays?|weixin):/i;
-/** These run code or open files, whoever has written them. */
-const UNSAFE = /^(javascript|vbscript|data|blob|file|filesystem|content|intent|about|view-source):/i;
+/**
+ * `openLink` opens only these kinds of links. They may come from other users, and other kinds could start any app on
+ * the phone.
+ */
+const ALLOWED_SCHEMES = /^(https?|tel|mailto|sms|geo|lumora|alipays?|weixin):/i;
+/** Links that run code or open files. They are never opened, not even if they come from our server. */
+const UNSAFE_SCHEMES = /^(javascript|vbscript|data|blob|file|filesystem|content|intent|about|view-source):/i;
 
-/** A browser knows which site a path belongs to. */
-const whole = (link: string) => (link.startsWith('/') ? pageOrigin() + link : link);
+/** Adds the origin of the web page to a path such as "/help". */
+const toAbsoluteUrl = (link: string) => (link.startsWith('/') ? pageOrigin() + link : link);
 
-/** Opens an address outside the app: a web page, a phone number, another app. False when nothing can open it. */
-export const openLink = (link: string): Promise<boolean> => open(whole(link), (address) => KNOWN.test(address));
+/** Opens a link outside the app: a web page, a phone number or another app. Returns `false` if nothing can open it. */
+export const openLink = (link: string): Promise<boolean> =>
+  open(toAbsoluteUrl(link), (address) => ALLOWED_SCHEMES.test(address));
 
-/** The same for the platform's own entries, which may lead to any other app. */
-export const openPlatformLink = (link: string): Promise<boolean> =>
-  open(whole(link).trim(), (address) => /^[a-z][a-z\d+.-]*:/i.test(address) && !UNSAFE.test(address));
+/** Opens a link from our own server, such as that of a banner. Unlike `openLink`, it may start any other app. */
+export const openTrustedLink = (link: string): Promise<boolean> =>
+  open(toAbsoluteUrl(link).trim(), (address) => /^[a-z][a-z\d+.-]*:/i.test(address) && !UNSAFE_SCHEMES.test(address));
 
 async function open(address: string, isAllowed: (address: string) => boolean): Promise<boolean> {
   try {
     if (!isAllowed(address)) throw new Error(`unknown kind of address: ${address.slice(0, 40)}`);
-    // Not asked first: Android denies knowing a dialler or a mail app to an app that has not listed them.
+    // Don't ask `canOpenURL` first: on Android, it returns `false` for phone and mail apps, unless the manifest lists
+    // them.
     await (/^tel:/i.test(address)
-      ? whileStaying(() => Linking.openURL(`tel:${dialled(address)}`))
+      ? withoutUnloadPrompt(() => Linking.openURL(`tel:${extractPhoneNumber(address)}`))
       : Linking.openURL(address));
     return true;
   } catch (error) {
@@ -35,23 +40,27 @@ async function open(address: string, isAllowed: (address: string) => boolean): P
   }
 }
 
-/** A whole address by http or https. */
-export const isWebAddress = (text: string) => URL.canParse(text) && /^https?:$/.test(new URL(text).protocol);
+/** Whether the text is a complete http: or https: URL. */
+export const isWebUrl = (text: string) => URL.canParse(text) && /^https?:$/.test(new URL(text).protocol);
 
-/** The whole address of something on the web; nothing for what lies elsewhere, such as a file of this phone. */
-export const webAddress = (link: string): string | undefined => (isWebAddress(whole(link)) ? whole(link) : undefined);
+/** Returns the complete URL of something on the web. Returns `undefined` for anything else, such as a local file. */
+export const toWebUrl = (link: string): string | undefined =>
+  isWebUrl(toAbsoluteUrl(link)) ? toAbsoluteUrl(link) : undefined;
 
-/** The phone's own page for writing a short message. False when there is none. */
-export async function writeSms(phone: string): Promise<boolean> {
-  const number = dialled(phone);
+/** Opens the phone's page for writing a text message. Returns `false` if there is none. */
+export async function openSmsComposer(phone: string): Promise<boolean> {
+  const number = extractPhoneNumber(phone);
   return number !== '' && openLink(`sms:${number}`);
 }
 
-/** A page can't open the browser's settings. */
-export const canOpenSettings = 'openSettings' in Linking;
+/** `false` in browsers: a web page can't open the browser's settings. */
+export const canOpenAppSettings = 'openSettings' in Linking;
 
-/** The phone's settings of this app, where what was refused is allowed; a browser's user is told where that is. */
+/**
+ * Opens this app's page in the phone's settings, where the user can allow a permission that they have refused. In
+ * browsers, a dialog explains where to find the settings.
+ */
 export function openAppSettings(): void {
-  if (canOpenSettings) void Linking.openSettings().catch(() => {});
+  if (canOpenAppSettings) void Linking.openSettings().catch(() => {});
   else presentAlert('请在浏览器中允许', '点击地址栏左侧的图标，在网站设置中允许所需的权限，然后刷新页面。');
 }

@@ -1,6 +1,6 @@
 import { Share } from 'react-native';
 
-/** The phone's own choice of apps to send a text with. False where there is none. */
+/** Opens the phone's dialog for sending a text with another app. Browsers without such a dialog return `false`. */
 export async function openShareSheet(message: string, title: string): Promise<boolean> {
   await Share.share({ message, title }, { dialogTitle: title });
   return true;

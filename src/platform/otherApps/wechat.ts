@@ -1,18 +1,17 @@
 import { requireNativeModule } from 'expo';
 import { Platform } from 'react-native';
 
-/** What comes back from the WeChat app. */
 export interface WeChatResponse {
-  /** "auth" after a request to sign in, "miniProgram" on the way back from one. */
+  /** "auth" after a sign-in, "miniProgram" when the user returns from a mini-program. */
   type: string;
-  /** 0 when all went well. */
+  /** 0 means success. */
   errCode?: number;
   errStr?: string | null;
-  /** The authorisation code. */
+  /** The authorisation code of a sign-in. */
   code?: string | null;
-  /** The text that the request was sent with; some versions of WeChat leave it out when they say no. */
+  /** The `state` that was sent with the request. Some versions of WeChat omit it if the user refuses. */
   state?: string | null;
-  /** What the mini-program hands back: the text of a JSON object. */
+  /** The result of a mini-program, as JSON text. */
   extMsg?: string | null;
 }
 
@@ -21,8 +20,11 @@ export interface Subscription {
 }
 
 /**
- * The WeChat open SDK. Each call ends when WeChat has taken it; answers arrive as "WeChatResp". A call that WeChat did
- * not take fails with the `code` "SEND_FAILED", "NOT_REGISTERED" or, on iOS, "NO_UNIVERSAL_LINK".
+ * The functions of WeChat's SDK. Each promise resolves as soon as WeChat has accepted the request. The result comes
+ * later, as a "WeChatResp" event.
+ *
+ * If WeChat doesn't accept the request, the promise rejects with the `code` "SEND_FAILED", "NOT_REGISTERED" or, on iOS,
+ * "NO_UNIVERSAL_LINK".
  */
 export interface WeChatBridge {
   registerApp(appId: string): Promise<void>;
@@ -37,8 +39,11 @@ export interface WeChatBridge {
   addListener(event: 'WeChatResp', listener: (response: WeChatResponse) => void): Subscription;
 }
 
-/** Apple refuses apps that send people to install another one. */
-export const mayAskForWechat = Platform.OS !== 'ios';
+/**
+ * Whether the app may offer WeChat even if it isn't installed. Apple rejects apps that tell the user to install another
+ * one.
+ */
+export const canSuggestInstallingWechat = Platform.OS !== 'ios';
 
-/** The app's own native module (modules/wechat), looked up when it is first needed. */
-export const wechatBridge = () => requireNativeModule<WeChatBridge>('WeChat');
+/** Returns the app's native module for WeChat (modules/wechat). Loaded only when it is needed. */
+export const getWechatBridge = () => requireNativeModule<WeChatBridge>('WeChat');

@@ -1,12 +1,14 @@
-import { openOtherApp } from './otherApp.web';
+import { openAppStandIn } from './appStandIn.web';
 import type { WeChatBridge, WeChatResponse } from './wechat';
 
 const listeners = new Set<(response: WeChatResponse) => void>();
 
-/** Hands something to WeChat's stand-in and doesn't wait for it, as on a phone. */
-async function open(page: string, handed: Record<string, string | number>): Promise<void> {
-  const texts = Object.fromEntries(Object.entries(handed).map(([name, value]) => [name, String(value)]));
-  void openOtherApp<WeChatResponse>('微信', `/wechat/${page}`, texts).then((response) => {
+/**
+ * Opens a web page that imitates WeChat. As on phones, this doesn't wait for the result, which goes to the listeners.
+ */
+async function open(page: string, params: Record<string, string | number>): Promise<void> {
+  const texts = Object.fromEntries(Object.entries(params).map(([name, value]) => [name, String(value)]));
+  void openAppStandIn<WeChatResponse>('微信', `/wechat/${page}`, texts).then((response) => {
     if (response) for (const listener of listeners) listener(response);
   });
 }
@@ -28,6 +30,6 @@ const bridge: WeChatBridge = {
   },
 };
 
-export const mayAskForWechat = true;
+export const canSuggestInstallingWechat = true;
 
-export const wechatBridge = () => bridge;
+export const getWechatBridge = () => bridge;

@@ -1,2 +1,2 @@
-/** A phone app is not served from anywhere: its hosts must be set when it is built. */
+/** Empty: a phone app doesn't come from a web site, so its server addresses must be set when it is built. */
 export const pageOrigin = () => '';

@@ -8,13 +8,13 @@ export interface HtmlElement {
 
 export type HtmlNode = string | HtmlElement;
 
-/** What an HTML text consists of. Nothing in it runs or loads. */
-export const parseHtml = (html: string): HtmlNode[] => parseDocument(html).children.flatMap(read);
+/** Parses HTML into plain objects. No script in it runs, and no image loads. */
+export const parseHtml = (html: string): HtmlNode[] => parseDocument(html).children.flatMap(toHtmlNodes);
 
 type ParsedNode = ReturnType<typeof parseDocument>['children'][number];
 
-function read(node: ParsedNode): HtmlNode[] {
+function toHtmlNodes(node: ParsedNode): HtmlNode[] {
   if (node.type === 'text') return [node.data];
   if (!('attribs' in node)) return [];
-  return [{ name: node.name, attributes: node.attribs, children: node.children.flatMap(read) }];
+  return [{ name: node.name, attributes: node.attribs, children: node.children.flatMap(toHtmlNodes) }];
 }

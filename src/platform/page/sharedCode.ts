@@ -1,2 +1,2 @@
-/** A phone has all its code from the start. */
-export const loadSharedCodeWhenNeeded = (_onceThere: () => void) => {};
+/** Does nothing: a phone app has all of its code from the start. */
+export const loadSharedCodeWhenIdle = (_onLoaded: () => void) => {};

@@ -1,63 +1,70 @@
-import { afterInteractions } from '../view/afterInteractions';
+import { runWhenIdle } from '../view/runWhenIdle';
 
-/** The bundler's name for what fetches a part of the app. */
-const LOADER = '__loadBundleAsync';
+/** The bundler's global function that loads a part of the app's code. */
+const BUNDLE_LOADER = '__loadBundleAsync';
 
-const bundler = globalThis as unknown as Record<typeof LOADER, (path: string) => Promise<void>>;
+const bundler = globalThis as unknown as Record<typeof BUNDLE_LOADER, (path: string) => Promise<void>>;
 
-/** Pictures and answers follow each other faster than this, also on a slow line. */
-const QUIET_MS = 400;
+/**
+ * If no request ends within this time, the first screen has finished loading. Even on a slow connection, responses
+ * follow each other faster.
+ */
+const IDLE_MS = 400;
 
-/** What the build writes into the page (scripts/splitSharedCode.mjs). */
+/** The build writes this into the page: see scripts/splitSharedCode.mjs. */
 interface SharedCode {
   path: string;
-  /** By the path of a part of the app: the same part together with all that it needs of the shared code. */
+  /**
+   * For the path of each part of the app, the path of a larger script: the same part with all the shared code that it
+   * needs.
+   */
   complete: Record<string, string>;
 }
 
 /**
- * What several screens share is a script of its own, which the first tab can do without. It comes once that rests; whoever
- * is quicker waits only for what the opened screen needs of it, or for all where no such script was made.
+ * Loads the code that several screens share, once the first tab has finished loading. If the user opens another screen
+ * earlier, only the shared code for that screen is loaded. If the build has made no such script, all of the shared code
+ * is loaded.
  */
-export function loadSharedCodeWhenNeeded(onceThere: () => void): void {
-  const written = document.getElementById('shared-code')?.textContent;
-  if (!written) return;
-  const { path, complete } = JSON.parse(written) as SharedCode;
+export function loadSharedCodeWhenIdle(onLoaded: () => void): void {
+  const embeddedJson = document.getElementById('shared-code')?.textContent;
+  if (!embeddedJson) return;
+  const { path, complete } = JSON.parse(embeddedJson) as SharedCode;
 
-  // It fetches nothing twice, unless that failed.
-  const load = bundler[LOADER];
-  let isThere = false;
+  // The bundler loads each script only once, unless it failed.
+  const load = bundler[BUNDLE_LOADER];
+  let isLoaded = false;
   const loadSharedCode = async () => {
     await load(path);
-    isThere = true;
+    isLoaded = true;
   };
-  bundler[LOADER] = async (part) => {
-    const whole = complete[part];
-    if (whole && !isThere) return load(whole);
+  bundler[BUNDLE_LOADER] = async (part) => {
+    const completePart = complete[part];
+    if (completePart && !isLoaded) return load(completePart);
     await loadSharedCode();
     return load(part);
   };
-  // When this fails, the screen that needs it tries again and tells.
-  whenRested(() => void loadSharedCode().then(onceThere, () => {}));
+  // Ignore errors here: the screen that needs the code tries again, and shows an error if that fails.
+  runWhenNetworkIsIdle(() => void loadSharedCode().then(onLoaded, () => {}));
 }
 
-/** Once the first screen has all that it asked for, so that nothing of it comes later for this. */
-function whenRested(work: () => void): void {
-  const rest = () => {
+/** Runs `work` once the first screen has loaded all of its data, so that this doesn't slow it down. */
+function runWhenNetworkIsIdle(work: () => void): void {
+  const finish = () => {
     observer.disconnect();
-    afterInteractions(work);
+    runWhenIdle(work);
   };
   let timer: ReturnType<typeof setTimeout> | undefined;
-  const wait = () => {
+  const restartTimer = () => {
     clearTimeout(timer);
-    timer = setTimeout(rest, QUIET_MS);
+    timer = setTimeout(finish, IDLE_MS);
   };
-  const observer = new PerformanceObserver(wait);
+  const observer = new PerformanceObserver(restartTimer);
   addEventListener(
     'load',
     () => {
       observer.observe({ type: 'resource' });
-      wait();
+      restartTimer();
     },
     { once: true },
   );

@@ -3,66 +3,84 @@ import { StyleSheet, View } from 'react-native';
 import { WebView } from 'react-native-webview';
 
 import { log } from '../log';
-import { isWebAddress, openLink } from '../otherApps/links';
-import { loadable } from '../storage/loadable';
+import { isWebUrl, openLink } from '../otherApps/links';
+import { upgradeToHttps } from '../storage/upgradeToHttps';
 
 export interface WebPageProps {
-  /** By http or https; a browser also takes a path of the site. Any other address stays blank. */
+  /** An http: or https: URL. In browsers, also a path of this site. For any other address, nothing is shown. */
   address?: string;
-  /** A page of the app's own in place of an address. */
+  /** HTML to show instead of an address. */
   html?: string;
-  /** Lies over the page until it has first loaded. */
-  loading: React.ReactElement;
-  /** Stands there for a page that didn't load, or can't stay; browsers show their own words, and tell nobody. */
-  failed?: (retry: () => void) => React.ReactElement;
-  scrolls?: boolean;
-  /** What the page says with `window.ReactNativeWebView.postMessage(text)`. */
+  /** Covers the page until it has loaded for the first time. */
+  placeholder: React.ReactElement;
+  /**
+   * Shown if the page doesn't load, or crashes again and again. Not used in browsers, which show their own error and
+   * don't report it.
+   */
+  renderError?: (retry: () => void) => React.ReactElement;
+  scrollEnabled?: boolean;
+  /** Called when the page calls `window.ReactNativeWebView.postMessage(text)`. */
   onMessage?: (text: string) => void;
 }
 
-/** What goes again as soon would go for ever. */
-const SOON_MS = 10_000;
+/** A page that crashes twice within this time isn't reloaded again: it would crash for ever. */
+const CRASH_LOOP_MS = 10_000;
 
-/** A page of the web, filling its parent. It gets no header, token or cookie from the app, and starts anew each time. */
-export function WebPage({ address = '', html, loading, failed, scrolls = true, onMessage }: WebPageProps) {
-  const page = useRef<WebView<object>>(null);
-  const [beginnings, setBeginnings] = useState(1);
-  const [isGone, setGone] = useState(false);
-  const wentAt = useRef(-Infinity);
-  /** Phones end pages to have their memory, most of all behind another app, and leave a white one. */
-  const handleGone = () => {
-    const isAgain = Date.now() - wentAt.current < SOON_MS;
-    wentAt.current = Date.now();
-    if (isAgain) setGone(true);
-    else setBeginnings((before) => before + 1);
+/**
+ * Shows a web page, which fills the parent. The page gets no header, token or cookie from the app, and loads again each
+ * time it is opened.
+ */
+export function WebPage({
+  address = '',
+  html,
+  placeholder,
+  renderError,
+  scrollEnabled = true,
+  onMessage,
+}: WebPageProps) {
+  const webView = useRef<WebView<object>>(null);
+  const [reloadCount, setReloadCount] = useState(1);
+  const [isCrashLoop, setCrashLoop] = useState(false);
+  const lastCrashAt = useRef(-Infinity);
+  /**
+   * Reloads the page. Phones end a page's process to free memory, mostly while the app is in the background, and leave
+   * the page blank.
+   */
+  const handleCrash = () => {
+    const isRepeated = Date.now() - lastCrashAt.current < CRASH_LOOP_MS;
+    lastCrashAt.current = Date.now();
+    if (isRepeated) setCrashLoop(true);
+    else setReloadCount((before) => before + 1);
   };
-  const over = (what?: React.ReactElement) => <View style={StyleSheet.absoluteFill}>{what}</View>;
-  if (html === undefined && !isWebAddress(address)) return null;
-  if (isGone) return over(failed?.(() => setGone(false)));
+  const renderOverlay = (content?: React.ReactElement) => <View style={StyleSheet.absoluteFill}>{content}</View>;
+  if (html === undefined && !isWebUrl(address)) return null;
+  if (isCrashLoop) return renderOverlay(renderError?.(() => setCrashLoop(false)));
   return (
     <View style={StyleSheet.absoluteFill}>
       <WebView<object>
-        key={beginnings}
-        ref={page}
-        source={html === undefined ? { uri: loadable(address) } : { html }}
+        key={reloadCount}
+        ref={webView}
+        source={html === undefined ? { uri: upgradeToHttps(address) } : { html }}
         startInLoadingState
-        renderLoading={() => over(loading)}
+        renderLoading={() => renderOverlay(placeholder)}
         onError={({ nativeEvent }) => log.warn('网页加载失败:', nativeEvent.description)}
-        renderError={() => over(failed?.(() => page.current?.reload()))}
-        onContentProcessDidTerminate={handleGone}
-        onRenderProcessGone={handleGone}
-        scrollEnabled={scrolls}
-        // Everything is asked about below; left to itself, the view would open any app that a page names.
+        renderError={() => renderOverlay(renderError?.(() => webView.current?.reload()))}
+        onContentProcessDidTerminate={handleCrash}
+        onRenderProcessGone={handleCrash}
+        scrollEnabled={scrollEnabled}
+        // Allow all links here, because `onShouldStartLoadWithRequest` checks them. By default, the view would open any
+        // app that a page links to.
         originWhitelist={['*']}
         onShouldStartLoadWithRequest={({ url }) => {
-          const isPage = isWebAddress(url) || /^(about|blob):/.test(url);
-          if (!isPage) void openLink(url);
-          return isPage;
+          const isWebPage = isWebUrl(url) || /^(about|blob):/.test(url);
+          if (!isWebPage) void openLink(url);
+          return isWebPage;
         }}
         setSupportMultipleWindows={false}
-        // Android would tell any page where people are, once the app may know.
+        // Once the app itself may locate the phone, Android would tell every page where the user is.
         geolocationEnabled={false}
-        // Nor may pages film or listen. Android has no setting for it: see modules/no-capture-in-pages.
+        // Pages may not use the camera or the microphone. Android has no setting for this: see
+        // modules/no-capture-in-pages.
         mediaCapturePermissionGrantType="deny"
         onMessage={({ nativeEvent }) => onMessage?.(nativeEvent.data)}
       />

@@ -1,22 +1,22 @@
 import { Directory, File, FileMode, Paths } from 'expo-file-system';
 
-import { loadable } from './loadable';
+import { upgradeToHttps } from './upgradeToHttps';
 
 export interface LocalFile {
   size: number;
-  /** As in "audio/mp4", where the system tells; phones go by the file's ending. */
+  /** The MIME type, such as "audio/mp4", if the system knows it. Phones derive it from the file name. */
   type?: string;
-  /** The bytes from `start` up to but without `end`; a large file is never read whole. */
+  /** Reads the bytes from `start` up to, but not including, `end`. A large file is never read as a whole. */
   read: (start: number, end: number) => Promise<Uint8Array<ArrayBuffer>>;
 }
 
-/** Some of the phone's modules write a path without "file://". */
-export const fileAddress = (path: string) => (path.startsWith('/') ? `file://${path}` : path);
+/** Adds "file://" to a path: some native modules return paths without it. */
+export const toFileUrl = (path: string) => (path.startsWith('/') ? `file://${path}` : path);
 
-const fileAt = (path: string) => new File(fileAddress(path));
+const toFile = (path: string) => new File(toFileUrl(path));
 
 export async function openLocalFile(path: string): Promise<LocalFile> {
-  const file = fileAt(path);
+  const file = toFile(path);
   if (!file.exists) throw new Error('文件不存在');
   return {
     size: file.size,
@@ -33,66 +33,72 @@ export async function openLocalFile(path: string): Promise<LocalFile> {
   };
 }
 
-/** A copy of what another app lent, under a name of this app's own. */
+/** Copies a file that another app has shared to this app's cache, and returns the URL of the copy. */
 export async function copyToCache(path: string, name: string): Promise<string> {
   const copy = new File(Paths.cache, name);
-  await fileAt(path).copy(copy);
+  await toFile(path).copy(copy);
   return copy.uri;
 }
 
-/** Nothing happens when it is gone already. */
+/** Does nothing if the file no longer exists. */
 export async function deleteLocalFile(path: string): Promise<void> {
-  const file = fileAt(path);
+  const file = toFile(path);
   if (file.exists) file.delete();
 }
 
-/** More came than was wanted. */
-export class TooLarge extends Error {}
+/** Thrown by `downloadToCache` if the file has more than `maxBytes`. */
+export class FileTooLargeError extends Error {}
 
 /**
- * Keeps what lies at an address in a folder of the cache, and yields where. It goes by its name only when it is whole;
- * an address that answers with an error leaves nothing behind, nor does one with more than `mostBytes`.
+ * Downloads a file to a folder in the cache, unless it is already there, and returns its URL. The file gets its name
+ * only when it is complete, and a failed download leaves nothing behind. Rejects with `FileTooLargeError` if it has
+ * more than `maxBytes`.
  */
-export async function keepDownload(
+export async function downloadToCache(
   address: string,
   folder: string,
   name: string,
-  mostBytes = Infinity,
+  maxBytes = Infinity,
 ): Promise<string | undefined> {
   const directory = new Directory(Paths.cache, folder);
-  const kept = new File(directory, name);
-  if (kept.exists) return kept.uri;
+  const cachedFile = new File(directory, name);
+  if (cachedFile.exists) return cachedFile.uri;
   directory.create({ intermediates: true, idempotent: true });
-  const arriving = new File(directory, `${name}.part`);
-  const limit = new AbortController();
+  const partialFile = new File(directory, `${name}.part`);
+  const sizeLimit = new AbortController();
   const onProgress = ({ bytesWritten, totalBytes }: { bytesWritten: number; totalBytes: number }) => {
-    if (Math.max(bytesWritten, totalBytes) > mostBytes) limit.abort();
+    if (Math.max(bytesWritten, totalBytes) > maxBytes) sizeLimit.abort();
   };
   try {
-    await File.downloadFileAsync(loadable(address), arriving, { idempotent: true, onProgress, signal: limit.signal });
+    await File.downloadFileAsync(upgradeToHttps(address), partialFile, {
+      idempotent: true,
+      onProgress,
+      signal: sizeLimit.signal,
+    });
   } catch (error) {
-    if (arriving.exists) arriving.delete();
-    throw limit.signal.aborted ? new TooLarge() : error;
+    if (partialFile.exists) partialFile.delete();
+    throw sizeLimit.signal.aborted ? new FileTooLargeError() : error;
   }
-  await arriving.move(new File(directory, name), { overwrite: true });
-  return kept.uri;
+  await partialFile.move(new File(directory, name), { overwrite: true });
+  return cachedFile.uri;
 }
 
-const keptFiles = () => new Directory(Paths.document, 'kept');
-const kept = (name: string) => new File(keptFiles(), name);
+const getSavedFilesFolder = () => new Directory(Paths.document, 'kept');
+const toSavedFile = (name: string) => new File(getSavedFilesFolder(), name);
 
 /**
- * Keeps a copy until it is deleted. Remember its name, not where it lies: an update of the app moves the folder.
+ * Saves a copy of a file until `deleteSavedFile` is called. Remember its name, not its URL: an update of the app moves
+ * the folder.
  */
-export async function keepFile(path: string, name: string): Promise<void> {
-  keptFiles().create({ intermediates: true, idempotent: true });
-  await fileAt(path).copy(kept(name), { overwrite: true });
+export async function saveFile(path: string, name: string): Promise<void> {
+  getSavedFilesFolder().create({ intermediates: true, idempotent: true });
+  await toFile(path).copy(toSavedFile(name), { overwrite: true });
 }
 
-/** Where a kept file lies now; nowhere when it is gone. */
-export const keptFile = async (name: string): Promise<string | undefined> =>
-  kept(name).exists ? kept(name).uri : undefined;
+/** Returns the current URL of a saved file, or `undefined` if it no longer exists. */
+export const findSavedFile = async (name: string): Promise<string | undefined> =>
+  toSavedFile(name).exists ? toSavedFile(name).uri : undefined;
 
-export async function deleteKeptFile(name: string): Promise<void> {
-  if (kept(name).exists) kept(name).delete();
+export async function deleteSavedFile(name: string): Promise<void> {
+  if (toSavedFile(name).exists) toSavedFile(name).delete();
 }

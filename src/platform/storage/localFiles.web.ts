@@ -1,6 +1,6 @@
 import type { LocalFile } from './localFiles';
 
-/** What a browser's picker gave: an address that only this page can read. */
+/** Opens a file that the user has picked. Its URL is only valid in this page. */
 export async function openLocalFile(path: string): Promise<LocalFile> {
   const blob = await (await fetch(path)).blob();
   return {
@@ -10,30 +10,30 @@ export async function openLocalFile(path: string): Promise<LocalFile> {
   };
 }
 
-/** A page reads every file where it is. */
+/** Returns the path unchanged: a web page can read a file wherever it is. */
 export const copyToCache = async (path: string) => path;
 
 export const deleteLocalFile = async (path: string) => URL.revokeObjectURL(path);
 
-export class TooLarge extends Error {}
+export class FileTooLargeError extends Error {}
 
-/** The browser keeps what it loads by itself. */
-export const keepDownload = async (): Promise<undefined> => undefined;
+/** Does nothing: browsers cache downloads by themselves. */
+export const downloadToCache = async (): Promise<undefined> => undefined;
 
-const storage = () => caches.open('kept-files');
-const kept = (name: string) => `/kept/${encodeURIComponent(name)}`;
+const openCache = () => caches.open('kept-files');
+const toCacheKey = (name: string) => `/kept/${encodeURIComponent(name)}`;
 
-/** Browsers keep files only for pages that came over HTTPS. */
-export async function keepFile(path: string, name: string): Promise<void> {
-  await (await storage()).put(kept(name), await fetch(path));
+/** Saves a copy of a file. Browsers allow this only on HTTPS pages. */
+export async function saveFile(path: string, name: string): Promise<void> {
+  await (await openCache()).put(toCacheKey(name), await fetch(path));
 }
 
-export async function keptFile(name: string): Promise<string | undefined> {
+export async function findSavedFile(name: string): Promise<string | undefined> {
   if (!('caches' in window)) return undefined;
-  const found = await (await storage()).match(kept(name));
+  const found = await (await openCache()).match(toCacheKey(name));
   return found && URL.createObjectURL(await found.blob());
 }
 
-export async function deleteKeptFile(name: string): Promise<void> {
-  if ('caches' in window) await (await storage()).delete(kept(name));
+export async function deleteSavedFile(name: string): Promise<void> {
+  if ('caches' in window) await (await openCache()).delete(toCacheKey(name));
 }

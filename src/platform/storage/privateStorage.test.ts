@@ -8,7 +8,8 @@ it('keeps a text that only this installation can read', async () => {
   expect(await storage.getItem('draft')).not.toMatch(/idCard|520115199403072528/);
   expect(await privateStorage.getItem('draft')).toBe(DRAFT);
 
-  // As it comes back from a copy of the phone: the secure store stays behind.
+  // Imitates a phone that was restored from a backup: the backup contains this text, but not the secure store with the
+  // key.
   const copy = await storage.getItem('draft');
   jest.resetModules();
   const [restored, elsewhere] = await Promise.all([import('./privateStorage'), import('./storage')]);

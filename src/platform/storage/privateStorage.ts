@@ -8,56 +8,56 @@ import { storage } from './storage';
 const KEY_NAME = '@life:private_key';
 const KEY_LENGTH = 32;
 const NONCE_LENGTH = 24;
-const MARK = 'enciphered:';
+const ENCRYPTED_PREFIX = 'enciphered:';
 
 let key: Promise<Uint8Array> | undefined;
 
-function ownKey(): Promise<Uint8Array> {
-  key ??= findOrMakeKey();
+function getEncryptionKey(): Promise<Uint8Array> {
+  key ??= loadOrCreateKey();
   key.catch(() => (key = undefined));
   return key;
 }
 
-async function findOrMakeKey(): Promise<Uint8Array> {
-  const kept = await secureStorage.getItem(KEY_NAME);
-  if (kept) return hexToBytes(kept);
-  const made = getRandomValues(new Uint8Array(KEY_LENGTH));
-  await secureStorage.setItem(KEY_NAME, bytesToHex(made));
-  return made;
+async function loadOrCreateKey(): Promise<Uint8Array> {
+  const storedKey = await secureStorage.getItem(KEY_NAME);
+  if (storedKey) return hexToBytes(storedKey);
+  const newKey = getRandomValues(new Uint8Array(KEY_LENGTH));
+  await secureStorage.setItem(KEY_NAME, bytesToHex(newKey));
+  return newKey;
 }
 
-async function encipher(text: string): Promise<string> {
+async function encrypt(text: string): Promise<string> {
   const nonce = getRandomValues(new Uint8Array(NONCE_LENGTH));
-  const enciphered = xchacha20poly1305(await ownKey(), nonce).encrypt(utf8ToBytes(text));
-  return MARK + bytesToHex(concatBytes(nonce, enciphered));
+  const encrypted = xchacha20poly1305(await getEncryptionKey(), nonce).encrypt(utf8ToBytes(text));
+  return ENCRYPTED_PREFIX + bytesToHex(concatBytes(nonce, encrypted));
 }
 
-/** What `TextDecoder` does, of which nobody says whether the phones' engine has one. */
-const textOf = (bytes: Uint8Array): string => decodeURIComponent(bytesToHex(bytes).replace(/../g, '%$&'));
+/** Replaces `TextDecoder`: it is uncertain whether the phones' JavaScript engine has it. */
+const decodeUtf8 = (bytes: Uint8Array): string => decodeURIComponent(bytesToHex(bytes).replace(/../g, '%$&'));
 
 /**
- * For texts with numbers and papers of people, which are too long for the phone's secure store: they lie in plain storage,
- * enciphered with a key that the secure store keeps.
+ * Stores texts with personal data, such as ID card numbers. They are too long for the phone's secure store, so they are
+ * encrypted in the normal storage, and only the key is in the secure store.
  */
 export const privateStorage = {
   async getItem(name: string): Promise<string | null> {
     const text = await storage.getItem(name);
-    // Earlier versions have stored it as it is; the next save enciphers it.
-    if (!text?.startsWith(MARK)) return text;
-    const bytes = hexToBytes(text.slice(MARK.length));
-    const cipher = xchacha20poly1305(await ownKey(), bytes.subarray(0, NONCE_LENGTH));
+    // Earlier versions have stored the text unencrypted. It is encrypted the next time it is saved.
+    if (!text?.startsWith(ENCRYPTED_PREFIX)) return text;
+    const bytes = hexToBytes(text.slice(ENCRYPTED_PREFIX.length));
+    const cipher = xchacha20poly1305(await getEncryptionKey(), bytes.subarray(0, NONCE_LENGTH));
     try {
-      return textOf(cipher.decrypt(bytes.subarray(NONCE_LENGTH)));
+      return decodeUtf8(cipher.decrypt(bytes.subarray(NONCE_LENGTH)));
     } catch {
-      // Its key has gone with another installation of the app: nobody can read it any more.
+      // The key belonged to an earlier installation of the app, so nobody can read this text any more.
       return null;
     }
   },
 
-  setItem: async (name: string, text: string): Promise<void> => storage.setItem(name, await encipher(text)),
+  setItem: async (name: string, text: string): Promise<void> => storage.setItem(name, await encrypt(text)),
 
-  holdItem: async (name: string, text: string, options?: { keepsEarlier?: boolean }): Promise<boolean> =>
-    storage.holdItem(name, await encipher(text), options),
+  setItemWithFallback: async (name: string, text: string, options?: { keepOldOnFailure?: boolean }): Promise<boolean> =>
+    storage.setItemWithFallback(name, await encrypt(text), options),
 
   removeItem: (name: string): Promise<void> => storage.removeItem(name),
 };

@@ -1,4 +1,4 @@
 import { storage } from './storage';
 
-/** A browser has no place for a key that the page's storage isn't. */
+/** Browsers have no safer place for a key than the page's storage itself, so encryption would be useless. */
 export const privateStorage = storage;

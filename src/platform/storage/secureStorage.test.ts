@@ -1,6 +1,6 @@
 import type { secureStorage as imported } from './secureStorage';
 
-/** The app as it starts: with what the phone still has of it. */
+/** Starts the app with the data that is still on the phone from before. */
 async function startWith(plain: Record<string, string>, secure: Record<string, string>): Promise<typeof imported> {
   jest.resetModules();
   const [{ storage }, SecureStore] = await Promise.all([import('./storage'), import('expo-secure-store')]);

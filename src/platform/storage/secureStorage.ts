@@ -1,53 +1,59 @@
 import * as SecureStore from 'expo-secure-store';
 
-import { holding } from './holding';
 import { storage } from './storage';
+import { withMemoryFallback } from './withMemoryFallback';
 
-/** The secure store allows letters, digits, ".", "-" and "_" in its names. */
-const slot = (key: string) => key.replace(/[^\w.-]+/g, '.');
+/** The secure store allows only letters, digits, ".", "-" and "_" in its keys. */
+const toStoreKey = (key: string) => key.replace(/[^\w.-]+/g, '.');
 
-/** Every sign-in writes it to plain storage, and it goes when the app is deleted. */
+/**
+ * Every sign-in writes this key to the normal storage, which is deleted together with the app. If the key is missing,
+ * the app was reinstalled.
+ */
 const INSTALLATION_KEY = '@life:deviceId';
 
-let installedAnew: Promise<boolean> | undefined;
-/** What this run has stored or cleared. */
-const ours = new Set<string>();
+let isFreshInstallation: Promise<boolean> | undefined;
+/** Keys that this run of the app has written or cleared. Their values don't come from an earlier installation. */
+const keysOfThisInstallation = new Set<string>();
 
-/** An iPhone's secure store outlives a deleted app. A session of which all else is gone would be found after the next installation. */
-async function clearLeftover(key: string): Promise<void> {
-  installedAnew ??= storage.getItem(INSTALLATION_KEY).then(
+/**
+ * Deletes a value that an earlier installation has left behind. iPhones keep the secure store when the app is deleted,
+ * so the old session would come back without the rest of its data.
+ */
+async function clearValueOfDeletedApp(key: string): Promise<void> {
+  isFreshInstallation ??= storage.getItem(INSTALLATION_KEY).then(
     (id) => id === null,
     () => false,
   );
-  if (!(await installedAnew) || ours.has(key)) return;
-  ours.add(key);
-  await SecureStore.deleteItemAsync(slot(key));
+  if (!(await isFreshInstallation) || keysOfThisInstallation.has(key)) return;
+  keysOfThisInstallation.add(key);
+  await SecureStore.deleteItemAsync(toStoreKey(key));
 }
 
 async function setItem(key: string, value: string): Promise<void> {
-  ours.add(key);
-  await SecureStore.setItemAsync(slot(key), value);
+  keysOfThisInstallation.add(key);
+  await SecureStore.setItemAsync(toStoreKey(key), value);
   await storage.removeItem(key);
 }
 
 /**
- * Text that must not lie in plain storage (the session token, the chat signature), kept under the same names
- * as before. A value that an older version left in plain storage moves here when it is first read.
+ * Stores secrets, such as the session token, in the phone's secure store. A secret that an older version has left in
+ * the normal storage moves here when it is first read.
  */
-export const secureStorage = holding({
+export const secureStorage = withMemoryFallback({
   async getItem(key: string): Promise<string | null> {
-    await clearLeftover(key);
-    const kept = await SecureStore.getItemAsync(slot(key));
-    if (kept !== null) return kept;
-    const plain = await storage.getItem(key);
-    if (plain !== null) await setItem(key, plain);
-    return plain;
+    await clearValueOfDeletedApp(key);
+    const storedValue = await SecureStore.getItemAsync(toStoreKey(key));
+    if (storedValue !== null) return storedValue;
+    const plainValue = await storage.getItem(key);
+    if (plainValue !== null) await setItem(key, plainValue);
+    return plainValue;
   },
 
   setItem,
 
   async removeItem(key: string): Promise<void> {
-    await SecureStore.deleteItemAsync(slot(key));
+    await SecureStore.deleteItemAsync(toStoreKey(key));
     await storage.removeItem(key);
   },
 });

@@ -1,4 +1,4 @@
 import { storage } from './storage';
 
-/** A browser has no secure store of its own: the page's storage is as private as it gets. */
+/** Browsers have no secure store. The page's storage is the most private place that they have. */
 export const secureStorage = storage;

@@ -1,4 +1,4 @@
-function isReadable(): boolean {
+function canReadLocalStorage(): boolean {
   try {
     return Boolean(window.localStorage);
   } catch {
@@ -6,5 +6,5 @@ function isReadable(): boolean {
   }
 }
 
-/** Some people have their browser refuse all site data: then it has neither a storage nor locks for the page. */
-export const isSiteDataRefused = !isReadable();
+/** Whether the user has set the browser to block all site data. The page then has neither storage nor locks. */
+export const isSiteDataBlocked = !canReadLocalStorage();

@@ -1,6 +1,6 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
 
-import { holding } from './holding';
+import { withMemoryFallback } from './withMemoryFallback';
 
-/** The phone's key-value storage: preferences, drafts and small caches. Secrets go to `secureStorage`. */
-export const storage = holding(AsyncStorage);
+/** The phone's key-value storage for preferences, drafts and small caches. Use `secureStorage` for secrets. */
+export const storage = withMemoryFallback(AsyncStorage);

@@ -1,25 +1,25 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
 
-import { holding } from './holding';
-import { isSiteDataRefused } from './siteData.web';
+import { isSiteDataBlocked } from './siteData.web';
 import type { storage as onPhones } from './storage';
+import { withMemoryFallback } from './withMemoryFallback';
 
-/** What takes the place of the page's storage, and holds for this run. */
-function inMemory(): Storage {
-  const kept = new Map<string, string>();
+/** Replaces the page's storage if the browser blocks it. The data is lost when the page is closed. */
+function createMemoryStorage(): Storage {
+  const items = new Map<string, string>();
   return {
-    getItem: (name) => kept.get(name) ?? null,
-    setItem: (name, text) => void kept.set(name, text),
-    removeItem: (name) => void kept.delete(name),
-    clear: () => kept.clear(),
-    key: (index) => [...kept.keys()][index] ?? null,
+    getItem: (name) => items.get(name) ?? null,
+    setItem: (name, text) => void items.set(name, text),
+    removeItem: (name) => void items.delete(name),
+    clear: () => items.clear(),
+    key: (index) => [...items.keys()][index] ?? null,
     get length() {
-      return kept.size;
+      return items.size;
     },
   };
 }
 
-// `AsyncStorage` looks for it there each time.
-if (isSiteDataRefused) Object.defineProperty(window, 'localStorage', { value: inMemory() });
+// `AsyncStorage` reads `window.localStorage` at each call, so it uses this replacement.
+if (isSiteDataBlocked) Object.defineProperty(window, 'localStorage', { value: createMemoryStorage() });
 
-export const storage: typeof onPhones = holding(AsyncStorage);
+export const storage: typeof onPhones = withMemoryFallback(AsyncStorage);

@@ -38,5 +38,5 @@ export type VirtualListRef<T> = Pick<
   'scrollToOffset' | 'scrollToIndex' | 'getFirstVisibleIndex' | 'computeVisibleIndices'
 >;
 
-/** Draws of thousands of rows those that are in sight. On phones, rows that have left give theirs to the next ones. */
+/** Renders only the visible rows of a long list. On phones, a row that leaves the screen is reused for the next one. */
 export const VirtualList = FlashList as <T>(props: VirtualListProps<T>) => React.JSX.Element;

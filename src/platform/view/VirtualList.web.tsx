@@ -12,20 +12,23 @@ import {
 } from 'react';
 import { ScrollView, StyleSheet, View, type ScrollViewInstance, type ViewInstance, type ViewStyle } from 'react-native';
 
-import { controlsIn } from './lostFocus.web';
-import { useRows } from './useRows.web';
+import { getTabStops } from './lostFocus.web';
+import { useVirtualRows } from './useVirtualRows.web';
 import type { VirtualListProps } from './VirtualList';
 
-/** How high a row is likely to be, before it is drawn. */
-const ESTIMATE = 240;
-/** Rows are ready this far beyond the edges, so that a quick finger finds none missing. */
-const AHEAD = 420;
-/** So many lines before and after the one with the focus are always there for the Tab key; or more, where it finds no stop. */
-const NEAR = 2;
-const FAR = 100;
+/** Estimated height of a row before it is rendered. */
+const DEFAULT_ROW_HEIGHT = 240;
+/** Rows are rendered this far beyond the visible area, so that fast scrolling shows no gaps. */
+const DEFAULT_DRAW_DISTANCE = 420;
+/**
+ * How many lines before and after the focused one stay rendered for the Tab key. If there is no control in them,
+ * `LINES_TO_SEARCH` lines are rendered.
+ */
+const LINES_AROUND_FOCUS = 2;
+const LINES_TO_SEARCH = 100;
 
-/** The row that has the focus, or had it last, and how many lines stay before and after it. */
-interface Held {
+/** The row that has the focus, or had it last. `before` and `after` are how many lines around it stay rendered. */
+interface FocusedRow {
   key: string;
   before: number;
   after: number;
@@ -33,7 +36,10 @@ interface Held {
 
 const NONE = { startIndex: 0, endIndex: -1 };
 
-/** Rows stand in their order, each in an element of its own: Tab goes through all, and a button stays what it is. */
+/**
+ * Renders the visible rows in their order, each with its own element. So the Tab key reaches them in that order, and a
+ * focused button never becomes another row's button.
+ */
 export function VirtualList<T>({
   data,
   keyExtractor,
@@ -41,7 +47,7 @@ export function VirtualList<T>({
   extraData,
   contentContainerStyle,
   numColumns = 1,
-  drawDistance = AHEAD,
+  drawDistance = DEFAULT_DRAW_DISTANCE,
   initialScrollIndex,
   stickyHeaderIndices,
   ItemSeparatorComponent,
@@ -50,62 +56,70 @@ export function VirtualList<T>({
   ListFooterComponent,
   onEndReached,
   onEndReachedThreshold = 0.5,
-  maintainVisibleContentPosition: _ofPhones,
+  maintainVisibleContentPosition: _onlyOnPhones,
   ref,
   ...props
 }: VirtualListProps<T>) {
   const scroller = useRef<ScrollViewInstance>(null);
   const scrollerNode = () => scroller.current as unknown as HTMLElement | null;
-  const head = useRef<ViewInstance>(null);
-  const box = useRef<HTMLDivElement>(null);
-  /** How much of the page lies above the first row. */
-  const [above, setAbove] = useState(0);
-  const [isReading, setReading] = useState(Boolean(initialScrollIndex));
-  const [estimate, setEstimate] = useState(ESTIMATE);
-  const [held, setHeld] = useState<Held>();
-  const heldPlace = held ? data.findIndex((item, index) => keyExtractor(item, index) === held.key) : -1;
+  const header = useRef<ViewInstance>(null);
+  const rowsContainer = useRef<HTMLDivElement>(null);
+  /** How much of the scrolled content is above the first row. */
+  const [headerHeight, setHeaderHeight] = useState(0);
+  const [isScrolledDown, setScrolledDown] = useState(Boolean(initialScrollIndex));
+  const [estimate, setEstimate] = useState(DEFAULT_ROW_HEIGHT);
+  const [focusedRow, setFocusedRow] = useState<FocusedRow>();
+  const focusedIndex = focusedRow ? data.findIndex((item, index) => keyExtractor(item, index) === focusedRow.key) : -1;
 
-  /** The lines at the focus, which the Tab key finds. */
-  const focusLine = Math.floor(heldPlace / numColumns);
-  const near =
-    held && heldPlace >= 0 ? { startIndex: focusLine - held.before, endIndex: focusLine + held.after } : NONE;
+  /** The lines around the focus stay rendered, so that the Tab key finds them. */
+  const focusedLine = Math.floor(focusedIndex / numColumns);
+  const linesAroundFocus =
+    focusedRow && focusedIndex >= 0
+      ? { startIndex: focusedLine - focusedRow.before, endIndex: focusedLine + focusedRow.after }
+      : NONE;
 
   const extractLines = (range: Range) => {
-    // Rows come and go together, and small ones several at a time: a change of the page costs more than they do.
+    // Add and remove small lines several at a time: every change of the page costs more than rendering them.
     const step = Math.max(1, Math.floor(range.overscan / 2));
     const startIndex = Math.floor(range.startIndex / step) * step;
     const endIndex = Math.max(range.endIndex, startIndex + step + Math.ceil(innerHeight / estimate));
     const lines = new Set(defaultRangeExtractor({ ...range, startIndex, endIndex }));
-    // The one at the top stays there while its rows scroll away under it.
+    // Keep the current sticky header rendered while its rows scroll away under it.
     const sticky = stickyHeaderIndices?.findLast((index) => index <= range.startIndex);
     if (sticky !== undefined) lines.add(sticky);
-    for (let line = Math.max(0, near.startIndex); line <= Math.min(range.count - 1, near.endIndex); line += 1)
+    for (
+      let line = Math.max(0, linesAroundFocus.startIndex);
+      line <= Math.min(range.count - 1, linesAroundFocus.endIndex);
+      line += 1
+    )
       lines.add(line);
     return [...lines].toSorted((a, b) => a - b);
   };
-  const { list, rows, inSight, height } = useRows({
+  const { list, rows, visibleRange, height } = useVirtualRows({
     count: Math.ceil(data.length / numColumns),
     getItemKey: (line) => keyExtractor(data[line * numColumns]!, line * numColumns),
     getScrollElement: scrollerNode,
     estimate,
     overscan: Math.ceil(drawDistance / estimate),
     rangeExtractor: extractLines,
-    scrollMargin: above,
-    // Whoever reads on stays there when rows come in above; whoever stands at the top sees them.
-    anchorTo: isReading ? 'end' : 'start',
+    scrollMargin: headerHeight,
+    // When rows are added at the top, a user who has scrolled down stays where they are. A user at the top sees the new
+    // rows.
+    anchorTo: isScrolledDown ? 'end' : 'start',
     scrollEndThreshold: -1,
     onChange: ({ scrollOffset, itemSizeCache }) => {
-      const isBelow = (scrollOffset ?? 0) > above;
-      setReading(isBelow);
-      // Rows that are as high as expected are drawn once. From the top, nobody sees those further down change.
-      if (estimate === ESTIMATE && itemSizeCache.size > 2 && !isBelow) setEstimate(middleOf(itemSizeCache));
+      const isBelow = (scrollOffset ?? 0) > headerHeight;
+      setScrolledDown(isBelow);
+      // Correct the estimated height after the first rows, so that later rows don't have to be rendered twice. At the
+      // top of the list, the user can't see the rows below move.
+      if (estimate === DEFAULT_ROW_HEIGHT && itemSizeCache.size > 2 && !isBelow) setEstimate(getMedian(itemSizeCache));
     },
   });
 
   const visible = () => {
     const { scrollTop, clientHeight } = scrollerNode()!;
-    const placeAt = (offset: number) => (list.getVirtualItemForOffset(offset)?.index ?? 0) * numColumns;
-    return { startIndex: placeAt(scrollTop), endIndex: placeAt(scrollTop + clientHeight) };
+    const getIndexAt = (offset: number) => (list.getVirtualItemForOffset(offset)?.index ?? 0) * numColumns;
+    return { startIndex: getIndexAt(scrollTop), endIndex: getIndexAt(scrollTop + clientHeight) };
   };
   const goTo = (index: number) => list.scrollToIndex(Math.floor(index / numColumns), { align: 'start' });
   useImperativeHandle(ref, () => ({
@@ -115,74 +129,88 @@ export function VirtualList<T>({
     computeVisibleIndices: visible as never,
   }));
 
-  const measureAbove = useEffectEvent(() => {
-    if (!box.current!.offsetParent) return;
-    const { offsetTop } = box.current!;
-    // What grows or shrinks beyond the top, such as sums that come late, leaves the rows where they are read.
-    if (scrollerNode()!.scrollTop > above) scrollerNode()!.scrollTop += offsetTop - above;
-    setAbove(offsetTop);
+  const measureHeader = useEffectEvent(() => {
+    if (!rowsContainer.current!.offsetParent) return;
+    const { offsetTop } = rowsContainer.current!;
+    // If the content above the rows changes its height, for example because amounts load late, a user who has scrolled
+    // down must not lose their place.
+    if (scrollerNode()!.scrollTop > headerHeight) scrollerNode()!.scrollTop += offsetTop - headerHeight;
+    setHeaderHeight(offsetTop);
   });
   const begin = useEffectEvent(() => {
-    measureAbove();
+    measureHeader();
     if (initialScrollIndex) goTo(initialScrollIndex);
   });
   useLayoutEffect(() => {
     begin();
-    const watcher = new ResizeObserver(() => measureAbove());
-    watcher.observe(head.current as unknown as Element);
+    const watcher = new ResizeObserver(() => measureHeader());
+    watcher.observe(header.current as unknown as Element);
     return () => watcher.disconnect();
   }, []);
 
-  /** The rows for which more have been asked for already. */
-  const asked = useRef<T[]>(undefined);
-  // The list knows where it is: to ask the page would cost a layout each time.
-  const look = useEffectEvent(() => {
+  /** The list for which `onEndReached` has already been called. */
+  const requestedFor = useRef<T[]>(undefined);
+  // Use the position that the virtualizer knows: measuring the page would cost a layout each time.
+  const loadMoreNearEnd = useEffectEvent(() => {
     const { scrollOffset, scrollRect } = list;
     if (scrollOffset === null || !scrollRect?.height || data.length === 0) return;
-    const left = above + list.getTotalSize() - scrollOffset - scrollRect.height;
-    const isNear = left <= onEndReachedThreshold * scrollRect.height || heldPlace >= data.length - NEAR * numColumns;
-    if (isNear && asked.current !== data) onEndReached?.();
-    asked.current = isNear && onEndReached ? data : undefined;
+    const left = headerHeight + list.getTotalSize() - scrollOffset - scrollRect.height;
+    const isNear =
+      left <= onEndReachedThreshold * scrollRect.height ||
+      focusedIndex >= data.length - LINES_AROUND_FOCUS * numColumns;
+    if (isNear && requestedFor.current !== data) onEndReached?.();
+    requestedFor.current = isNear && onEndReached ? data : undefined;
   });
-  // Whatever changes or scrolls draws the list anew.
-  useEffect(() => look());
-  const expect = useEffectEvent((size: number) => size !== ESTIMATE && list.measure({ keepMeasured: true }));
-  useLayoutEffect(() => void expect(estimate), [estimate]);
+  // Every scroll and every change renders this component again, so this runs often enough.
+  useEffect(() => loadMoreNearEnd());
+  const applyEstimate = useEffectEvent(
+    (size: number) => size !== DEFAULT_ROW_HEIGHT && list.measure({ keepMeasured: true }),
+  );
+  useLayoutEffect(() => void applyEstimate(estimate), [estimate]);
 
-  const hold = ({ target }: React.FocusEvent) => {
-    const place = placeOf(target);
-    if (!box.current!.contains(target) || !data[place]) return;
-    setHeld({ key: keyExtractor(data[place], place), before: NEAR, after: NEAR });
+  const rememberFocusedRow = ({ target }: React.FocusEvent) => {
+    const index = getRowIndex(target);
+    if (!rowsContainer.current!.contains(target) || !data[index]) return;
+    setFocusedRow({ key: keyExtractor(data[index], index), before: LINES_AROUND_FOCUS, after: LINES_AROUND_FOCUS });
   };
-  /** The browser goes on to what stands in the page by now: no row may be missing on the way there. */
+  /**
+   * The browser moves the focus to the next control that exists in the page. So render more rows before, unless the
+   * next control is near.
+   */
   const prepareTab = ({ key, shiftKey, target }: React.KeyboardEvent) => {
-    if (key !== 'Tab' || !held) return;
-    const controls = controlsIn(box.current!);
-    const place = controls.indexOf(target as HTMLElement);
-    const next = controls[place + (shiftKey ? -1 : 1)];
-    if (place < 0 || (next && Math.abs(placeOf(next) - heldPlace) <= NEAR * numColumns)) return;
-    setHeld(shiftKey ? { ...held, before: FAR } : { ...held, after: FAR });
+    if (key !== 'Tab' || !focusedRow) return;
+    const controls = getTabStops(rowsContainer.current!);
+    const position = controls.indexOf(target as HTMLElement);
+    const next = controls[position + (shiftKey ? -1 : 1)];
+    if (position < 0 || (next && Math.abs(getRowIndex(next) - focusedIndex) <= LINES_AROUND_FOCUS * numColumns)) return;
+    setFocusedRow(shiftKey ? { ...focusedRow, before: LINES_TO_SEARCH } : { ...focusedRow, after: LINES_TO_SEARCH });
   };
 
-  const pinned = stickyHeaderIndices?.findLast((index) => index <= (inSight?.startIndex ?? 0));
-  // From the top, the page is as long as its rows. Further down the browser would move people when rows come out shorter.
-  const isAsLongAsRows = !isReading && rows.length * numColumns >= data.length;
-  // What the focus goes to doesn't stop under what lies over the edges.
-  const footRoom = { scrollPaddingBottom: StyleSheet.flatten(contentContainerStyle)?.paddingBottom } as ViewStyle;
+  const stickyLine = stickyHeaderIndices?.findLast((index) => index <= (visibleRange?.startIndex ?? 0));
+  // At the top, once all rows are rendered, the container is exactly as high as they are. Further down, it has a fixed
+  // height: if rows turned out shorter than estimated, the browser would move the user.
+  const isAsLongAsRows = !isScrolledDown && rows.length * numColumns >= data.length;
+  // Keeps a focused control from stopping under something that covers the bottom edge.
+  const bottomPadding = { scrollPaddingBottom: StyleSheet.flatten(contentContainerStyle)?.paddingBottom } as ViewStyle;
   return (
     <ScrollView
       ref={scroller}
       scrollEventThrottle={100}
       contentContainerStyle={contentContainerStyle}
-      style={[styles.scroller, footRoom]}
+      style={[styles.scroller, bottomPadding]}
       {...props}
     >
-      <View ref={head}>{ListHeaderComponent}</View>
-      <div ref={box} style={isAsLongAsRows ? lines : { ...lines, height }} onFocus={hold} onKeyDown={prepareTab}>
+      <View ref={header}>{ListHeaderComponent}</View>
+      <div
+        ref={rowsContainer}
+        style={isAsLongAsRows ? rowsStyle : { ...rowsStyle, height }}
+        onFocus={rememberFocusedRow}
+        onKeyDown={prepareTab}
+      >
         {rows.flatMap(({ index: line, start, size }, drawn) => {
-          const before = rows[drawn - 1];
-          const room = before?.index === line - 1 ? 0 : start - (before?.end ?? above);
-          const isWanted = isWithin(inSight, line) || isWithin(near, line);
+          const previousRow = rows[drawn - 1];
+          const gapBefore = previousRow?.index === line - 1 ? 0 : start - (previousRow?.end ?? headerHeight);
+          const isNeededNow = isWithin(visibleRange, line) || isWithin(linesAroundFocus, line);
           const first = line * numColumns;
           return data
             .slice(first, first + numColumns)
@@ -191,17 +219,17 @@ export function VirtualList<T>({
                 key={keyExtractor(item, first + column)}
                 item={item}
                 next={data[first + column + 1]}
-                place={first + column}
+                index={first + column}
                 line={line}
-                room={room}
-                waitsWith={isWanted ? undefined : size}
+                gapBefore={gapBefore}
+                placeholderHeight={isNeededNow ? undefined : size}
                 width={`${100 / numColumns}%`}
                 isSticky={stickyHeaderIndices?.includes(line)}
-                isPinned={line === pinned}
+                isStuck={line === stickyLine}
                 measure={column === 0 ? list.measureElement : undefined}
                 renderItem={renderItem as never}
                 extraData={extraData}
-                Separator={ItemSeparatorComponent as Between}
+                Separator={ItemSeparatorComponent as SeparatorComponent}
               />
             ));
         })}
@@ -215,51 +243,57 @@ export function VirtualList<T>({
 const isWithin = (lines: Pick<Range, 'startIndex' | 'endIndex'> | null, line: number) =>
   lines !== null && line >= lines.startIndex && line <= lines.endIndex;
 
-const middleOf = (sizes: Map<unknown, number>) =>
+const getMedian = (sizes: Map<unknown, number>) =>
   [...sizes.values()].toSorted((a, b) => a - b)[Math.floor(sizes.size / 2)]!;
 
-const placeOf = (element: Element) => Number(element.closest<HTMLElement>('[data-place]')?.dataset.place);
+const getRowIndex = (element: Element) => Number(element.closest<HTMLElement>('[data-place]')?.dataset.place);
 
-type Between = React.ComponentType<{ leadingItem: unknown; trailingItem: unknown }> | undefined;
+type SeparatorComponent = React.ComponentType<{ leadingItem: unknown; trailingItem: unknown }> | undefined;
 
 interface RowProps {
   item: unknown;
   next: unknown;
-  place: number;
+  index: number;
   line: number;
-  /** Where rows are left out before it. */
-  room: number;
-  /** It is out of sight, and comes when there is time. Until then it is as high as this. */
-  waitsWith?: number;
+  /** Space for the rows before this one that aren't rendered. */
+  gapBefore: number;
+  /** Set if the row is out of sight: it has this height until there is time to render it. */
+  placeholderHeight?: number;
   width: string;
   isSticky?: boolean;
-  /** It is the one that stays at the top now. */
-  isPinned: boolean;
+  /** Whether this row is the sticky header that is at the top now. */
+  isStuck: boolean;
   measure?: (row: HTMLElement | null) => void;
   renderItem: (row: { item: unknown; index: number; extraData: unknown; target: RenderTarget }) => React.ReactElement;
   extraData: unknown;
-  Separator: Between;
+  Separator: SeparatorComponent;
 }
 
-const Row = memo(function Row({ item, next, place, line, room, waitsWith, width, ...of }: RowProps) {
-  const { isSticky, isPinned, measure, renderItem, extraData, Separator } = of;
-  const isDrawn = useDeferredValue(true, waitsWith === undefined) || waitsWith === undefined;
+const Row = memo(function Row({ item, next, index, line, gapBefore, placeholderHeight, width, ...of }: RowProps) {
+  const { isSticky, isStuck, measure, renderItem, extraData, Separator } = of;
+  const isDrawn = useDeferredValue(true, placeholderHeight === undefined) || placeholderHeight === undefined;
   return (
     <div
       ref={measure}
       data-index={line}
-      data-place={place}
-      style={{ ...cell, ...(isSticky && sticky), width, marginTop: room, height: isDrawn ? undefined : waitsWith }}
+      data-place={index}
+      style={{
+        ...rowStyle,
+        ...(isSticky && stickyStyle),
+        width,
+        marginTop: gapBefore,
+        height: isDrawn ? undefined : placeholderHeight,
+      }}
     >
-      {isDrawn && renderItem({ item, index: place, extraData, target: isPinned ? 'StickyHeader' : 'Cell' })}
+      {isDrawn && renderItem({ item, index, extraData, target: isStuck ? 'StickyHeader' : 'Cell' })}
       {isDrawn && Separator && next !== undefined && <Separator leadingItem={item} trailingItem={next} />}
     </div>
   );
 });
 
-const lines = { position: 'relative', display: 'flex', flexWrap: 'wrap', alignContent: 'flex-start' } as const;
-const cell = { display: 'flex', flexDirection: 'column', minWidth: 0, contain: 'layout style' } as const;
-const sticky = { position: 'sticky', top: 0, zIndex: 1 } as const;
+const rowsStyle = { position: 'relative', display: 'flex', flexWrap: 'wrap', alignContent: 'flex-start' } as const;
+const rowStyle = { display: 'flex', flexDirection: 'column', minWidth: 0, contain: 'layout style' } as const;
+const stickyStyle = { position: 'sticky', top: 0, zIndex: 1 } as const;
 
 const styles = StyleSheet.create({
   scroller: { overflowAnchor: 'none', scrollPaddingTop: 48 } as ViewStyle,

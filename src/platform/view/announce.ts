@@ -1,5 +1,5 @@
 import { AccessibilityInfo } from 'react-native';
 
-/** Tells people who listen to the screen what others see at a glance; it waits for what is being said. */
-export const announce = (words: string): void =>
-  AccessibilityInfo.announceForAccessibilityWithOptions(words, { queue: true });
+/** Makes the screen reader say a text, after what it is saying now. */
+export const announce = (text: string): void =>
+  AccessibilityInfo.announceForAccessibilityWithOptions(text, { queue: true });

@@ -1,25 +1,28 @@
 let region: HTMLElement | undefined;
 
-/** Screen readers notice only what changes in a region that they know already. */
-const SETTLE_MS = 100;
-/** By then it has been read, and nobody finds it again at the page's end. */
-const GONE_MS = 5000;
+/** Screen readers only notice changes in a live region that they already know. */
+const ANNOUNCE_DELAY_MS = 100;
+/** By this time, the text has been read. Remove it, so that the user doesn't find it at the end of the page. */
+const REMOVE_AFTER_MS = 5000;
 
-export function announce(words: string): void {
+export function announce(text: string): void {
   region ??= addRegion();
   const line = document.createElement('p');
-  line.textContent = words;
-  setTimeout(() => region!.append(line), SETTLE_MS);
-  setTimeout(() => line.remove(), GONE_MS);
+  line.textContent = text;
+  setTimeout(() => region!.append(line), ANNOUNCE_DELAY_MS);
+  setTimeout(() => line.remove(), REMOVE_AFTER_MS);
 }
 
-/** Outside the app, which sheets and dialogs cover for those who listen, and closed, so that no search finds it. */
+/**
+ * The live region is outside the app, because open sheets and dialogs hide the app from screen readers. Its shadow root
+ * is closed, so that a search in the page doesn't find the text.
+ */
 function addRegion(): HTMLElement {
-  const room = document.createElement('div');
-  room.style.cssText = 'position:fixed;width:1px;height:1px;overflow:hidden;clip-path:inset(50%)';
-  document.body.append(room);
-  const added = document.createElement('div');
-  added.setAttribute('aria-live', 'polite');
-  room.attachShadow({ mode: 'closed' }).append(added);
-  return added;
+  const host = document.createElement('div');
+  host.style.cssText = 'position:fixed;width:1px;height:1px;overflow:hidden;clip-path:inset(50%)';
+  document.body.append(host);
+  const liveRegion = document.createElement('div');
+  liveRegion.setAttribute('aria-live', 'polite');
+  host.attachShadow({ mode: 'closed' }).append(liveRegion);
+  return liveRegion;
 }

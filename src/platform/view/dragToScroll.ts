@@ -1,6 +1,6 @@
 import type { ScrollViewInstance } from 'react-native';
 
-/** Fingers scroll by themselves. Returns how to stop. */
+/** Does nothing: on phones, the user scrolls with a finger. */
 export const dragToScroll =
-  (_view: ScrollViewInstance | null, _pageInSight: () => number): (() => void) =>
+  (_view: ScrollViewInstance | null, _getVisiblePage: () => number): (() => void) =>
   () => {};

@@ -1,50 +1,53 @@
 import type { ScrollViewInstance } from 'react-native';
 
-/** Further than a hand trembles during a click. */
-const DRAG = 6;
+/** The mouse may move this far during a normal click. */
+const MIN_DRAG_PX = 6;
 
 /**
- * Lets a mouse pull a row of pages sideways as a finger does; what lies under it is not pressed then. However it was
- * moved, it rests on a page. Returns how to stop.
+ * Lets the user drag a row of pages sideways with the mouse, without clicking what is under it. The row always stops at
+ * a whole page. The returned function removes all listeners.
  */
-export function dragToScroll(view: ScrollViewInstance | null, pageInSight: () => number): () => void {
+export function dragToScroll(view: ScrollViewInstance | null, getVisiblePage: () => number): () => void {
   const row = view?.getScrollableNode() as HTMLElement | undefined;
   if (!row) return () => {};
-  let from: { x: number; left: number; page: number } | undefined;
+  let dragStart: { x: number; left: number; page: number } | undefined;
   let dragged = false;
 
   const start = ({ pointerType, button, clientX }: PointerEvent) => {
     if (pointerType !== 'mouse' || button !== 0) return;
     dragged = false;
-    from = { x: clientX, left: row.scrollLeft, page: pageInSight() };
+    dragStart = { x: clientX, left: row.scrollLeft, page: getVisiblePage() };
   };
   const move = ({ clientX }: PointerEvent) => {
-    if (!from) return;
-    dragged ||= Math.abs(clientX - from.x) > DRAG;
+    if (!dragStart) return;
+    dragged ||= Math.abs(clientX - dragStart.x) > MIN_DRAG_PX;
     if (!dragged) return;
-    // Snapping to pages would pull against the hand.
+    // Scroll snapping would pull against the mouse.
     row.style.scrollSnapType = 'none';
-    row.scrollLeft = from.left + from.x - clientX;
+    row.scrollLeft = dragStart.left + dragStart.x - clientX;
   };
-  const goTo = (page: number) => {
+  const scrollToPage = (page: number) => {
     const pages = [...(row.firstElementChild?.children ?? [])] as HTMLElement[];
     const { offsetLeft = 0 } = pages[Math.max(0, Math.min(page, pages.length - 1))] ?? {};
     const left = Math.min(offsetLeft, row.scrollWidth - row.clientWidth);
-    // By its own name it would be the toolkit's, which reads other fields.
+    // Not `scrollTo`: React Native for browsers replaces it with a function that expects other parameters.
     if (Math.abs(left - row.scrollLeft) > 1) row.scroll({ left, behavior: 'smooth' });
   };
   const end = ({ clientX }: PointerEvent) => {
-    if (from && dragged) {
-      goTo(from.page + Math.sign(from.x - clientX));
+    if (dragStart && dragged) {
+      scrollToPage(dragStart.page + Math.sign(dragStart.x - clientX));
       row.addEventListener('scrollend', () => row.style.removeProperty('scroll-snap-type'), { once: true });
     }
-    from = undefined;
+    dragStart = undefined;
   };
-  /** A field that takes the cursor while the row moves can bring it to rest between two pages, or where it began. */
-  const restOnPage = () => {
-    if (!from && !row.style.scrollSnapType) goTo(pageInSight());
+  /**
+   * If a field gets the focus while the row is moving, the row may stop between two pages, or return to where it
+   * started.
+   */
+  const snapToPage = () => {
+    if (!dragStart && !row.style.scrollSnapType) scrollToPage(getVisiblePage());
   };
-  const keepFromPressing = (event: MouseEvent) => {
+  const preventClick = (event: MouseEvent) => {
     if (!dragged) return;
     dragged = false;
     event.preventDefault();
@@ -56,8 +59,8 @@ export function dragToScroll(view: ScrollViewInstance | null, pageInSight: () =>
   row.addEventListener('pointerdown', start, { signal });
   window.addEventListener('pointermove', move, { signal });
   window.addEventListener('pointerup', end, { signal });
-  // For the rest of this frame, browsers hold the row where the cursor has stopped it.
-  row.addEventListener('scrollend', () => setTimeout(restOnPage), { signal });
-  row.addEventListener('click', keepFromPressing, { signal, capture: true });
+  // Wait for the next frame: until then, browsers hold the row where the focused field has stopped it.
+  row.addEventListener('scrollend', () => setTimeout(snapToPage), { signal });
+  row.addEventListener('click', preventClick, { signal, capture: true });
   return () => stopping.abort();
 }

@@ -1,10 +1,9 @@
 import { Keyboard, type TextInputProps } from 'react-native';
 
-/** For a field of several lines: on phones the key begins a new one. */
-export const enterSends = (_send: () => void): Pick<TextInputProps, 'onKeyPress'> => ({});
+/** For a multi-line field. Empty on phones, where the Enter key starts a new line. */
+export const submitOnEnter = (_send: () => void): Pick<TextInputProps, 'onKeyPress'> => ({});
 
-/** For a field of one line: on phones the key also puts the keyboard away. */
-export const enterKeepsCursor: Pick<TextInputProps, 'blurOnSubmit'> = {};
+/** For a single-line field. Empty on phones, where the Enter key also closes the keyboard. */
+export const keepFocusOnEnterProps: Pick<TextInputProps, 'blurOnSubmit'> = {};
 
-/** So that people see what they have asked for. */
-export const putKeyboardAway = (): void => Keyboard.dismiss();
+export const dismissKeyboard = (): void => Keyboard.dismiss();

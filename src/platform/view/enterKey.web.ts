@@ -1,26 +1,29 @@
 import { Keyboard, type TextInputProps } from 'react-native';
 
-/** No keys of their own, but those that the browser draws. */
-export const isByFinger = matchMedia('(pointer: coarse)').matches;
+/** Whether the user types on the screen, not on a real keyboard. */
+export const isTouchDevice = matchMedia('(pointer: coarse)').matches;
 
 /**
- * Whoever writes at a computer sends with the Enter key, and begins a new line with Shift. The key also ends the choice
- * of Chinese characters: then it is not meant.
+ * The Enter key sends, and Shift+Enter starts a new line. Enter also confirms Chinese characters while the user is
+ * typing them: then it doesn't send.
  */
-export const enterSends = (send: () => void): Pick<TextInputProps, 'onKeyPress'> => ({
+export const submitOnEnter = (send: () => void): Pick<TextInputProps, 'onKeyPress'> => ({
   onKeyPress: (event) => {
     const { key, keyCode, shiftKey, isComposing } = event.nativeEvent as unknown as KeyboardEvent;
-    // Safari has already ended the choice by then, and only tells it by this number.
+    // In Safari, `isComposing` is already `false` when Enter confirms Chinese characters. Only the key code 229 shows
+    // it.
     if (key !== 'Enter' || shiftKey || isComposing || keyCode === 229) return;
     event.preventDefault();
     send();
   },
 });
 
-/** Whoever has a keyboard of their own goes on from the field; without one, the key puts the drawn one away. */
-export const enterKeepsCursor: Pick<TextInputProps, 'blurOnSubmit'> = isByFinger ? {} : { blurOnSubmit: false };
+/**
+ * With a real keyboard, the field keeps the focus after Enter. On a touch screen, Enter closes the on-screen keyboard.
+ */
+export const keepFocusOnEnterProps: Pick<TextInputProps, 'blurOnSubmit'> = isTouchDevice ? {} : { blurOnSubmit: false };
 
-/** It would only take the cursor away from those who have keys. */
-export const putKeyboardAway = (): void => {
-  if (isByFinger) Keyboard.dismiss();
+/** With a real keyboard, this would only take the focus from the field. */
+export const dismissKeyboard = (): void => {
+  if (isTouchDevice) Keyboard.dismiss();
 };

@@ -1,28 +1,29 @@
 import { Platform } from 'react-native';
 
-/** Letters of one width, as in source code. */
-export const MONOSPACE = Platform.OS === 'ios' ? 'ui-monospace' : 'monospace';
+export const MONOSPACE_FONT = Platform.OS === 'ios' ? 'ui-monospace' : 'monospace';
 
-/** The phone's own face for words. */
-export const WORDS = undefined;
+/** `undefined` means the phone's default font. */
+export const TEXT_FONT = undefined;
 
-/** How the last line of a paragraph breaks; phones see to that by themselves. */
-export const LAST_LINE = {};
+/** Empty: phones avoid a very short last line by themselves. */
+export const AVOID_SHORT_LAST_LINE = {};
 
-/** The size of a figure. Phones make one that is too long smaller by themselves. */
-export const fitting = (size: number, _length?: number): number => size;
+/** Returns the size unchanged: on phones, a number that is too long shrinks by itself. */
+export const fitFontSize = (size: number, _length?: number): number => size;
 
-/** What is typed, and what a field asks for, is no smaller than this. */
-export const SMALLEST_TYPED = 0;
+/** Phone apps need no minimum, unlike web pages. */
+export const MIN_INPUT_FONT_SIZE = 0;
 
-/** For fields of one line: phones put what is typed in their middle by themselves. */
-export const TYPED_LINE = {};
+/** Empty: on phones, the text of a single-line field is centred by itself. */
+export const CENTER_INPUT_TEXT = {};
 
-/** The face for amounts and counts. The build puts it into the app (app.json), so it is there from the first frame. */
-export const FIGURES = 'LumoraFigures';
+/**
+ * The font for amounts and counts. The build includes it in the app (see app.json), so it is available from the start.
+ */
+export const NUMBER_FONT = 'LumoraFigures';
 
-/** Of what is read in one piece or not at all: where it has no room, it is written smaller. */
-export const IN_ONE_PIECE = { numberOfLines: 1, adjustsFontSizeToFit: true };
+/** For text that must never be cut off, such as an order number. It shrinks until it fits on one line. */
+export const NEVER_TRUNCATE = { numberOfLines: 1, adjustsFontSizeToFit: true };
 
-/** For smaller signs within a line, which keeps its height on phones by itself. */
-export const IN_LINE = {};
+/** For smaller text within a line, such as "¥". Empty: on phones, the line keeps its height by itself. */
+export const KEEP_LINE_HEIGHT = {};

@@ -1,37 +1,42 @@
-export const MONOSPACE = 'monospace';
+export const MONOSPACE_FONT = 'monospace';
 
-/** One face for Chinese and Latin words: a line doesn't shift with the first letter of another face. */
-export const WORDS = "'PingFang SC', 'Microsoft YaHei', 'Noto Sans CJK SC', system-ui, sans-serif";
-
-/**
- * No single sign stands alone in the last line of a paragraph. Safari would break all of its lines early for that.
- * `textWrap` itself would also wrap what has one line only.
- */
-export const LAST_LINE = navigator.vendor.startsWith('Apple') ? {} : { textWrapStyle: 'pretty' };
+/** One font for Chinese and Latin text, so that a line doesn't move when its first Latin letter appears. */
+export const TEXT_FONT = "'PingFang SC', 'Microsoft YaHei', 'Noto Sans CJK SC', system-ui, sans-serif";
 
 /**
- * The size of a figure: smaller in a window that is narrower than any phone, as a page at twice its size has it, and where
- * one of this length, in its own sizes, would be wider than a card.
+ * Avoids a single character in the last line of a paragraph. Not in Safari, which would break all lines earlier. Not
+ * with `textWrap`, which would also wrap single-line text.
  */
-export const fitting = (size: number, length = 1): number =>
-  `clamp(${Math.min(size, SMALLEST_FIGURE)}px, min(${(size / NARROWEST_PHONE) * 100}vw, (100vw - ${CARD_MARGINS}px) / ${length}), ${size}px)` as unknown as number;
+export const AVOID_SHORT_LAST_LINE = navigator.vendor.startsWith('Apple') ? {} : { textWrapStyle: 'pretty' };
 
-const NARROWEST_PHONE = 320;
-const SMALLEST_FIGURE = 14;
-/** On both sides of a figure: those of the page and of its card. */
+/**
+ * Returns a CSS font size for a number. The number shrinks if the window is narrower than any phone, for example at a
+ * page zoom of 200 %, or if it would be wider than a card. `length` is its width as a multiple of the font size.
+ */
+export const fitFontSize = (size: number, length = 1): number =>
+  `clamp(${Math.min(size, MIN_NUMBER_FONT_SIZE)}px, min(${(size / MIN_PHONE_WIDTH) * 100}vw, (100vw - ${CARD_MARGINS}px) / ${length}), ${size}px)` as unknown as number;
+
+const MIN_PHONE_WIDTH = 320;
+const MIN_NUMBER_FONT_SIZE = 14;
+/** The space on both sides of a number: the margins of the page and of its card. */
 const CARD_MARGINS = 72;
 
-/** An iPhone's browser enlarges the whole page for a field with smaller words, and leaves it so. */
-export const SMALLEST_TYPED = 16;
+/**
+ * Safari on iPhones zooms into the page when a field with a smaller font gets the focus, and doesn't zoom out again.
+ */
+export const MIN_INPUT_FONT_SIZE = 16;
 
-/** For fields of one line: otherwise what is typed stands lower than the label beside it. */
-export const TYPED_LINE = { lineHeight: 24 };
+/** For single-line fields. Without this, the text is lower than the label beside it. */
+export const CENTER_INPUT_TEXT = { lineHeight: 24 };
 
-/** The page loads the face before the first script (public/index.html); until it is there, another one holds its place. */
-export const FIGURES = 'LumoraFigures, Arial, sans-serif';
+/** public/index.html loads this font before the first script. Until it has loaded, Arial is shown. */
+export const NUMBER_FONT = 'LumoraFigures, Arial, sans-serif';
 
-/** Of what is read in one piece. No browser writes it smaller by itself: it takes another line before it would be cut. */
-export const IN_ONE_PIECE = { numberOfLines: undefined };
+/**
+ * For text that must never be cut off, such as an order number. Browsers can't shrink it, so it continues on the next
+ * line.
+ */
+export const NEVER_TRUNCATE = { numberOfLines: undefined };
 
-/** For smaller signs within a line: a browser would make the line higher for them. */
-export const IN_LINE = { lineHeight: 0 };
+/** For smaller text within a line, such as "¥". Without this, browsers would make the line higher. */
+export const KEEP_LINE_HEIGHT = { lineHeight: 0 };

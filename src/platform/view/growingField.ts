@@ -1,7 +1,10 @@
 import type { TextInputInstance, TextInputProps } from 'react-native';
 
-/** For a field that grows with its words. Phones begin with one line by themselves, and take a number for the most. */
-export const oneLineAtFirst: Pick<TextInputProps, 'numberOfLines'> = {};
+/**
+ * For a field that grows with its text. Empty on phones: fields start with one line there, and a number would be the
+ * maximum.
+ */
+export const startWithOneLineProps: Pick<TextInputProps, 'numberOfLines'> = {};
 
-/** Phones do. */
-export const growToWords: (field: TextInputInstance) => void = () => {};
+/** Does nothing: on phones, the field grows by itself. */
+export const fitHeightToText: (field: TextInputInstance) => void = () => {};

@@ -1,18 +1,21 @@
 import type { TextInputInstance, TextInputProps } from 'react-native';
 
-/** Browsers begin with two lines unless they are told. */
-export const oneLineAtFirst: Pick<TextInputProps, 'numberOfLines'> = { numberOfLines: 1 };
+/** Without this, browsers start with two lines. */
+export const startWithOneLineProps: Pick<TextInputProps, 'numberOfLines'> = { numberOfLines: 1 };
 
-/** By the style `fieldSizing`, which Safari knows only since 26.2. */
-const GROWS_BY_ITSELF = CSS.supports('field-sizing', 'content');
+/**
+ * Whether the browser adjusts the height by itself, with the style `fieldSizing`. Safari can do so only since version
+ * 26.2.
+ */
+const SUPPORTS_FIELD_SIZING = CSS.supports('field-sizing', 'content');
 
-export function growToWords(field: TextInputInstance): void {
-  if (GROWS_BY_ITSELF) return;
-  const area = field as unknown as HTMLTextAreaElement;
-  const around = area.parentElement!;
-  // Meanwhile nothing above may move: a talk would lose its end.
-  around.style.height = `${around.offsetHeight}px`;
-  area.style.height = 'auto';
-  area.style.height = `${area.scrollHeight}px`;
-  around.style.height = '';
+export function fitHeightToText(field: TextInputInstance): void {
+  if (SUPPORTS_FIELD_SIZING) return;
+  const textArea = field as unknown as HTMLTextAreaElement;
+  const container = textArea.parentElement!;
+  // Keep the container's height while measuring. Otherwise, the chat above the field would no longer be at its end.
+  container.style.height = `${container.offsetHeight}px`;
+  textArea.style.height = 'auto';
+  textArea.style.height = `${textArea.scrollHeight}px`;
+  container.style.height = '';
 }

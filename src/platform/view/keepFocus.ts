@@ -1,17 +1,26 @@
 import type { RefObject } from 'react';
 import type { ScrollViewProps, TextInputInstance, ViewProps } from 'react-native';
 
-/** For a button that belongs to a field: on phones pressing it leaves the cursor where it is. */
-export const keepFocus: ViewProps = {};
+/**
+ * For a button that belongs to a text field. Empty on phones, where pressing a button doesn't take the focus from the
+ * field.
+ */
+export const keepFocusProps: ViewProps = {};
 
-/** For one that goes when it is pressed. On phones the cursor is then where it was. */
-export const backToField = (_field: RefObject<TextInputInstance | null>): void => {};
+/** For a button that disappears when it is pressed. Does nothing on phones, where the field keeps the focus. */
+export const refocusForKeyboardUser = (_field: RefObject<TextInputInstance | null>): void => {};
 
-/** For one that people go on filling in after a wait. On phones they have keys on the screen. */
-export const regainFocus = (_field: RefObject<TextInputInstance | null>): void => {};
+/**
+ * For a field in which the user continues to type after a request, for example because the password was wrong. Does
+ * nothing on phones, where the keys stay on the screen.
+ */
+export const refocusIfLost = (_field: RefObject<TextInputInstance | null>): void => {};
 
-/** For a list that may have a field above it: a tap reaches its row while somebody types, and a drag ends the typing. */
-export const belowField: Pick<ScrollViewProps, 'keyboardShouldPersistTaps' | 'keyboardDismissMode'> = {
+/**
+ * For a list below a text field. While the keyboard is open, a tap still presses a row, and dragging closes the
+ * keyboard.
+ */
+export const listBelowFieldProps: Pick<ScrollViewProps, 'keyboardShouldPersistTaps' | 'keyboardDismissMode'> = {
   keyboardShouldPersistTaps: 'handled',
   keyboardDismissMode: 'on-drag',
 };

@@ -1,20 +1,28 @@
 import type { RefObject } from 'react';
 import type { ScrollViewProps, TextInputInstance } from 'react-native';
 
-import { byKeyboard } from './lostFocus.web';
+import { isUsingKeyboard } from './lostFocus.web';
 
-/** For a button that belongs to a field: without it, a browser takes the cursor away at the very press. */
-export const keepFocus = { onMouseDown: (event: { preventDefault: () => void }) => event.preventDefault() };
+/**
+ * For a button that belongs to a text field. Without this, browsers take the focus from the field as soon as the mouse
+ * button is down.
+ */
+export const keepFocusProps = { onMouseDown: (event: { preventDefault: () => void }) => event.preventDefault() };
 
-/** For one that goes when it is pressed: whoever pressed it by a key would stand nowhere. */
-export function backToField(field: RefObject<TextInputInstance | null>): void {
-  if (byKeyboard()) field.current?.focus();
+/**
+ * For a button that disappears when it is pressed. Moves the focus back to the text field, because a keyboard user
+ * would otherwise lose it.
+ */
+export function refocusForKeyboardUser(field: RefObject<TextInputInstance | null>): void {
+  if (isUsingKeyboard()) field.current?.focus();
 }
 
-/** Where it was lost to nothing at all, what people type would go nowhere. An alert that has come meanwhile keeps it. */
-export function regainFocus(field: RefObject<TextInputInstance | null>): void {
+/** Focuses the field again if nothing has the focus. If an alert has opened in the meantime, the alert keeps it. */
+export function refocusIfLost(field: RefObject<TextInputInstance | null>): void {
   if (document.activeElement === document.body) field.current?.focus();
 }
 
-/** A browser would also end the typing when the list moves by itself. */
-export const belowField: Pick<ScrollViewProps, 'keyboardShouldPersistTaps'> = { keyboardShouldPersistTaps: 'handled' };
+/** Without `keyboardDismissMode`: browsers would also close the keyboard when the list scrolls by itself. */
+export const listBelowFieldProps: Pick<ScrollViewProps, 'keyboardShouldPersistTaps'> = {
+  keyboardShouldPersistTaps: 'handled',
+};

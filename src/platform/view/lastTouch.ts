@@ -1,26 +1,25 @@
 import type { GestureResponderEvent, ViewProps } from 'react-native';
 
-export interface Spot {
+export interface TouchPosition {
   x: number;
   y: number;
 }
 
-let last: Spot | undefined;
+let lastPosition: TouchPosition | undefined;
 const listeners = new Set<() => void>();
 
-/** Where a finger touched the app last. */
-export const lastTouch = () => last;
+export const getLastTouch = () => lastPosition;
 
-/** Calls back at each touch, until the returned function is called. */
+/** Calls `listener` at every touch. The returned function unsubscribes. */
 export function onTouch(listener: () => void): () => void {
   listeners.add(listener);
   return () => void listeners.delete(listener);
 }
 
-/** For the view around everything: it hears of each touch, and leaves it to what lies under the finger. */
-export const hearTouches: ViewProps = {
+/** For the app's outermost view. Records the position of every touch, and still lets the pressed element handle it. */
+export const trackTouchesProps: ViewProps = {
   onStartShouldSetResponderCapture: ({ nativeEvent }: GestureResponderEvent) => {
-    last = { x: nativeEvent.pageX, y: nativeEvent.pageY };
+    lastPosition = { x: nativeEvent.pageX, y: nativeEvent.pageY };
     for (const listener of listeners) listener();
     return false;
   },

@@ -1,16 +1,16 @@
 import type { ViewProps } from 'react-native';
 
-import type { Spot } from './lastTouch';
+import type { TouchPosition } from './lastTouch';
 
-let last: Spot | undefined;
+let lastPosition: TouchPosition | undefined;
 
-const note = ({ clientX, clientY }: PointerEvent) => {
-  // In a wide window the app stands in the middle.
-  last = { x: clientX - document.body.getBoundingClientRect().left, y: clientY };
+const rememberPosition = ({ clientX, clientY }: PointerEvent) => {
+  // In a wide window, the app is in the middle, so subtract the space on its left.
+  lastPosition = { x: clientX - document.body.getBoundingClientRect().left, y: clientY };
 };
-addEventListener('pointerdown', note, true);
-addEventListener('pointerup', note, true);
+addEventListener('pointerdown', rememberPosition, true);
+addEventListener('pointerup', rememberPosition, true);
 
-export const lastTouch = () => last;
+export const getLastTouch = () => lastPosition;
 
-export const hearTouches: ViewProps = {};
+export const trackTouchesProps: ViewProps = {};

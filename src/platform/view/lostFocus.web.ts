@@ -1,66 +1,71 @@
-/** The page notes whether people go by keyboard (public/index.html). */
-export const byKeyboard = () => 'keyboard' in document.documentElement.dataset;
+/** public/index.html sets this attribute while the user navigates with the keyboard. */
+export const isUsingKeyboard = () => 'keyboard' in document.documentElement.dataset;
 
-/** Around each screen and each layer, within which the focus stays. */
-export const PAGE = '[data-page], [aria-modal]';
-const CONTROLS = 'a[href], button, input, textarea, [tabindex="0"]';
+/** Matches every screen and every layer. The focus stays within one of them. */
+export const PAGE_SELECTOR = '[data-page], [aria-modal]';
+const TAB_STOP_SELECTOR = 'a[href], button, input, textarea, [tabindex="0"]';
 
-/** Where things stood that have been taken out of the page. */
-const gaps = new WeakMap<Node, Place>();
+/** Where each element was that has been removed from the page. */
+const removedFrom = new WeakMap<Node, Place>();
 
-/** What has the focus, or had it before it went. */
-let last: HTMLElement | undefined;
+/** The element that has the focus, or had it until it was removed. */
+let lastFocused: HTMLElement | undefined;
 
-const isGone = (element: HTMLElement) => !element.isConnected || element.closest('[inert], :disabled') !== null;
+const isUnfocusable = (element: HTMLElement) => !element.isConnected || element.closest('[inert], :disabled') !== null;
 
-let isHeld = false;
+let isWatching = false;
 
 /**
- * From the first key on: when what has the focus is taken away, by a list that loads anew or a button that has done its
- * work and rests, the focus goes on to what comes next.
+ * Moves the focus to the next control if the focused element is removed or disabled, for example because a list
+ * reloads. Only starts at the first key press.
  */
-export function holdFocus(): void {
-  if (!isHeld) addEventListener('keydown', watch, { once: true, capture: true });
-  isHeld = true;
+export function watchForLostFocus(): void {
+  if (!isWatching) addEventListener('keydown', startWatching, { once: true, capture: true });
+  isWatching = true;
 }
 
-function watch(): void {
-  last = document.activeElement as HTMLElement;
-  addEventListener('focusin', ({ target }) => (last = target as HTMLElement));
+function startWatching(): void {
+  lastFocused = document.activeElement as HTMLElement;
+  addEventListener('focusin', ({ target }) => (lastFocused = target as HTMLElement));
   const changes = new MutationObserver((records) => {
     for (const { target, removedNodes, previousSibling } of records)
-      for (const node of removedNodes) gaps.set(node, { parent: target as Element, previous: previousSibling });
-    // What was drawn in its place may ask for the focus itself.
-    if (last && isGone(last)) setTimeout(goOn);
+      for (const node of removedNodes) removedFrom.set(node, { parent: target as Element, previous: previousSibling });
+    // Wait a moment, because the element that replaces it may take the focus itself.
+    if (lastFocused && isUnfocusable(lastFocused)) setTimeout(moveFocusIfLost);
   });
   changes.observe(document.body, { childList: true, subtree: true, attributeFilter: ['inert', 'disabled'] });
 }
-function goOn(): void {
+function moveFocusIfLost(): void {
   const isLost = document.activeElement === document.body || document.activeElement?.closest('[inert], :disabled');
-  if (last && isGone(last) && isLost && byKeyboard()) focusNear(last);
+  if (lastFocused && isUnfocusable(lastFocused) && isLost && isUsingKeyboard()) focusElementOrNext(lastFocused);
 }
 
-/** Gives the focus to this, or when it has gone, to the next control in its page, else to the page's title. */
-export function focusNear(element: HTMLElement): boolean {
-  if (!isGone(element)) {
+/**
+ * Focuses an element. If it is gone, focuses the next control on its page, or the page's title. Returns `false` if that
+ * isn't possible either.
+ */
+export function focusElementOrNext(element: HTMLElement): boolean {
+  if (!isUnfocusable(element)) {
     element.focus({ preventScroll: true });
     return document.activeElement === element;
   }
-  const place = placeOf(element);
-  const page = place?.parent.closest(PAGE);
+  const place = findRemovalPlace(element);
+  const page = place?.parent.closest(PAGE_SELECTOR);
   if (!place || !page) return false;
-  const controls = controlsIn(page);
-  const turned = place.parent.closest('[inert]');
-  const next = turned ? besideTurned(turned, controls) : controls.find((each) => isAfter(place, each));
-  if (next && byKeyboard()) next.focus({ preventScroll: true });
-  else focusTitle(page);
+  const controls = getTabStops(page);
+  const inertAncestor = place.parent.closest('[inert]');
+  const next = inertAncestor
+    ? findControlNearInert(inertAncestor, controls)
+    : controls.find((each) => isAfter(place, each));
+  if (next && isUsingKeyboard()) next.focus({ preventScroll: true });
+  else focusHeading(page);
   return true;
 }
 
-/** Where the Tab key stops. */
-export const controlsIn = (page: Element) =>
-  [...page.querySelectorAll<HTMLElement>(CONTROLS)].filter(
-    (each) => each.tabIndex === 0 && isSeen(each) && !isGone(each),
+/** Returns the controls that the Tab key reaches. */
+export const getTabStops = (page: Element) =>
+  [...page.querySelectorAll<HTMLElement>(TAB_STOP_SELECTOR)].filter(
+    (each) => each.tabIndex === 0 && isVisible(each) && !isUnfocusable(each),
   );
 
 interface Place {
@@ -68,13 +73,13 @@ interface Place {
   previous: Node | null;
 }
 
-function placeOf(element: Element): Place | undefined {
+function findRemovalPlace(element: Element): Place | undefined {
   if (element.isConnected) return { parent: element, previous: null };
-  // A page or layer that went as a whole leaves the focus to the one under it.
-  if (element.closest(PAGE)) return undefined;
-  let place = gaps.get(element.getRootNode());
-  // What it stood in may have gone after it.
-  while (place && !place.parent.isConnected) place = gaps.get(place.parent.getRootNode());
+  // If a whole screen or layer was removed, the focus belongs to the one under it.
+  if (element.closest(PAGE_SELECTOR)) return undefined;
+  let place = removedFrom.get(element.getRootNode());
+  // The element's parent may have been removed after it.
+  while (place && !place.parent.isConnected) place = removedFrom.get(place.parent.getRootNode());
   return place;
 }
 
@@ -84,26 +89,29 @@ function isAfter({ parent, previous }: Place, control: Element): boolean {
   return follows && (before === parent || !before.contains(control));
 }
 
-/** Of pages that are turned, the one that has come into sight is the nearest that can be reached. */
-function besideTurned(turned: Element, controls: HTMLElement[]): HTMLElement | undefined {
-  for (let around = turned.parentElement; around; around = around.parentElement) {
+/**
+ * Returns the nearest control that can be focused. Used if the focus was on a page of a pager that the user has turned:
+ * the nearest control is then on the page that is visible now.
+ */
+function findControlNearInert(inertElement: Element, controls: HTMLElement[]): HTMLElement | undefined {
+  for (let around = inertElement.parentElement; around; around = around.parentElement) {
     const first = controls.find((each) => around!.contains(each));
     if (first) return first;
   }
   return undefined;
 }
 
-/** For when nobody knows where it was. */
-export function focusFront(): void {
-  const page = [...document.querySelectorAll<HTMLElement>(PAGE)].findLast(isSeen);
-  if (page) focusTitle(page);
+/** Focuses the title of the screen or layer on top. Used if it is unknown where the focus was before. */
+export function focusTopPage(): void {
+  const page = [...document.querySelectorAll<HTMLElement>(PAGE_SELECTOR)].findLast(isVisible);
+  if (page) focusHeading(page);
 }
 
-export function focusTitle(page: Element): void {
-  const title = [...page.querySelectorAll<HTMLElement>('[role=heading]')].find(isSeen);
+export function focusHeading(page: Element): void {
+  const title = [...page.querySelectorAll<HTMLElement>('[role=heading]')].find(isVisible);
   if (!title) return;
   title.tabIndex = -1;
   title.focus({ preventScroll: true });
 }
 
-export const isSeen = (element: HTMLElement) => element.checkVisibility({ visibilityProperty: true });
+export const isVisible = (element: HTMLElement) => element.checkVisibility({ visibilityProperty: true });

@@ -1,2 +1,2 @@
-/** A phone moves and fades things by itself, however busy the app is. */
+/** Phones can run animations natively, which stay smooth while JavaScript is busy. */
 export const hasNativeDriver = true;

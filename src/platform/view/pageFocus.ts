@@ -1,5 +1,5 @@
 import type { RefObject } from 'react';
 import type { ViewInstance } from 'react-native';
 
-/** Phones move the focus of those who hear the screen to each page that comes. */
-export const usePageFocus = (_inPage: RefObject<ViewInstance | null>, _inFront: boolean): void => {};
+/** Does nothing: phones move the screen reader's focus to each new page by themselves. */
+export const usePageFocus = (_viewRef: RefObject<ViewInstance | null>, _isScreenVisible: boolean): void => {};

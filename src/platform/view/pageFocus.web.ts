@@ -1,42 +1,46 @@
 import { useEffect, useRef, type RefObject } from 'react';
 import type { ViewInstance } from 'react-native';
 
-import { focusTitle, holdFocus, isSeen } from './lostFocus.web';
-import { scrollBeside } from './scrollBeside.web';
+import { focusHeading, isVisible, watchForLostFocus } from './lostFocus.web';
+import { scrollPageByKey } from './scrollPageByKey.web';
 
-addEventListener('keydown', scrollBeside);
+addEventListener('keydown', scrollPageByKey);
 
-/** The one that the app opens with leaves the focus to the browser. */
-let isFirst = true;
+/** On the first page after the start, the browser decides about the focus. */
+let isFirstPage = true;
 
-/** A page that comes to the front takes the focus: where it was before another page came, else to its title. */
-export function usePageFocus(inPage: RefObject<ViewInstance | null>, isScreenVisible: boolean): void {
-  const last = useRef<HTMLElement>(undefined);
+/**
+ * Moves the focus to a page when it becomes visible: to the element that had the focus there before, or else to the
+ * page's title.
+ */
+export function usePageFocus(viewRef: RefObject<ViewInstance | null>, isScreenVisible: boolean): void {
+  const lastFocused = useRef<HTMLElement>(undefined);
 
   useEffect(() => {
-    const page = pageAround(inPage);
+    const page = getPageElement(viewRef);
     page.dataset.page = '';
-    holdFocus();
-    const note = ({ target }: FocusEvent) => (last.current = target as HTMLElement);
-    page.addEventListener('focusin', note);
-    return () => page.removeEventListener('focusin', note);
-  }, [inPage]);
+    watchForLostFocus();
+    const rememberFocus = ({ target }: FocusEvent) => (lastFocused.current = target as HTMLElement);
+    page.addEventListener('focusin', rememberFocus);
+    return () => page.removeEventListener('focusin', rememberFocus);
+  }, [viewRef]);
 
   useEffect(() => {
     if (!isScreenVisible) return undefined;
-    if (isFirst) return void (isFirst = false);
-    const page = pageAround(inPage);
-    const opener = last.current;
-    const settle = () => {
-      // A field of the page may have taken it, or something that opened over it.
+    if (isFirstPage) return void (isFirstPage = false);
+    const page = getPageElement(viewRef);
+    const opener = lastFocused.current;
+    const restoreFocus = () => {
+      // A field on the page, or a layer above it, may already have taken the focus.
       if (page.contains(document.activeElement) || document.activeElement?.closest('[aria-modal]')) return;
-      if (opener && isSeen(opener)) return opener.focus({ preventScroll: true });
-      focusTitle(page);
+      if (opener && isVisible(opener)) return opener.focus({ preventScroll: true });
+      focusHeading(page);
     };
-    // The title comes with the page's code, in the place of another one. From the first touch on, people choose.
-    const changes = new MutationObserver(settle);
+    // The title may appear later, with the page's code, so watch for changes. From the first touch or key press on, the
+    // user decides about the focus.
+    const changes = new MutationObserver(restoreFocus);
     changes.observe(page, { childList: true, subtree: true });
-    const frame = requestAnimationFrame(settle);
+    const frame = requestAnimationFrame(restoreFocus);
     const stop = () => {
       changes.disconnect();
       cancelAnimationFrame(frame);
@@ -46,8 +50,8 @@ export function usePageFocus(inPage: RefObject<ViewInstance | null>, isScreenVis
     addEventListener('pointerdown', stop, true);
     addEventListener('keydown', stop, true);
     return stop;
-  }, [inPage, isScreenVisible]);
+  }, [viewRef, isScreenVisible]);
 }
 
-const pageAround = (inPage: RefObject<ViewInstance | null>) =>
-  (inPage.current as unknown as HTMLElement).parentElement!;
+const getPageElement = (viewRef: RefObject<ViewInstance | null>) =>
+  (viewRef.current as unknown as HTMLElement).parentElement!;

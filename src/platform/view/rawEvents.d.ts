@@ -1,8 +1,8 @@
-/** Hears what the phone tells before any view does. React Native has no types for it. */
+/** Reports touches before any view receives them. React Native has no types for this module. */
 declare module 'react-native/Libraries/Core/RawEventEmitter' {
-  interface Told {
+  interface TouchEndEvent {
     nativeEvent: { touches: object[] };
   }
-  const RawEventEmitter: { addListener: (event: 'topTouchEnd', listener: (told: Told) => void) => object };
+  const RawEventEmitter: { addListener: (event: 'topTouchEnd', listener: (event: TouchEndEvent) => void) => object };
   export default RawEventEmitter;
 }

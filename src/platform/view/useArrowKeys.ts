@@ -2,10 +2,10 @@ import type { RefObject } from 'react';
 import type { ViewInstance } from 'react-native';
 
 export interface ArrowKeys {
-  /** Forwards by 1, or back by -1. */
+  /** 1 moves the slider forwards, -1 moves it back. */
   onStep: (by: 1 | -1) => void;
   onEnd: () => void;
 }
 
-/** Phones move a slider by their screen reader's own gestures. */
+/** Does nothing: on phones, screen readers have their own gestures for sliders. */
 export const useArrowKeys = (_slider: RefObject<ViewInstance | null>, _keys: ArrowKeys): void => {};

@@ -4,12 +4,12 @@ import type { useArrowKeys as onPhones } from './useArrowKeys';
 
 const STEPS: Partial<Record<string, 1 | -1>> = { ArrowRight: 1, ArrowUp: 1, ArrowLeft: -1, ArrowDown: -1 };
 
-/** Moves a slider that has the focus by the arrows and End. */
+/** Lets the user move the focused slider with the arrow keys and the End key. */
 export const useArrowKeys: typeof onPhones = (slider, { onStep, onEnd }) => {
   const press = useEffectEvent((event: KeyboardEvent) => {
     const step = STEPS[event.key];
     if (!step && event.key !== 'End') return;
-    // The page around it would scroll.
+    // Otherwise, the key would also scroll the page.
     event.preventDefault();
     if (step) onStep(step);
     else onEnd();

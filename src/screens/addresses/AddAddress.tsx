@@ -6,14 +6,14 @@ import { AppText } from '../../components/base/AppText';
 import { Input } from '../../components/base/Input';
 import { Touchable } from '../../components/base/Touchable';
 import { Button } from '../../components/controls/Button';
-import { CheckMark } from '../../components/controls/Checkbox';
+import { CheckboxIndicator } from '../../components/controls/Checkbox';
 import { FieldNote } from '../../components/controls/FieldNote';
 import { IconButton } from '../../components/controls/IconButton';
-import { ChoiceRow, InputRow } from '../../components/controls/InputRow';
-import { plainPhone } from '../../components/controls/PhoneField';
+import { InputRow, PickerRow } from '../../components/controls/InputRow';
+import { normalizePhoneNumber } from '../../components/controls/PhoneField';
 import { TextLink } from '../../components/controls/TextLink';
-import { Section } from '../../components/lists/Row';
-import { Sections } from '../../components/lists/Sections';
+import { Section } from '../../components/lists/ListRow';
+import { SpacedSections } from '../../components/lists/SpacedSections';
 import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
 import { RegionPicker } from '../../components/region/RegionPicker';
@@ -28,13 +28,13 @@ export function AddAddress() {
   const form = useAddressForm(address);
   const { values: draft, change } = form;
   const [choosingRegion, setChoosingRegion] = useState(false);
-  const { mark, ...detail } = form.field('detail_address');
+  const { formError, ...detail } = form.field('detail_address');
   const isDefault = readFlag(draft.is_default);
   const region = draft.province && draft.city ? formatAddressLine({ ...draft, detail_address: '' }) : '';
 
   return (
     <Screen
-      resting={form.busy}
+      fieldsLocked={form.busy}
       header={
         <ScreenHeader
           title={address ? '编辑地址' : '添加地址'}
@@ -42,7 +42,7 @@ export function AddAddress() {
         />
       }
     >
-      <Sections>
+      <SpacedSections>
         <Section title="收货人信息">
           <InputRow
             label="收货人姓名"
@@ -57,17 +57,17 @@ export function AddAddress() {
             inputMode="tel"
             autoComplete="tel"
             {...form.field('mobile')}
-            onChangeText={(mobile) => change({ mobile: plainPhone(mobile) })}
+            onChangeText={(mobile) => change({ mobile: normalizePhoneNumber(mobile) })}
           />
         </Section>
 
         <Section title="收货地址">
-          <ChoiceRow
+          <PickerRow
             label="省市区"
             placeholder="请选择省市区"
             value={region}
             onPress={() => setChoosingRegion(true)}
-            {...form.mark('province')}
+            {...form.errorProps('province')}
           />
           <View style={styles.detail}>
             <View style={styles.detailHead}>
@@ -90,7 +90,7 @@ export function AddAddress() {
                 onPress={() => void form.handlePasteAndParse()}
               />
             </View>
-            <FieldNote mark={mark} />
+            <FieldNote formError={formError} />
           </View>
         </Section>
 
@@ -99,17 +99,17 @@ export function AddAddress() {
             accessibilityRole="checkbox"
             accessibilityLabel="设为默认地址"
             aria-checked={isDefault}
-            feel="background"
+            pressEffect="background"
             style={styles.row}
             onPress={() => change({ is_default: isDefault ? 0 : 1 })}
           >
             <AppText kind="lead" style={styles.grow}>
               设为默认地址
             </AppText>
-            <CheckMark checked={isDefault} />
+            <CheckboxIndicator checked={isDefault} />
           </Touchable>
         </Section>
-      </Sections>
+      </SpacedSections>
 
       <RegionPicker
         visible={choosingRegion}

@@ -6,7 +6,7 @@ import { Icon } from '../../components/icons/Icon';
 import { colors, radius, space } from '../../components/tokens';
 
 export const AddAddressButton = ({ onPress }: { onPress: () => void }) => (
-  <Touchable accessibilityLabel="添加新地址" feel="accentSoft" style={styles.button} onPress={onPress}>
+  <Touchable accessibilityLabel="添加新地址" pressEffect="accentSoft" style={styles.button} onPress={onPress}>
     <Icon name="plus" size={20} color="accentText" strokeWidth={2} />
     <AppText strong color="accentText">
       添加新地址

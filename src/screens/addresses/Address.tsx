@@ -11,7 +11,7 @@ import { ScreenHeader } from '../../components/page/ScreenHeader';
 import { CardsSkeleton } from '../../components/page/Skeleton';
 import { space } from '../../components/tokens';
 import { useAddresses } from '../../domains/account/useAddresses';
-import { useAnswer } from '../../hooks/useChoice';
+import { useReturnChoice } from '../../hooks/useChooserScreen';
 import { useOneAtATime } from '../../hooks/useOneAtATime';
 import { showAlertAndWait, showConfirm } from '../../platform/alerts/dialogs';
 import { sendExactlyOnce } from '../../services/exactlyOnce/sendExactlyOnce';
@@ -31,7 +31,7 @@ export function Address() {
   const navigation = useAppNavigation();
   const addresses = useAddresses();
   const { isBusy, run } = useOneAtATime();
-  const { isAsked, busy: answering, answer } = useAnswer('Address');
+  const { isChooser, busy: answering, returnChoice } = useReturnChoice('Address');
   const openForm = (address?: ShippingAddress) => navigation.navigate('AddAddress', address && { address });
 
   const handleDelete = (address: ShippingAddress) =>
@@ -54,7 +54,7 @@ export function Address() {
         },
         async (deleted, origin) => {
           if (showUnlessDone(deleted, origin, '删除失败')) return;
-          addresses.change((list) => readRows(list).filter(({ id }) => id !== address.id));
+          addresses.setData((list) => readRows(list).filter(({ id }) => id !== address.id));
           void addresses.reload();
           await showAlertAndWait(origin, '提示', '删除成功');
         },
@@ -76,7 +76,7 @@ export function Address() {
         },
         async (set, origin) => {
           if (showUnlessDone(set, origin, '设置失败')) return;
-          addresses.change((list) =>
+          addresses.setData((list) =>
             readRows(list).map((each) => ({ ...each, is_default: each.id === address.id ? 1 : 0 })),
           );
           void addresses.reload();
@@ -90,12 +90,12 @@ export function Address() {
     <Screen
       header={
         <ScreenHeader
-          title={isAsked ? '选择收货地址' : '收货地址'}
+          title={isChooser ? '选择收货地址' : '收货地址'}
           right={<IconButton name="plus" size={26} label="添加地址" onPress={() => openForm()} />}
         />
       }
     >
-      <LoadedContent of={addresses} skeleton={<CardsSkeleton />}>
+      <LoadedContent screenData={addresses} skeleton={<CardsSkeleton />}>
         {(data) => {
           const list = readRows(data);
           if (list.length === 0) {
@@ -110,7 +110,7 @@ export function Address() {
                   address={address}
                   busy={answering || isBusy(address.id)}
                   settingDefault={isBusy(DEFAULT)}
-                  onUse={isAsked ? () => void answer(address) : undefined}
+                  onUse={isChooser ? () => void returnChoice(address) : undefined}
                   onEdit={() => openForm(address)}
                   onSetDefault={() => void handleSetDefault(address)}
                   onDelete={() => void handleDelete(address)}

@@ -8,7 +8,7 @@ import { Tag } from '../../components/controls/Badge';
 import { Button } from '../../components/controls/Button';
 import { IconButton } from '../../components/controls/IconButton';
 import { TextLink } from '../../components/controls/TextLink';
-import { space, TOUCH_SIZE } from '../../components/tokens';
+import { MIN_TOUCH_SIZE, space } from '../../components/tokens';
 import { useScreenSize } from '../../hooks/useScreenSize';
 import { formatAddressLine, readableAddress } from '../../services/addresses/addresses';
 
@@ -27,10 +27,10 @@ interface Props {
 export function AddressCard({ address, busy, settingDefault, onUse, onEdit, onSetDefault, onDelete }: Props) {
   const { receiver_name, mobile, province, city, district, detail_address } = address;
   const isDefault = readFlag(address.is_default);
-  const { isTight } = useScreenSize();
+  const { isVeryNarrow } = useScreenSize();
   return (
     <Card style={styles.card}>
-      <View style={[styles.receiver, isTight && styles.wraps]}>
+      <View style={[styles.receiver, isVeryNarrow && styles.wraps]}>
         <AppText kind="title" numberOfLines={1} style={styles.name}>
           {receiver_name}
         </AppText>
@@ -67,7 +67,7 @@ export function AddressCard({ address, busy, settingDefault, onUse, onEdit, onSe
       {onUse ? (
         <Button
           label={busy ? '保存中…' : '使用该地址'}
-          about={`${receiver_name}，${detail_address}`}
+          labelSuffix={`${receiver_name}，${detail_address}`}
           kind="ink"
           size="medium"
           disabled={busy}
@@ -78,7 +78,7 @@ export function AddressCard({ address, busy, settingDefault, onUse, onEdit, onSe
         !isDefault && (
           <TextLink
             label="设为默认"
-            about={`${receiver_name}，${detail_address}`}
+            labelSuffix={`${receiver_name}，${detail_address}`}
             disabled={busy || settingDefault}
             onPress={onSetDefault}
           />
@@ -90,7 +90,7 @@ export function AddressCard({ address, busy, settingDefault, onUse, onEdit, onSe
 
 const styles = StyleSheet.create({
   card: { paddingTop: space.s, paddingBottom: space.m },
-  receiver: { minHeight: TOUCH_SIZE, flexDirection: 'row', alignItems: 'center', gap: space.s },
+  receiver: { minHeight: MIN_TOUCH_SIZE, flexDirection: 'row', alignItems: 'center', gap: space.s },
   wraps: { flexWrap: 'wrap', alignContent: 'center', rowGap: 0 },
   name: { flexShrink: 1 },
   phone: { fontVariant: ['tabular-nums'] },

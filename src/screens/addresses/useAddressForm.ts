@@ -4,11 +4,11 @@ import type { ShippingAddress, ShippingAddressDraft } from '../../api/account/ad
 import { apiService } from '../../api/ApiService';
 import { readFlag, readNumber, readRows } from '../../api/core/fields';
 import { useAddresses } from '../../domains/account/useAddresses';
-import { useChoice } from '../../hooks/useChoice';
+import { useChooserScreen } from '../../hooks/useChooserScreen';
 import type { Check } from '../../hooks/useFieldErrors';
 import { useIsUnmounted } from '../../hooks/useIsUnmounted';
 import { useOneAtATime } from '../../hooks/useOneAtATime';
-import { useStoredForm } from '../../hooks/useStoredForm';
+import { useRecordForm } from '../../hooks/useRecordForm';
 import { showAlert, showAlertAndWait } from '../../platform/alerts/dialogs';
 import { readClipboard } from '../../platform/device/clipboard';
 import { log } from '../../platform/log';
@@ -60,11 +60,11 @@ export function useAddressForm(edited?: ShippingAddress) {
   const isUnmounted = useIsUnmounted();
   const book = useAddresses();
   const { run: paste } = useOneAtATime();
-  const form = useStoredForm({ kind: 'address', of: edited?.id ?? 'new' }, draftOf(edited), {
+  const form = useRecordForm({ kind: 'address', recordId: edited?.id ?? 'new' }, draftOf(edited), {
     check: checksOf,
-    makesNew: !edited,
-    read: edited && (() => readAddress(edited.id)),
-    refusal: '保存失败',
+    clearsAfterSubmit: !edited,
+    loadCurrent: edited && (() => readAddress(edited.id)),
+    refusalTitle: '保存失败',
   });
   const { values: draft, change } = form;
   useEffect(() => void loadRegions().catch(() => {}), []);
@@ -76,9 +76,13 @@ export function useAddressForm(edited?: ShippingAddress) {
       return { ...region, ...(isElsewhere && NO_POINT) };
     });
 
-  const handleSelectMapLocation = useChoice('MapPicker', (picked) => change((old) => addressFieldsOf(picked, old)), {
-    title: '选择收货地址',
-  });
+  const handleSelectMapLocation = useChooserScreen(
+    'MapPicker',
+    (picked) => change((old) => addressFieldsOf(picked, old)),
+    {
+      title: '选择收货地址',
+    },
+  );
 
   const handlePasteAndParse = () =>
     paste(async (dialogOrigin) => {

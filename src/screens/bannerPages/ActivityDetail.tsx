@@ -5,15 +5,15 @@ import { readNumber, readText, readTexts } from '../../api/core/fields';
 import { AppText } from '../../components/base/AppText';
 import { SampleTag, Tag } from '../../components/controls/Badge';
 import { Button } from '../../components/controls/Button';
+import { Amount } from '../../components/figures/Amount';
 import { Countdown } from '../../components/figures/Countdown';
-import { Money } from '../../components/figures/Money';
-import { PictureGallery } from '../../components/figures/PictureGallery';
+import { GalleryHeader } from '../../components/figures/GalleryHeader';
 import { ProgressBar } from '../../components/figures/ProgressBar';
 import { Icon } from '../../components/icons/Icon';
 import { LightStatusBar } from '../../components/page/LightStatusBar';
 import { Screen } from '../../components/page/Screen';
-import { colors, radius, space, TOUCH_SIZE, type Color } from '../../components/tokens';
-import type { ActivityInfo } from '../../services/navigation/shownRecords';
+import { colors, MIN_TOUCH_SIZE, radius, space, type Color } from '../../components/tokens';
+import type { ActivityInfo } from '../../services/navigation/routeRecords';
 import { useParams } from '../../services/navigation/useParams';
 import { placeholderPicture } from '../../services/shops/placeholderPicture';
 
@@ -43,19 +43,19 @@ export function ActivityDetail() {
   const isGroup = type === 'group' && groupCount > 0;
   return (
     <Screen
-      flush
+      unpadded
       title="活动详情"
-      ground="card"
+      background="card"
       footer={action && <Button label={action} style={{ backgroundColor: color }} />}
     >
       <LightStatusBar />
-      <PictureGallery images={activity.images} actions={ACTIONS}>
+      <GalleryHeader images={activity.images} actions={ACTIONS}>
         <View style={[styles.badge, { top: top + BELOW_BAR, backgroundColor: color }]}>
           <AppText kind="button" color={words}>
             {label}
           </AppText>
         </View>
-      </PictureGallery>
+      </GalleryHeader>
       <View style={styles.page}>
         <View style={styles.line}>
           <AppText kind="heading" accessibilityRole="header" style={styles.title}>
@@ -64,7 +64,7 @@ export function ActivityDetail() {
           <SampleTag />
         </View>
         <View style={styles.line}>
-          <Money value={activity.currentPrice} former={activity.originalPrice} size="l" decimals="shortest" />
+          <Amount value={activity.currentPrice} formerPrice={activity.originalPrice} size="l" decimals="shortest" />
           {isGroup && (
             <View style={styles.end}>
               <Tag label={`${groupCount}人拼`} tone="gold" />
@@ -76,7 +76,7 @@ export function ActivityDetail() {
             <Icon name="xrili" size={20} color="textSoft" />
             <AppText color="textSoft">剩余时间</AppText>
             <View style={styles.end}>
-              <Countdown end={endTime} label="" over="00:00:00" />
+              <Countdown endMs={endTime} label="" endedText="00:00:00" />
             </View>
           </View>
         )}
@@ -136,7 +136,7 @@ const SAMPLE: ActivityInfo = {
   description: '新鲜水果拼团活动，3人成团即可享受超值价格！',
 };
 
-const BELOW_BAR = space.xs + TOUCH_SIZE + space.m;
+const BELOW_BAR = space.xs + MIN_TOUCH_SIZE + space.m;
 
 const styles = StyleSheet.create({
   badge: {

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
-import { IconCell } from '../../components/lists/IconCell';
+import { IconGridCell } from '../../components/lists/IconGridCell';
 import { SideMenu } from '../../components/lists/SideMenu';
 import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
@@ -18,7 +18,7 @@ const MENU = CATEGORIES.map(({ id, name }) => ({ key: id, label: name }));
 export function CategoryList() {
   const navigation = useAppNavigation();
   const { bottom } = useSafeAreaInsets();
-  const { isTight } = useScreenSize();
+  const { isVeryNarrow } = useScreenSize();
   const [chosen, setChosen] = useState(CATEGORIES[0]!.id);
   const group = CATEGORIES.find(({ id }) => id === chosen) ?? CATEGORIES[0]!;
 
@@ -29,17 +29,17 @@ export function CategoryList() {
   };
 
   return (
-    <Screen scroll={false} ground="card" header={<ScreenHeader clear title="全部分类" />}>
+    <Screen scroll={false} background="card" header={<ScreenHeader transparent title="全部分类" />}>
       <View style={styles.columns}>
-        <SideMenu width={90} words="body" entries={MENU} chosen={group.id} onChoose={setChosen} />
+        <SideMenu width={90} textKind="body" entries={MENU} selectedKey={group.id} onSelect={setChosen} />
         <ScrollView
           showsVerticalScrollIndicator={false}
           contentContainerStyle={[styles.grid, { paddingBottom: bottom + space.xl }]}
         >
           {group.subCategories.map(({ key, ...cell }) => (
-            <IconCell
+            <IconGridCell
               key={key}
-              inRow={isTight ? 1 : 3}
+              columns={isVeryNarrow ? 1 : 3}
               shape="large"
               {...cell}
               onPress={() => handleSubCategoryPress(key)}

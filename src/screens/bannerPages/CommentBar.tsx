@@ -2,7 +2,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { GrowingInput } from '../../components/base/GrowingInput';
 import { Button } from '../../components/controls/Button';
-import { colors, radius, space, TOUCH_SIZE, typography } from '../../components/tokens';
+import { colors, MIN_TOUCH_SIZE, radius, space, typography } from '../../components/tokens';
 import { useForm } from '../../hooks/useForm';
 
 const EMPTY = { words: '' };
@@ -16,13 +16,13 @@ interface Props {
 
 /** Where one writes what one thinks of a post. Nothing but blanks is nothing to send. */
 export function CommentBar({ post, onSend, onFocus }: Props) {
-  const { values, field, restart } = useForm({ kind: 'comment', of: post }, EMPTY);
+  const { values, field, reset } = useForm({ kind: 'comment', recordId: post }, EMPTY);
   const { value, onChangeText, form } = field('words');
   const send = () => {
     const words = values.words.trim();
     if (!words) return;
     onSend(words);
-    restart();
+    reset();
   };
   return (
     <View style={styles.bar}>
@@ -44,7 +44,7 @@ const styles = StyleSheet.create({
   bar: { flexDirection: 'row', alignItems: 'flex-end', gap: space.m },
   field: {
     flex: 1,
-    minHeight: TOUCH_SIZE,
+    minHeight: MIN_TOUCH_SIZE,
     maxHeight: 80,
     paddingVertical: 10,
     paddingHorizontal: space.l,

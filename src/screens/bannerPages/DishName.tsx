@@ -4,9 +4,9 @@ import { useScreenSize } from '../../hooks/useScreenSize';
 
 /** Always two lines high, so that the prices below stand side by side. */
 export function DishName({ children }: { children: string }) {
-  const { growth } = useScreenSize();
+  const { textScale } = useScreenSize();
   return (
-    <AppText kind="small" numberOfLines={2} style={{ height: 2 * typography.small.lineHeight * growth }}>
+    <AppText kind="small" numberOfLines={2} style={{ height: 2 * typography.small.lineHeight * textScale }}>
       {children}
     </AppText>
   );

@@ -8,13 +8,13 @@ import { Picture } from '../../components/base/Picture';
 import { Touchable } from '../../components/base/Touchable';
 import { SampleTag } from '../../components/controls/Badge';
 import { IconButton } from '../../components/controls/IconButton';
-import type { GlyphName } from '../../components/icons/glyphs';
 import { Icon } from '../../components/icons/Icon';
+import type { IconName } from '../../components/icons/iconShapes';
 import { Avatar, initialLetter } from '../../components/lists/Avatar';
 import { Screen } from '../../components/page/Screen';
-import { colors, radius, space, TOUCH_SIZE } from '../../components/tokens';
+import { colors, MIN_TOUCH_SIZE, radius, space } from '../../components/tokens';
 import { log } from '../../platform/log';
-import type { DynamicPost } from '../../services/navigation/shownRecords';
+import type { DynamicPost } from '../../services/navigation/routeRecords';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import { useParams } from '../../services/navigation/useParams';
 import { placeholderPicture } from '../../services/shops/placeholderPicture';
@@ -53,8 +53,8 @@ export function DynamicDetail() {
 
   return (
     <Screen
-      ground="card"
-      page={page}
+      background="card"
+      scrollRef={page}
       header={<Bar />}
       footer={<CommentBar post={post.content} onSend={handleAddComment} onFocus={scrollToEnd} />}
     >
@@ -125,12 +125,12 @@ function Bar() {
   const { goBack } = useAppNavigation('MainTabs');
   return (
     <View style={[styles.bar, { paddingTop: top + space.s }]}>
-      <IconButton name="xfanhui" size={20} label="返回" drawnSize={DISC} style={styles.disc} onPress={goBack} />
+      <IconButton name="xfanhui" size={20} label="返回" visibleSize={DISC} style={styles.disc} onPress={goBack} />
       <IconButton
         name="xa-fenxiangweifenxiang"
         size={20}
         label="分享动态"
-        drawnSize={DISC}
+        visibleSize={DISC}
         style={styles.disc}
         onPress={share}
       />
@@ -155,7 +155,7 @@ function renderPictures(pictures: string[]) {
 }
 
 interface ActionProps {
-  icon: GlyphName;
+  icon: IconName;
   /** For those who hear the screen, where the label is only a number. */
   name?: string;
   label: string;
@@ -239,7 +239,7 @@ const styles = StyleSheet.create({
   action: {
     flexGrow: 1,
     flexBasis: 72,
-    minHeight: TOUCH_SIZE,
+    minHeight: MIN_TOUCH_SIZE,
     flexDirection: 'row',
     alignItems: 'center',
     justifyContent: 'center',

@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 
-import { ErrorState, Loading } from '../../components/page/PageState';
+import { ErrorState, LoadingState } from '../../components/page/PageState';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
 import { colors } from '../../components/tokens';
 import { WebPage } from '../../platform/page/webPage';
@@ -15,13 +15,13 @@ export function InAppWeb() {
       {address !== '' && (
         <>
           <View style={styles.bar}>
-            <ScreenHeader clear />
+            <ScreenHeader transparent />
           </View>
           <View style={styles.web}>
             <WebPage
               address={address}
-              loading={<Loading />}
-              failed={(retry) => (
+              placeholder={<LoadingState />}
+              renderError={(retry) => (
                 <View style={styles.failed}>
                   <ErrorState isOffline message="请检查网络，或稍后重试" onRetry={retry} />
                 </View>

@@ -3,8 +3,8 @@ import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { AppText } from '../../components/base/AppText';
+import { CornerDecoration } from '../../components/base/CornerDecoration';
 import { Gradient } from '../../components/base/Gradient';
-import { Ornament } from '../../components/base/Ornament';
 import { Picture } from '../../components/base/Picture';
 import { Touchable } from '../../components/base/Touchable';
 import { SampleTag, Tag } from '../../components/controls/Badge';
@@ -12,11 +12,11 @@ import { Chip, ChipRow } from '../../components/controls/Chip';
 import { IconButton } from '../../components/controls/IconButton';
 import { SearchButton, SearchField } from '../../components/controls/SearchField';
 import { TextLink } from '../../components/controls/TextLink';
-import { Money } from '../../components/figures/Money';
+import { Amount } from '../../components/figures/Amount';
 import { Icon } from '../../components/icons/Icon';
-import { IconCell } from '../../components/lists/IconCell';
+import { IconGridCell } from '../../components/lists/IconGridCell';
 import { LightStatusBar } from '../../components/page/LightStatusBar';
-import { PageScroll } from '../../components/page/PageScroll';
+import { PageScrollView } from '../../components/page/PageScrollView';
 import { colors, gradients, radius, space } from '../../components/tokens';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import { DishName } from './DishName';
@@ -61,7 +61,7 @@ export function TakeoutPage() {
         <SearchField value={search} onChangeText={setSearch} placeholder="奶茶饮料" />
         <SearchButton />
       </View>
-      <PageScroll
+      <PageScrollView
         keyboardShouldPersistTaps="handled"
         showsVerticalScrollIndicator={false}
         contentContainerStyle={{ paddingBottom: bottom }}
@@ -71,7 +71,7 @@ export function TakeoutPage() {
             <AppText kind="heading" accessibilityRole="header">
               超低价精选
             </AppText>
-            <TextLink arrow label="更多" color="textSoft" />
+            <TextLink hasArrow label="更多" color="textSoft" />
           </View>
           <SideScroll>
             {LOW_PRICES.map((deal) => (
@@ -85,7 +85,7 @@ export function TakeoutPage() {
                 key={key}
                 label={label}
                 selected={key === filter}
-                lit={key === filter}
+                hasDot={key === filter}
                 onPress={() => setFilter(key)}
               />
             ))}
@@ -97,7 +97,7 @@ export function TakeoutPage() {
           </SideScroll>
           <View style={styles.grid}>
             {ENTRIES.map(({ key, ...entry }) => (
-              <IconCell key={key} inRow={5} shape="round" {...entry} />
+              <IconGridCell key={key} columns={5} shape="round" {...entry} />
             ))}
           </View>
         </View>
@@ -118,9 +118,9 @@ export function TakeoutPage() {
               <FlashDeal key={deal.id} {...deal} onPress={openDeal} />
             ))}
           </SideScroll>
-          <Touchable accessibilityLabel="开工有礼" feel="shrink" style={styles.banner}>
+          <Touchable accessibilityLabel="开工有礼" pressEffect="shrink" style={styles.banner}>
             <Gradient colors={[colors.gold, colors.ember]} style={StyleSheet.absoluteFill} />
-            <Ornament size={150} color="onAccent" strength={0.3} />
+            <CornerDecoration size={150} color="onAccent" opacity={0.3} />
             <AppText kind="display" color="onGold">
               开工有礼
             </AppText>
@@ -135,7 +135,7 @@ export function TakeoutPage() {
             <TakeoutShopCard key={shop.id} shop={shop} onOpen={() => openShop(shop)} />
           ))}
         </View>
-      </PageScroll>
+      </PageScrollView>
     </View>
   );
 }
@@ -151,7 +151,7 @@ function Head({ onBack }: { onBack: () => void }) {
       </AppText>
       <View style={styles.fill}>
         <SampleTag />
-        <Touchable accessibilityLabel="金华镇" drawnSize={32} style={styles.place}>
+        <Touchable accessibilityLabel="金华镇" visibleSize={32} style={styles.place}>
           <Icon name="xshouhuodizhi" size={16} color="accentText" />
           <AppText kind="small" numberOfLines={1} style={styles.placeName}>
             金华镇
@@ -167,25 +167,25 @@ function Head({ onBack }: { onBack: () => void }) {
 type DealProps = Deal & { onPress: () => void };
 
 const LowPrice = ({ image, name, price, note, onPress }: DealProps) => (
-  <Touchable feel="shrink" style={styles.lowPrice} onPress={onPress}>
-    <Picture uri={image} goods style={styles.lowPicture} />
+  <Touchable pressEffect="shrink" style={styles.lowPrice} onPress={onPress}>
+    <Picture uri={image} isProduct style={styles.lowPicture} />
     <DishName>{name}</DishName>
     <View style={styles.price}>
       <AppText kind="caption" color="accentText">
         {note}
       </AppText>
-      <Money value={price} decimals="shortest" color="accentText" />
+      <Amount value={price} decimals="shortest" color="accentText" />
     </View>
   </Touchable>
 );
 
 const FlashDeal = ({ image, name, price, note, onPress }: DealProps) => (
-  <Touchable feel="shrink" style={styles.flash} onPress={onPress}>
-    <Picture uri={image} goods style={styles.flashPicture} />
+  <Touchable pressEffect="shrink" style={styles.flash} onPress={onPress}>
+    <Picture uri={image} isProduct style={styles.flashPicture} />
     <View style={styles.flashWords}>
       <DishName>{name}</DishName>
       <View style={[styles.price, styles.ends]}>
-        <Money value={price} decimals="shortest" color="accentText" />
+        <Amount value={price} decimals="shortest" color="accentText" />
         <AppText kind="caption" strong color="danger">
           {note}
         </AppText>

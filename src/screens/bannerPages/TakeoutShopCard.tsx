@@ -2,12 +2,12 @@ import { StyleSheet, View } from 'react-native';
 
 import { AppText } from '../../components/base/AppText';
 import { Card } from '../../components/base/Card';
-import { Figure } from '../../components/base/Figure';
+import { NumberText } from '../../components/base/NumberText';
 import { Picture } from '../../components/base/Picture';
 import { Touchable } from '../../components/base/Touchable';
 import { AddButton } from '../../components/controls/AddButton';
 import { Tag } from '../../components/controls/Badge';
-import { Money } from '../../components/figures/Money';
+import { Amount } from '../../components/figures/Amount';
 import { colors, radius, space } from '../../components/tokens';
 import { DishName } from './DishName';
 import { SideScroll } from './SideScroll';
@@ -19,9 +19,9 @@ const MOST_COUPONS = 3;
 export function TakeoutShopCard({ shop, onOpen }: { shop: TakeoutShop; onOpen: () => void }) {
   return (
     <Card style={styles.card}>
-      <Touchable feel="shrink" style={styles.shop} onPress={onOpen}>
+      <Touchable pressEffect="shrink" style={styles.shop} onPress={onOpen}>
         <View>
-          <Picture uri={shop.logo} shop={shop.name} style={styles.logo} />
+          <Picture uri={shop.logo} shopName={shop.name} style={styles.logo} />
           {shop.isBrand && (
             <View style={styles.brand}>
               <AppText kind="caption" color="gold">
@@ -65,19 +65,19 @@ export function TakeoutShopCard({ shop, onOpen }: { shop: TakeoutShop; onOpen: (
         <View>
           <Touchable
             accessibilityLabel={`${shop.name}，爆红包，7 元涨到 11.5 元，无门槛`}
-            feel="shrink"
+            pressEffect="shrink"
             style={styles.packet}
             onPress={onOpen}
           >
             <AppText kind="small" strong>
               爆红包
             </AppText>
-            <Figure color="danger">¥7 ↗ 11.5</Figure>
+            <NumberText color="danger">¥7 ↗ 11.5</NumberText>
             <AppText kind="caption" color="textSoft">
               无门槛
             </AppText>
           </Touchable>
-          <Touchable accessibilityLabel="去使用" about={`${shop.name}的红包`} drawnSize={32} style={styles.use}>
+          <Touchable accessibilityLabel="去使用" labelSuffix={`${shop.name}的红包`} visibleSize={32} style={styles.use}>
             <AppText kind="small" strong color="onAccent">
               {'去使用>'}
             </AppText>
@@ -85,11 +85,11 @@ export function TakeoutShopCard({ shop, onOpen }: { shop: TakeoutShop; onOpen: (
         </View>
         {shop.products.map(({ name, image, price, originPrice }) => (
           <View key={name}>
-            <Touchable feel="shrink" style={styles.dish} onPress={onOpen}>
-              <Picture uri={image} goods style={styles.picture} />
+            <Touchable pressEffect="shrink" style={styles.dish} onPress={onOpen}>
+              <Picture uri={image} isProduct style={styles.picture} />
               <DishName>{name}</DishName>
               <View style={styles.price}>
-                <Money value={price} former={originPrice} size="xs" decimals="shortest" color="accentText" />
+                <Amount value={price} formerPrice={originPrice} size="xs" decimals="shortest" color="accentText" />
               </View>
             </Touchable>
             <AddButton label={`加入${name}`} size={ADD} style={styles.add} />

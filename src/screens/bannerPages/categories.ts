@@ -1,9 +1,9 @@
-import type { GlyphName } from '../../components/icons/glyphs';
+import type { IconName } from '../../components/icons/iconShapes';
 
 export interface CategoryEntry {
   key: string;
   label: string;
-  icon: GlyphName;
+  icon: IconName;
   color: string;
 }
 
@@ -13,7 +13,7 @@ export interface CategoryGroup {
   subCategories: CategoryEntry[];
 }
 
-const entry = (key: string, label: string, icon: GlyphName, color: string): CategoryEntry => ({
+const entry = (key: string, label: string, icon: IconName, color: string): CategoryEntry => ({
   key,
   label,
   icon,

@@ -1,4 +1,4 @@
-import type { GlyphName } from '../../components/icons/glyphs';
+import type { IconName } from '../../components/icons/iconShapes';
 import { placeholderPicture } from '../../services/shops/placeholderPicture';
 
 interface Dish {
@@ -107,7 +107,7 @@ export const PROMOTIONS = ['满16减14', '满25减10', '免配送费', '天天�
 interface Entry {
   key: string;
   label: string;
-  icon: GlyphName;
+  icon: IconName;
   color: string;
   badge?: string;
 }

@@ -3,7 +3,7 @@ import { StyleSheet } from 'react-native';
 import { AppText } from '../../components/base/AppText';
 import { Spinner } from '../../components/base/Spinner';
 import { Touchable } from '../../components/base/Touchable';
-import { colors, radius, space, TOUCH_SIZE } from '../../components/tokens';
+import { colors, MIN_TOUCH_SIZE, radius, space } from '../../components/tokens';
 
 interface Props {
   label: string;
@@ -21,7 +21,7 @@ interface Props {
 export const AccentButton = ({ label, about, color, large, busy = false, disabled = false, onPress }: Props) => (
   <Touchable
     accessibilityLabel={label}
-    about={about}
+    labelSuffix={about}
     aria-busy={busy}
     disabled={disabled || busy}
     style={[styles.button, { backgroundColor: colors[color] }, large && styles.large, disabled && !busy && styles.off]}
@@ -39,7 +39,7 @@ export const AccentButton = ({ label, about, color, large, busy = false, disable
 
 const styles = StyleSheet.create({
   button: {
-    minHeight: TOUCH_SIZE,
+    minHeight: MIN_TOUCH_SIZE,
     alignItems: 'center',
     justifyContent: 'center',
     paddingHorizontal: space.s,

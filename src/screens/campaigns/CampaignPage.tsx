@@ -4,7 +4,7 @@ import { StyleSheet, View, type ScrollViewInstance } from 'react-native';
 import { Pill } from '../../components/controls/Badge';
 import { IconButton } from '../../components/controls/IconButton';
 import { DrProductImageCarousel } from '../../components/figures/DrProductImageCarousel';
-import { PageScroll } from '../../components/page/PageScroll';
+import { PageScrollView } from '../../components/page/PageScrollView';
 import { PullToRefresh } from '../../components/page/PullToRefresh';
 import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
@@ -34,11 +34,11 @@ interface Props {
 /** The same while it is on its way. */
 export const PaleCampaign = () => (
   <Skeleton>
-    <SkeletonBlock onGround width="100%" height={useScreenSize().phoneWidth} corner={0} />
+    <SkeletonBlock onPage width="100%" height={useScreenSize().phoneWidth} borderRadius={0} />
     <View style={styles.pale}>
-      <SkeletonBlock onGround width={240} height={28} />
-      <SkeletonBlock onGround width={160} height={48} />
-      <SkeletonBlock onGround width="100%" height={132} corner={radius.l} />
+      <SkeletonBlock onPage width={240} height={28} />
+      <SkeletonBlock onPage width={160} height={48} />
+      <SkeletonBlock onPage width="100%" height={132} borderRadius={radius.l} />
     </View>
   </Skeleton>
 );
@@ -59,16 +59,16 @@ export function CampaignPage(props: Props) {
   );
   return (
     <Screen
-      ground="card"
+      background="card"
       scroll={false}
       header={
         <View style={styles.header}>
-          <ScreenHeader clear title={title} right={share} />
+          <ScreenHeader transparent title={title} right={share} />
         </View>
       }
       footer={footer}
     >
-      <PageScroll
+      <PageScrollView
         ref={page}
         refreshControl={reload && <PullToRefresh refreshing={refreshing} onRefresh={() => void run(reload)} />}
         scrollEventThrottle={16}
@@ -85,14 +85,14 @@ export function CampaignPage(props: Props) {
         />
         {status && (
           <View style={styles.status}>
-            <Pill light label={status} />
+            <Pill hasDot label={status} />
           </View>
         )}
         <View style={styles.sheet}>
           {edge && <View style={styles.edge}>{edge}</View>}
           {children}
         </View>
-      </PageScroll>
+      </PageScrollView>
       <ScrollToTopFab
         visible={isFar}
         bottom={space.l}

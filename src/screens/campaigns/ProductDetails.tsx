@@ -1,8 +1,8 @@
 import { StyleSheet, View } from 'react-native';
 
 import { AppText } from '../../components/base/AppText';
+import { hasContent } from '../../components/richText/htmlToText';
 import { ProductDetailRichText } from '../../components/richText/ProductDetailRichText';
-import { hasContent } from '../../components/richText/wordsOf';
 import { space } from '../../components/tokens';
 import { useScreenSize } from '../../hooks/useScreenSize';
 

@@ -2,10 +2,10 @@ import { useRef, useState } from 'react';
 import { StatusBar, StyleSheet, View, type NativeScrollEvent, type NativeSyntheticEvent } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
-import { Appear } from '../../components/base/Appear';
 import { AppText } from '../../components/base/AppText';
+import { FadeIn } from '../../components/base/FadeIn';
+import { PagerPage } from '../../components/base/PagerPage';
 import { Touchable } from '../../components/base/Touchable';
-import { Turned } from '../../components/base/Turned';
 import { Pager } from '../../components/figures/Pager';
 import { colors, radius, shadow, space } from '../../components/tokens';
 import { useScreenSize } from '../../hooks/useScreenSize';
@@ -53,16 +53,16 @@ export function Talent() {
       {isScreenVisible && <StatusBar barStyle={onCoral ? 'light-content' : 'dark-content'} />}
       <SquareTabs labels={LABELS} page={page} moved={moved} onCoral={onCoral} onChoose={choose} />
       <View style={styles.pages}>
-        <Pager width={width} page={page} onPageChange={choose} onMove={move}>
+        <Pager width={width} page={page} onPageChange={choose} onPositionChange={move}>
           {PAGES.map(({ label, Page }, index) => (
-            <Turned key={label} inSight={index === page} style={styles.page}>
+            <PagerPage key={label} isCurrent={index === page} style={styles.page}>
               {index <= furthest && <Page onScroll={follow} />}
-            </Turned>
+            </PagerPage>
           ))}
         </Pager>
       </View>
       {!isReading && (
-        <Appear style={styles.place}>
+        <FadeIn style={styles.place}>
           <Touchable
             accessibilityLabel={onCoral ? '订单' : '更多'}
             style={styles.more}
@@ -72,7 +72,7 @@ export function Talent() {
               {onCoral ? '订单' : '更多'}
             </AppText>
           </Touchable>
-        </Appear>
+        </FadeIn>
       )}
       <QuickMenu visible={menuOpen} onClose={() => setMenuOpen(false)} />
     </View>

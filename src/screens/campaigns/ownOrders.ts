@@ -10,7 +10,7 @@ export type ListOwn = (page: PageOptions) => Promise<ApiResult<Rows<TalentOrderR
 const MOST_PAGES = 20;
 
 async function load<T>(listOwn: ListOwn, read: (rows: TalentOrderRow[]) => T): Promise<ApiResult<T>> {
-  const { rows, failure } = await loadAllPages(listOwn, { mostPages: MOST_PAGES });
+  const { rows, failure } = await loadAllPages(listOwn, { maxPages: MOST_PAGES });
   return failure ? { ...failure, data: undefined } : { success: true, data: read(rows) };
 }
 

@@ -3,13 +3,13 @@ import { FlatList, StyleSheet, View } from 'react-native';
 
 import { AppText } from '../../components/base/AppText';
 import { SearchHeader } from '../../components/controls/SearchField';
-import { Drawing } from '../../components/drawings/Drawing';
-import { BelowHeader } from '../../components/page/BelowHeader';
-import { EmptyState, ErrorState, Loading, SignedOutState } from '../../components/page/PageState';
+import { Illustration } from '../../components/drawings/Illustration';
+import { HeaderDividerOnScroll } from '../../components/page/HeaderDivider';
+import { EmptyState, ErrorState, LoadingState, SignedOutState } from '../../components/page/PageState';
 import { Screen } from '../../components/page/Screen';
 import { colors, space } from '../../components/tokens';
-import { useLatest } from '../../hooks/useLatest';
-import { useResultAnnouncement } from '../../hooks/useResultAnnouncement';
+import { useLatestResult } from '../../hooks/useLatestResult';
+import { useResultCountAnnouncement } from '../../hooks/useResultCountAnnouncement';
 import { imService } from '../../services/chat';
 import { getMessageAbstract } from '../../services/chat/messageAbstract';
 import { checkAndLoginIM } from '../../services/chat/startUp';
@@ -27,7 +27,7 @@ export function ChatSearch() {
   const [words, setWords] = useState('');
   const [search, setSearch] = useState<{ userId: string; words: string; number: number }>();
 
-  const { latest: found, loading } = useLatest(search, async (asked) => {
+  const { latest: found, loading } = useLatestResult(search, async (asked) => {
     const wanted = asked.words.trim().toLowerCase();
     if (!wanted || !asked.userId) return { messages: [], failed: false };
     if (!(await checkAndLoginIM())) return { messages: [], failed: true };
@@ -36,25 +36,25 @@ export function ChatSearch() {
     return { messages: matching, failed: failed && matching.length === 0 };
   });
   const start = () => setSearch({ userId, words, number: (search?.number ?? 0) + 1 });
-  useResultAnnouncement(search?.number ?? 0, loading ? undefined : found?.messages.length);
+  useResultCountAnnouncement(search?.number ?? 0, loading ? undefined : found?.messages.length);
 
   const body = () => {
     if (!isLoggedIn && !isLoading) return <SignedOutState />;
     if (!search) {
       return (
         <View style={styles.before}>
-          <Drawing scene="talks" />
+          <Illustration name="talks" />
           <AppText color="textSoft" center>
             输入关键词搜索与对方的聊天记录
           </AppText>
         </View>
       );
     }
-    if (loading || !found) return <Loading label="正在搜索..." />;
+    if (loading || !found) return <LoadingState label="正在搜索..." />;
     if (found.failed) return <ErrorState message="聊天记录没有读到" onRetry={start} />;
     if (found.messages.length === 0) return <EmptyState drawing="noTalks" title="未找到相关聊天记录" />;
     return (
-      <BelowHeader>
+      <HeaderDividerOnScroll>
         <FlatList
           data={found.messages}
           keyExtractor={({ id, timestamp }) => id || String(timestamp)}
@@ -72,18 +72,18 @@ export function ChatSearch() {
             </View>
           )}
         />
-      </BelowHeader>
+      </HeaderDividerOnScroll>
     );
   };
 
   return (
     <Screen
       scroll={false}
-      ground="card"
+      background="card"
       header={
         <SearchHeader
           autoFocus
-          ground="background"
+          background="background"
           placeholder={`在「${nickname}」的聊天中搜索`}
           value={words}
           onChangeText={setWords}

@@ -2,9 +2,9 @@ import { useEffect, useEffectEvent } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { AppText } from '../../components/base/AppText';
-import { Figure } from '../../components/base/Figure';
+import { CornerDecoration } from '../../components/base/CornerDecoration';
 import { Gradient } from '../../components/base/Gradient';
-import { Ornament } from '../../components/base/Ornament';
+import { NumberText } from '../../components/base/NumberText';
 import { Button } from '../../components/controls/Button';
 import { QrCode } from '../../components/figures/QrCode';
 import { Avatar, initialLetter } from '../../components/lists/Avatar';
@@ -13,20 +13,20 @@ import { SignedOutState } from '../../components/page/PageState';
 import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
 import { colors, radius, shadow, space } from '../../components/tokens';
-import { useLatest } from '../../hooks/useLatest';
+import { useLatestResult } from '../../hooks/useLatestResult';
 import { useNow } from '../../hooks/useNow';
 import { useOwnProfile } from '../../hooks/useOwnProfile';
 import { useScreenSize } from '../../hooks/useScreenSize';
 import { log } from '../../platform/log';
 import { countdownParts } from '../../services/formats/countdownText';
-import { FRIEND_CODE_MS, friendCode } from '../../services/people/friendCode';
+import { buildFriendCode, FRIEND_CODE_TTL_MS } from '../../services/people/friendCode';
 import { useAuth } from '../../services/session/AuthContext';
 import { currentUserUuid } from '../../services/session/userUuid';
 
 /** The code by which others add the user. */
 export function MyQRCode() {
   const { isLoggedIn, isLoading, userKey } = useAuth();
-  const { profile, coming, reload } = useOwnProfile();
+  const { profile, isLoading: coming, reload } = useOwnProfile();
   const { phoneWidth } = useScreenSize();
   const side = Math.round(phoneWidth * 0.65);
 
@@ -34,11 +34,11 @@ export function MyQRCode() {
     latest: code,
     run: renew,
     loading,
-  } = useLatest(isLoggedIn ? `${userKey} ${profile?.uuid}` : undefined, async () => {
+  } = useLatestResult(isLoggedIn ? `${userKey} ${profile?.uuid}` : undefined, async () => {
     try {
       if (!(await currentUserUuid())) await reload();
       const uuid = await currentUserUuid();
-      return uuid ? { text: friendCode(uuid), end: Date.now() + FRIEND_CODE_MS } : undefined;
+      return uuid ? { text: buildFriendCode(uuid), end: Date.now() + FRIEND_CODE_TTL_MS } : undefined;
     } catch (error) {
       log.warn('[MyQRCode] 生成二维码失败:', error);
       return undefined;
@@ -58,9 +58,9 @@ export function MyQRCode() {
       header={
         <>
           <Gradient name="profile" style={styles.ground}>
-            <Ornament />
+            <CornerDecoration />
           </Gradient>
-          <ScreenHeader clear title="我的二维码" />
+          <ScreenHeader transparent title="我的二维码" />
         </>
       }
     >
@@ -110,11 +110,11 @@ function RenewedIn({ end, onEnd }: { end: number; onEnd: () => void }) {
   return (
     <AppText color="textSoft">
       二维码将在{' '}
-      <Figure>
+      <NumberText>
         {countdownParts(left * 1000)
           .slice(1)
           .join(':')}
-      </Figure>{' '}
+      </NumberText>{' '}
       后刷新
     </AppText>
   );

@@ -11,12 +11,12 @@ import { MessageMenu, type OpenMenu } from '../../domains/chat/MessageMenu';
 import { MessageRow } from '../../domains/chat/MessageRow';
 import { useMessageSending } from '../../hooks/useMessageSending';
 import { imService } from '../../services/chat';
-import { chooseMedium } from '../../services/chat/media/chooseMedium';
-import { voiceEntry, type Entry } from '../../services/chat/store/entries';
-import { useConversation, useShown } from '../../services/chat/store/useConversation';
+import { pickPhotoOrVideo } from '../../services/chat/media/pickPhotoOrVideo';
+import { createVoiceEntry, type Entry } from '../../services/chat/store/entries';
+import { useConversationState, useConversationStore } from '../../services/chat/store/useConversationStore';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import { useParams } from '../../services/navigation/useParams';
-import { useNameOf } from '../../services/people/useNameOf';
+import { useFriendName } from '../../services/people/useFriendName';
 import { useAuth } from '../../services/session/AuthContext';
 import { messageActions } from './messageActions';
 import { useOwnFace } from './useOwnFace';
@@ -37,10 +37,10 @@ export function SingleChat() {
 }
 
 function Talk({ userId, nickname: given }: { userId: string; nickname: string }) {
-  const nickname = useNameOf(userId, given);
+  const nickname = useFriendName(userId, given);
   const navigation = useAppNavigation();
-  const store = useConversation(`c2c_${userId}`);
-  const { phase, entries } = useShown(store);
+  const store = useConversationStore(`c2c_${userId}`);
+  const { phase, entries } = useConversationState(store);
   const picture = usePartnerPicture(userId, phase === 'ready');
   const me = useOwnFace();
   const input = useRef<ChatInputHandle>(null);
@@ -50,8 +50,8 @@ function Talk({ userId, nickname: given }: { userId: string; nickname: string })
 
   const { sendDraft, send, resend } = useMessageSending(store);
 
-  const sendMedium = async (...choice: Parameters<typeof chooseMedium>) => {
-    const medium = await chooseMedium(...choice);
+  const sendMedium = async (...choice: Parameters<typeof pickPhotoOrVideo>) => {
+    const medium = await pickPhotoOrVideo(...choice);
     if (medium) send(medium);
   };
 
@@ -99,7 +99,7 @@ function Talk({ userId, nickname: given }: { userId: string; nickname: string })
             onEditAgain={
               entry.key === editable
                 ? () => {
-                    store.editAgain(entry);
+                    store.appendToDraft(entry);
                     input.current?.focus();
                   }
                 : undefined
@@ -113,7 +113,7 @@ function Talk({ userId, nickname: given }: { userId: string; nickname: string })
         onSend={sendDraft}
         onFocus={() => talk.current?.scrollToEnd()}
         onEmoji={(content) => send({ type: 'emoji', content })}
-        onRecorded={(file, seconds) => send(voiceEntry(file, Math.max(1, Math.ceil(seconds))))}
+        onRecorded={(file, seconds) => send(createVoiceEntry(file, Math.max(1, Math.ceil(seconds))))}
         more={[
           { label: '相册', icon: 'picture', light: 'mint', onPress: () => void sendMedium('album', 'any') },
           { label: '拍照', icon: 'camera', light: 'sky', onPress: () => void sendMedium('camera', 'photo') },

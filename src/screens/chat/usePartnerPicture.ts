@@ -1,13 +1,13 @@
-import { useLatest } from '../../hooks/useLatest';
+import { useLatestResult } from '../../hooks/useLatestResult';
 import { imService } from '../../services/chat';
-import { getMerchantFaceUrl, getMerchantInfo, learnMerchants } from '../../services/chat/merchantCache';
+import { getMerchantFaceUrl, getMerchantInfo, loadMerchants } from '../../services/chat/merchantCache';
 import { useParams } from '../../services/navigation/useParams';
 
 /** The partner's picture: the one that the chat was opened with, else the shop's, else what chat knows of the person. */
 export function usePartnerPicture(userId: string, isChatReady: boolean): string | undefined {
   const { faceUrl } = useParams('SingleChat');
-  const { latest } = useLatest(isChatReady && !faceUrl ? userId : undefined, async (id) => {
-    await learnMerchants([id]);
+  const { latest } = useLatestResult(isChatReady && !faceUrl ? userId : undefined, async (id) => {
+    await loadMerchants([id]);
     const shop = getMerchantInfo(id);
     const ofShop = shop && getMerchantFaceUrl(shop);
     if (ofShop) return ofShop;

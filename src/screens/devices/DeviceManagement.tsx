@@ -6,8 +6,8 @@ import { readRows } from '../../api/core/fields';
 import { Card } from '../../components/base/Card';
 import { Tag } from '../../components/controls/Badge';
 import { IconButton } from '../../components/controls/IconButton';
-import { Bullets } from '../../components/lists/Bullets';
-import { Section } from '../../components/lists/Row';
+import { BulletList } from '../../components/lists/BulletList';
+import { Section } from '../../components/lists/ListRow';
 import { LoadedContent } from '../../components/page/LoadedContent';
 import { EmptyCard } from '../../components/page/PageState';
 import { Screen } from '../../components/page/Screen';
@@ -50,7 +50,7 @@ export function DeviceManagement() {
         },
         async (removed, origin) => {
           if (showUnlessDone(removed, origin)) return;
-          devices.change((data) => ({ ...data, list: readRows(data.list).filter((device) => device.id !== id) }));
+          devices.setData((data) => ({ ...data, list: readRows(data.list).filter((device) => device.id !== id) }));
           await devices.reload();
           await showAlertAndWait(origin, '提示', '设备已删除', [{ text: '确定' }]);
         },
@@ -61,9 +61,9 @@ export function DeviceManagement() {
   return (
     <Screen header={<ScreenHeader title="登录设备管理" />}>
       <Card>
-        <Bullets title="设备管理说明" lines={EXPLANATION} />
+        <BulletList title="设备管理说明" lines={EXPLANATION} />
       </Card>
-      <LoadedContent of={devices} skeleton={<CardsSkeleton />}>
+      <LoadedContent screenData={devices} skeleton={<CardsSkeleton />}>
         {(data) => {
           const list = readRows(data?.list).map((device) => ({
             ...device,
@@ -71,7 +71,7 @@ export function DeviceManagement() {
           }));
           return (
             <>
-              <Section bare title={`已登录设备 (${list.length})`}>
+              <Section hasNoCard title={`已登录设备 (${list.length})`}>
                 <View style={styles.list}>
                   {list.length === 0 && <EmptyCard icon="xshebeizhuangtai" title="暂无登录设备" />}
                   {list.map((device) => (
@@ -83,7 +83,7 @@ export function DeviceManagement() {
                   ))}
                 </View>
               </Section>
-              <Bullets title="安全提示" lines={ADVICE} />
+              <BulletList title="安全提示" lines={ADVICE} />
             </>
           );
         }}

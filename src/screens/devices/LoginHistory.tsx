@@ -6,10 +6,10 @@ import { apiService } from '../../api/ApiService';
 import { readRows } from '../../api/core/fields';
 import { AppText } from '../../components/base/AppText';
 import { Card } from '../../components/base/Card';
-import { Figure } from '../../components/base/Figure';
+import { NumberText } from '../../components/base/NumberText';
 import { Tag } from '../../components/controls/Badge';
 import { Chip } from '../../components/controls/Chip';
-import { Bullets } from '../../components/lists/Bullets';
+import { BulletList } from '../../components/lists/BulletList';
 import { LoadedContent } from '../../components/page/LoadedContent';
 import { EmptyCard } from '../../components/page/PageState';
 import { Screen } from '../../components/page/Screen';
@@ -32,8 +32,8 @@ const FILTERS = [
 export function LoginHistory() {
   const [filter, setFilter] = useState('all');
   const history = useScreenData(filter, (wanted) => apiService.getLoginHistory(1, MOST_SHOWN, wanted), {
-    none: 'failed',
-    refused: { list: [] },
+    whenEmpty: 'failed',
+    whenRefused: { list: [] },
   });
 
   return (
@@ -43,7 +43,7 @@ export function LoginHistory() {
           <Chip key={key} label={label} selected={key === filter} onPress={() => setFilter(key)} />
         ))}
       </View>
-      <LoadedContent of={history} skeleton={<CardsSkeleton />}>
+      <LoadedContent screenData={history} skeleton={<CardsSkeleton />}>
         {(data) => {
           const records = readRows(data?.list);
           const countOf = (status: string) => records.filter((record) => record.status === status).length;
@@ -62,7 +62,7 @@ export function LoginHistory() {
                   <Attempt key={record.id} record={record} />
                 ))}
               </View>
-              <Bullets title="安全提示" lines={ADVICE} />
+              <BulletList title="安全提示" lines={ADVICE} />
             </>
           );
         }}
@@ -73,9 +73,9 @@ export function LoginHistory() {
 
 const Count = ({ label, count, color }: { label: string; count: number; color: Color }) => (
   <View style={styles.count}>
-    <Figure size="m" color={color}>
+    <NumberText size="m" color={color}>
       {count}
-    </Figure>
+    </NumberText>
     <AppText kind="small" color="textSoft">
       {label}
     </AppText>

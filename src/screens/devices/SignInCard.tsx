@@ -3,11 +3,11 @@ import { StyleSheet, View } from 'react-native';
 import { AppText } from '../../components/base/AppText';
 import { Card } from '../../components/base/Card';
 import { Icon } from '../../components/icons/Icon';
-import { colors, FILLS, lights, radius, space } from '../../components/tokens';
+import { colors, FILL_ROW, pastelColors, radius, space } from '../../components/tokens';
 
 interface Props {
   deviceType?: string;
-  light: keyof typeof lights;
+  light: keyof typeof pastelColors;
   name: string;
   tag?: React.ReactNode;
   /** What kind of device or sign-in it was, in one or two lines. */
@@ -26,7 +26,7 @@ const isKnown = (type?: string): type is keyof typeof ICONS => type !== undefine
 export const SignInCard = ({ deviceType, light, name, tag, lines, end, facts, children }: Props) => (
   <Card style={styles.card}>
     <View style={styles.head}>
-      <View style={[styles.disc, { backgroundColor: lights[light] }]}>
+      <View style={[styles.disc, { backgroundColor: pastelColors[light] }]}>
         <Icon name={isKnown(deviceType) ? ICONS[deviceType] : 'xshebeizhuangtai'} />
       </View>
       <View style={styles.words}>
@@ -68,7 +68,7 @@ const styles = StyleSheet.create({
   card: { gap: space.m },
   head: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'flex-end', columnGap: space.m },
   disc: { width: 44, height: 44, alignItems: 'center', justifyContent: 'center', borderRadius: radius.full },
-  words: { ...FILLS, flexBasis: 88 },
+  words: { ...FILL_ROW, flexBasis: 88 },
   title: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: space.s },
   name: { flexShrink: 1 },
   line: { height: 1, backgroundColor: colors.line },

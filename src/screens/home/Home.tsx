@@ -25,5 +25,5 @@ export function Home() {
 
 const styles = StyleSheet.create({
   screen: { flex: 1 },
-  page: { flex: 1, backgroundColor: colors.homeGround },
+  page: { flex: 1, backgroundColor: colors.homeBackground },
 });

@@ -10,7 +10,7 @@ import { openRecommendBanner, whereBannerLeads } from './openHomeEntry';
 
 /** The banners carry words, so they keep their shape on every screen. */
 const SHAPE = 220 / 390;
-const DOTS = { active: [24, 8], other: [12, 6], bottom: 10, always: true } as const;
+const DOTS = { active: [24, 8], other: [12, 6], bottom: 10, alwaysVisible: true } as const;
 
 /** What the platform draws attention to, one picture at a time. Their room is kept until it is known that there are none. */
 export function HomeBanners({ banners }: { banners: RecommendBanner[] | undefined }) {

@@ -3,10 +3,10 @@ import { StyleSheet, View } from 'react-native';
 
 import { AppText } from '../../components/base/AppText';
 import { Touchable } from '../../components/base/Touchable';
-import { Dots } from '../../components/figures/Dots';
+import { PageDots } from '../../components/figures/PageDots';
 import { Pager } from '../../components/figures/Pager';
-import { isGlyphName } from '../../components/icons/glyphs';
-import { LitIcon, type Light } from '../../components/icons/LitIcon';
+import { isIconName } from '../../components/icons/iconShapes';
+import { IconWithCircle, type PastelColor } from '../../components/icons/IconWithCircle';
 import { Skeleton, SkeletonBlock } from '../../components/page/Skeleton';
 import { space } from '../../components/tokens';
 import { useScreenSize } from '../../hooks/useScreenSize';
@@ -16,11 +16,11 @@ import { openHomeIcon } from './openHomeEntry';
 const ICONS_ON_PAGE = 10;
 
 /** Neighbours differ, beside and below each other. */
-const LIGHTS: Light[] = ['peach', 'butter', 'mint', 'lilac', 'rose', 'sky', 'butter', 'mint', 'rose', 'peach'];
+const LIGHTS: PastelColor[] = ['peach', 'butter', 'mint', 'lilac', 'rose', 'sky', 'butter', 'mint', 'rose', 'peach'];
 
 /** The ways into the app that the platform chose: shop categories above all. */
 export function HomeIconGrid({ icons }: { icons: ShopHomeIcon[] | undefined }) {
-  const { width: screen, isTight } = useScreenSize();
+  const { width: screen, isVeryNarrow } = useScreenSize();
   const width = screen - 2 * space.l;
   const [page, setPage] = useState(0);
   if (!icons) return <PaleIcons />;
@@ -37,11 +37,11 @@ export function HomeIconGrid({ icons }: { icons: ShopHomeIcon[] | undefined }) {
               <Touchable
                 key={icon.key}
                 accessibilityLabel={icon.label}
-                style={[styles.cell, isTight && styles.wide]}
+                style={[styles.cell, isVeryNarrow && styles.wide]}
                 onPress={() => openHomeIcon(icon)}
               >
                 <View style={styles.glyph}>
-                  <LitIcon name={isGlyphName(icon.icon) ? icon.icon : 'xgouwu'} light={LIGHTS[index]} />
+                  <IconWithCircle name={isIconName(icon.icon) ? icon.icon : 'xgouwu'} circleColor={LIGHTS[index]} />
                 </View>
                 <AppText kind="caption" numberOfLines={1}>
                   {icon.label}
@@ -52,7 +52,7 @@ export function HomeIconGrid({ icons }: { icons: ShopHomeIcon[] | undefined }) {
         ))}
       </Pager>
       <View style={styles.dots}>
-        {pages.length > 1 && <Dots count={pages.length} page={page} active={[14, 6]} other={[6, 6]} />}
+        {pages.length > 1 && <PageDots count={pages.length} page={page} active={[14, 6]} other={[6, 6]} />}
       </View>
     </View>
   );
@@ -67,10 +67,10 @@ const PaleIcons = () => (
           // oxlint-disable-next-line react/no-array-index-key -- a pale shape is its place in the grid
           <View key={index} style={styles.cell}>
             <View style={styles.glyph}>
-              <SkeletonBlock onGround width={34} height={34} corner={17} />
+              <SkeletonBlock onPage width={34} height={34} borderRadius={17} />
             </View>
             <View style={styles.word}>
-              <SkeletonBlock onGround width={40} height={10} />
+              <SkeletonBlock onPage width={40} height={10} />
             </View>
           </View>
         ))}

@@ -5,7 +5,7 @@ import { Touchable } from '../../components/base/Touchable';
 import { Icon } from '../../components/icons/Icon';
 import { colors, radius, space } from '../../components/tokens';
 import { openSystemLocationSettings } from '../../platform/device/devicePosition';
-import { canOpenSettings, openAppSettings } from '../../platform/otherApps/links';
+import { canOpenAppSettings, openAppSettings } from '../../platform/otherApps/links';
 import type { NearbyHint } from './nearbyShops';
 
 const HINTS: Record<NearbyHint, { text: string; link?: string; open?: () => void }> = {
@@ -26,13 +26,13 @@ const HINTS: Record<NearbyHint, { text: string; link?: string; open?: () => void
 /** Why other shops are shown than those around the user, and what can be done about it. */
 export function LocationHint({ hint, onRetry }: { hint: NearbyHint; onRetry: () => void }) {
   const { text, link, open } = HINTS[hint];
-  const way = link && canOpenSettings ? { label: link, onPress: open } : { label: '重试', onPress: onRetry };
+  const way = link && canOpenAppSettings ? { label: link, onPress: open } : { label: '重试', onPress: onRetry };
   return (
     <View accessibilityRole="alert" style={styles.hint}>
       <Icon name="xshouhuodizhi" size={18} color="warning" />
       <View style={styles.words}>
         <AppText kind="small">{text}</AppText>
-        <Touchable accessibilityLabel={way.label} drawnSize={20} style={styles.way} onPress={way.onPress}>
+        <Touchable accessibilityLabel={way.label} visibleSize={20} style={styles.way} onPress={way.onPress}>
           <AppText kind="small" strong color="accentText">
             {way.label}
           </AppText>

@@ -35,7 +35,7 @@ export function Recommend() {
       icon="xdianpu"
       title="推荐"
       count={nearby && shown.length}
-      filters={[{ title: '选择分类', options: categories, chosen: category, onChoose: setCategory }, ...filters]}
+      filters={[{ title: '选择分类', options: categories, selectedKey: category, onSelect: setCategory }, ...filters]}
       refreshControl={<PullToRefresh refreshing={refreshing} onRefresh={refreshAll} />}
       top={
         <>

@@ -4,7 +4,7 @@ import { AppText } from '../../components/base/AppText';
 import { Touchable } from '../../components/base/Touchable';
 import { IconButton } from '../../components/controls/IconButton';
 import { Icon } from '../../components/icons/Icon';
-import { colors, radius, space, TOUCH_SIZE } from '../../components/tokens';
+import { colors, MIN_TOUCH_SIZE, radius, space } from '../../components/tokens';
 import { useScreenSize } from '../../hooks/useScreenSize';
 import { formatLocationAreaText } from '../../services/location/formatLocationAreaText';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
@@ -14,10 +14,10 @@ import { useAppSelector } from '../../store/useAppSelector';
 export function TopBar() {
   const navigation = useAppNavigation();
   const place = useAppSelector(({ city }) => formatLocationAreaText(city.currentPreciseLocation || city.currentCity));
-  const { isTight } = useScreenSize();
+  const { isVeryNarrow } = useScreenSize();
   return (
     <View style={styles.bar}>
-      <View style={[styles.field, isTight && styles.stacked]}>
+      <View style={[styles.field, isVeryNarrow && styles.stacked]}>
         <Touchable
           accessibilityLabel={`当前位置：${place}`}
           style={styles.place}
@@ -28,10 +28,10 @@ export function TopBar() {
             {place}
           </AppText>
         </Touchable>
-        {!isTight && <View style={styles.divider} />}
+        {!isVeryNarrow && <View style={styles.divider} />}
         <Touchable
           accessibilityLabel="搜索店铺"
-          style={[styles.search, !isTight && styles.fill]}
+          style={[styles.search, !isVeryNarrow && styles.fill]}
           onPress={() => navigation.navigate('ShopSearch', { initialKeyword: '' })}
         >
           <Icon name="xsousuo" size={18} color="textFaint" />
@@ -56,7 +56,7 @@ const styles = StyleSheet.create({
   bar: { flexDirection: 'row', gap: space.s, paddingHorizontal: space.m, paddingBottom: space.s },
   field: {
     flex: 1,
-    height: TOUCH_SIZE,
+    height: MIN_TOUCH_SIZE,
     flexDirection: 'row',
     alignItems: 'center',
     paddingLeft: space.l,
@@ -65,10 +65,10 @@ const styles = StyleSheet.create({
     backgroundColor: colors.card,
   },
   stacked: { height: 'auto', flexDirection: 'column', alignItems: 'stretch', borderRadius: radius.l },
-  place: { maxWidth: 118, height: TOUCH_SIZE, flexDirection: 'row', alignItems: 'center', gap: space.xs },
+  place: { maxWidth: 118, height: MIN_TOUCH_SIZE, flexDirection: 'row', alignItems: 'center', gap: space.xs },
   placeName: { flexShrink: 1 },
   divider: { width: 1, height: 20, marginHorizontal: space.m, backgroundColor: colors.line },
   fill: { flex: 1 },
-  search: { height: TOUCH_SIZE, flexDirection: 'row', alignItems: 'center', gap: space.s },
+  search: { height: MIN_TOUCH_SIZE, flexDirection: 'row', alignItems: 'center', gap: space.s },
   scan: { backgroundColor: colors.card },
 });

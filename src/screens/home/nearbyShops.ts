@@ -12,7 +12,7 @@ import {
   type Region,
 } from '../../services/location/searchAnchor';
 import { requestNearbyShops, type FoundShops } from '../../services/shops/requestNearbyShops';
-import { noPlaceYet } from '../../store/city';
+import { initialCityState } from '../../store/city';
 import { store } from '../../store/store';
 
 /** Why the list is not what the user might expect. */
@@ -83,5 +83,7 @@ async function resolveNearbyRegion(point: Coordinates): Promise<RegionAnswer> {
   if (city.searchCityId) return regionOf(city);
   if (byAnchor) return byAnchor;
   // The city that the app begins with says nothing of where people are.
-  return resolveRegion(city.currentCity === noPlaceYet.currentCity ? point : { city: city.currentCity, ...anchor });
+  return resolveRegion(
+    city.currentCity === initialCityState.currentCity ? point : { city: city.currentCity, ...anchor },
+  );
 }

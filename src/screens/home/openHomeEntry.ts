@@ -1,16 +1,18 @@
 import type { RecommendBanner } from '../../api/base/home';
 import { trimmed } from '../../api/core/fields';
-import { openPlatformLink } from '../../platform/otherApps/links';
+import { openTrustedLink } from '../../platform/otherApps/links';
 import type { ShopHomeIcon } from '../../services/home/homeEntries';
-import { openNamedRoute, openRoute } from '../../services/navigation/openRoute';
-import { titleOf } from '../../services/navigation/screenTitles';
+import { openRoute, openRouteByName } from '../../services/navigation/openRoute';
+import { getScreenTitle } from '../../services/navigation/screenTitles';
 
 const TABS = ['Home', 'Video', 'Talent', 'Message', 'Profile'];
 
 /** Banners come without a title: where they lead is all that can be said of them, if that is known. */
 export function whereBannerLeads({ app_link_target, app_link_params }: RecommendBanner): string | undefined {
   const { screen, plateName, title } = (app_link_params ?? {}) as Record<string, unknown>;
-  return trimmed(plateName) || trimmed(title) || titleOf(trimmed(screen)) || titleOf(trimmed(app_link_target));
+  return (
+    trimmed(plateName) || trimmed(title) || getScreenTitle(trimmed(screen)) || getScreenTitle(trimmed(app_link_target))
+  );
 }
 
 export function openRecommendBanner(banner: RecommendBanner): void {
@@ -18,19 +20,19 @@ export function openRecommendBanner(banner: RecommendBanner): void {
   if (target) return openAppTarget(target, banner.app_link_params);
   const link = trimmed(banner.external_link) || trimmed(banner.click_value);
   const isLink = Boolean(trimmed(banner.external_link)) || /^https?:\/\//i.test(link);
-  if (isLink) void openPlatformLink(link);
+  if (isLink) void openTrustedLink(link);
 }
 
 function openAppTarget(target: string, params?: { screen?: unknown; params?: object } | null): void {
   const tab = trimmed(params?.screen);
-  if (target === 'MainTabs' && TABS.includes(tab)) openNamedRoute('MainTabs', { screen: tab, params: params?.params });
+  if (target === 'MainTabs' && TABS.includes(tab)) openRouteByName('MainTabs', { screen: tab, params: params?.params });
   else openScreen(target, params);
 }
 
 /** Tabs are no pages of their own. */
 function openScreen(name: string, params?: object | null): void {
-  if (TABS.includes(name)) openNamedRoute('MainTabs', { screen: name, params: params ?? undefined });
-  else openNamedRoute(name, params ?? undefined);
+  if (TABS.includes(name)) openRouteByName('MainTabs', { screen: name, params: params ?? undefined });
+  else openRouteByName(name, params ?? undefined);
 }
 
 export function openHomeIcon({ key, label, link_type, link_target, link_params }: ShopHomeIcon): void {
@@ -44,6 +46,6 @@ export function openHomeIcon({ key, label, link_type, link_target, link_params }
   } else if (link_type === 'internal_web') {
     openRoute('InAppWeb', { url: link_target });
   } else {
-    void openPlatformLink(link_target);
+    void openTrustedLink(link_target);
   }
 }

@@ -1,7 +1,7 @@
 import { useEffect, useRef } from 'react';
 
 import { getAmapWebApiKey } from '../../config/amap';
-import { onNetworkBack } from '../../platform/device/network';
+import { onNetworkReconnect } from '../../platform/device/network';
 import { log } from '../../platform/log';
 import { takeOrDo } from '../../services/home/headStart';
 import { locateAutomatically } from '../../services/location/locateAutomatically';
@@ -18,7 +18,7 @@ async function locate(): Promise<void> {
   } catch (error) {
     log.warn('[Home] 自动定位失败:', error);
     // Whoever opens the app for the first time without a network is found as soon as there is one.
-    const stop = onNetworkBack(() => {
+    const stop = onNetworkReconnect(() => {
       stop();
       const { city } = store.getState();
       if (!isPlaceKnown(city)) void locate();

@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react';
 
-import { useLatest } from '../../hooks/useLatest';
+import { useLatestResult } from '../../hooks/useLatestResult';
 import { answerSoFar, takeOrDo } from '../../services/home/headStart';
 import { anchorOf, placeKey } from '../../services/location/searchAnchor';
 import { keepShops, readKnownShops, type KnownShops } from '../../services/shops/knownShops';
@@ -46,13 +46,13 @@ export function useNearbyShops(): { nearby: NearbyShops | undefined; refresh: ()
     if (isCurrent() && !found.failure && !found.hint && isAnchored) keep(found.shops);
     return found;
   };
-  const { latest, loading, run } = useLatest(
+  const { latest, loading, run } = useLatestResult(
     isSettled ? { place: key, isAnchored } : undefined,
     (asked, isCurrent) => {
       const search = takeOrDo(`shops ${asked.place}`, () => findAfterPause(isCurrent));
       return keepFound(isCurrent, search);
     },
-    { renewed: true },
+    { autoReload: true },
   );
 
   const refresh = async () => {

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 
 import { readNumber, readText } from '../../api/core/fields';
-import { Money } from '../../components/figures/Money';
+import { Amount } from '../../components/figures/Amount';
 import { useOneAtATime } from '../../hooks/useOneAtATime';
 import { showAlert, showConfirm } from '../../platform/alerts/dialogs';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
@@ -96,7 +96,7 @@ export function Favorite() {
 
 function renderPrice({ type, price, originPrice }: FavoriteItem) {
   if (type !== 'product' || readNumber(price) === null) return null;
-  return <Money value={price} former={originPrice} color="accentText" />;
+  return <Amount value={price} formerPrice={originPrice} color="accentText" />;
 }
 
 function renderMeta(item: FavoriteItem) {

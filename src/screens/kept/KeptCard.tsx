@@ -6,13 +6,13 @@ import { Picture } from '../../components/base/Picture';
 import { Touchable } from '../../components/base/Touchable';
 import { Tag } from '../../components/controls/Badge';
 import { IconButton } from '../../components/controls/IconButton';
-import type { GlyphName } from '../../components/icons/glyphs';
 import { Icon } from '../../components/icons/Icon';
-import { BESIDE_PICTURE, colors, FILLS, radius, space } from '../../components/tokens';
+import type { IconName } from '../../components/icons/iconShapes';
+import { colors, FILL_ROW, radius, space, TEXT_BESIDE_IMAGE } from '../../components/tokens';
 
 /** Something short about what was kept; nothing is drawn where the value is missing. */
 export interface Fact {
-  icon?: GlyphName;
+  icon?: IconName;
   value: unknown;
 }
 
@@ -43,7 +43,7 @@ export function KeptCard({ name, image, isFilm, tag, price, about, facts, onPres
   const known = facts.map((fact) => ({ ...fact, value: readText(fact.value) })).filter(({ value }) => value !== '');
   return (
     <View style={styles.card}>
-      <Touchable disabled={!onPress} feel="shrink" style={styles.thing} onPress={onPress}>
+      <Touchable disabled={!onPress} pressEffect="shrink" style={styles.thing} onPress={onPress}>
         <View>
           <Picture uri={image} style={styles.picture} />
           {isFilm && (
@@ -101,12 +101,12 @@ const styles = StyleSheet.create({
     borderRadius: radius.full,
     backgroundColor: colors.shadeDeep,
   },
-  words: { ...BESIDE_PICTURE, gap: space.xs },
+  words: { ...TEXT_BESIDE_IMAGE, gap: space.xs },
   head: { flexDirection: 'row', alignItems: 'flex-start', gap: space.s },
   name: { flex: 1 },
   // What has no room beside the words on the left goes to a line of its own.
   meta: { flexDirection: 'row', flexWrap: 'wrap', columnGap: space.m },
-  about: { ...FILLS, flexBasis: 64 },
+  about: { ...FILL_ROW, flexBasis: 64 },
   facts: { flexDirection: 'row', flexWrap: 'wrap', columnGap: space.m },
   fact: { flexDirection: 'row', alignItems: 'center', gap: 3 },
   // Its drawing ends where the page's margin begins.

@@ -2,9 +2,9 @@ import { ActivityIndicator, StyleSheet, View } from 'react-native';
 
 import type { Id } from '../../api/core/fields';
 import { Chip, ChipRow } from '../../components/controls/Chip';
-import type { Choice } from '../../components/controls/Tabs';
-import { HeadLink } from '../../components/controls/TextLink';
-import { PagedList } from '../../components/lists/PagedList';
+import type { Option } from '../../components/controls/Tabs';
+import { HeaderLink } from '../../components/controls/TextLink';
+import { PagedListView } from '../../components/lists/PagedListView';
 import { EmptyState } from '../../components/page/PageState';
 import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
@@ -15,7 +15,7 @@ import type { KeptList } from './useKeptList';
 
 export type Kind = 'all' | 'shop' | 'video';
 
-const KINDS: Choice<Kind>[] = [
+const KINDS: Option<Kind>[] = [
   { key: 'all', label: '全部' },
   { key: 'shop', label: '店铺' },
   { key: 'video', label: '视频' },
@@ -52,12 +52,12 @@ export function KeptPage<T extends { id: Id }>({
   return (
     <Screen
       scroll={false}
-      ground="card"
+      background="card"
       header={
         <ScreenHeader
-          clear
+          transparent
           title={title}
-          right={onClear && !list.lookingUp && <HeadLink label="清空" disabled={busy} onPress={onClear} />}
+          right={onClear && !list.lookingUp && <HeaderLink label="清空" disabled={busy} onPress={onClear} />}
         />
       }
     >
@@ -69,7 +69,7 @@ export function KeptPage<T extends { id: Id }>({
         </ChipRow>
       </View>
       <View style={styles.list}>
-        <PagedList
+        <PagedListView
           list={list}
           keyOf={({ id }) => String(id)}
           gap="line"
@@ -82,7 +82,7 @@ export function KeptPage<T extends { id: Id }>({
               </View>
             );
           }}
-          skeleton={<ListSkeleton pictures />}
+          skeleton={<ListSkeleton withImages />}
           empty={
             <EmptyState
               title={empty.title}
@@ -99,7 +99,7 @@ export function KeptPage<T extends { id: Id }>({
             </View>
           ) : (
             <View style={styles.cover}>
-              <ListSkeleton pictures />
+              <ListSkeleton withImages />
             </View>
           ))}
       </View>

@@ -1,6 +1,6 @@
 import type { FavoriteRecord } from '../../api/account/favorites';
 import { apiService } from '../../api/ApiService';
-import { inDoubtMessage, type ApiResult } from '../../api/core/ApiResult';
+import { outcomeUnknownMessage, type ApiResult } from '../../api/core/ApiResult';
 import { readRows, readText, type Numeric } from '../../api/core/fields';
 import { waitUntilChangeVisible } from '../../api/core/lastChange';
 
@@ -63,7 +63,7 @@ export async function removeMarks(ids: number[]): Promise<Removal> {
   const removed = ids.filter((id, index) => answers[index]!.success || (isKnown && !left.has(id)));
   if (removed.length === ids.length) return { removed };
   const unknown = failure.outcomeUnknown && !isKnown;
-  return { removed, failure: unknown ? { ...failure, message: inDoubtMessage(failure, NOT_KNOWN) } : failure };
+  return { removed, failure: unknown ? { ...failure, message: outcomeUnknownMessage(failure, NOT_KNOWN) } : failure };
 }
 
 const NOT_KNOWN = '没有收到回复，收藏可能已经取消。请稍后下拉刷新查看';

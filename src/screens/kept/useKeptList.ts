@@ -32,7 +32,7 @@ const NONE: ReadonlySet<Id> = new Set();
 /** What somebody has kept, in one piece, looked up each time that people come to the screen. */
 export function useKeptList<T extends { id: Id }>(
   load: () => Promise<ApiResult<T[]>>,
-  { key = '', guests, refused, most }: Options = {},
+  { key = '', guests: loadWhenSignedOut, refused: whenRefused, most }: Options = {},
 ): KeptList<T> {
   const [leaving, setLeaving] = useState<ReadonlySet<Id>>(NONE);
   /** Only the newest look-up is waited for: one that was given up may take long to fail. */
@@ -48,14 +48,14 @@ export function useKeptList<T extends { id: Id }>(
     );
     return { ...answer, data: data && { list: data, has_more: false } };
   };
-  const list = usePagedList({ key, round }, loadAll, { keyOf: ({ id }) => String(id), guests, refused });
+  const list = usePagedList({ key, round }, loadAll, { keyOf: ({ id }) => String(id), loadWhenSignedOut, whenRefused });
 
   return {
     ...list,
     // Behind a full list there may be more, so that nobody can say that this is all.
-    more: list.items.length === most,
-    lookingUp: !list.signedOut && (list.phase === 'loading' || (open !== undefined && !list.refreshing)),
-    forget: (ids) => list.change((item) => (ids.includes(item.id) ? undefined : item)),
+    hasNextPage: list.items.length === most,
+    lookingUp: !list.isSignedOut && (list.phase === 'loading' || (open !== undefined && !list.refreshing)),
+    forget: (ids) => list.updateRows((item) => (ids.includes(item.id) ? undefined : item)),
     leaving,
     whileLeaving: (ids, work) => {
       setLeaving((others) => new Set([...others, ...ids]));

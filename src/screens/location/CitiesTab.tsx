@@ -3,15 +3,15 @@ import { StyleSheet, View, type ScrollViewInstance } from 'react-native';
 
 import type { AreaItem, CityItem } from '../../api/base/cities';
 import { AppText } from '../../components/base/AppText';
-import { Figure } from '../../components/base/Figure';
-import { LetterIndex } from '../../components/lists/LetterIndex';
-import { Section } from '../../components/lists/Row';
-import { Sections } from '../../components/lists/Sections';
-import { PageScroll } from '../../components/page/PageScroll';
+import { NumberText } from '../../components/base/NumberText';
+import { AlphabetIndex } from '../../components/lists/AlphabetIndex';
+import { Section } from '../../components/lists/ListRow';
+import { SpacedSections } from '../../components/lists/SpacedSections';
+import { PageScrollView } from '../../components/page/PageScrollView';
 import { ErrorCard, ErrorState } from '../../components/page/PageState';
 import { SettingsSkeleton, TextRowsSkeleton } from '../../components/page/Skeleton';
-import { space, TOUCH_SIZE } from '../../components/tokens';
-import { useResultAnnouncement } from '../../hooks/useResultAnnouncement';
+import { MIN_TOUCH_SIZE, space } from '../../components/tokens';
+import { useResultCountAnnouncement } from '../../hooks/useResultCountAnnouncement';
 import { cityName, recentCities } from '../../services/location/recentPlaces';
 import { CityGrid } from './CityGrid';
 import { groupCitiesByLetter, searchPlaces } from './cityGroups';
@@ -40,7 +40,7 @@ export function CitiesTab({ catalogue, query, onChooseCity, onChooseDistrict }: 
 
   const found = searchPlaces(query, cities, catalogue.districts);
   const isFound = query !== '' && !catalogue.districtsComing;
-  const toTop = useResultAnnouncement(query, isFound ? found.cities.length + found.districts.length : undefined);
+  const toTop = useResultCountAnnouncement(query, isFound ? found.cities.length + found.districts.length : undefined);
 
   if (loading) {
     return (
@@ -52,7 +52,7 @@ export function CitiesTab({ catalogue, query, onChooseCity, onChooseDistrict }: 
   if (error) return <ErrorState message={error} onRetry={fetchCities} />;
   return (
     <View style={styles.tab}>
-      <PageScroll
+      <PageScrollView
         ref={(page) => {
           list.current = page;
           toTop(page);
@@ -77,9 +77,9 @@ export function CitiesTab({ catalogue, query, onChooseCity, onChooseDistrict }: 
               style={styles.group}
               onLayout={({ nativeEvent }) => void (positions.current[group.letter] = nativeEvent.layout.y)}
             >
-              <Figure size="xs" color="accentText" accessibilityRole="header" style={styles.letter}>
+              <NumberText size="xs" color="accentText" accessibilityRole="header" style={styles.letter}>
                 {group.letter}
-              </Figure>
+              </NumberText>
               <Section>
                 {group.cities.map((city) => (
                   <PlaceRow key={city.id} name={cityName(city)} onPress={() => onChooseCity(city)} />
@@ -88,10 +88,10 @@ export function CitiesTab({ catalogue, query, onChooseCity, onChooseDistrict }: 
             </View>
           ))
         )}
-      </PageScroll>
+      </PageScrollView>
       {!query && (
-        <LetterIndex
-          whole
+        <AlphabetIndex
+          showsFullAlphabet
           letters={groups.map(({ letter }) => letter)}
           onPress={(letter) => list.current?.scrollTo({ y: positions.current[letter], animated: true })}
         />
@@ -108,7 +108,7 @@ interface ResultsProps extends Omit<Props, 'query'> {
 function SearchResults({ cities, districts, catalogue, onChooseCity, onChooseDistrict }: ResultsProps) {
   const { districtsComing, districtsError, fetchDistricts } = catalogue;
   return (
-    <Sections>
+    <SpacedSections>
       <Section title="搜索结果">
         {cities.map((city) => (
           <PlaceRow key={city.id} name={cityName(city)} onPress={() => onChooseCity(city)} />
@@ -131,7 +131,7 @@ function SearchResults({ cities, districts, catalogue, onChooseCity, onChooseDis
           </AppText>
         )}
       </Section>
-    </Sections>
+    </SpacedSections>
   );
 }
 
@@ -140,6 +140,6 @@ const styles = StyleSheet.create({
   list: { gap: space.xl, paddingTop: space.xs, paddingHorizontal: space.l, paddingBottom: space.xxl },
   group: { marginTop: -space.m },
   letter: { lineHeight: 32 },
-  besideIndex: { paddingRight: TOUCH_SIZE },
+  besideIndex: { paddingRight: MIN_TOUCH_SIZE },
   nothing: { padding: space.xxl },
 });

@@ -27,9 +27,9 @@ export function CityGrid({ title, cities, onChoose }: Props) {
           <Touchable
             key={city.id}
             accessibilityLabel={cityName(city)}
-            drawnSize={HEIGHT}
-            chosen={cityName(city) === present}
-            feel="lit"
+            visibleSize={HEIGHT}
+            selected={cityName(city) === present}
+            pressEffect="lit"
             style={[styles.city, cityName(city) === present && styles.present]}
             onPress={() => onChoose(city)}
           >

@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { AppText } from '../../components/base/AppText';
 import { SearchField } from '../../components/controls/SearchField';
-import { Segments } from '../../components/controls/Segments';
+import { SegmentedControl } from '../../components/controls/SegmentedControl';
 import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
 import { space } from '../../components/tokens';
@@ -44,10 +44,10 @@ export function CitySelect() {
         )}
         {tab === 'cities' && (
           <View style={styles.search}>
-            <SearchField ground="card" placeholder="搜索城市或区县" value={search} onChangeText={setSearch} />
+            <SearchField background="card" placeholder="搜索城市或区县" value={search} onChangeText={setSearch} />
           </View>
         )}
-        <Segments choices={TABS} chosen={tab} onChoose={setTab} />
+        <SegmentedControl options={TABS} selectedKey={tab} onSelect={setTab} />
       </View>
       {tab === 'my_address' ? (
         <MyAddressTab

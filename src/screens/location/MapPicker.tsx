@@ -5,13 +5,13 @@ import { AppText } from '../../components/base/AppText';
 import { Button } from '../../components/controls/Button';
 import { SearchField } from '../../components/controls/SearchField';
 import { LoadableText } from '../../components/page/LoadableText';
-import { PageScroll } from '../../components/page/PageScroll';
+import { PageScrollView } from '../../components/page/PageScrollView';
 import { ErrorCard, ErrorState } from '../../components/page/PageState';
 import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
 import { Skeleton, SkeletonBlock, TextRowsSkeleton } from '../../components/page/Skeleton';
 import { colors, space } from '../../components/tokens';
-import { useResultAnnouncement } from '../../hooks/useResultAnnouncement';
+import { useResultCountAnnouncement } from '../../hooks/useResultCountAnnouncement';
 import { MapView, type MapViewHandle } from '../../platform/map/MapView';
 import type { Coordinates } from '../../services/location/coordinates';
 import { useParams } from '../../services/navigation/useParams';
@@ -43,10 +43,10 @@ export function MapPicker() {
   return (
     <Screen
       scroll={false}
-      ground="card"
+      background="card"
       header={
         <ScreenHeader
-          clear
+          transparent
           title={title?.trim() || '选择位置'}
           right={<Button label="确定" size="head" onPress={picker.confirm} />}
         />
@@ -61,7 +61,7 @@ export function MapPicker() {
             <MapView ref={map} initialCamera={START} marker={picker.selected?.location} style={styles.fill} />
           ) : (
             <Skeleton label="等待定位权限...">
-              <SkeletonBlock onGround width="100%" height={MAP_HEIGHT} corner={0} />
+              <SkeletonBlock onPage width="100%" height={MAP_HEIGHT} borderRadius={0} />
             </Skeleton>
           )}
         </View>
@@ -73,7 +73,7 @@ export function MapPicker() {
 
 function Places(picker: ReturnType<typeof useMapPicker>) {
   const { locating, searching, failure, results, nearby, selected, select, chooseResult } = picker;
-  useResultAnnouncement(picker.text, searching || results.length === 0 ? undefined : results.length);
+  useResultCountAnnouncement(picker.text, searching || results.length === 0 ? undefined : results.length);
   if (searching) {
     return (
       <View style={styles.list}>
@@ -95,7 +95,7 @@ function Places(picker: ReturnType<typeof useMapPicker>) {
     );
   }
   return (
-    <PageScroll keyboardShouldPersistTaps="handled" contentContainerStyle={styles.list}>
+    <PageScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.list}>
       {failure && <ErrorCard message={failure.message} onRetry={failure.retry} />}
       {!found && (
         <AppText kind="title" accessibilityRole="header" style={styles.title}>
@@ -114,7 +114,7 @@ function Places(picker: ReturnType<typeof useMapPicker>) {
           />
         </View>
       ))}
-    </PageScroll>
+    </PageScrollView>
   );
 }
 

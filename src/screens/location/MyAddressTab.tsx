@@ -8,11 +8,11 @@ import { AppText } from '../../components/base/AppText';
 import { Card } from '../../components/base/Card';
 import { Touchable } from '../../components/base/Touchable';
 import { Icon } from '../../components/icons/Icon';
-import { Section } from '../../components/lists/Row';
-import { Sections } from '../../components/lists/Sections';
-import { PageScroll } from '../../components/page/PageScroll';
-import { BESIDE_PICTURE, colors, space, TOUCH_SIZE } from '../../components/tokens';
-import { useChoice } from '../../hooks/useChoice';
+import { Section } from '../../components/lists/ListRow';
+import { SpacedSections } from '../../components/lists/SpacedSections';
+import { PageScrollView } from '../../components/page/PageScrollView';
+import { colors, MIN_TOUCH_SIZE, space, TEXT_BESIDE_IMAGE } from '../../components/tokens';
+import { useChooserScreen } from '../../hooks/useChooserScreen';
 import { choosePickedPlace } from '../../services/location/choosePlace';
 import type { MapPickerResult } from '../../services/location/mapPickerResult';
 import { recentPlaces } from '../../services/location/recentPlaces';
@@ -48,12 +48,12 @@ export function MyAddressTab({ hot, onChooseCity, onChooseAddress, onChoosePlace
     // The picker closes itself right after this; then this screen has served its purpose, too.
     setTimeout(() => navigation.goBack());
   };
-  const handleRelocate = useChoice('MapPicker', choosePlace, { compactListLabels: true, title: '选择位置' });
+  const handleRelocate = useChooserScreen('MapPicker', choosePlace, { compactListLabels: true, title: '选择位置' });
 
   return (
-    <PageScroll showsVerticalScrollIndicator={false} contentContainerStyle={styles.page}>
-      <Sections>
-        <Card flush style={styles.present}>
+    <PageScrollView showsVerticalScrollIndicator={false} contentContainerStyle={styles.page}>
+      <SpacedSections>
+        <Card unpadded style={styles.present}>
           {point && <PlaceMap point={point} />}
           <View style={styles.chosen}>
             <AppText kind="small" color="textSoft">
@@ -64,7 +64,7 @@ export function MyAddressTab({ hot, onChooseCity, onChooseAddress, onChoosePlace
             </AppText>
           </View>
           <View style={styles.location}>
-            <View style={BESIDE_PICTURE}>
+            <View style={TEXT_BESIDE_IMAGE}>
               <AppText kind="caption" color="textFaint">
                 当前定位
               </AppText>
@@ -87,8 +87,8 @@ export function MyAddressTab({ hot, onChooseCity, onChooseAddress, onChoosePlace
           </Section>
         )}
         <CityGrid title="推荐城市" cities={hot} onChoose={onChooseCity} />
-      </Sections>
-    </PageScroll>
+      </SpacedSections>
+    </PageScrollView>
   );
 }
 
@@ -107,5 +107,5 @@ const styles = StyleSheet.create({
     borderTopWidth: 1,
     borderTopColor: colors.line,
   },
-  relocate: { minHeight: TOUCH_SIZE, flexDirection: 'row', alignItems: 'center', gap: 6 },
+  relocate: { minHeight: MIN_TOUCH_SIZE, flexDirection: 'row', alignItems: 'center', gap: 6 },
 });

@@ -2,15 +2,15 @@ import { StyleSheet, View } from 'react-native';
 
 import { AppText } from '../../components/base/AppText';
 import { Touchable } from '../../components/base/Touchable';
-import type { GlyphName } from '../../components/icons/glyphs';
 import { Icon } from '../../components/icons/Icon';
+import type { IconName } from '../../components/icons/iconShapes';
 import { colors, space } from '../../components/tokens';
 
 interface Props {
   name: string;
   note?: string;
   /** What kind of place it is, where several stand on one page. */
-  icon?: GlyphName;
+  icon?: IconName;
   /** At the right end. */
   distance?: string;
   selected?: boolean;
@@ -21,8 +21,8 @@ interface Props {
 export function PlaceRow({ name, note, icon, distance, selected, onPress }: Props) {
   return (
     <Touchable
-      chosen={selected}
-      feel={selected ? 'lit' : 'background'}
+      selected={selected}
+      pressEffect={selected ? 'lit' : 'background'}
       style={[styles.row, selected && styles.selected]}
       onPress={onPress}
     >

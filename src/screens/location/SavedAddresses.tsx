@@ -4,7 +4,7 @@ import type { ShippingAddress } from '../../api/account/addresses';
 import { readRows, readText } from '../../api/core/fields';
 import { AppText } from '../../components/base/AppText';
 import { TextLink } from '../../components/controls/TextLink';
-import { Section } from '../../components/lists/Row';
+import { Section } from '../../components/lists/ListRow';
 import { EmptyCard, ErrorCard } from '../../components/page/PageState';
 import { BlocksSkeleton } from '../../components/page/Skeleton';
 import { colors, space } from '../../components/tokens';
@@ -17,7 +17,7 @@ import { PlaceRow } from './PlaceRow';
 /** The user's shipping addresses, each a place to shop around. */
 export function SavedAddresses({ onChoose }: { onChoose: (address: ShippingAddress) => void }) {
   const navigation = useAppNavigation();
-  const { data, failure, signedOut, reload } = useAddresses();
+  const { data, failure, isSignedOut, reload } = useAddresses();
   const addresses = readRows(data);
 
   return (
@@ -32,7 +32,7 @@ export function SavedAddresses({ onChoose }: { onChoose: (address: ShippingAddre
       </View>
       {!data && failure ? (
         <ErrorCard message={failure} onRetry={() => void reload()} />
-      ) : !data && !signedOut ? (
+      ) : !data && !isSignedOut ? (
         <BlocksSkeleton heights={[136]} />
       ) : addresses.length === 0 ? (
         <EmptyCard icon="homeAddress" title="暂无收货地址，可点击「新增」添加" />

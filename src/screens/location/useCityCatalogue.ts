@@ -23,18 +23,18 @@ export interface CityCatalogue {
 
 /** The cities and districts in which the platform is open. */
 export function useCityCatalogue(): CityCatalogue {
-  const hot = useScreenData(apiService.getHotCities, { guests: true });
-  const cities = useScreenData(loadCities, { guests: true });
-  const districts = useScreenData(loadDistricts, { guests: true });
+  const hot = useScreenData(apiService.getHotCities, { loadWhenSignedOut: true });
+  const cities = useScreenData(loadCities, { loadWhenSignedOut: true });
+  const districts = useScreenData(loadDistricts, { loadWhenSignedOut: true });
   return {
     hot: named(hot.data),
     cities: cities.data ?? [],
     // The hot ones stand above the others, and would push them down.
-    loading: cities.coming || (cities.data !== undefined && hot.coming),
+    loading: cities.isLoading || (cities.data !== undefined && hot.isLoading),
     error: cities.data ? undefined : cities.failure,
     fetchCities: () => void Promise.all([cities, hot, districts].map((each) => !each.data && each.reload())),
     districts: districts.data ?? [],
-    districtsComing: districts.coming,
+    districtsComing: districts.isLoading,
     districtsError: districts.data ? undefined : districts.failure,
     fetchDistricts: districts.reload,
   };

@@ -3,7 +3,7 @@ import { useEffect, useState } from 'react';
 import { getAmapAndroidSdkKey, getAmapIosSdkKey } from '../../config/amap';
 import { createDialogOrigin, type DialogOrigin } from '../../platform/alerts/dialogOrigin';
 import { showConfirm } from '../../platform/alerts/dialogs';
-import { askForLocationPermission } from '../../platform/device/devicePosition';
+import { requestLocationPermission } from '../../platform/device/devicePosition';
 import { initializeMap } from '../../platform/map/MapView';
 import { openAppSettings } from '../../platform/otherApps/links';
 
@@ -11,7 +11,7 @@ type Answer = 'granted' | 'refused';
 
 async function askUser(): Promise<Answer> {
   const origin = createDialogOrigin();
-  const permission = await askForLocationPermission().catch(() => 'denied' as const);
+  const permission = await requestLocationPermission().catch(() => 'denied' as const);
   if (permission === 'blocked') void offerSettings(origin);
   return permission === 'granted' ? 'granted' : 'refused';
 }

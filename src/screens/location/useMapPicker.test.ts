@@ -4,7 +4,7 @@ import { sandboxForEachTest } from '../../../tests/sandboxForEachTest';
 import { useMapPicker } from './useMapPicker';
 
 const mockAnswer = jest.fn();
-jest.mock('../../hooks/useChoice', () => ({ useAnswer: () => ({ answer: mockAnswer }) }));
+jest.mock('../../hooks/useChooserScreen', () => ({ useReturnChoice: () => ({ answer: mockAnswer }) }));
 
 const sandbox = sandboxForEachTest();
 

@@ -2,11 +2,11 @@ import { useEffect, useEffectEvent, useRef, useState } from 'react';
 
 import { NO_ANSWER_MESSAGE } from '../../api/core/ApiResult';
 import { getAmapWebApiKey } from '../../config/amap';
-import { useAnswer } from '../../hooks/useChoice';
+import { useReturnChoice } from '../../hooks/useChooserScreen';
 import { presentAlert } from '../../platform/alerts/alert';
 import { createDialogOrigin, type DialogOrigin } from '../../platform/alerts/dialogOrigin';
 import { showAlert } from '../../platform/alerts/dialogs';
-import { getDevicePositionWgs84, isRefusal } from '../../platform/device/devicePosition';
+import { getDevicePositionWgs84, isPermissionDenied } from '../../platform/device/devicePosition';
 import { log } from '../../platform/log';
 import type { Coordinates } from '../../services/location/coordinates';
 import { geocodeAddressToGcj } from '../../services/location/mapService';
@@ -48,7 +48,7 @@ interface Options {
 
 /** What the map picker knows and does: the places around a point, those that a text finds, and the chosen one. */
 export function useMapPicker({ compact, within, isPermitted, onRefused, onMove }: Options) {
-  const { answer } = useAnswer('MapPicker');
+  const { returnChoice } = useReturnChoice('MapPicker');
   const [centre, setCentre] = useState<Coordinates>();
   const [nearby, setNearby] = useState<PlaceEntry[]>([]);
   const [results, setResults] = useState<PlaceEntry[]>([]);
@@ -110,7 +110,7 @@ export function useMapPicker({ compact, within, isPermitted, onRefused, onMove }
   };
 
   const failedToLocate = (error: unknown, origin: DialogOrigin) => {
-    if (isRefusal(error)) return onRefused(origin);
+    if (isPermissionDenied(error)) return onRefused(origin);
     log.warn('定位失败:', error);
     mark('locating', false);
     const retry = () => {
@@ -174,7 +174,7 @@ export function useMapPicker({ compact, within, isPermitted, onRefused, onMove }
     const entry = text !== searched || busy.searching || results.length > 0 ? undefined : (selected ?? nearby[0]);
     if (!entry) return presentAlert('提示', '地址列表仍在加载，请稍候或从列表中选择一项后再点确定');
     stop();
-    void answer(resultOf(entry));
+    void returnChoice(resultOf(entry));
   };
 
   return {

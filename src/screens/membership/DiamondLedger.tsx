@@ -5,23 +5,23 @@ import type { DiamondLedgerEntry } from '../../api/account/membership';
 import { apiService } from '../../api/ApiService';
 import { readNumber, readText } from '../../api/core/fields';
 import { AppText } from '../../components/base/AppText';
-import { Figure } from '../../components/base/Figure';
+import { CornerDecoration } from '../../components/base/CornerDecoration';
 import { Gradient } from '../../components/base/Gradient';
-import { Ornament } from '../../components/base/Ornament';
+import { NumberText } from '../../components/base/NumberText';
 import { IconButton } from '../../components/controls/IconButton';
 import { Icon } from '../../components/icons/Icon';
-import { PeriodSheet } from '../../components/layers/PeriodSheet';
-import { LedgerRow } from '../../components/lists/LedgerRow';
-import { PagedList } from '../../components/lists/PagedList';
+import { DateRangeSheet } from '../../components/layers/DateRangeSheet';
+import { PagedListView } from '../../components/lists/PagedListView';
 import { PeriodChips } from '../../components/lists/PeriodChips';
-import { SumCard } from '../../components/lists/SumCard';
+import { TotalsCard } from '../../components/lists/TotalsCard';
+import { TransactionRow } from '../../components/lists/TransactionRow';
 import { EmptyState, SignedOutState } from '../../components/page/PageState';
 import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
 import { ListSkeleton, NumberSkeleton } from '../../components/page/Skeleton';
 import { gradients, radius, space } from '../../components/tokens';
 import { usePagedList } from '../../hooks/usePagedList';
-import { usePeriod } from '../../hooks/usePeriod';
+import { usePeriodFilter } from '../../hooks/usePeriodFilter';
 import { lastDays } from '../../services/formats/calendar';
 import { grouped } from './grouped';
 import { formatLedgerTime } from './ledger';
@@ -41,27 +41,27 @@ const EMPTY_LINE = '\u00a0';
 /** Every diamond that came or went. */
 export function DiamondLedger() {
   const { balance, failure } = useDiamonds();
-  const period = usePeriod(LEDGER_QUICK_PRESETS);
+  const period = usePeriodFilter(LEDGER_QUICK_PRESETS);
   const [choosingDays, setChoosingDays] = useState(false);
   const ledger = usePagedList(
     period,
-    ({ asked }, page) => {
-      const { first, last } = asked();
+    ({ daysForServer }, page) => {
+      const { first, last } = daysForServer();
       return apiService.getMemberDiamondLedger({ page, date_from: first, date_to: last });
     },
-    { keyOf, refused: 'none' },
+    { keyOf, whenRefused: 'none' },
   );
   const { first, last } = period.days();
   const isComing = ledger.phase === 'loading';
   const isEmpty = ledger.phase === 'ready' && ledger.items.length === 0;
-  const count = !isComing && `${isEmpty ? 0 : (readNumber(ledger.facts?.total) ?? '—')} 条`;
+  const count = !isComing && `${isEmpty ? 0 : (readNumber(ledger.extraFields?.total) ?? '—')} 条`;
   const days = [first, last].map((day) => day?.replaceAll('-', '.')).join(' 至 ');
   const range = period.period === 'all' ? count && `共 ${count}` : [days, count].filter(Boolean).join(' · ');
 
   const head = (
     <View style={styles.head}>
       <Gradient colors={[...gradients.diamonds]} style={styles.balance}>
-        <Ornament size={200} strength={0.25} />
+        <CornerDecoration size={200} opacity={0.25} />
         <View style={styles.label}>
           <Icon name="xzuanshi" size={24} color="onGold" strokeWidth={2} />
           <AppText strong color="onGold">
@@ -71,9 +71,9 @@ export function DiamondLedger() {
         {balance === null && !failure ? (
           <NumberSkeleton size="l" color="onGold" />
         ) : (
-          <Figure size="l" color="onGold">
+          <NumberText size="l" color="onGold">
             {grouped(balance)}
-          </Figure>
+          </NumberText>
         )}
       </Gradient>
       <View style={styles.range}>
@@ -83,33 +83,33 @@ export function DiamondLedger() {
           </AppText>
           <IconButton name="filter" size={22} label="选择时间范围" onPress={() => setChoosingDays(true)} />
         </View>
-        <PeriodChips of={period} custom={{ label: '自定义', onPress: () => setChoosingDays(true) }} />
+        <PeriodChips filter={period} customChip={{ label: '自定义', onPress: () => setChoosingDays(true) }} />
         <AppText kind="small" color="textSoft" style={styles.hint}>
           {range || EMPTY_LINE}
         </AppText>
       </View>
-      <Sums coming={isComing} stats={ledger.facts?.stats} />
+      <Sums coming={isComing} stats={ledger.extraFields?.stats} />
     </View>
   );
 
   return (
     <Screen scroll={false} header={<ScreenHeader title="钻石明细" />}>
-      {ledger.signedOut ? (
+      {ledger.isSignedOut ? (
         <SignedOutState />
       ) : (
-        <PagedList
+        <PagedListView
           inCard
           list={ledger}
           keyOf={keyOf}
           ListHeaderComponent={head}
           renderItem={({ item, index }) => (
-            <LedgerRow
-              of="diamonds"
+            <TransactionRow
+              currency="diamonds"
               title={readText(item.title)}
               amount={item.amount}
               time={formatLedgerTime(item.created_at)}
               balance={readNumber(item.balance_after) === null ? undefined : `余 ${item.balance_after}`}
-              last={index === ledger.items.length - 1}
+              isLast={index === ledger.items.length - 1}
             />
           )}
           skeleton={<ListSkeleton />}
@@ -118,7 +118,12 @@ export function DiamondLedger() {
           }
         />
       )}
-      <PeriodSheet of={period} visible={choosingDays} opensWith={lastDays(7)} onClose={() => setChoosingDays(false)} />
+      <DateRangeSheet
+        filter={period}
+        visible={choosingDays}
+        initialRange={lastDays(7)}
+        onClose={() => setChoosingDays(false)}
+      />
     </Screen>
   );
 }
@@ -127,11 +132,11 @@ function Sums({ coming, stats }: { coming: boolean; stats: Facts['stats'] | unde
   const expense = readNumber(stats?.expense_total);
   const net = readNumber(stats?.net_total);
   return (
-    <SumCard
-      whole
+    <TotalsCard
+      isWholeNumber
       title="本范围统计"
-      coming={coming}
-      sums={[
+      isLoading={coming}
+      totals={[
         { label: '获得', value: stats?.income_total, color: 'success' },
         { label: '支出', value: expense && -expense, color: 'accentText' },
         { label: '净变动', value: net, color: !net ? 'textFaint' : net > 0 ? 'success' : 'accentText' },

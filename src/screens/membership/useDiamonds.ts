@@ -12,7 +12,7 @@ interface Diamonds {
 
 /** The diamonds of the signed-in user, the same on every screen, brought up to date when this one comes to the front. */
 export function useDiamonds(): Diamonds {
-  const { failure, reload } = useScreenData(refreshConsumerAccount, { none: 'failed' });
+  const { failure, reload } = useScreenData(refreshConsumerAccount, { whenEmpty: 'failed' });
   const account = useAppSelector(({ user }) => user.consumerAccount);
   return { balance: account && (readNumber(account.diamond_balance) ?? 0), failure, reload };
 }

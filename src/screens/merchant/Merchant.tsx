@@ -3,8 +3,8 @@ import { StyleSheet, View } from 'react-native';
 import { AppText } from '../../components/base/AppText';
 import { Card } from '../../components/base/Card';
 import { Button } from '../../components/controls/Button';
-import { Drawing } from '../../components/drawings/Drawing';
-import { LitIcon } from '../../components/icons/LitIcon';
+import { Illustration } from '../../components/drawings/Illustration';
+import { IconWithCircle } from '../../components/icons/IconWithCircle';
 import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
 import { space } from '../../components/tokens';
@@ -38,7 +38,7 @@ export const Merchant = () => (
     }
   >
     <Card style={styles.card}>
-      <Drawing scene="street" width={200} />
+      <Illustration name="street" width={200} />
       <AppText kind="heading" center accessibilityRole="header">
         商家入驻申请
       </AppText>
@@ -55,7 +55,7 @@ export const Merchant = () => (
       </AppText>
       {POINTS.map(({ icon, title, text }) => (
         <View key={title} style={styles.point}>
-          <LitIcon name={icon} size={28} />
+          <IconWithCircle name={icon} size={28} />
           <View style={styles.fill}>
             <AppText strong>{title}</AppText>
             <AppText kind="small" color="textSoft">

@@ -1,95 +1,113 @@
 import { useEffect, useEffectEvent } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import { Appear } from '../../components/base/Appear';
 import { AppText } from '../../components/base/AppText';
+import { FadeIn } from '../../components/base/FadeIn';
 import { Gradient } from '../../components/base/Gradient';
 import { Button } from '../../components/controls/Button';
 import { TextLink } from '../../components/controls/TextLink';
-import { Drawing } from '../../components/drawings/Drawing';
-import { Money } from '../../components/figures/Money';
-import { withSums } from '../../components/figures/withSums';
+import { Illustration } from '../../components/drawings/Illustration';
+import { Amount } from '../../components/figures/Amount';
+import { styleAmountsInText } from '../../components/figures/styleAmountsInText';
 import { Icon } from '../../components/icons/Icon';
+import { AnnouncedText } from '../../components/page/AnnouncedText';
 import { ColouredHeader } from '../../components/page/ColouredHeader';
-import { Loading } from '../../components/page/PageState';
+import { LoadingState } from '../../components/page/PageState';
 import { Screen } from '../../components/page/Screen';
-import { SpokenNote } from '../../components/page/SpokenNote';
 import { colors, radius, space } from '../../components/tokens';
-import { useLatest } from '../../hooks/useLatest';
+import { useLatestResult } from '../../hooks/useLatestResult';
 import { formatReceiptTime } from '../../services/formats/displayDate';
 import { formatClock } from '../../services/formats/formatTime';
 import { formatYuan } from '../../services/formats/money';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import { useParams } from '../../services/navigation/useParams';
-import { NAMELESS_SHOP, type BegunPayment } from '../../services/payment/begunPayments';
-import { orderNumbered } from '../../services/payment/findPayment';
+import { DEFAULT_SHOP_NAME, type BegunPayment } from '../../services/payment/begunPayments';
+import { loadOrder } from '../../services/payment/loadPaymentStatus';
 import type { PayOutcome } from '../../services/payment/pollOfflinePay';
-import { PaymentProof } from './proof/PaymentProof';
-import { usePaymentProof } from './proof/usePaymentProof';
 import { usePayOutcome } from './usePayOutcome';
+import { PaymentVerificationDialogs } from './verification/PaymentVerificationDialogs';
+import { usePaymentVerification } from './verification/usePaymentVerification';
 
-const WORDS: Record<PayOutcome, { title: string; text: string }> = {
+const TEXTS: Record<PayOutcome, { title: string; text: string }> = {
   success: { title: '支付成功', text: '感谢您的付款' },
   closed: { title: '订单已关闭', text: '该订单未支付成功或已关闭，如需付款请返回收银台重新发起' },
   refunded: { title: '订单已退款', text: '该订单已付款，商家已退款，款项原路退回' },
   timeout: { title: '支付结果确认中', text: '系统暂未收到支付成功通知，请稍后在订单中查看；若未扣款可重新支付' },
 };
 
-/** How a payment at a counter ended. Coupons are taken at once; what another app took is asked for until it is known. */
+/** Shows how a payment at a shop ended, or polls the server until the outcome is known. */
 export function OfflineCashierPayResult() {
   const params = useParams('OfflineCashierPayResult');
   const { merchantName, payMode, amount, begun, isEarlier } = params;
   const navigation = useAppNavigation();
-  const proof = usePaymentProof(navigation.isFocused);
+  const verification = usePaymentVerification(navigation.isFocused);
   const payment = usePayOutcome(params);
-  const { outcome, orderNo, isLong, isGivenUp, busy, isChecking, note, settle, checkAgain, cancel, sendAgain } =
-    payment;
-  const byCoupons = payMode === 'coupon_only';
+  const {
+    outcome,
+    orderNo,
+    isSlow,
+    hasCancelled,
+    busy,
+    isChecking,
+    message,
+    markResultRead,
+    checkAgain,
+    cancel,
+    sendAgain,
+  } = payment;
+  const usesOnlyCoupons = payMode === 'coupon_only';
   const paid = outcome === 'success';
-  const paidAt = useLatest(paid && orderNo ? { orderNo, begunAt: begun?.begunAt } : undefined, async (known) => {
-    const { createdAt } = await orderNumbered(known.orderNo);
+  const paidAt = useLatestResult(paid && orderNo ? { orderNo, begunAt: begun?.begunAt } : undefined, async (known) => {
+    const { createdAt } = await loadOrder(known.orderNo);
     return createdAt ?? (known.begunAt && new Date(known.begunAt).toISOString());
   });
 
   const returnHome = () => {
-    settle();
+    markResultRead();
     navigation.popTo('MainTabs', { screen: 'Home' });
   };
-  /** Not to the cashier that has taken it, and is ready to do so again. */
-  const leaveCounter = () => {
-    settle();
+  /**
+   * Goes back, and skips the cashier that started this payment: the user could pay the same bill again there. With
+   * `isEarlier`, the cashier below is for another payment, so it stays.
+   */
+  const leaveResult = () => {
+    markResultRead();
     if (!isEarlier) navigation.removeBelow('PayWithCoupon');
     navigation.goBack();
   };
 
-  /** Its answer was lost: whoever sends it again proves once more who they are. */
-  const lost = byCoupons && (!outcome || outcome === 'timeout') ? begun : undefined;
-  const onKnown = useEffectEvent(proof.cancel);
+  /** A payment with coupons whose response was lost. The user can send it again after entering the payment password. */
+  const lostPayment = usesOnlyCoupons && (!outcome || outcome === 'timeout') ? begun : undefined;
+  const cancelVerification = useEffectEvent(verification.cancel);
   useEffect(() => {
-    // Nobody reads the result beneath a sheet that asks for the password.
-    if (!lost) onKnown();
-  }, [lost]);
-  const cancelLink = begun && !byCoupons && <TextLink label="没有付款？取消支付" disabled={busy} onPress={cancel} />;
+    // Close the password sheet as soon as the outcome is known: it would cover the outcome.
+    if (!lostPayment) cancelVerification();
+  }, [lostPayment]);
+  const cancelLink = begun && !usesOnlyCoupons && (
+    <TextLink label="没有付款？取消支付" disabled={busy} onPress={cancel} />
+  );
   const isOver = outcome === 'closed' || outcome === 'refunded';
-  const mayPayAgain = begun && !paid && (lost || isGivenUp || isOver);
+  const mayPayAgain = begun && !paid && (lostPayment || hasCancelled || isOver);
   const cashierButton = (mayPayAgain || (paid && isEarlier)) && (
-    <Button label="返回收银台" kind="outline" size="medium" onPress={paid ? leaveCounter : navigation.goBack} />
+    <Button label="返回收银台" kind="outline" size="medium" onPress={paid ? leaveResult : navigation.goBack} />
   );
 
   return (
     <Screen
-      ground="card"
-      stepBack={paid ? leaveCounter : undefined}
-      header={<ColouredHeader ground={colors.accent} title="支付结果" onBack={isEarlier ? leaveCounter : returnHome} />}
-      footer={<Button label="返回首页" disabled={!outcome && !lost && !isLong} onPress={returnHome} />}
+      background="card"
+      stepBack={paid ? leaveResult : undefined}
+      header={
+        <ColouredHeader background={colors.accent} title="支付结果" onBack={isEarlier ? leaveResult : returnHome} />
+      }
+      footer={<Button label="返回首页" disabled={!outcome && !lostPayment && !isSlow} onPress={returnHome} />}
     >
       {paid && <Gradient name="success" style={styles.light} />}
-      {outcome || lost ? (
+      {outcome || lostPayment ? (
         <View style={styles.outcome}>
           <View style={styles.drawing}>
-            <Appear key={outcome} rise={24} durationMs={600}>
-              <Drawing scene={paid ? 'rising' : 'puzzled'} width={248} />
-            </Appear>
+            <FadeIn key={outcome} slideDistance={24} durationMs={600}>
+              <Illustration name={paid ? 'rising' : 'puzzled'} width={248} />
+            </FadeIn>
           </View>
           <View style={styles.title}>
             {paid ? (
@@ -100,27 +118,31 @@ export function OfflineCashierPayResult() {
               <Icon name="xbangzhuzhongxin" size={24} color="textFaint" />
             )}
             <AppText kind="heading" accessibilityRole="header">
-              {WORDS[outcome ?? 'timeout'].title}
+              {TEXTS[outcome ?? 'timeout'].title}
             </AppText>
           </View>
-          {/* An amount that isn't paid would pass for one that is when the phone is held up at the till. */}
-          {paid && amount !== undefined && <Money size="l" value={amount} style={styles.amount} />}
-          {lost && note && <SpokenNote color="danger">{note}</SpokenNote>}
+          {/* Show only amounts that were paid: shop staff who see an amount on this page take it as paid. */}
+          {paid && amount !== undefined && <Amount size="l" value={amount} style={styles.amount} />}
+          {lostPayment && message && <AnnouncedText color="danger">{message}</AnnouncedText>}
           <AppText color="textSoft" center>
-            {lost ? withSums(lostWords(lost)) : paid && byCoupons ? '消费券已扣款成功' : WORDS[outcome!].text}
+            {lostPayment
+              ? styleAmountsInText(lostPaymentText(lostPayment))
+              : paid && usesOnlyCoupons
+                ? '消费券已扣款成功'
+                : TEXTS[outcome!].text}
           </AppText>
-          {lost && (
+          {lostPayment && (
             <Button
               label="重试这笔付款"
               kind="ink"
               size="medium"
               busy={busy}
               style={styles.again}
-              onPress={() => void proof.askFor(lost.thing.payment, sendAgain)}
+              onPress={() => void verification.verifyAndPay(lostPayment.thing.payment, sendAgain)}
             />
           )}
           <View style={styles.ways}>
-            {(lost || outcome === 'timeout') && (
+            {(lostPayment || outcome === 'timeout') && (
               <Button label="重新查询" kind="outline" size="medium" busy={isChecking} onPress={checkAgain} />
             )}
             {cashierButton}
@@ -129,8 +151,8 @@ export function OfflineCashierPayResult() {
         </View>
       ) : (
         <View style={styles.outcome}>
-          <Loading label="正在确认支付结果，请稍候…" />
-          {isLong && cancelLink}
+          <LoadingState label="正在确认支付结果，请稍候…" />
+          {isSlow && cancelLink}
           {cashierButton}
         </View>
       )}
@@ -141,7 +163,7 @@ export function OfflineCashierPayResult() {
               商家：{merchantName}
             </AppText>
           )}
-          {(paid || !(outcome || lost)) && (
+          {(paid || !(outcome || lostPayment)) && (
             <AppText kind="lead">{paid && paidAt.latest ? formatReceiptTime(paidAt.latest) : '\u00a0'}</AppText>
           )}
           {Boolean(orderNo) && (
@@ -159,12 +181,12 @@ export function OfflineCashierPayResult() {
           此处预留给后续投放
         </AppText>
       </View>
-      <PaymentProof proof={proof} shop={merchantName ?? NAMELESS_SHOP} />
+      <PaymentVerificationDialogs verification={verification} shop={merchantName ?? DEFAULT_SHOP_NAME} />
     </Screen>
   );
 }
 
-const lostWords = ({ begunAt, thing: { payment } }: BegunPayment) =>
+const lostPaymentText = ({ begunAt, thing: { payment } }: BegunPayment) =>
   `${formatClock(begunAt / 1000)} 支付的 ${formatYuan(payment.amount)} 还没有结果，可能已经付款成功。重试不会重复扣款。`;
 
 const styles = StyleSheet.create({

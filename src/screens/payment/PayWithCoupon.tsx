@@ -10,35 +10,41 @@ import { useIsScreenVisible } from '../../services/navigation/useIsScreenVisible
 import { useParams } from '../../services/navigation/useParams';
 import { useAuth } from '../../services/session/AuthContext';
 import { CashierPage } from './cashier/CashierPage';
-import { usePayMerchant } from './cashier/usePayMerchant';
+import { useCashierShop } from './cashier/useCashierShop';
 
-/** The merchant, the amount, and the ways to pay it. */
-const CASHIER = [84, 172, 52, 52];
+/**
+ * Heights of the merchant card, the amount field and two payment buttons, shown as skeletons while the cashier loads.
+ */
+const SKELETON_HEIGHTS = [84, 172, 52, 52];
 
-/** Paying at a merchant's counter, after its collection code was scanned. */
+/**
+ * The cashier, opened by scanning a shop's payment code. The user enters an amount and pays with coupons, WeChat or
+ * Alipay.
+ */
 export function PayWithCoupon() {
   const { share, amount } = useParams('PayWithCoupon');
   const { isLoading, isLoggedIn } = useAuth();
-  const openLogin = useLoginFirst();
-  const { counter, loading, failure, retry } = usePayMerchant(share);
+  const openLogin = useRedirectToLogin();
+  const { shop, loading, failure, retry } = useCashierShop(share);
 
-  const ready = isLoggedIn && !loading && counter !== undefined;
+  const ready = isLoggedIn && !loading && shop !== undefined;
   return (
     <View style={styles.fill}>
-      {counter && share && (
-        // Stays while the same person signs in again: what was typed, and the wait for WeChat's answer, must not be lost.
+      {shop && share && (
+        // Hide the page instead of unmounting it while the same user signs in again: it holds the typed amount, and
+        // waits for WeChat's response.
         <View style={ready ? styles.fill : styles.hidden}>
-          <CashierPage key={counter.payer} share={share} presetAmount={amount} counter={counter} />
+          <CashierPage key={shop.userKey} share={share} presetAmount={amount} shop={shop} />
         </View>
       )}
       {!ready && (
         <Screen header={<ScreenHeader title="收银台" />}>
           {isLoading ? (
-            <BlocksSkeleton heights={CASHIER} />
+            <BlocksSkeleton heights={SKELETON_HEIGHTS} />
           ) : !isLoggedIn ? (
             <EmptyState drawing="tea" title="请先登录..." action={{ label: '去登录', onPress: openLogin }} />
           ) : loading ? (
-            <BlocksSkeleton heights={CASHIER} label="正在获取商家信息..." />
+            <BlocksSkeleton heights={SKELETON_HEIGHTS} label="正在获取商家信息..." />
           ) : (
             <ErrorState title={failure} onRetry={share ? retry : undefined} />
           )}
@@ -48,18 +54,21 @@ export function PayWithCoupon() {
   );
 }
 
-/** Sends a signed-out user to sign in, once by itself: whoever comes back without must be able to leave. */
-function useLoginFirst() {
+/**
+ * Opens the login screen for a signed-out user, but only once: a user who comes back without signing in must be able to
+ * leave. Returns a function that opens it again.
+ */
+function useRedirectToLogin() {
   const navigation = useAppNavigation();
   const { isLoading, isLoggedIn } = useAuth();
   const focused = useIsScreenVisible();
-  const sent = useRef(false);
+  const wasRedirected = useRef(false);
   const openLogin = () => navigation.navigate('Login');
 
   useEffect(() => {
-    if (isLoggedIn) sent.current = false;
-    if (!focused || isLoading || isLoggedIn || sent.current) return;
-    sent.current = true;
+    if (isLoggedIn) wasRedirected.current = false;
+    if (!focused || isLoading || isLoggedIn || wasRedirected.current) return;
+    wasRedirected.current = true;
     navigation.navigate('Login');
   }, [focused, isLoading, isLoggedIn, navigation]);
 

@@ -6,16 +6,16 @@ import { AppText } from '../../components/base/AppText';
 import { Spinner } from '../../components/base/Spinner';
 import { Touchable } from '../../components/base/Touchable';
 import { Button } from '../../components/controls/Button';
-import { HeadLink } from '../../components/controls/TextLink';
-import { LanternHead } from '../../components/drawings/Lantern';
-import type { GlyphName } from '../../components/icons/glyphs';
+import { HeaderLink } from '../../components/controls/TextLink';
+import { LanternIcon } from '../../components/drawings/Lantern';
 import { Icon } from '../../components/icons/Icon';
+import type { IconName } from '../../components/icons/iconShapes';
 import { LightStatusBar } from '../../components/page/LightStatusBar';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
 import { colors, radius, space, type Color } from '../../components/tokens';
 import { useScreenSize } from '../../hooks/useScreenSize';
 import { onForeground } from '../../platform/device/foreground';
-import { CodeCamera, useCameraPermission } from '../../platform/media/codeScanner';
+import { CodeScanner, useCameraPermission } from '../../platform/media/codeScanner';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import { useIsScreenVisible } from '../../services/navigation/useIsScreenVisible';
 import { ScanFrame } from './scan/ScanFrame';
@@ -25,39 +25,39 @@ export function ScanCode() {
   const navigation = useAppNavigation();
   const isScreenVisible = useIsScreenVisible();
   const permission = useCameraPermission();
-  const { busy, onCameraBegun, onCodeScanned, handlePickImage } = useScanner();
-  const [missing, setMissing] = useState(false);
-  // Another app may have held it.
-  useEffect(() => onForeground(() => setMissing(false)), []);
+  const { busy, onCameraStarted, onCodeScanned, handlePickImage } = useScanner();
+  const [isCameraMissing, setIsCameraMissing] = useState(false);
+  // The camera may only have been in use by another app, so try again when the user returns.
+  useEffect(() => onForeground(() => setIsCameraMissing(false)), []);
   const [torch, setTorch] = useState(false);
-  const isShort = useScreenSize().height < SHORT;
-  const looking = permission.granted === true && !missing && isScreenVisible && !busy;
+  const isShort = useScreenSize().height < MIN_REGULAR_HEIGHT;
+  const isScanning = permission.granted === true && !isCameraMissing && isScreenVisible && !busy;
 
   return (
     <View style={styles.screen}>
       <LightStatusBar />
-      {looking && (
-        <CodeCamera
+      {isScanning && (
+        <CodeScanner
           torch={torch}
-          onBegin={onCameraBegun}
+          onStart={onCameraStarted}
           onRead={onCodeScanned}
-          onUnavailable={() => setMissing(true)}
+          onUnavailable={() => setIsCameraMissing(true)}
         />
       )}
       <ScreenHeader
-        clear
+        transparent
         color="onDark"
         title="扫一扫"
-        right={<HeadLink color="onDark" label="我的二维码" onPress={() => navigation.navigate('MyQRCode')} />}
+        right={<HeaderLink color="onDark" label="我的二维码" onPress={() => navigation.navigate('MyQRCode')} />}
       />
       <View pointerEvents="box-none" style={[StyleSheet.absoluteFill, styles.middle, isShort && styles.higher]}>
         {permission.granted === false ? (
-          <NoPermission onAsk={permission.ask} />
-        ) : missing ? (
+          <NoPermission onAsk={permission.request} />
+        ) : isCameraMissing ? (
           <NoCamera onPick={handlePickImage} busy={busy} />
         ) : (
           <View>
-            <ScanFrame looking={looking} />
+            <ScanFrame isScanning={isScanning} />
             <View style={styles.hint}>
               <AppText color="onDark" center>
                 将二维码/条形码放入框内，即可自动扫描
@@ -67,8 +67,8 @@ export function ScanCode() {
         )}
       </View>
       <BottomBar>
-        {!missing && <RoundButton icon="xtupian" label="相册" disabled={busy} onPress={handlePickImage} />}
-        {permission.granted && !missing && (
+        {!isCameraMissing && <RoundButton icon="xtupian" label="相册" disabled={busy} onPress={handlePickImage} />}
+        {permission.granted && !isCameraMissing && (
           <RoundButton
             icon={torch ? 'xshoudiantong_kai' : 'xshoudiantong_guan'}
             color={torch ? 'star' : undefined}
@@ -77,14 +77,14 @@ export function ScanCode() {
           />
         )}
       </BottomBar>
-      {busy && <Working />}
+      {busy && <RecognizingOverlay />}
     </View>
   );
 }
 
 const NoCamera = ({ onPick, busy }: { onPick: () => void; busy: boolean }) => (
   <>
-    <LanternHead size={96} lit={false} mood="puzzled" />
+    <LanternIcon size={96} lit={false} mood="puzzled" />
     <AppText kind="title" color="onDark" center>
       无法访问相机
     </AppText>
@@ -106,7 +106,7 @@ function NoPermission({ onAsk }: { onAsk: () => void }) {
   );
 }
 
-function Working() {
+function RecognizingOverlay() {
   return (
     <View style={[StyleSheet.absoluteFill, styles.working]}>
       <Spinner size={40} color="scanning" />
@@ -123,7 +123,7 @@ function BottomBar({ children }: { children: React.ReactNode }) {
 }
 
 interface RoundButtonProps {
-  icon: GlyphName;
+  icon: IconName;
   color?: Color;
   label: string;
   disabled?: boolean;
@@ -143,14 +143,14 @@ function RoundButton({ icon, color, label, disabled, onPress }: RoundButtonProps
   );
 }
 
-/** Below it, the frame and its hint have no room in the middle of the screen. */
-const SHORT = 640;
+/** On a lower screen, the scan frame and its hint don't fit in the middle, so they move up. */
+const MIN_REGULAR_HEIGHT = 640;
 
 const styles = StyleSheet.create({
   screen: { flex: 1, justifyContent: 'space-between', overflow: 'hidden', backgroundColor: colors.darkroom },
   middle: { alignItems: 'center', justifyContent: 'center', gap: space.xl },
   higher: { paddingBottom: 104 },
-  // Under the frame, which stays in the middle of the screen.
+  // The hint has an absolute position, so that it doesn't push the scan frame out of the middle of the screen.
   hint: { position: 'absolute', top: '100%', left: -space.xxxl, right: -space.xxxl, paddingTop: space.xl },
   sign: {
     width: 112,
@@ -172,5 +172,5 @@ const styles = StyleSheet.create({
     backgroundColor: colors.onDarkFaint,
   },
   lit: { backgroundColor: colors.onDarkLit },
-  working: { alignItems: 'center', justifyContent: 'center', gap: space.l, backgroundColor: colors.cameraCover },
+  working: { alignItems: 'center', justifyContent: 'center', gap: space.l, backgroundColor: colors.cameraBusyOverlay },
 });

@@ -6,7 +6,7 @@ import { counters, shareOf } from '../../../tests/counters';
 import { sandboxForEachTest } from '../../../tests/sandboxForEachTest';
 import { apiService } from '../../api/ApiService';
 import type { WeChatResponse } from '../../platform/otherApps/wechat';
-import { beginPayment, begunPayments, type BegunPayment } from '../../services/payment/begunPayments';
+import { begunPayments, createPaymentRecord, type BegunPayment } from '../../services/payment/begunPayments';
 import { counterPayments } from '../../services/payment/counterPayments';
 import { useAuth } from '../../services/session/AuthContext';
 import { login } from '../../services/session/session';
@@ -14,7 +14,7 @@ import { usePayOutcome } from './usePayOutcome';
 
 const mockListeners = new Set<(response: WeChatResponse) => void>();
 jest.mock('../../platform/otherApps/wechat', () => ({
-  wechatBridge: () => ({
+  getWechatBridge: () => ({
     launchMiniProgram: () => {},
     addListener: (_event: string, listener: (response: WeChatResponse) => void) => {
       mockListeners.add(listener);
@@ -22,9 +22,9 @@ jest.mock('../../platform/otherApps/wechat', () => ({
     },
   }),
 }));
-// What still asks once its page is gone would look for the phone after the test.
-jest.mock('../../platform/device/untilInFront', () => ({ untilInFront: async () => {} }));
-jest.mock('../../services/navigation/useAskBeforeLeaving');
+// A poll that outlives its screen would otherwise wait for the foreground after the test has ended.
+jest.mock('../../platform/device/waitForForeground', () => ({ waitForForeground: async () => {} }));
+jest.mock('../../services/navigation/useConfirmBeforeLeaving');
 jest.mock('../../services/session/AuthContext');
 
 const sandbox = sandboxForEachTest();
@@ -33,24 +33,30 @@ const lin = () => sandbox.platform.people.withPhone('13800000001')!;
 
 beforeEach(async () => {
   jest.mocked(useAuth).mockReturnValue({ isLoggedIn: true } as ReturnType<typeof useAuth>);
-  // What goes on once the page is gone would outlive the test.
-  jest.spyOn(counterPayments, 'waitFor').mockResolvedValue();
+  // After unmount, the hook keeps polling in the background, which would outlive the test.
+  jest.spyOn(counterPayments, 'waitForResult').mockResolvedValue();
   await login(sandbox.platform.people.signIn(lin()), { phone: '13800000001' });
 });
 
 const orderOf = (method: 'coupon' | 'wechat' | 'alipay') =>
   sandbox.platform.of(CounterOrders).open({ person: lin(), shop, amount: 25, coupons: 0, method }, method);
 
-/** Its page looks for what becomes of it. */
+/** Renders the hook of the result page, which polls for the payment's outcome. */
 async function openPage(kind: 'coupon' | 'wechat' | 'aggregate', known: Partial<BegunPayment['thing']> = {}) {
-  const payment = beginPayment({ kind, share: shareOf(shop), amount: 25 }, { shop: '慢时光咖啡', ordersBefore: [] });
+  const payment = createPaymentRecord(
+    { kind, share: shareOf(shop), amount: 25 },
+    { shop: '慢时光咖啡', ordersBefore: [] },
+  );
   const begun = { ...payment, thing: { ...payment.thing, ...known } };
   await begunPayments.save(begun);
   const payMode = kind === 'coupon' ? 'coupon_only' : 'channel';
   return renderHook(() => usePayOutcome({ begun, payMode, orderNo: known.orderNo })).result;
 }
 
-/** People leave WeChat by its own button, and not by the phone's list of apps. */
+/**
+ * Simulates a return by WeChat's own button, which reports the order number. A return by the phone's app switcher
+ * doesn't.
+ */
 async function comeBackByButton({ orderNo }: CounterOrder) {
   const extMsg = JSON.stringify({ scene: 'offline_cashier_pay', order_no: orderNo });
   await act(async () => mockListeners.forEach((hear) => hear({ type: 'miniProgram', errCode: 0, extMsg })));
@@ -97,7 +103,7 @@ test('what was asked before WeChat told the number finds nobody else’s money',
   const answers: (() => void)[] = [];
   for (const each of [path, status])
     sandbox.platform.faked.add({ path: each, times: 1, after: new Promise((resolve) => answers.push(resolve)) });
-  // By the same person, on another phone.
+  // The same user pays this order on another phone.
   sandbox.platform.of(CounterOrders).pay(orderOf('wechat'));
   const page = await openPage('wechat');
   await sandbox.platform.requested(path);

@@ -2,56 +2,61 @@ import { useEffect, useEffectEvent, useRef, useState } from 'react';
 
 import { apiService } from '../../api/ApiService';
 import { useIsUnmounted } from '../../hooks/useIsUnmounted';
-import { useLatest } from '../../hooks/useLatest';
+import { useLatestResult } from '../../hooks/useLatestResult';
 import { useOnAppReturn } from '../../hooks/useOnAppReturn';
 import { useOneAtATime } from '../../hooks/useOneAtATime';
 import { nameDialogOrigin, type DialogOrigin } from '../../platform/alerts/dialogOrigin';
 import { showYesNoDialog } from '../../platform/alerts/dialogs';
 import { invalidateDialogs } from '../../platform/alerts/dialogValidity';
-import { isInFront, onForeground } from '../../platform/device/foreground';
+import { isAppInForeground, onForeground } from '../../platform/device/foreground';
 import { formatYuan } from '../../services/formats/money';
 import type { Routes } from '../../services/navigation/routes';
-import { useAskBeforeLeaving } from '../../services/navigation/useAskBeforeLeaving';
+import { useConfirmBeforeLeaving } from '../../services/navigation/useConfirmBeforeLeaving';
 import { useIsScreenVisible } from '../../services/navigation/useIsScreenVisible';
 import {
-  couponsOf,
-  letGo,
-  noteLeaving,
-  presentOf,
+  couponAmountOf,
+  findStoredPayment,
+  markAsSending,
+  unmarkAsSending,
   updatePayment,
   type BegunPayment,
 } from '../../services/payment/begunPayments';
-import { cancelPayment, isLeftOpen, offerToCancel } from '../../services/payment/closeOrder';
-import { called, counterPayments, noteEndRead } from '../../services/payment/counterPayments';
-import { findPayment, wasRefunded } from '../../services/payment/findPayment';
-import { lookUntilKnown, pause } from '../../services/payment/lookUntilKnown';
+import { cancelPayment, confirmAndCancelPayment, needsNoClosing } from '../../services/payment/closeOrder';
+import { counterPayments, describePayment, handleResultRead } from '../../services/payment/counterPayments';
+import { loadPaymentStatus, wasRefunded } from '../../services/payment/loadPaymentStatus';
 import {
   useWeChatMiniProgramReturnWhileFocused,
   WECHAT_MP_SCENE_OFFLINE_CASHIER,
 } from '../../services/payment/payMiniProgram';
+import { pause, pollInForeground } from '../../services/payment/pollInForeground';
 import { pollOfflinePayUntilSettled, type PayOutcome } from '../../services/payment/pollOfflinePay';
 import { requestPayment } from '../../services/payment/requestPayment';
 import { useAuth } from '../../services/session/AuthContext';
 import { sessionState } from '../../services/session/session';
 
-/** By then most money is there: whoever waits longer may have left the other app without paying. */
-const PATIENCE_MS = 5000;
-/** What comes up while people are on their way to another page isn't read. */
-const READING_MS = 2000;
-/** Three minutes: after two, an order that isn't there doesn't come any more. */
-const MOST_LOOKS = 90;
-/** Some ten seconds. */
-const LOOKS_FOR_MONEY = 6;
-/** As long as any request may take: nobody has to wait for it to go on. */
-const LONGEST_LOOK_MS = 30_000;
-const NO_NEWS = '还是没有收到回应，请稍后再试。';
+/**
+ * Most payments are confirmed within this time. A user who waits longer may have left the other app without paying, and
+ * is offered a way to cancel.
+ */
+const SLOW_AFTER_MS = 5000;
+/** The outcome must be visible this long to count as read: it may appear just when the user is leaving the page. */
+const READ_AFTER_MS = 2000;
+/** 90 attempts take three minutes. The server needs at most two minutes to create an order, so none appears later. */
+const MAX_ATTEMPTS_WITHOUT_NUMBER = 90;
+/** After an order was closed, look for a late payment for about ten seconds. */
+const MAX_ATTEMPTS_AFTER_CLOSING = 6;
+/** Timeout for a single lookup. The next one starts earlier, without waiting for it. */
+const MAX_LOAD_MS = 30_000;
+const NO_RESPONSE_MESSAGE = '还是没有收到回应，请稍后再试。';
 
-interface End {
+interface PayResult {
   outcome: PayOutcome;
   orderNo?: string;
 }
 
-/** Looks how a payment has ended, until somebody says; lets people send it again, and cancel it. */
+/**
+ * Polls the server until the outcome of a payment is known. Also lets the user send the payment again, or cancel it.
+ */
 export function usePayOutcome({
   orderNo = '',
   payMode,
@@ -62,221 +67,233 @@ export function usePayOutcome({
   const isScreenVisible = useIsScreenVisible();
   const { busy, run } = useOneAtATime();
   const { busy: isChecking, run: check } = useOneAtATime();
-  const [isLong, setLong] = useState(false);
-  const [isGivenUp, setGivenUp] = useState(false);
-  const [note, setNote] = useState(said);
-  const byCoupons = payMode === 'coupon_only';
+  const [isSlow, setIsSlow] = useState(false);
+  const [hasCancelled, setHasCancelled] = useState(false);
+  const [message, setMessage] = useState(said);
+  const usesOnlyCoupons = payMode === 'coupon_only';
 
-  // Coupons are taken within the request that yields the number.
-  const known: End | undefined = byCoupons && orderNo.trim() ? { outcome: 'success', orderNo } : undefined;
-  const search = useLatest(known ? undefined : { orderNo, begun }, lookForEnd);
-  const { outcome, orderNo: found = orderNo } = known ?? (search.loading ? undefined : search.latest) ?? {};
+  // Coupons are taken by the request that returns the order number, so a number means that the payment succeeded.
+  const known: PayResult | undefined = usesOnlyCoupons && orderNo.trim() ? { outcome: 'success', orderNo } : undefined;
+  const lookup = useLatestResult(known ? undefined : { orderNo, begun }, pollOutcome);
+  const { outcome, orderNo: foundOrderNo = orderNo } = known ?? (lookup.loading ? undefined : lookup.latest) ?? {};
   const isOver = outcome !== undefined && outcome !== 'timeout';
 
   const isUnmounted = useIsUnmounted();
-  const lookAgain = async () => {
-    // What was asked before they left doesn't know what they have paid since.
-    if (!isOver) void search.run();
+  const reloadOutcome = async () => {
+    // A request from before the user left may miss a payment made since then, so start a new one.
+    if (!isOver) void lookup.run();
     if (outcome !== 'closed' || !begun) return;
-    // WeChat still shows where to pay, and the money may take a moment.
-    const lookForMoney = async () => {
-      const end = await endOf(begun);
+    // WeChat's payment page stays open after the order was closed, so the user may have paid there. The money may take
+    // a moment to appear.
+    const loadLateOutcome = async () => {
+      const end = await loadOutcome(begun);
       return end?.outcome === 'closed' ? undefined : end;
     };
     const isWaiting = () => !isUnmounted.current && sessionState().isLoggedIn;
-    const end = await lookUntilKnown(lookForMoney, { isWaiting, mostQuestions: LOOKS_FOR_MONEY });
-    if (end) void search.run(async () => end);
+    const end = await pollInForeground(loadLateOutcome, { isWaiting, maxAttempts: MAX_ATTEMPTS_AFTER_CLOSING });
+    if (end) void lookup.run(async () => end);
   };
-  // They may have paid since.
-  useOnAppReturn(lookAgain);
-  // Without a session nobody was told anything.
-  const onSession = useEffectEvent(() => void (outcome && lookAgain()));
+  // The user may have paid in the other app.
+  useOnAppReturn(reloadOutcome);
+  // While the user was signed out, the outcome couldn't be loaded, so load it after the next login.
+  const onSignedIn = useEffectEvent(() => void (outcome && reloadOutcome()));
   useEffect(() => {
-    if (isLoggedIn) onSession();
+    if (isLoggedIn) onSignedIn();
   }, [isLoggedIn]);
 
   useWeChatMiniProgramReturnWhileFocused(({ scene, order_no }) => {
-    const told = String(order_no ?? '').trim();
-    // It may have come back from the payment of a page above this one.
-    if (scene !== WECHAT_MP_SCENE_OFFLINE_CASHIER || !told || begun?.thing.payment.kind !== 'wechat') return;
+    const reportedOrderNo = String(order_no ?? '').trim();
+    // Every mounted payment page gets this callback. The return may belong to another page that lies above this one.
+    if (scene !== WECHAT_MP_SCENE_OFFLINE_CASHIER || !reportedOrderNo || begun?.thing.payment.kind !== 'wechat') return;
     if (begun.thing.orderNo || !isScreenVisible) return;
-    // Whoever has given it up has paid there after all, or may be about to.
-    const takeUp = async () => {
-      const present = await presentOf(begun);
+    // The user may have cancelled the payment here and then paid it in WeChat after all, so treat it as open again.
+    const followReportedOrder = async () => {
+      const present = await findStoredPayment(begun);
       const hadNumber = Boolean(present?.thing.orderNo);
-      // They have paid that one, and may have read so; they only looked into WeChat once more.
+      // The user has already paid, and has only opened WeChat again: keep the successful outcome.
       if (outcome === 'success' && (hadNumber || !present)) return;
-      await updatePayment(begun, { orderNo: told, stage: 'open' });
-      // What was asked without its number may find the money of another one.
-      if (!hadNumber) looks.delete(begun);
-      search.retry();
+      await updatePayment(begun, { orderNo: reportedOrderNo, stage: 'open' });
+      // Requests that started without the order number may find another payment's money, so ignore them from now on.
+      if (!hadNumber) latestLookups.delete(begun);
+      lookup.retry();
     };
-    void takeUp();
+    void followReportedOrder();
   });
 
   useEffect(() => {
-    // Nobody can mean to cancel it any more.
+    // The payment has ended: close a dialog that still asks whether to cancel it.
     if (isOver && begun) invalidateDialogs(begun.requestId);
   }, [isOver, begun]);
 
-  // Without a session nobody can do anything about it.
-  useAskBeforeLeaving(!isOver && isLoggedIn && !byCoupons && begun !== undefined, async () => {
-    // Whoever has just cancelled it waits for nothing.
+  // Don't ask signed-out users: they can't cancel or check the payment.
+  useConfirmBeforeLeaving(!isOver && isLoggedIn && !usesOnlyCoupons && begun !== undefined, async () => {
+    // If the user has just cancelled the payment, let them leave without another question.
     let mayLeave = busy;
-    await run(async (origin) => void (mayLeave = await askWhetherPaid(origin, begun!)));
+    await run(async (origin) => void (mayLeave = await confirmLeaving(origin, begun!)));
     return mayLeave;
   });
 
   const isWaiting = outcome === undefined;
   useEffect(() => {
     if (!isWaiting) return undefined;
-    let timer = setTimeout(setLong, PATIENCE_MS, true);
+    let timer = setTimeout(setIsSlow, SLOW_AFTER_MS, true);
     const stopListening = onForeground(() => {
       clearTimeout(timer);
-      setLong(false);
-      timer = setTimeout(setLong, PATIENCE_MS, true);
+      setIsSlow(false);
+      timer = setTimeout(setIsSlow, SLOW_AFTER_MS, true);
     });
     return () => {
       clearTimeout(timer);
       stopListening();
-      setLong(false);
+      setIsSlow(false);
     };
   }, [isWaiting]);
 
-  const hasRead = useRef<PayOutcome>(undefined);
-  // A question lies over the page: on a phone it stays there, whatever has been learnt since.
-  const readable = isScreenVisible && !busy && isOver ? outcome : undefined;
-  /** Until people have read how it ended, they are reminded. */
-  const settle = () => {
-    if (!readable || !isInFront() || !begun || hasRead.current === readable) return;
-    hasRead.current = readable;
-    void noteEndRead(begun, found, readable === 'closed');
+  const readOutcome = useRef<PayOutcome>(undefined);
+  // While an action is running, its dialog may cover the outcome, so the user can't have read it.
+  const visibleOutcome = isScreenVisible && !busy && isOver ? outcome : undefined;
+  /** Records that the user has read the outcome. Until then, the app reports it again on other screens. */
+  const markResultRead = () => {
+    if (!visibleOutcome || !isAppInForeground() || !begun || readOutcome.current === visibleOutcome) return;
+    readOutcome.current = visibleOutcome;
+    void handleResultRead(begun, foundOrderNo, visibleOutcome === 'closed');
   };
-  const onRead = useEffectEvent(settle);
+  const onRead = useEffectEvent(markResultRead);
   useEffect(() => {
-    if (!readable) return undefined;
-    let timer = setTimeout(() => onRead(), READING_MS);
+    if (!visibleOutcome) return undefined;
+    let timer = setTimeout(() => onRead(), READ_AFTER_MS);
     const stopListening = onForeground(() => {
       clearTimeout(timer);
-      timer = setTimeout(() => onRead(), READING_MS);
+      timer = setTimeout(() => onRead(), READ_AFTER_MS);
     });
     return () => {
       clearTimeout(timer);
       stopListening();
     };
-  }, [readable]);
+  }, [visibleOutcome]);
 
-  const onGone = useEffectEvent(() => {
-    if (begun && !(isOver && hasRead.current === outcome)) void counterPayments.waitFor(begun);
+  const onUnmount = useEffectEvent(() => {
+    if (begun && !(isOver && readOutcome.current === outcome)) void counterPayments.waitForResult(begun);
   });
-  useEffect(() => () => onGone(), []);
+  useEffect(() => () => onUnmount(), []);
 
   return {
     outcome,
-    orderNo: found,
-    /** There must be a way on, though nobody knows yet. */
-    isLong,
-    /** People have said that they haven't paid, and can go on, whether or not it is closed yet. */
-    isGivenUp,
+    orderNo: foundOrderNo,
+    /** Whether the outcome takes so long that the user must be able to leave or cancel. */
+    isSlow,
+    /**
+     * Whether the user has cancelled the payment. They can go back to the cashier even if the order isn't closed yet.
+     */
+    hasCancelled,
     busy,
-    /** What was heard of the last try, and says nothing of its end. */
-    note,
-    settle,
+    /** What the server said about the last attempt, or that it didn't answer. This says nothing about the outcome. */
+    message,
+    markResultRead,
 
     isChecking,
     checkAgain: () =>
       check(async () => {
-        setNote('');
-        const end = begun && (await endOf(begun));
-        if (end) return search.run(async () => end);
-        setNote(NO_NEWS);
-        search.retry();
+        setMessage('');
+        const end = begun && (await loadOutcome(begun));
+        if (end) return lookup.run(async () => end);
+        setMessage(NO_RESPONSE_MESSAGE);
+        lookup.retry();
       }),
 
-    /** Closes the order, so that its coupons come back. */
+    /** Asks for confirmation, then cancels the payment and returns its coupons. */
     cancel: () =>
       run(async (origin) => {
-        if (!begun || !(await offerToCancel(origin, begun, '取消支付'))) return;
-        setGivenUp(true);
-        // What was found meanwhile stays in sight.
-        void search.run();
+        if (!begun || !(await confirmAndCancelPayment(origin, begun, '取消支付'))) return;
+        setHasCancelled(true);
+        // `run` keeps the outcome on the screen while it loads. `retry` would hide it.
+        void lookup.run();
       }),
 
-    /** The very same once more: the platform takes it once. True, since the page tells how that went. */
+    /**
+     * Sends the same request again. Its id makes sure that the server takes the money only once. Always returns true,
+     * which closes the password dialog: the page itself shows the result.
+     */
     sendAgain: async (smsCode?: string): Promise<true> => {
       await run(async () => {
         if (!begun) return;
-        const leaving = await noteLeaving(begun);
-        const answer = await requestPayment(leaving, smsCode).finally(() => letGo(leaving));
-        if (answer.orderNo) return search.run(async () => ({ outcome: 'success', orderNo: answer.orderNo }));
-        if (!answer.requiresLogin) setNote(answer.serverText || (!answer.outcomeUnknown && answer.message) || NO_NEWS);
-        // It may have been taken only now.
-        search.retry();
+        const leaving = await markAsSending(begun);
+        const answer = await requestPayment(leaving, smsCode).finally(() => unmarkAsSending(leaving));
+        if (answer.orderNo) return lookup.run(async () => ({ outcome: 'success', orderNo: answer.orderNo }));
+        if (!answer.requiresLogin)
+          setMessage(answer.serverText || (!answer.outcomeUnknown && answer.message) || NO_RESPONSE_MESSAGE);
+        // The server may have taken the payment only now, so look for it again.
+        lookup.retry();
       });
       return true;
     },
   };
 }
 
-interface Question {
+interface OutcomeQuery {
   orderNo: string;
   begun?: BegunPayment;
 }
 
-/** By the payment: the latest look for its end. People begin one with each return to its page. */
-const looks = new WeakMap<BegunPayment, { tell: (end: End) => void }>();
+/** The latest lookup for each payment. A new one starts whenever the user returns to the page. */
+const latestLookups = new WeakMap<BegunPayment, { onFound: (end: PayResult) => void }>();
 
-async function lookForEnd({ orderNo, begun }: Question, isWaiting: () => boolean): Promise<End> {
+async function pollOutcome({ orderNo, begun }: OutcomeQuery, isWaiting: () => boolean): Promise<PayResult> {
   if (!begun) return pollOfflinePayUntilSettled(orderNo, apiService.getOfflinePayStatus, { isWaiting });
   return new Promise((resolve) => {
-    let end: End | undefined;
-    const know = (found: End) => {
+    let end: PayResult | undefined;
+    const finish = (found: PayResult) => {
       end = found;
       resolve(found);
     };
-    const latest = Object.assign(looks.get(begun) ?? {}, { tell: know });
-    looks.set(begun, latest);
-    // One that hangs keeps no other waiting. What it finds counts whenever it comes, and money also for later looks.
-    const ask = async () => {
-      const found = await endOf(begun, LONGEST_LOOK_MS);
-      if (found) know(found);
-      if (found && found.outcome !== 'closed') latest.tell(found);
+    const latest = Object.assign(latestLookups.get(begun) ?? {}, { onFound: finish });
+    latestLookups.set(begun, latest);
+    // A slow request doesn't delay the next attempt, but its result still counts. If it finds that the user has paid,
+    // later lookups get that result, too.
+    const loadOnce = async () => {
+      const found = await loadOutcome(begun, MAX_LOAD_MS);
+      if (found) finish(found);
+      if (found && found.outcome !== 'closed') latest.onFound(found);
     };
-    const look = () => Promise.race([ask(), pause(PATIENCE_MS)]).then(() => end);
-    // Without a session each question would open the sign-in once more.
-    const mayAsk = () => !end && isWaiting() && sessionState().isLoggedIn;
-    // An order that nobody has told the number of may take its time to appear.
-    const mostQuestions = orderNo ? undefined : MOST_LOOKS;
-    void lookUntilKnown(look, { isWaiting: mayAsk, mostQuestions }).then(() => resolve(end ?? { outcome: 'timeout' }));
+    const loadWithinLimit = () => Promise.race([loadOnce(), pause(SLOW_AFTER_MS)]).then(() => end);
+    // Without a session, each request would open the login screen again.
+    const isStillWaiting = () => !end && isWaiting() && sessionState().isLoggedIn;
+    // If the order number is unknown, the order may appear late, so keep trying for longer.
+    const maxAttempts = orderNo ? undefined : MAX_ATTEMPTS_WITHOUT_NUMBER;
+    void pollInForeground(loadWithinLimit, { isWaiting: isStillWaiting, maxAttempts }).then(() =>
+      resolve(end ?? { outcome: 'timeout' }),
+    );
   });
 }
 
-async function endOf(begun: BegunPayment, limitMs?: number): Promise<End | undefined> {
-  // More may have been learnt of it, such as its number.
-  const present = (await presentOf(begun)) ?? begun;
-  const { standing, facts } = await findPayment(present, limitMs);
-  if (standing === 'paid')
-    return { outcome: wasRefunded(facts!) ? 'refunded' : 'success', orderNo: facts!.orderNumber };
-  if (standing === 'closed') return { outcome: 'closed', orderNo: facts?.orderNumber };
+async function loadOutcome(begun: BegunPayment, limitMs?: number): Promise<PayResult | undefined> {
+  // The stored payment may have newer data than the page, such as the order number.
+  const present = (await findStoredPayment(begun)) ?? begun;
+  const { status, details } = await loadPaymentStatus(present, limitMs);
+  if (status === 'paid')
+    return { outcome: wasRefunded(details!) ? 'refunded' : 'success', orderNo: details!.orderNumber };
+  if (status === 'closed') return { outcome: 'closed', orderNo: details?.orderNumber };
   const { stage, orderNo } = present.thing;
-  // Nothing is left to be closed. An order that nobody knew of then is being paid.
-  const isCancelled = stage === 'given up' && standing !== 'unknown' && (!facts || (orderNo && isLeftOpen(present)));
+  // A cancelled payment counts as closed if there is no order left to close. If an order has appeared since the user
+  // cancelled, they are paying it in WeChat.
+  const isCancelled =
+    stage === 'given up' && status !== 'unknown' && (!details || (orderNo && needsNoClosing(present)));
   return isCancelled ? { outcome: 'closed' } : undefined;
 }
 
-/** Whoever comes back from another app knows whether they have paid there. False when they stay. */
-async function askWhetherPaid(dialogOrigin: DialogOrigin, begun: BegunPayment): Promise<boolean> {
-  // They have said so before, or have read how it ended.
-  if ((await presentOf(begun))?.thing.stage !== 'open') return true;
-  const coupons = couponsOf(begun);
+/** Asks users who leave the page whether they have paid in the other app. Returns false if they stay. */
+async function confirmLeaving(dialogOrigin: DialogOrigin, begun: BegunPayment): Promise<boolean> {
+  // The user has already answered this question, or has read the result.
+  if ((await findStoredPayment(begun))?.thing.stage !== 'open') return true;
+  const coupons = couponAmountOf(begun);
   const text = `如果没有付款，${coupons > 0 ? `取消后立即退回消费券 ${formatYuan(coupons)}` : '取消后不会再扣款'}。`;
-  const origin = nameDialogOrigin(called(begun), begun.requestId, dialogOrigin);
+  const origin = nameDialogOrigin(describePayment(begun), begun.requestId, dialogOrigin);
   const hasPaid = await showYesNoDialog(origin, '这笔付款还没有结果', text, {
     yes: '已经付款',
     no: '没有付款，取消订单',
   });
-  // They go on at once: what can't be closed now is closed later, by the platform itself where WeChat has made it, and money
-  // that is there is told wherever they are.
+  // The user can leave at once. An order that can't be closed now is closed later, by the server if WeChat created the
+  // order. If the payment succeeded, a dialog says so on any screen.
   if (hasPaid) await updatePayment(begun, { stage: 'said paid' });
   else if (hasPaid === false) void cancelPayment(begun);
   return hasPaid !== undefined;

@@ -7,19 +7,19 @@ import { AppText } from '../../components/base/AppText';
 import { Button } from '../../components/controls/Button';
 import { PhoneField } from '../../components/controls/PhoneField';
 import { SearchButton } from '../../components/controls/SearchField';
-import { Drawing } from '../../components/drawings/Drawing';
+import { Illustration } from '../../components/drawings/Illustration';
 import { Avatar, initialLetter } from '../../components/lists/Avatar';
 import { SignedOutState } from '../../components/page/PageState';
 import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
-import { colors, FILLS, radius, space } from '../../components/tokens';
+import { colors, FILL_ROW, radius, space } from '../../components/tokens';
 import { useOneAtATime } from '../../hooks/useOneAtATime';
 import { useOwnProfile } from '../../hooks/useOwnProfile';
 import { presentAlert } from '../../platform/alerts/alert';
 import type { DialogOrigin } from '../../platform/alerts/dialogOrigin';
 import { showAlert } from '../../platform/alerts/dialogs';
 import { isMobileNumber } from '../../services/formats/contactFormats';
-import type { Asked } from '../../services/people/friendRequests';
+import type { FriendRequestResult } from '../../services/people/friendRequests';
 import { useAuth } from '../../services/session/AuthContext';
 import { GreetingDialog } from './GreetingDialog';
 
@@ -59,24 +59,24 @@ export function AddFriend() {
       return showAlert(origin, '提示', '该用户不允许通过手机号搜索添加好友');
     setFound({ userId: data.uuid, name: data.nickname || '用户', picture: data.avatar, phone });
   };
-  const handleAsked = (origin: DialogOrigin, { outcome, isOther, message }: Asked) => {
-    if (isOther) return showAlert(origin, '提示', message || '操作成功');
+  const handleAsked = (origin: DialogOrigin, { outcome, hasOtherStatus, message }: FriendRequestResult) => {
+    if (hasOtherStatus) return showAlert(origin, '提示', message || '操作成功');
     const words = outcome === 'added' ? '添加好友成功' : `已向 ${found?.name} 发送好友申请，等待对方处理`;
     // They may look for the next one by then.
     const clear = () => typed.current === found?.phone && type('');
     showAlert(origin, '提示', words, [{ text: '确定', onPress: clear }]);
   };
 
-  const header = <ScreenHeader clear title="添加好友" />;
+  const header = <ScreenHeader transparent title="添加好友" />;
   if (!isLoggedIn) {
     return (
-      <Screen ground="card" header={header}>
+      <Screen background="card" header={header}>
         {!isLoading && <SignedOutState title="登录后添加好友" />}
       </Screen>
     );
   }
   return (
-    <Screen ground="card" header={header}>
+    <Screen background="card" header={header}>
       <View style={styles.search}>
         <View style={styles.field}>
           <PhoneField
@@ -100,7 +100,7 @@ export function AddFriend() {
       ) : (
         !busy && (
           <View style={styles.hint}>
-            <Drawing scene="people" width={300} />
+            <Illustration name="people" width={300} />
             <AppText color="textSoft">输入手机号搜索好友</AppText>
           </View>
         )
@@ -118,7 +118,7 @@ export function AddFriend() {
 
 const styles = StyleSheet.create({
   search: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'flex-end', gap: space.s },
-  field: { ...FILLS, flexBasis: 140 },
+  field: { ...FILL_ROW, flexBasis: 140 },
   // As high as the field beside it.
   go: { minHeight: 52 },
   found: {

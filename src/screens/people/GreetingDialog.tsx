@@ -1,12 +1,12 @@
 import { AppText } from '../../components/base/AppText';
 import { Button, ButtonRow } from '../../components/controls/Button';
 import { TextField } from '../../components/controls/TextField';
-import { CancelButton } from '../../components/layers/CloseButton';
+import { CancelButton } from '../../components/layers/CloseButtons';
 import { Dialog } from '../../components/layers/Dialog';
 import { useForm } from '../../hooks/useForm';
 import { useIsUnmounted } from '../../hooks/useIsUnmounted';
 import type { DialogOrigin } from '../../platform/alerts/dialogOrigin';
-import { askToBeFriends, type Asked } from '../../services/people/friendRequests';
+import { sendFriendRequest, type FriendRequestResult } from '../../services/people/friendRequests';
 
 const LONGEST = 100;
 const EMPTY = { words: '' };
@@ -18,7 +18,7 @@ interface Props {
   /** Sent when nothing is written. */
   usual: string;
   onClose: () => void;
-  onAsked: (origin: DialogOrigin, asked: Asked) => void;
+  onAsked: (origin: DialogOrigin, asked: FriendRequestResult) => void;
 }
 
 /** Asks somebody to become a friend. */
@@ -35,13 +35,13 @@ function Greeting({
   onClose,
   onAsked,
 }: Props & { person: NonNullable<Props['person']> }) {
-  const { field, busy, submit } = useForm({ kind: 'greeting', of: userId }, EMPTY);
+  const { field, busy, submit } = useForm({ kind: 'greeting', recordId: userId }, EMPTY);
   const isUnmounted = useIsUnmounted();
 
   const send = async ({ words }: typeof EMPTY, origin: DialogOrigin) => {
     const asking = { ...origin, actionName: `「${name}」` };
     const refusal = { title: '添加失败', failureMessage: '请稍后重试' };
-    const asked = await askToBeFriends(asking, userId, words.trim() || usual, refusal);
+    const asked = await sendFriendRequest(asking, userId, words.trim() || usual, refusal);
     if (!asked) return false;
     if (!isUnmounted.current) onClose();
     onAsked(asking, asked);
@@ -58,7 +58,7 @@ function Greeting({
         maxLength={LONGEST}
         {...field('words')}
       />
-      <ButtonRow even>
+      <ButtonRow equalWidths>
         <CancelButton size="medium" />
         <Button
           kind="ink"

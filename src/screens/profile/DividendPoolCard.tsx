@@ -1,8 +1,8 @@
 import { StyleSheet, View } from 'react-native';
 
 import { AppText } from '../../components/base/AppText';
+import { CornerDecoration } from '../../components/base/CornerDecoration';
 import { Gradient } from '../../components/base/Gradient';
-import { Ornament } from '../../components/base/Ornament';
 import { Touchable } from '../../components/base/Touchable';
 import { Icon } from '../../components/icons/Icon';
 import { colors, radius, space } from '../../components/tokens';
@@ -10,9 +10,9 @@ import { Traveller } from './Traveller';
 
 /** The way to the region's dividend pools, with a picture of money that travels from buyers to shops and back. */
 export const DividendPoolCard = ({ onPress }: { onPress: () => void }) => (
-  <Touchable accessibilityLabel="我的购物分红池" feel="shrink" onPress={onPress}>
+  <Touchable accessibilityLabel="我的购物分红池" pressEffect="shrink" onPress={onPress}>
     <Gradient name="dividend" style={styles.card}>
-      <Ornament size={120} strength={0.08} beyond={{ right: -24, top: 22 }} />
+      <CornerDecoration size={120} opacity={0.08} overflow={{ right: -24, top: 22 }} />
       <View style={styles.words}>
         <AppText kind="title" color="onAccent">
           我的购物分红池

@@ -2,11 +2,11 @@ import { useState } from 'react';
 
 import { Tag } from '../../components/controls/Badge';
 import { Button } from '../../components/controls/Button';
-import { ChoiceRow, FormRow, InputRow } from '../../components/controls/InputRow';
-import { Options } from '../../components/controls/Options';
+import { FormRow, InputRow, PickerRow } from '../../components/controls/InputRow';
+import { RadioGroup } from '../../components/controls/RadioGroup';
 import { DaySheet } from '../../components/layers/DayField';
-import { Section } from '../../components/lists/Row';
-import { Sections } from '../../components/lists/Sections';
+import { Section } from '../../components/lists/ListRow';
+import { SpacedSections } from '../../components/lists/SpacedSections';
 import { LoadedContent } from '../../components/page/LoadedContent';
 import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
@@ -43,10 +43,10 @@ export function EditProfile() {
   );
 
   return (
-    <Screen resting={saving} header={<ScreenHeader title="修改个人资料" right={!profile.signedOut && save} />}>
-      <LoadedContent of={profile} skeleton={<BlocksSkeleton gap={space.xxl} heights={[148, 214, 160]} />}>
+    <Screen fieldsLocked={saving} header={<ScreenHeader title="修改个人资料" right={!profile.isSignedOut && save} />}>
+      <LoadedContent screenData={profile} skeleton={<BlocksSkeleton gap={space.xxl} heights={[148, 214, 160]} />}>
         {({ pendingAudit: held = {} }) => (
-          <Sections>
+          <SpacedSections>
             <AvatarButton
               avatar={held.avatar || values.avatar}
               nickname={values.nickname}
@@ -61,35 +61,35 @@ export function EditProfile() {
                 placeholder="请输入昵称"
                 maxLength={20}
                 editable={!held.nickname}
-                end={held.nickname && REVIEWED}
+                endContent={held.nickname && REVIEWED}
                 note={held.nickname && `当前昵称：${values.nickname}`}
                 {...field('nickname')}
                 value={held.nickname || values.nickname}
               />
               <FormRow label="性别">
-                <Options
+                <RadioGroup
                   inRow
                   label="性别"
                   options={GENDERS}
-                  chosen={values.gender || undefined}
-                  onChoose={(gender) => change({ gender })}
+                  selectedKey={values.gender || undefined}
+                  onSelect={(gender) => change({ gender })}
                 />
               </FormRow>
-              <ChoiceRow
+              <PickerRow
                 label="生日"
                 placeholder="请选择生日"
                 value={values.birthday}
                 onPress={() => setChoosingBirthday(true)}
               />
             </Section>
-            <Section title="个人简介" end={held.bio && REVIEWED}>
+            <Section title="个人简介" endContent={held.bio && REVIEWED}>
               <Introduction
                 inForce={held.bio ? values.bio : undefined}
                 {...field('bio')}
                 value={held.bio || values.bio}
               />
             </Section>
-          </Sections>
+          </SpacedSections>
         )}
       </LoadedContent>
       <DaySheet

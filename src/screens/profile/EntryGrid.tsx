@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { AppText } from '../../components/base/AppText';
 import { Card } from '../../components/base/Card';
 import { TextLink } from '../../components/controls/TextLink';
-import { IconCell } from '../../components/lists/IconCell';
+import { IconGridCell } from '../../components/lists/IconGridCell';
 import { space } from '../../components/tokens';
 import { openRoute } from '../../services/navigation/openRoute';
 import type { ProfileEntry } from './entries';
@@ -28,16 +28,16 @@ export function EntryGrid({ title, entries, inRow = 4, more, badges, open }: Pro
         <AppText kind="title" accessibilityRole="header">
           {title}
         </AppText>
-        {more && <TextLink arrow color="textSoft" {...more} />}
+        {more && <TextLink hasArrow color="textSoft" {...more} />}
       </View>
       <View style={styles.grid}>
         {entries.map((entry, index) => (
-          <IconCell
+          <IconGridCell
             key={entry.label}
             icon={entry.icon}
             label={entry.label}
-            inRow={inRow}
-            place={index}
+            columns={inRow}
+            index={index}
             badge={badges?.[entry.route]}
             onPress={() => (entry.open ? openRoute : open)(entry.route, entry.params)}
           />

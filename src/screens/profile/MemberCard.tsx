@@ -1,13 +1,13 @@
 import { StyleSheet, View } from 'react-native';
 
 import { AppText } from '../../components/base/AppText';
-import { Figure } from '../../components/base/Figure';
+import { CornerDecoration } from '../../components/base/CornerDecoration';
+import { getReadableColors } from '../../components/base/getReadableColors';
 import { Gradient } from '../../components/base/Gradient';
-import { Ornament } from '../../components/base/Ornament';
-import { readable } from '../../components/base/readable';
+import { NumberText } from '../../components/base/NumberText';
 import { Touchable } from '../../components/base/Touchable';
-import { isGlyphName } from '../../components/icons/glyphs';
 import { Icon } from '../../components/icons/Icon';
+import { isIconName } from '../../components/icons/iconShapes';
 import { Skeleton, SkeletonBlock } from '../../components/page/Skeleton';
 import { colors, radius, space } from '../../components/tokens';
 import { useScreenSize } from '../../hooks/useScreenSize';
@@ -19,21 +19,21 @@ import type { Open } from './useOpen';
 /** The member's level at the left, their diamonds at the right. */
 export function MemberCard({ open, failed }: { open: Open; failed: boolean }) {
   const account = useAppSelector(({ user }) => user.consumerAccount);
-  const { isNarrow, isTight } = useScreenSize();
+  const { isNarrow, isVeryNarrow } = useScreenSize();
   const exp = account?.vip_exp ?? 0;
   const { level, nextLevel } = useMemberLevel(exp);
   const toNextLevel = nextLevel
     ? `还需成长值 ${withoutDust(Math.max(0, nextLevel.requiredExp - exp))} 升级至 ${nextLevel.name}`
     : '已是最高等级';
-  const { ground, words } = readable(level.gradient);
+  const { background, text } = getReadableColors(level.gradient);
   const diamonds = (account?.diamond_balance ?? 0).toLocaleString('zh-CN');
 
   // A member of years must not read that nothing is left.
   if (!account) return failed ? null : <PaleMember />;
 
   return (
-    <Gradient colors={ground} style={[styles.card, isTight && styles.stacked]}>
-      <Ornament size={170} strength={0.18} beyond={{ right: -60, top: 30 }} />
+    <Gradient colors={background} style={[styles.card, isVeryNarrow && styles.stacked]}>
+      <CornerDecoration size={170} opacity={0.18} overflow={{ right: -60, top: 30 }} />
       <Touchable
         accessibilityLabel={`会员中心，${level.name}，${toNextLevel}`}
         style={styles.level}
@@ -42,39 +42,39 @@ export function MemberCard({ open, failed }: { open: Open; failed: boolean }) {
         <View style={styles.name}>
           {!isNarrow && (
             <Icon
-              name={isGlyphName(level.icon) ? level.icon : 'xputonghuiyuan'}
+              name={isIconName(level.icon) ? level.icon : 'xputonghuiyuan'}
               size={24}
-              color={words}
+              color={text}
               strokeWidth={2}
             />
           )}
-          <AppText kind="button" color={words} numberOfLines={1} style={styles.shrinks}>
+          <AppText kind="button" color={text} numberOfLines={1} style={styles.shrinks}>
             VIP · {level.name}
           </AppText>
         </View>
-        <AppText kind="small" color={words} style={styles.medium}>
+        <AppText kind="small" color={text} style={styles.medium}>
           当前等级：Lv {level.level}
         </AppText>
-        <AppText kind="small" color={words} style={styles.medium}>
+        <AppText kind="small" color={text} style={styles.medium}>
           {toNextLevel}
         </AppText>
       </Touchable>
-      {!isTight && <View style={[styles.line, { backgroundColor: colors[words] }]} />}
+      {!isVeryNarrow && <View style={[styles.line, { backgroundColor: colors[text] }]} />}
       <Touchable
         accessibilityLabel={`钻石明细，${diamonds}`}
         style={styles.diamonds}
         onPress={() => open('DiamondLedger')}
       >
         <View style={styles.diamond}>
-          <Icon name="xzuanshi" size={16} color={words} strokeWidth={2} />
-          <AppText kind="small" color={words} style={styles.medium}>
+          <Icon name="xzuanshi" size={16} color={text} strokeWidth={2} />
+          <AppText kind="small" color={text} style={styles.medium}>
             钻石
           </AppText>
         </View>
-        <Figure size="m" color={words}>
+        <NumberText size="m" color={text}>
           {diamonds}
-        </Figure>
-        <AppText kind="caption" color={words} style={styles.medium}>
+        </NumberText>
+        <AppText kind="caption" color={text} style={styles.medium}>
           明细 &gt;
         </AppText>
       </Touchable>
@@ -85,7 +85,7 @@ export function MemberCard({ open, failed }: { open: Open; failed: boolean }) {
 /** As high as the card, so that nothing moves when it comes. */
 const PaleMember = () => (
   <Skeleton>
-    <SkeletonBlock onGround width="100%" height={104} corner={radius.l} />
+    <SkeletonBlock onPage width="100%" height={104} borderRadius={radius.l} />
   </Skeleton>
 );
 

@@ -5,9 +5,9 @@ import { AppText } from '../../components/base/AppText';
 import { Card } from '../../components/base/Card';
 import { Gradient } from '../../components/base/Gradient';
 import { Touchable } from '../../components/base/Touchable';
-import type { GlyphName } from '../../components/icons/glyphs';
-import { LitIcon, type Light } from '../../components/icons/LitIcon';
-import { Row, Section } from '../../components/lists/Row';
+import type { IconName } from '../../components/icons/iconShapes';
+import { IconWithCircle, type PastelColor } from '../../components/icons/IconWithCircle';
+import { ListRow, Section } from '../../components/lists/ListRow';
 import { ErrorCard } from '../../components/page/PageState';
 import { Screen } from '../../components/page/Screen';
 import { colors, radius, space } from '../../components/tokens';
@@ -68,7 +68,7 @@ export function Profile() {
       <DividendPoolCard onPress={() => open('ConsumptionTrajectory')} />
       {ownsPayingShop && (
         <Section>
-          <Row
+          <ListRow
             icon="xzuanshi"
             label="我的店铺商品分红"
             note="店铺管理 · 地区分红池与订单分红权"
@@ -82,8 +82,8 @@ export function Profile() {
 }
 
 interface DoorProps {
-  icon: GlyphName;
-  light: Light;
+  icon: IconName;
+  light: PastelColor;
   title: string;
   note: string;
   onPress: () => void;
@@ -92,7 +92,7 @@ interface DoorProps {
 function Door({ icon, light, title, note, onPress }: DoorProps) {
   const { isNarrow } = useScreenSize();
   return (
-    <Touchable accessibilityLabel={title} feel="shrink" style={styles.door} onPress={onPress}>
+    <Touchable accessibilityLabel={title} pressEffect="shrink" style={styles.door} onPress={onPress}>
       <View style={styles.words}>
         <AppText kind="title" numberOfLines={1}>
           {title}
@@ -101,7 +101,7 @@ function Door({ icon, light, title, note, onPress }: DoorProps) {
           {note}
         </AppText>
       </View>
-      {!isNarrow && <LitIcon name={icon} size={30} light={light} />}
+      {!isNarrow && <IconWithCircle name={icon} size={30} circleColor={light} />}
     </Touchable>
   );
 }

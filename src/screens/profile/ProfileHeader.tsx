@@ -68,10 +68,10 @@ export function ProfileHeader({ open, failed }: { open: Open; failed: boolean })
 const PaleHead = () => (
   <Skeleton>
     <View style={styles.person}>
-      <SkeletonBlock onGround width={64} height={64} corner={32} />
+      <SkeletonBlock onPage width={64} height={64} borderRadius={32} />
       <View style={styles.pale}>
-        <SkeletonBlock onGround width={112} height={28} />
-        <SkeletonBlock onGround width={136} height={14} />
+        <SkeletonBlock onPage width={112} height={28} />
+        <SkeletonBlock onPage width={136} height={14} />
       </View>
     </View>
   </Skeleton>

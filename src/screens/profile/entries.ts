@@ -1,9 +1,9 @@
-import type { GlyphName } from '../../components/icons/glyphs';
+import type { IconName } from '../../components/icons/iconShapes';
 import type { RouteTarget } from '../../services/navigation/routes';
 
 export type ProfileEntry = RouteTarget & {
   label: string;
-  icon: GlyphName;
+  icon: IconName;
   /** Signed-out users may go there, too. */
   open?: boolean;
 };

@@ -1,7 +1,7 @@
 import { apiService } from '../../api/ApiService';
 import { REQUEST_FAILED_MESSAGE } from '../../api/core/ApiResult';
 import { readFlag } from '../../api/core/fields';
-import { useLatest } from '../../hooks/useLatest';
+import { useLatestResult } from '../../hooks/useLatestResult';
 import { applyMemberLevelServerConfig } from '../../services/membership/memberLevels';
 import { useIsScreenVisible } from '../../services/navigation/useIsScreenVisible';
 import { useAuth } from '../../services/session/AuthContext';
@@ -15,7 +15,7 @@ export function useProfileData() {
   const focused = useIsScreenVisible();
   const visit = focused ? { isLoggedIn, userKey } : undefined;
 
-  const { latest: failure, run: reload } = useLatest(
+  const { latest: failure, run: reload } = useLatestResult(
     visit,
     async ({ isLoggedIn: mayAsk }, isCurrent) => {
       await syncAuthStateFromStorage();
@@ -26,10 +26,10 @@ export function useProfileData() {
       const missing = [!profile && person, !consumerAccount && account];
       return missing.find((answer) => answer && !answer.success && !answer.requiresLogin);
     },
-    { renewed: true },
+    { autoReload: true },
   );
 
-  const { latest: ownsPayingShop = false } = useLatest(
+  const { latest: ownsPayingShop = false } = useLatestResult(
     visit,
     async ({ isLoggedIn: mayAsk }) => {
       if (!mayAsk) return false;
@@ -41,7 +41,7 @@ export function useProfileData() {
         merchant.success && readFlag(merchant.data?.isMerchant) && pools.success && Boolean(pools.data?.list?.length)
       );
     },
-    { renewed: true },
+    { autoReload: true },
   );
 
   return {

@@ -8,10 +8,10 @@ import { Checkbox } from '../../components/controls/Checkbox';
 import { Chip, ChipRow } from '../../components/controls/Chip';
 import { TextField } from '../../components/controls/TextField';
 import { TextLink } from '../../components/controls/TextLink';
-import { CancelButton } from '../../components/layers/CloseButton';
+import { CancelButton } from '../../components/layers/CloseButtons';
 import { DayField } from '../../components/layers/DayField';
 import { Sheet } from '../../components/layers/Sheet';
-import { Bullets } from '../../components/lists/Bullets';
+import { BulletList } from '../../components/lists/BulletList';
 import { RichText } from '../../components/richText/RichText';
 import { space } from '../../components/tokens';
 import type { ScreenData } from '../../hooks/useScreenData';
@@ -73,7 +73,7 @@ export function IdentitySheet({ visible, onClose, agreement: { data: agreement, 
 
   return (
     <Sheet
-      keeps
+      keepsInput
       largeTitle
       visible={visible}
       title="手动输入认证信息"
@@ -159,7 +159,7 @@ export function IdentitySheet({ visible, onClose, agreement: { data: agreement, 
         opensAt="2030-12-31"
         {...date('idCardExpireDate')}
       />
-      <ChipRow of="失效日期">
+      <ChipRow accessibilityLabel="失效日期">
         <Chip
           label="长期"
           selected={values.idCardExpireDate === '长期'}
@@ -179,7 +179,7 @@ export function IdentitySheet({ visible, onClose, agreement: { data: agreement, 
         onImageSelected={(selfie) => change({ selfie })}
         onImageRemoved={() => change({ selfie: undefined })}
       />
-      <Bullets lines={NOTES} />
+      <BulletList lines={NOTES} />
 
       <Sheet visible={readsAgreement} title={title} onClose={() => setReadsAgreement(false)}>
         <RichText html={agreement?.content ?? ''} width={Math.max(280, width - 2 * space.xl)} />

@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { AppText } from '../../components/base/AppText';
 import { Picture } from '../../components/base/Picture';
 import { Touchable } from '../../components/base/Touchable';
-import { IdCard } from '../../components/drawings/IdCard';
+import { IdCardIllustration } from '../../components/drawings/IdCardIllustration';
 import { Icon } from '../../components/icons/Icon';
 import { colors, radius, space } from '../../components/tokens';
 import { presentAlert } from '../../platform/alerts/alert';
@@ -11,7 +11,7 @@ import { createDialogOrigin } from '../../platform/alerts/dialogOrigin';
 import { showAlert, showConfirm } from '../../platform/alerts/dialogs';
 import { errorMessageOf } from '../../platform/errorMessageOf';
 import { log } from '../../platform/log';
-import { CameraRefused } from '../../platform/media/pickMedia';
+import { CameraPermissionError } from '../../platform/media/pickMedia';
 import { pickPhotos } from '../../services/uploads/pickAndUpload';
 
 interface Props {
@@ -49,7 +49,7 @@ export function ImagePickerComponent({ imageUri, onImageSelected, size, cameraOn
       });
       if (photo) onImageSelected(photo.path);
     } catch (error) {
-      if (error instanceof CameraRefused) return showAlert(origin, '提示', error.message);
+      if (error instanceof CameraPermissionError) return showAlert(origin, '提示', error.message);
       log.warn('选择图片失败:', error);
       showAlert(origin, '错误', errorMessageOf(error, from === 'camera' ? '拍照失败，请重试' : '选择图片失败，请重试'));
     }
@@ -83,10 +83,15 @@ export function ImagePickerComponent({ imageUri, onImageSelected, size, cameraOn
 
   if (!imageUri) {
     return (
-      <Touchable accessibilityLabel={placeholder} feel="sunken" style={[frame, styles.empty]} onPress={handlePickImage}>
+      <Touchable
+        accessibilityLabel={placeholder}
+        pressEffect="sunken"
+        style={[frame, styles.empty]}
+        onPress={handlePickImage}
+      >
         {side && (
           <View style={styles.card}>
-            <IdCard side={side} width={112} />
+            <IdCardIllustration side={side} width={112} />
           </View>
         )}
         <View style={styles.row}>
@@ -110,7 +115,7 @@ export function ImagePickerComponent({ imageUri, onImageSelected, size, cameraOn
       <View style={styles.controls}>
         <Touchable
           accessibilityLabel={`更换${placeholder.slice(4)}`}
-          drawnSize={CONTROL}
+          visibleSize={CONTROL}
           style={[styles.control, styles.change]}
           onPress={handlePickImage}
         >
@@ -118,7 +123,7 @@ export function ImagePickerComponent({ imageUri, onImageSelected, size, cameraOn
         </Touchable>
         <Touchable
           accessibilityLabel={`删除${placeholder.slice(4)}`}
-          drawnSize={CONTROL}
+          visibleSize={CONTROL}
           style={[styles.control, styles.remove]}
           onPress={() => void handleRemoveImage()}
         >
@@ -149,7 +154,7 @@ const styles = StyleSheet.create({
     borderRadius: 6,
     borderWidth: 2,
     borderColor: colors.stamp,
-    backgroundColor: colors.stampGround,
+    backgroundColor: colors.stampBackground,
     transform: [{ rotate: '-15deg' }],
   },
   stampText: { color: colors.stamp, fontWeight: '700' },

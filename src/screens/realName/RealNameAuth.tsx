@@ -7,9 +7,9 @@ import { AppText } from '../../components/base/AppText';
 import { Card } from '../../components/base/Card';
 import { Gradient } from '../../components/base/Gradient';
 import { Button } from '../../components/controls/Button';
-import { IdCard } from '../../components/drawings/IdCard';
+import { IdCardIllustration } from '../../components/drawings/IdCardIllustration';
 import { Icon } from '../../components/icons/Icon';
-import { Bullets } from '../../components/lists/Bullets';
+import { BulletList } from '../../components/lists/BulletList';
 import { LoadedContent } from '../../components/page/LoadedContent';
 import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
@@ -22,10 +22,13 @@ import { useIdentityForm } from './useIdentityForm';
 
 /** How the user's identity stands, and the way to prove it. */
 export function RealNameAuth() {
-  const status = useScreenData(() => apiService.getRealnameAuthStatus(), { none: 'failed', refused: NO_RECORD });
+  const status = useScreenData(() => apiService.getRealnameAuthStatus(), {
+    whenEmpty: 'failed',
+    whenRefused: NO_RECORD,
+  });
   const agreement = useScreenData(() => apiService.getHelpRule('realname_auth_agreement', 'life'), {
-    guests: true,
-    none: 'failed',
+    loadWhenSignedOut: true,
+    whenEmpty: 'failed',
   });
   const [sheetVisible, setSheetVisible] = useState(false);
   const closeSheet = () => {
@@ -36,7 +39,7 @@ export function RealNameAuth() {
   const identity = useIdentityForm(closeSheet);
   // Whoever never heard the answer finds here that it has arrived: nothing of the form is left to be sent, or lost.
   const hasArrived = !sheetVisible && ['pending', 'success'].includes(status.data?.status ?? '');
-  const emptyForm = useEffectEvent(() => identity.form.restart());
+  const emptyForm = useEffectEvent(() => identity.form.reset());
   useEffect(() => {
     if (hasArrived) emptyForm();
   }, [hasArrived]);
@@ -46,11 +49,11 @@ export function RealNameAuth() {
       header={
         <>
           <Gradient name="identity" style={styles.light} />
-          <ScreenHeader clear title="实名认证" />
+          <ScreenHeader transparent title="实名认证" />
         </>
       }
     >
-      <LoadedContent of={status} skeleton={<BlocksSkeleton heights={[188, 224, 52]} />}>
+      <LoadedContent screenData={status} skeleton={<BlocksSkeleton heights={[188, 224, 52]} />}>
         {(record) => (
           <>
             <Verdict record={record} />
@@ -81,7 +84,7 @@ export function RealNameAuth() {
                 )}
               </View>
             )}
-            <Bullets title="安全提示" lines={ADVICE} />
+            <BulletList title="安全提示" lines={ADVICE} />
           </>
         )}
       </LoadedContent>
@@ -116,7 +119,7 @@ function Verdict({ record }: { record: RealnameAuthStatus }) {
     <>
       <View style={styles.stage}>
         <View style={styles.card}>
-          <IdCard width={256} />
+          <IdCardIllustration width={256} />
         </View>
         <View style={[styles.seal, { backgroundColor: colors[verdict?.color ?? 'off'] }]}>
           <Icon name="xzhanghao" size={28} color="onAccent" />

@@ -1,7 +1,7 @@
 import { act, renderHook } from '@testing-library/react-native';
 
 import { apiService } from '../../api/ApiService';
-import { forgetDrafts } from '../../services/forms/Draft';
+import { clearDrafts } from '../../services/forms/Draft';
 import { EMPTY_FORM } from './identityForm';
 import { useIdentityForm } from './useIdentityForm';
 
@@ -13,7 +13,7 @@ const credentials = { bucket: 'id', region: 'cn', key: 'front', fileUrl: 'https:
 type Recognition = Awaited<ReturnType<typeof apiService.verifyIdCardOcr>>;
 
 beforeEach(async () => {
-  await forgetDrafts();
+  await clearDrafts();
   const answer = { success: true, data: credentials } as never;
   jest.spyOn(apiService, 'getRealnameIdUploadCredentials').mockResolvedValue(answer);
 });
@@ -26,7 +26,7 @@ test('a card that is read only after its form was given up stays away from the n
   await act(async () => void (selection = result.current.handleImageSelected('front', 'file:///front.jpg')));
   expect(result.current.isReading('front')).toBe(true);
 
-  act(() => result.current.form.restart());
+  act(() => result.current.form.reset());
   expect(result.current.isReading('front')).toBe(false);
   tellRead({ success: true, data: { error_code: 0, result: { realname: '林晓雨' } } } as Recognition);
   await act(() => selection);

@@ -2,7 +2,7 @@ import { useEffect, useRef, useState } from 'react';
 
 import { NO_RECORD } from '../../api/account/realName';
 import { apiService } from '../../api/ApiService';
-import { withNoneFallback } from '../../api/core/ApiResult';
+import { defaultIfNotFound } from '../../api/core/ApiResult';
 import { readNumber } from '../../api/core/fields';
 import { useForm } from '../../hooks/useForm';
 import { presentAlert } from '../../platform/alerts/alert';
@@ -50,8 +50,10 @@ const PHOTOGRAPHS = ['idCardFront', 'idCardFrontUrl', 'idCardBack', 'idCardBackU
 
 /** The application with its photographs. It lives as long as the screen, and is kept nowhere else. */
 export function useIdentityForm(onSubmitted: () => void) {
-  const form = useForm<RealNameAuthForm>({ kind: 'identity', of: 'own' }, EMPTY_FORM, { unkept: PHOTOGRAPHS });
-  const { values, change, restart, submit, filling } = form;
+  const form = useForm<RealNameAuthForm>({ kind: 'identity', recordId: 'own' }, EMPTY_FORM, {
+    unstoredFields: PHOTOGRAPHS,
+  });
+  const { values, change, reset, submit, resetCount } = form;
   /** For which filling of the form a side is being read. */
   const [reading, setReading] = useState<Partial<Record<Side, number>>>({});
   /** Counts the photographs of each side: what an earlier one says no longer counts. */
@@ -59,9 +61,9 @@ export function useIdentityForm(onSubmitted: () => void) {
   /** Whoever gives up what is filled in gives up what is still being read, too. */
   const present = useRef<number>(undefined);
   useEffect(() => {
-    present.current = filling;
+    present.current = resetCount;
     return () => void (present.current = undefined);
-  }, [filling]);
+  }, [resetCount]);
   useUntilLeft(values.idCardFront);
   useUntilLeft(values.idCardBack);
   useUntilLeft(values.selfie);
@@ -69,10 +71,10 @@ export function useIdentityForm(onSubmitted: () => void) {
   const handleImageSelected = async (side: Side, path: string) => {
     const photograph = { ...createDialogOrigin(), actionName: FIELDS[side].called };
     const pick = (picks.current[side] += 1);
-    const isLatest = () => pick === picks.current[side] && present.current === filling;
+    const isLatest = () => pick === picks.current[side] && present.current === resetCount;
     const { path: pathField, url: urlField, order } = FIELDS[side];
     change({ [pathField]: path, [urlField]: undefined, [order]: undefined });
-    setReading((old) => ({ ...old, [side]: filling }));
+    setReading((old) => ({ ...old, [side]: resetCount }));
     try {
       const url = await uploadIdImage(side, path);
       if (!isLatest()) return;
@@ -103,7 +105,7 @@ export function useIdentityForm(onSubmitted: () => void) {
         whereToCheck: '实名认证',
         followUp: 'version',
         loadServerState: async () => {
-          const { data, ...answer } = withNoneFallback(await apiService.getRealnameAuthStatus(), NO_RECORD);
+          const { data, ...answer } = defaultIfNotFound(await apiService.getRealnameAuthStatus(), NO_RECORD);
           const { status, authTime, rejectReason } = data ?? {};
           return { ...answer, data: [status, authTime, rejectReason], isRefused: status === 'failed' };
         },
@@ -112,7 +114,7 @@ export function useIdentityForm(onSubmitted: () => void) {
       },
       async (result, origin) => {
         if (showUnlessDone(result, origin)) return false;
-        restart();
+        reset();
         onSubmitted();
         // After a lost answer only the platform's record tells the verdict.
         const record = result.data ? undefined : (await apiService.getRealnameAuthStatus()).data;
@@ -141,7 +143,7 @@ export function useIdentityForm(onSubmitted: () => void) {
       return false;
     });
 
-  const isReading = (side: Side) => reading[side] === filling;
+  const isReading = (side: Side) => reading[side] === resetCount;
 
   return { form, isReading, handleImageSelected, removeImage, handleSubmitManualAuth };
 }

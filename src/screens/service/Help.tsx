@@ -7,7 +7,7 @@ import { readRows, readText } from '../../api/core/fields';
 import type { HelpFaq } from '../../api/help/helpCentre';
 import { Gradient } from '../../components/base/Gradient';
 import { Button } from '../../components/controls/Button';
-import { LanternHead } from '../../components/drawings/Lantern';
+import { LanternIcon } from '../../components/drawings/Lantern';
 import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
 import { colors, radius, space } from '../../components/tokens';
@@ -20,19 +20,19 @@ import { useParams } from '../../services/navigation/useParams';
 /** Questions that many people have, with their answers. */
 export function Help() {
   const navigation = useAppNavigation();
-  const { isTight } = useScreenSize();
+  const { isVeryNarrow } = useScreenSize();
   const { top } = useSafeAreaInsets();
   return (
     <Screen
       header={
         <Gradient name="profile" style={styles.head}>
-          {!isTight && (
+          {!isVeryNarrow && (
             <View style={[styles.lantern, { top }]}>
               <View style={styles.nail} />
-              <LanternHead size={80} />
+              <LanternIcon size={80} />
             </View>
           )}
-          <ScreenHeader clear title="帮助中心" />
+          <ScreenHeader transparent title="帮助中心" />
         </Gradient>
       }
       footer={<Button kind="ink" icon="xkefu" label="联系客服" onPress={() => navigation.navigate('Service')} />}

@@ -19,7 +19,7 @@ export function MarketingPromo() {
   return key ? (
     <Promotion name={key} />
   ) : (
-    <Screen ground="card" header={<ScreenHeader clear title="活动详情" />}>
+    <Screen background="card" header={<ScreenHeader transparent title="活动详情" />}>
       <ErrorState title="缺少页面参数" />
     </Screen>
   );
@@ -27,12 +27,12 @@ export function MarketingPromo() {
 
 function Promotion({ name }: { name: string }) {
   const { width } = useScreenSize();
-  const page = useScreenData(name, apiService.getMarketingPromoPage, { guests: true, none: 'failed' });
+  const page = useScreenData(name, apiService.getMarketingPromoPage, { loadWhenSignedOut: true, whenEmpty: 'failed' });
   const title = readText(page.data?.title);
   const isComing = !page.data && !page.failure;
   return (
-    <Screen ground="card" header={<ScreenHeader clear title={title || (isComing ? '' : '活动详情')} />}>
-      <LoadedContent of={page} skeleton={<ArticleSkeleton />}>
+    <Screen background="card" header={<ScreenHeader transparent title={title || (isComing ? '' : '活动详情')} />}>
+      <LoadedContent screenData={page} skeleton={<ArticleSkeleton />}>
         {({ content_html }) => (
           <>
             {title !== '' && (

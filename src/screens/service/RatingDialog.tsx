@@ -1,14 +1,14 @@
 import type { CsSession } from '../../api/base/customerService';
 import { AppText } from '../../components/base/AppText';
 import { Button, ButtonRow } from '../../components/controls/Button';
-import { StarRating } from '../../components/controls/StarRating';
+import { StarRatingInput } from '../../components/controls/StarRating';
 import { TextField } from '../../components/controls/TextField';
-import { CancelButton } from '../../components/layers/CloseButton';
+import { CancelButton } from '../../components/layers/CloseButtons';
 import { Dialog } from '../../components/layers/Dialog';
 import { useForm } from '../../hooks/useForm';
 import type { DialogOrigin } from '../../platform/alerts/dialogOrigin';
 import { showAlert, showAlertAndWait } from '../../platform/alerts/dialogs';
-import type { ServiceTalk } from '../../services/customerService/ServiceTalk';
+import type { ServiceChat } from '../../services/customerService/ServiceChat';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 
 const EMPTY = { score: 5, comment: '' };
@@ -16,7 +16,7 @@ const WORDS = ['非常不满意', '不满意', '一般', '满意', '非常满意
 
 interface Props {
   visible: boolean;
-  talk: ServiceTalk;
+  talk: ServiceChat;
   /** The talk that is rated. */
   session?: CsSession;
   /** Who rates a talk that ended earlier has come for something else; others have done what they came for. */
@@ -26,17 +26,17 @@ interface Props {
 /** Asks how it was, once a talk is over. */
 export function RatingDialog({ visible, talk, session, staysAfter }: Props) {
   const navigation = useAppNavigation();
-  const { values, change, field, restart, busy, submit } = useForm(
-    { kind: 'service rating', of: session?.session_id },
+  const { values, change, field, reset, busy, submit } = useForm(
+    { kind: 'service rating', recordId: session?.session_id },
     EMPTY,
   );
 
   const leave = () => {
-    const isOver = talk.getShown().phase === 'idle';
+    const isOver = talk.getState().phase === 'idle';
     if (!staysAfter && isOver && navigation.isFocused()) navigation.goBack();
   };
   const skip = () => {
-    talk.leave();
+    talk.closeEndedSession();
     leave();
   };
   const rate = async ({ score, comment }: typeof EMPTY, origin: DialogOrigin) => {
@@ -46,8 +46,8 @@ export function RatingDialog({ visible, talk, session, staysAfter }: Props) {
       showAlert(rating, failure.title, failure.message);
       return false;
     }
-    talk.leave(session);
-    restart();
+    talk.closeEndedSession(session);
+    reset();
     await showAlertAndWait(rating, '感谢您的评价', '您的反馈对我们很重要！', [{ text: '确定' }]);
     leave();
     return true;
@@ -55,10 +55,10 @@ export function RatingDialog({ visible, talk, session, staysAfter }: Props) {
 
   return (
     <Dialog visible={visible} title="评价本次服务" onClose={skip}>
-      <StarRating value={values.score} onChange={(score) => change({ score })} />
+      <StarRatingInput value={values.score} onChange={(score) => change({ score })} />
       <AppText strong>{WORDS[values.score - 1]}</AppText>
       <TextField multiline maxLength={200} placeholder="请输入您的评价（选填）" {...field('comment')} />
-      <ButtonRow even>
+      <ButtonRow equalWidths>
         <CancelButton kind="quiet" size="medium" label="暂不评价" />
         <Button
           size="medium"

@@ -5,8 +5,8 @@ import { readNumber } from '../../api/core/fields';
 import { AppText } from '../../components/base/AppText';
 import { Button } from '../../components/controls/Button';
 import { Chip, ChipRow } from '../../components/controls/Chip';
-import { HeadLink } from '../../components/controls/TextLink';
-import { Drawing } from '../../components/drawings/Drawing';
+import { HeaderLink } from '../../components/controls/TextLink';
+import { Illustration } from '../../components/drawings/Illustration';
 import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
 import { SkeletonBlock } from '../../components/page/Skeleton';
@@ -23,9 +23,9 @@ import { showAlert, showConfirm } from '../../platform/alerts/dialogs';
 import { stopVoice } from '../../platform/media/sound';
 import { getReplyAbstract } from '../../services/chat/replyData';
 import { loadQuickQuestions, LOCAL_QUESTIONS } from '../../services/customerService/answers';
-import type { ServiceTalk, ShownTalk } from '../../services/customerService/ServiceTalk';
-import { rowOfLine } from '../../services/customerService/transcript';
-import { useServiceTalk } from '../../services/customerService/useServiceTalk';
+import type { ServiceChat, ServiceChatState } from '../../services/customerService/ServiceChat';
+import { lineToRow } from '../../services/customerService/transcript';
+import { useServiceChat } from '../../services/customerService/useServiceChat';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import { useIsScreenVisible } from '../../services/navigation/useIsScreenVisible';
 import { RatingDialog } from './RatingDialog';
@@ -35,13 +35,23 @@ import { ServiceRow } from './ServiceRow';
 const WELCOME =
   '欢迎使用在线客服！您可以直接发送消息咨询，或点击下方常见问题快速了解。如需人工客服，请点击"联系人工"。';
 
-const WELCOME_ROW = rowOfLine({ key: 'welcome', by: 'system', text: WELCOME, at: 0 });
+const WELCOME_ROW = lineToRow({ key: 'welcome', by: 'system', text: WELCOME, at: 0 });
 
 /** Answers at once, and a person for whoever asks for one. */
 export function Service() {
   const navigation = useAppNavigation();
-  const { talk, isSignedIn, phase, session, isStarting, isRating, canRate, offersQuestions, isRecalling, rows } =
-    useServiceTalk();
+  const {
+    chat,
+    isSignedIn,
+    phase,
+    session,
+    isStarting,
+    isRatingOpen,
+    canRate,
+    showsQuickQuestions,
+    isLoadingHistory,
+    rows,
+  } = useServiceChat();
   const questions = useQuickQuestions();
   const list = useRef<MessageListHandle>(null);
   const [viewing, setViewing] = useState<string>();
@@ -59,8 +69,8 @@ export function Service() {
 
   const askAtOnce = (question: string) => {
     // What was half written is not sent with the next press.
-    talk.changeDraft('');
-    void talk.write(question);
+    chat.setDraft('');
+    void chat.sendText(question);
   };
 
   return (
@@ -69,17 +79,17 @@ export function Service() {
       header={
         <ScreenHeader
           title="客服中心"
-          note={noteOf({ phase, session })}
-          present={phase === 'serving'}
-          right={isTalking && <EndButton talk={talk} isQueued={phase === 'queued'} />}
+          subtitle={noteOf({ phase, session })}
+          isOnline={phase === 'serving'}
+          right={isTalking && <EndButton talk={chat} isQueued={phase === 'queued'} />}
         />
       }
     >
       {rows.length === 0 ? (
         <View style={styles.welcome}>
-          {!isRecalling && (
+          {!isLoadingHistory && (
             <>
-              <Drawing scene="tea" />
+              <Illustration name="tea" />
               <AppText color="textSoft" center>
                 {WELCOME}
               </AppText>
@@ -97,13 +107,13 @@ export function Service() {
               <ServiceRow
                 row={row}
                 onOpenMedium={() => setViewing(row.key)}
-                onResend={() => talk.resend(row)}
+                onResend={() => chat.resend(row)}
                 onHold={(at) =>
-                  setMenu({ at, key: row.key, actions: [copying(row.entry), deleting(() => talk.remove(row))] })
+                  setMenu({ at, key: row.key, actions: [copying(row.entry), deleting(() => chat.remove(row))] })
                 }
               />
             )}
-            onNearStart={() => talk.loadOlder()}
+            onNearStart={() => chat.loadOlder()}
             onAtEnd={news.onAtEnd}
           />
           {news.isWaiting && <NewsButton onPress={news.show} />}
@@ -111,7 +121,7 @@ export function Service() {
       )}
       {phase === 'idle' && (
         <View style={styles.ways}>
-          {offersQuestions && (
+          {showsQuickQuestions && (
             <>
               <AppText kind="title">常见问题</AppText>
               <ChipRow>
@@ -120,13 +130,13 @@ export function Service() {
                       <Chip key={question} label={question} onPress={() => askAtOnce(question)} />
                     ))
                   : [112, 96, 144].map((width) => (
-                      <SkeletonBlock key={width} onGround width={width} height={32} corner={16} />
+                      <SkeletonBlock key={width} onPage width={width} height={32} borderRadius={16} />
                     ))}
               </ChipRow>
             </>
           )}
           <View style={styles.buttons}>
-            {canRate && <Button kind="outline" size="medium" label="评价本次服务" onPress={talk.openRating} />}
+            {canRate && <Button kind="outline" size="medium" label="评价本次服务" onPress={chat.openRating} />}
             <Button
               kind="outline"
               size="medium"
@@ -134,12 +144,12 @@ export function Service() {
               label={isStarting ? '连接中...' : '联系人工客服'}
               disabled={isStarting}
               style={styles.person}
-              onPress={() => (isSignedIn ? void talk.start() : navigation.navigate('Login'))}
+              onPress={() => (isSignedIn ? void chat.requestAgent() : navigation.navigate('Login'))}
             />
           </View>
         </View>
       )}
-      <ServiceInput talk={talk} phase={phase} onFocus={scrollToEnd} />
+      <ServiceInput talk={chat} phase={phase} onFocus={scrollToEnd} />
       <TalkMedia
         entries={rows.map(({ entry }) => entry)}
         viewing={viewing}
@@ -148,8 +158,8 @@ export function Service() {
       />
       <MessageMenu open={menu} onClose={() => setMenu(undefined)} />
       <RatingDialog
-        visible={isRating && viewing === undefined}
-        talk={talk}
+        visible={isRatingOpen && viewing === undefined}
+        talk={chat}
         session={session}
         staysAfter={phase !== 'ended'}
       />
@@ -157,7 +167,7 @@ export function Service() {
   );
 }
 
-function noteOf({ phase, session }: Pick<ShownTalk, 'phase' | 'session'>): string | undefined {
+function noteOf({ phase, session }: Pick<ServiceChatState, 'phase' | 'session'>): string | undefined {
   if (phase === 'serving') return session?.staff_nickname || '人工客服';
   return phase === 'queued' ? `排队中(第${(readNumber(session?.queue_position) ?? 0) + 1}位)` : undefined;
 }
@@ -182,7 +192,7 @@ function useQuickQuestions(): string[] | undefined {
   return questions;
 }
 
-function EndButton({ talk, isQueued }: { talk: ServiceTalk; isQueued: boolean }) {
+function EndButton({ talk, isQueued }: { talk: ServiceChat; isQueued: boolean }) {
   const { busy, run } = useOneAtATime();
   const end = async (origin: DialogOrigin) => {
     const talked = { ...origin, actionName: '客服会话' };
@@ -190,10 +200,10 @@ function EndButton({ talk, isQueued }: { talk: ServiceTalk; isQueued: boolean })
       ? '确定要退出排队吗？退出后可再次点击「联系人工」重新排队。'
       : '确定要结束当前会话吗？结束后您可以对客服进行评价。';
     if (!(await showConfirm(talked, '结束会话', question, { yes: '结束', no: '取消', isDestructive: true }))) return;
-    const failure = await talk.end();
+    const failure = await talk.endSession();
     if (failure) showAlert(talked, '错误', failure);
   };
-  return <HeadLink accessibilityRole="button" label="结束" disabled={busy} onPress={() => void run(end)} />;
+  return <HeaderLink accessibilityRole="button" label="结束" disabled={busy} onPress={() => void run(end)} />;
 }
 
 const styles = StyleSheet.create({

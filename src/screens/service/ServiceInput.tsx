@@ -5,17 +5,17 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { Button } from '../../components/controls/Button';
 import { IconButton } from '../../components/controls/IconButton';
 import { Icon } from '../../components/icons/Icon';
-import { ChoiceSheet } from '../../components/layers/ChoiceSheet';
-import { colors, radius, space, TOUCH_SIZE } from '../../components/tokens';
+import { ActionSheet } from '../../components/layers/ActionSheet';
+import { colors, MIN_TOUCH_SIZE, radius, space } from '../../components/tokens';
 import { EmojiPanel } from '../../domains/chat/EmojiPanel';
 import { MessageField } from '../../domains/chat/MessageField';
 import { RecordingBar } from '../../domains/chat/RecordingBar';
 import { useRecorder } from '../../domains/chat/useRecorder';
 import { useScreenSize } from '../../hooks/useScreenSize';
-import { keepFocus } from '../../platform/view/keepFocus';
-import { chooseMedium } from '../../services/chat/media/chooseMedium';
-import { voiceEntry } from '../../services/chat/store/entries';
-import type { ServiceTalk, ShownTalk } from '../../services/customerService/ServiceTalk';
+import { keepFocusProps } from '../../platform/view/keepFocus';
+import { pickPhotoOrVideo } from '../../services/chat/media/pickPhotoOrVideo';
+import { createVoiceEntry } from '../../services/chat/store/entries';
+import type { ServiceChat, ServiceChatState } from '../../services/customerService/ServiceChat';
 
 const LONGEST = 200;
 /** A screenshot is read by its width, however long it is. */
@@ -33,8 +33,8 @@ const FACES = [
 ];
 
 interface Props {
-  talk: ServiceTalk;
-  phase: ShownTalk['phase'];
+  talk: ServiceChat;
+  phase: ServiceChatState['phase'];
   /** Somebody is about to write. */
   onFocus: () => void;
 }
@@ -42,15 +42,15 @@ interface Props {
 /** Where one writes to the service. What needs a person to look at it waits until one is there. */
 export function ServiceInput({ talk, phase, onFocus }: Props) {
   const { bottom } = useSafeAreaInsets();
-  const { isTight } = useScreenSize();
+  const { isVeryNarrow } = useScreenSize();
   const text = useSyncExternalStore(talk.subscribe, talk.getDraft);
-  const setText = (words: string) => talk.changeDraft(words);
+  const setText = (words: string) => talk.setDraft(words);
   const [isPicking, setPicking] = useState(false);
   const [isChoosing, setChoosing] = useState(false);
   const isServing = phase === 'serving';
   const isLocked = phase === 'ended';
   const { since, cancelling, hold } = useRecorder(
-    (file, seconds) => void talk.send(voiceEntry(file, Math.max(1, Math.ceil(seconds)))),
+    (file, seconds) => void talk.sendMedia(createVoiceEntry(file, Math.max(1, Math.ceil(seconds)))),
     { delayMs: HOLD_MS, isWanted: isServing, onBegin: () => setPicking(false) },
   );
 
@@ -59,20 +59,20 @@ export function ServiceInput({ talk, phase, onFocus }: Props) {
     if (!words || isLocked) return;
     setText('');
     setPicking(false);
-    void talk.write(words);
+    void talk.sendText(words);
   };
   const sendMedium = async (from: 'album' | 'camera', kind: 'photo' | 'video') => {
-    const medium = await chooseMedium(from, kind, {
+    const medium = await pickPhotoOrVideo(from, kind, {
       photos: PHOTO,
-      longestFilmMs: 60_000,
-      leastSeconds: 1,
-      onTooLarge: () => talk.tell('视频过大，当前限制 28MB，请选择更短的视频'),
+      maxVideoMs: 60_000,
+      minSeconds: 1,
+      onTooLarge: () => talk.addSystemLine('视频过大，当前限制 28MB，请选择更短的视频'),
     });
-    if (medium) await talk.send(medium);
+    if (medium) await talk.sendMedia(medium);
   };
 
   const sendButton = (
-    <View {...keepFocus} style={styles.send}>
+    <View {...keepFocusProps} style={styles.send}>
       <Button kind="ink" size="medium" label="发送" disabled={!text.trim() || isLocked} onPress={send} />
     </View>
   );
@@ -80,7 +80,7 @@ export function ServiceInput({ talk, phase, onFocus }: Props) {
   return (
     <View style={[styles.bar, { paddingBottom: Math.max(bottom, 10) }]}>
       {since !== undefined && <RecordingBar since={since} cancelling={cancelling} />}
-      <View style={[styles.tools, isTight && styles.near]}>
+      <View style={[styles.tools, isVeryNarrow && styles.near]}>
         <IconButton
           name="xbiaoqing"
           label="表情"
@@ -112,7 +112,7 @@ export function ServiceInput({ talk, phase, onFocus }: Props) {
         >
           <Icon name="xyuyin" color={isServing ? (since === undefined ? 'ink' : 'danger') : 'idle'} />
         </View>
-        {isTight && sendButton}
+        {isVeryNarrow && sendButton}
       </View>
       <View style={styles.row}>
         <MessageField
@@ -127,7 +127,7 @@ export function ServiceInput({ talk, phase, onFocus }: Props) {
           }}
           onSend={send}
         />
-        {!isTight && sendButton}
+        {!isVeryNarrow && sendButton}
       </View>
       {isPicking && (
         <EmojiPanel
@@ -139,10 +139,10 @@ export function ServiceInput({ talk, phase, onFocus }: Props) {
           }}
         />
       )}
-      <ChoiceSheet
+      <ActionSheet
         visible={isChoosing}
         title="相机"
-        choices={[
+        actions={[
           { label: '拍照', onPress: () => void sendMedium('camera', 'photo') },
           { label: '拍摄视频', onPress: () => void sendMedium('camera', 'video') },
         ]}
@@ -158,8 +158,8 @@ const styles = StyleSheet.create({
   near: { columnGap: 0 },
   send: { marginLeft: 'auto' },
   talk: {
-    width: TOUCH_SIZE,
-    height: TOUCH_SIZE,
+    width: MIN_TOUCH_SIZE,
+    height: MIN_TOUCH_SIZE,
     alignItems: 'center',
     justifyContent: 'center',
     borderRadius: radius.full,

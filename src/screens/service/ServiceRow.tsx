@@ -7,11 +7,11 @@ import { MessageBubble, type Spot } from '../../domains/chat/MessageBubble';
 import { FailureLink } from '../../domains/chat/MessageRow';
 import { TimeLabel } from '../../domains/chat/TimeLabel';
 import { useFetchedAhead } from '../../domains/chat/useMedium';
-import type { Row } from '../../services/customerService/transcript';
+import type { TranscriptRow } from '../../services/customerService/transcript';
 import { formatClock } from '../../services/formats/formatTime';
 
 interface Props {
-  row: Row;
+  row: TranscriptRow;
   onOpenMedium: () => void;
   onResend: () => void;
   /** Of what has not gone out. */
@@ -22,12 +22,12 @@ const UNSENT = '未发送，点击重发';
 
 /** One thing that was said: by the user, by the service, or by the app on how it stands. */
 export function ServiceRow({ row, onOpenMedium, onResend, onHold }: Props) {
-  const { by, entry, conversationID, since, title, related, waits } = row;
+  const { by, entry, conversationID, since, title, related, waitingText } = row;
   useFetchedAhead(entry.videoUri);
   if (by === 'system')
     return (
       <View style={styles.system}>
-        <AppText reading kind="small" color="textSoft" center style={styles.notice}>
+        <AppText isLongText kind="small" color="textSoft" center style={styles.notice}>
           {entry.content}
         </AppText>
       </View>
@@ -57,11 +57,11 @@ export function ServiceRow({ row, onOpenMedium, onResend, onHold }: Props) {
         </View>
         <View style={styles.foot}>
           <TimeLabel timestamp={entry.timestamp} sending={entry.sending} since={since} write={formatClock} />
-          {waits ? (
+          {waitingText ? (
             <View style={styles.waiting}>
               <Icon name="xliulanjilu" size={12} color="textSoft" />
               <AppText kind="caption" strong color="textSoft" style={styles.until}>
-                {waits}
+                {waitingText}
               </AppText>
             </View>
           ) : (
@@ -80,7 +80,7 @@ const Related = ({ questions }: { questions: string[] }) => (
       您还可能想了解：
     </AppText>
     {questions.map((question) => (
-      <AppText reading key={question}>
+      <AppText isLongText key={question}>
         • {question}
       </AppText>
     ))}

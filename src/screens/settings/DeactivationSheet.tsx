@@ -2,11 +2,11 @@ import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { apiService } from '../../api/ApiService';
-import { inDoubtMessage } from '../../api/core/ApiResult';
+import { outcomeUnknownMessage } from '../../api/core/ApiResult';
 import { AppText } from '../../components/base/AppText';
 import { Button } from '../../components/controls/Button';
-import { CODE_LENGTH, CodeField } from '../../components/controls/CodeField';
-import { SliderCheck } from '../../components/controls/SliderCheck';
+import { SlideVerifyContent } from '../../components/controls/SlideVerifyDialog';
+import { CODE_LENGTH, VerificationCodeField } from '../../components/controls/VerificationCodeField';
 import { Icon } from '../../components/icons/Icon';
 import { Sheet } from '../../components/layers/Sheet';
 import { colors, radius, space } from '../../components/tokens';
@@ -77,7 +77,7 @@ function Steps({
       const { success, message, outcomeUnknown, serverText } = await apiService.submitDeactivation(code);
       if (success) return onSubmitted();
       const reason = outcomeUnknown
-        ? inDoubtMessage({ serverText }, UNKNOWN)
+        ? outcomeUnknownMessage({ serverText }, UNKNOWN)
         : message || '验证码错误或提交失败，请重试';
       showAlert({ ...origin, actionName: '账号注销' }, '提示', reason, [{ text: '确定' }]);
     });
@@ -116,7 +116,7 @@ function Steps({
       return (
         <>
           {/* After a failure, the thumb is back at the start. */}
-          <SliderCheck key={failedSends} onVerifySuccess={() => void handleVerifySuccess()} />
+          <SlideVerifyContent key={failedSends} onVerifySuccess={() => void handleVerifySuccess()} />
           {back}
         </>
       );
@@ -125,7 +125,7 @@ function Steps({
         <>
           <AppText kind="title">输入验证码</AppText>
           <AppText color="textSoft">验证码已发送至 {phone}，请查收</AppText>
-          <CodeField
+          <VerificationCodeField
             autoFocus
             placeholder="请输入6位验证码"
             value={code}

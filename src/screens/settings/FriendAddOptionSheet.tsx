@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { AppText } from '../../components/base/AppText';
 import { Spinner } from '../../components/base/Spinner';
 import { Touchable } from '../../components/base/Touchable';
-import { Fields } from '../../components/controls/Fields';
+import { FormFields } from '../../components/controls/FormFields';
 import { Icon } from '../../components/icons/Icon';
 import { Sheet } from '../../components/layers/Sheet';
 import { colors, radius, space } from '../../components/tokens';
@@ -21,7 +21,7 @@ interface Props {
 export function FriendAddOptionSheet({ visible, chosen, sending, onChoose, onClose }: Props) {
   return (
     <Sheet visible={visible} title="添加好友验证方式" onClose={onClose}>
-      <Fields resting={sending !== undefined} gap={space.m}>
+      <FormFields locked={sending !== undefined} gap={space.m}>
         {FRIEND_ADD_OPTIONS.map((option) => {
           const isChosen = option === chosen;
           return (
@@ -43,7 +43,7 @@ export function FriendAddOptionSheet({ visible, chosen, sending, onChoose, onClo
             </Touchable>
           );
         })}
-      </Fields>
+      </FormFields>
     </Sheet>
   );
 }

@@ -2,8 +2,8 @@ import type { NotificationSettings } from '../../api/account/preferences';
 import { apiService } from '../../api/ApiService';
 import { readFlag } from '../../api/core/fields';
 import { SwitchRow } from '../../components/controls/SwitchRow';
-import type { GlyphName } from '../../components/icons/glyphs';
-import { Section } from '../../components/lists/Row';
+import type { IconName } from '../../components/icons/iconShapes';
+import { Section } from '../../components/lists/ListRow';
 import { ErrorCard } from '../../components/page/PageState';
 import { useScreenData } from '../../hooks/useScreenData';
 import type { DialogOrigin } from '../../platform/alerts/dialogOrigin';
@@ -12,7 +12,7 @@ import { showAlert } from '../../platform/alerts/dialogs';
 interface Channel {
   field: keyof NotificationSettings;
   label: string;
-  icon: GlyphName;
+  icon: IconName;
   /** How it stands as long as the user has chosen nothing. */
   usually: boolean;
 }
@@ -26,16 +26,16 @@ const CHANNELS: Channel[] = [
 /** How the platform may reach the user. A switch moves once the server has taken the change, to where it says. */
 export function NotificationSection() {
   const settings = useScreenData<Partial<NotificationSettings>>(apiService.getNotificationSettings, {
-    shared: 'notification settings',
-    none: 'failed',
-    atFirst: {},
-    refused: {},
+    sharedKey: 'notification settings',
+    whenEmpty: 'failed',
+    whenEmptyAtFirst: {},
+    whenRefused: {},
   });
   const held = settings.data;
 
   const change = async (field: keyof NotificationSettings, wanted: boolean, origin: DialogOrigin) => {
     const { success, data, message, outcomeUnknown } = await apiService.updateNotificationSettings({ [field]: wanted });
-    if (success && data) return settings.change((now) => ({ ...now, [field]: readFlag(data[field]) }));
+    if (success && data) return settings.setData((now) => ({ ...now, [field]: readFlag(data[field]) }));
     if (outcomeUnknown) await settings.reload();
     showAlert(origin, '提示', message || '更新失败，请稍后重试');
   };

@@ -3,8 +3,8 @@ import { useState } from 'react';
 import { apiService } from '../../api/ApiService';
 import { readFlag } from '../../api/core/fields';
 import { SwitchRow } from '../../components/controls/SwitchRow';
-import { useOwnClose } from '../../components/layers/useOwnClose';
-import { Row, Section } from '../../components/lists/Row';
+import { useRunUnlessClosed } from '../../components/layers/useRunUnlessClosed';
+import { ListRow, Section } from '../../components/lists/ListRow';
 import { ErrorCard } from '../../components/page/PageState';
 import { useOneAtATime } from '../../hooks/useOneAtATime';
 import { useScreenData } from '../../hooks/useScreenData';
@@ -17,20 +17,20 @@ import { FriendAddOptionSheet } from './FriendAddOptionSheet';
 export function PrivacySection() {
   // Shared with the next opening: whoever has turned something off must not read there that it is on.
   const privacy = useScreenData(apiService.getPrivacySettings, {
-    shared: 'privacy settings',
-    none: 'failed',
-    atFirst: { allowPhoneSearch: true },
-    refused: { allowPhoneSearch: true },
+    sharedKey: 'privacy settings',
+    whenEmpty: 'failed',
+    whenEmptyAtFirst: { allowPhoneSearch: true },
+    whenRefused: { allowPhoneSearch: true },
   });
   const friends = useScreenData(apiService.getFriendAddOption, {
-    shared: 'friend add option',
-    none: 'failed',
-    atFirst: { friendAddOption: 1 },
-    refused: { friendAddOption: 1 },
+    sharedKey: 'friend add option',
+    whenEmpty: 'failed',
+    whenEmptyAtFirst: { friendAddOption: 1 },
+    whenRefused: { friendAddOption: 1 },
   });
   const [choosing, setChoosing] = useState(false);
   const [chosen, setChosen] = useState<FriendAddOption>();
-  const beginClose = useOwnClose(choosing, () => setChoosing(false));
+  const beginClose = useRunUnlessClosed(choosing, () => setChoosing(false));
   const { busy, run } = useOneAtATime();
 
   const isKnown = friends.data !== undefined;
@@ -39,7 +39,7 @@ export function PrivacySection() {
 
   const handleTogglePhoneSearch = async (wanted: boolean, origin: DialogOrigin) => {
     const { success, message, outcomeUnknown } = await apiService.updatePrivacySettings({ allowPhoneSearch: wanted });
-    if (success) return privacy.change(() => ({ allowPhoneSearch: wanted }));
+    if (success) return privacy.setData(() => ({ allowPhoneSearch: wanted }));
     if (outcomeUnknown) await privacy.reload();
     showAlert(origin, '提示', message || '更新失败，请稍后重试');
   };
@@ -55,7 +55,7 @@ export function PrivacySection() {
         if (outcomeUnknown) await friends.reload();
         return showAlert(origin, '提示', message || '设置失败，请稍后重试');
       }
-      friends.change(() => ({ friendAddOption: value }));
+      friends.setData(() => ({ friendAddOption: value }));
       close();
       showAlert(origin, '提示', '好友验证方式设置成功');
     });
@@ -69,7 +69,7 @@ export function PrivacySection() {
           on={privacy.data && readFlag(privacy.data.allowPhoneSearch ?? true)}
           onChange={handleTogglePhoneSearch}
         />
-        <Row
+        <ListRow
           icon="userCheck"
           label="添加好友验证方式"
           value={isKnown && option.label}

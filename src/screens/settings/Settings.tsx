@@ -1,7 +1,7 @@
 import { useState } from 'react';
 
-import { Row, Section } from '../../components/lists/Row';
-import { Sections } from '../../components/lists/Sections';
+import { ListRow, Section } from '../../components/lists/ListRow';
+import { SpacedSections } from '../../components/lists/SpacedSections';
 import { SignedOutState } from '../../components/page/PageState';
 import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
@@ -20,13 +20,13 @@ export function Settings() {
   return (
     <Screen header={<ScreenHeader title="设置" />}>
       {isLoggedIn || isLoading ? (
-        <Sections>
+        <SpacedSections>
           <AccountSection />
           <PrivacySection />
           <NotificationSection />
           <OtherSection />
           <LeavingButtons />
-        </Sections>
+        </SpacedSections>
       ) : (
         <SignedOutState />
       )}
@@ -42,14 +42,14 @@ function AccountSection() {
   return (
     <>
       <Section title="账户设置">
-        <Row icon="idCard" label="实名认证" onPress={() => navigate('RealNameAuth')} />
-        <Row icon="xzhanghao" label="账户安全" onPress={() => navigate('AccountSecurity')} />
-        <Row icon="xshouhuodizhi" label="收货地址" onPress={() => navigate('Address')} />
+        <ListRow icon="idCard" label="实名认证" onPress={() => navigate('RealNameAuth')} />
+        <ListRow icon="xzhanghao" label="账户安全" onPress={() => navigate('AccountSecurity')} />
+        <ListRow icon="xshouhuodizhi" label="收货地址" onPress={() => navigate('Address')} />
         {/* Nearly everybody has one of these rows. One that came late would push the others from under the finger. */}
         {canRebind || isOpen ? (
-          <Row icon="userPen" label="换绑推荐人" disabled={isOpen} onPress={() => setSheet('rebind')} />
+          <ListRow icon="userPen" label="换绑推荐人" disabled={isOpen} onPress={() => setSheet('rebind')} />
         ) : (
-          hasRecords && <Row icon="userPen" label="查看换绑记录" onPress={() => setSheet('records')} />
+          hasRecords && <ListRow icon="userPen" label="查看换绑记录" onPress={() => setSheet('records')} />
         )}
       </Section>
       <RebindSheet visible={sheet === 'rebind'} onClose={close} onRebound={onRebound} />
@@ -62,8 +62,8 @@ function OtherSection() {
   const { navigate } = useAppNavigation();
   return (
     <Section title="其他">
-      <Row icon="xbangzhuzhongxin" label="帮助中心" onPress={() => navigate('Help')} />
-      <Row icon="xguanyu" label="关于我们" value={getAppVersionText()} onPress={() => navigate('About')} />
+      <ListRow icon="xbangzhuzhongxin" label="帮助中心" onPress={() => navigate('Help')} />
+      <ListRow icon="xguanyu" label="关于我们" value={getAppVersionText()} onPress={() => navigate('About')} />
     </Section>
   );
 }

@@ -3,8 +3,8 @@ import { showAlert } from '../../platform/alerts/dialogs';
 import { errorMessageOf } from '../../platform/errorMessageOf';
 import { log } from '../../platform/log';
 import { forgetPapers } from '../../services/applications/forgetPapers';
-import { forgetDrafts } from '../../services/forms/Draft';
-import { startOver } from '../../services/navigation/startOver';
+import { clearDrafts } from '../../services/forms/Draft';
+import { resetToLogin } from '../../services/navigation/resetToLogin';
 import { useAuth } from '../../services/session/AuthContext';
 
 /** Ends the session and leaves nothing open but the sign-in. */
@@ -17,9 +17,9 @@ export function useSignOut() {
     run(async (origin) => {
       try {
         await forgetPapers();
-        await forgetDrafts();
+        await clearDrafts();
         await logout();
-        startOver();
+        resetToLogin();
       } catch (error) {
         log.warn('退出登录失败:', error);
         showAlert({ ...origin, actionName: '退出登录' }, failure.title, errorMessageOf(error, failure.message), [

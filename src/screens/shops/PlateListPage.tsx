@@ -8,7 +8,7 @@ import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
 import { PaleShops, ShopCards } from '../../domains/shops/ShopCards';
 import { useShopOrder } from '../../domains/shops/useShopOrder';
-import { useLatest } from '../../hooks/useLatest';
+import { useLatestResult } from '../../hooks/useLatestResult';
 import { useParams } from '../../services/navigation/useParams';
 import { usePlateShops } from './usePlateShops';
 
@@ -30,12 +30,15 @@ export function PlateListPage() {
   const shown = arrange(fitting);
 
   return (
-    <Screen scroll={false} ground="card" header={<ScreenHeader clear title={plateName} />}>
+    <Screen scroll={false} background="card" header={<ScreenHeader transparent title={plateName} />}>
       <FilteredPage
         icon="xdianpu"
         title={plateName}
         count={found && shown.length}
-        filters={[{ title: '选择商家类型', options: types, chosen: subcategory, onChoose: setSubcategory }, ...filters]}
+        filters={[
+          { title: '选择商家类型', options: types, selectedKey: subcategory, onSelect: setSubcategory },
+          ...filters,
+        ]}
       >
         {!found && <PaleShops label="加载附近店铺中…" />}
         {found?.failure && <ErrorState message={found.failure} onRetry={retry} />}
@@ -47,7 +50,7 @@ export function PlateListPage() {
 }
 
 function useSubcategories(plateKey: string) {
-  const { latest } = useLatest(plateKey || undefined, async (shop_category_id) => {
+  const { latest } = useLatestResult(plateKey || undefined, async (shop_category_id) => {
     const { success, data } = await apiService.getShopSubcategories({ shop_category_id });
     return success
       ? readRows(data).map(({ id, key, label }) => ({ key: String(id ?? key), label: readText(label) }))

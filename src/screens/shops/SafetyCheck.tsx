@@ -1,5 +1,5 @@
 import { Button } from '../../components/controls/Button';
-import { SLIDER_TITLE, SliderCheck } from '../../components/controls/SliderCheck';
+import { SLIDE_VERIFY_TITLE, SlideVerifyContent } from '../../components/controls/SlideVerifyDialog';
 import { Dialog } from '../../components/layers/Dialog';
 
 interface Props {
@@ -12,8 +12,8 @@ interface Props {
 /** Keeps machines from collecting phone numbers and licences. */
 export function SafetyCheck({ visible, reason, onClose, onVerifySuccess }: Props) {
   return (
-    <Dialog visible={visible} title={SLIDER_TITLE} onClose={onClose}>
-      <SliderCheck reason={reason} prompt="向右拖动滑块完成验证" onVerifySuccess={onVerifySuccess} />
+    <Dialog visible={visible} title={SLIDE_VERIFY_TITLE} onClose={onClose}>
+      <SlideVerifyContent reason={reason} prompt="向右拖动滑块完成验证" onVerifySuccess={onVerifySuccess} />
       <Button label="取消" kind="outline" size="medium" onPress={onClose} />
     </Dialog>
   );

@@ -7,7 +7,7 @@ import { colors, space } from '../../components/tokens';
 import { useOneAtATime } from '../../hooks/useOneAtATime';
 import { createDialogOrigin } from '../../platform/alerts/dialogOrigin';
 import { showAlert } from '../../platform/alerts/dialogs';
-import { navigateTo } from '../../platform/otherApps/navigateTo';
+import { openMapNavigation } from '../../platform/otherApps/openMapNavigation';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import { askToSignIn } from '../../services/session/askToSignIn';
 import { useAuth } from '../../services/session/AuthContext';
@@ -33,7 +33,7 @@ export function ShopActions({ shop, detail, loading, read }: Props) {
 
   const openNavigation = async () => {
     const origin = { ...createDialogOrigin(), actionName: shop.name };
-    const opened = await navigateTo({ name: shop.name || '店铺', address, latitude, longitude });
+    const opened = await openMapNavigation({ name: shop.name || '店铺', address, latitude, longitude });
     if (!opened) showAlert(origin, '提示', '无法打开地图，请检查是否已安装地图应用');
   };
   const contact = async () => {

@@ -5,7 +5,7 @@ import { AppText } from '../../components/base/AppText';
 import { Picture } from '../../components/base/Picture';
 import { Touchable } from '../../components/base/Touchable';
 import { MediaViewer } from '../../components/layers/MediaViewer';
-import { Section } from '../../components/lists/Row';
+import { Section } from '../../components/lists/ListRow';
 import { radius, space } from '../../components/tokens';
 import { useScreenSize } from '../../hooks/useScreenSize';
 import { SAMPLE_PICTURE, type ShopSummary } from '../../services/shops/shop';
@@ -53,8 +53,8 @@ export function ShopAlbum({ shop, detail }: { shop: ShopSummary; detail: ShopPub
         visible={opened !== undefined}
         title="商家相册"
         media={photos}
-        first={opened}
-        advanceMs={ADVANCE_MS}
+        initialIndex={opened}
+        autoAdvanceMs={ADVANCE_MS}
         onClose={() => setOpened(undefined)}
       />
     </Section>

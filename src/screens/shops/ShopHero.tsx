@@ -2,9 +2,9 @@ import { StyleSheet, View } from 'react-native';
 
 import { AppText } from '../../components/base/AppText';
 import { Card } from '../../components/base/Card';
-import { Figure } from '../../components/base/Figure';
+import { NumberText } from '../../components/base/NumberText';
 import { Picture } from '../../components/base/Picture';
-import { Money } from '../../components/figures/Money';
+import { Amount } from '../../components/figures/Amount';
 import { NumberSkeleton } from '../../components/page/Skeleton';
 import { colors, radius, shadow, space } from '../../components/tokens';
 import { pointsText } from '../../domains/shops/pointsText';
@@ -27,7 +27,7 @@ export function ShopHero({ shop, detail, loading }: Props) {
   return (
     <View>
       <View style={styles.ground} />
-      <Card flush style={styles.card}>
+      <Card unpadded style={styles.card}>
         <Picture uri={shop.image} placeholder="xdianpu" style={styles.picture} />
         <View style={styles.foot}>
           <AppText kind="heading" numberOfLines={1}>
@@ -37,7 +37,7 @@ export function ShopHero({ shop, detail, loading }: Props) {
             <View style={styles.words}>
               <View style={styles.line}>
                 <Stars />
-                <Figure size="xs">{withDecimals(shop.rating, 1)}</Figure>
+                <NumberText size="xs">{withDecimals(shop.rating, 1)}</NumberText>
                 <AppText kind="small" color="textSoft">
                   月售 {shop.sales}
                 </AppText>
@@ -54,9 +54,9 @@ export function ShopHero({ shop, detail, loading }: Props) {
                 积分比
               </AppText>
               {typeof ratio === 'number' ? (
-                <Money value={formatProfitRatioPct(ratio)} unit="%" size="l" color="accentText" />
+                <Amount value={formatProfitRatioPct(ratio)} unit="%" size="l" color="accentText" />
               ) : loading ? (
-                <NumberSkeleton size="l" wide={1.5} color="accentText" />
+                <NumberSkeleton size="l" widthFactor={1.5} color="accentText" />
               ) : (
                 <AppText strong>{detail ? pointsText(ratio) : '—'}</AppText>
               )}

@@ -2,15 +2,15 @@ import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 
 import { AppText } from '../../components/base/AppText';
-import { Figure } from '../../components/base/Figure';
+import { NumberText } from '../../components/base/NumberText';
 import { DetailRow } from '../../components/lists/DetailRow';
-import { Row, Section } from '../../components/lists/Row';
+import { ListRow, Section } from '../../components/lists/ListRow';
 import { LoadableText } from '../../components/page/LoadableText';
 import { NumberSkeleton } from '../../components/page/Skeleton';
 import { space, typography } from '../../components/tokens';
 import { useScreenSize } from '../../hooks/useScreenSize';
 import { openLink } from '../../platform/otherApps/links';
-import { WORDS } from '../../platform/view/fonts';
+import { TEXT_FONT } from '../../platform/view/fonts';
 import { withDecimals } from '../../services/formats/money';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import { formatProfitRatioPct } from '../../services/shops/format';
@@ -53,14 +53,18 @@ export function ShopInfo({ shop, detail, loading, read }: Props) {
           )}
         </View>
         <DetailRow label="营业时间" value={shop.businessHours || '09:00-22:00'} />
-        <DetailRow label="详细地址" coming={loading ? 2 : undefined} value={detail?.store_address || missing('暂无')} />
-        <Row
+        <DetailRow
+          label="详细地址"
+          loadingLines={loading ? 2 : undefined}
+          value={detail?.store_address || missing('暂无')}
+        />
+        <ListRow
           icon="phone"
           label="电话联系"
           value={shop.phone || (loading ? <LoadableText>{undefined}</LoadableText> : missing('暂无'))}
           onPress={canCall ? () => setOpen('callCheck') : undefined}
         />
-        <Row icon="xzhanghao" label="查看店铺资质" onPress={() => setOpen('certificateCheck')} />
+        <ListRow icon="xzhanghao" label="查看店铺资质" onPress={() => setOpen('certificateCheck')} />
       </Section>
       <SafetyCheck
         visible={open === 'callCheck'}
@@ -96,10 +100,10 @@ function Fact({ label, coming, value, unit }: FactProps) {
       {coming ? (
         <NumberSkeleton size="s" color="text" />
       ) : (
-        <Figure>
+        <NumberText>
           {value}
           <Text style={styles.unit}>{unit}</Text>
-        </Figure>
+        </NumberText>
       )}
     </View>
   );
@@ -109,5 +113,5 @@ const styles = StyleSheet.create({
   facts: { flexDirection: 'row', flexWrap: 'wrap', gap: space.s, paddingVertical: space.m, paddingHorizontal: space.l },
   fact: { flexGrow: 1, flexBasis: 68, gap: space.xxs },
   half: { flexBasis: '45%' },
-  unit: { fontFamily: WORDS, fontSize: typography.small.fontSize },
+  unit: { fontFamily: TEXT_FONT, fontSize: typography.small.fontSize },
 });

@@ -7,14 +7,14 @@ import { readNumber, readRows } from '../../api/core/fields';
 import { AppText } from '../../components/base/AppText';
 import { Spinner } from '../../components/base/Spinner';
 import { SearchHeader } from '../../components/controls/SearchField';
-import { Drawing } from '../../components/drawings/Drawing';
-import { PageScroll } from '../../components/page/PageScroll';
-import { ErrorState, Loading } from '../../components/page/PageState';
+import { Illustration } from '../../components/drawings/Illustration';
+import { PageScrollView } from '../../components/page/PageScrollView';
+import { ErrorState, LoadingState } from '../../components/page/PageState';
 import { Screen } from '../../components/page/Screen';
 import { space } from '../../components/tokens';
 import { ShopCards } from '../../domains/shops/ShopCards';
-import { useLatest } from '../../hooks/useLatest';
-import { useResultAnnouncement } from '../../hooks/useResultAnnouncement';
+import { useLatestResult } from '../../hooks/useLatestResult';
+import { useResultCountAnnouncement } from '../../hooks/useResultCountAnnouncement';
 import type { Coordinates } from '../../services/location/coordinates';
 import { locateDevice } from '../../services/location/locateDevice';
 import { anchorOf, FALLBACK_SEARCH_POSITION, regionOf } from '../../services/location/searchAnchor';
@@ -35,15 +35,15 @@ export function ShopSearch() {
   const [keyword, setKeyword] = useState('');
   const position = usePosition();
   const { shops, failure, searching, retry } = useShopSearch(keyword, position);
-  const list = useResultAnnouncement(keyword, keyword && !searching && !failure ? shops.length : undefined);
+  const list = useResultCountAnnouncement(keyword, keyword && !searching && !failure ? shops.length : undefined);
 
   return (
     <Screen
       scroll={false}
-      ground="card"
+      background="card"
       header={
         <SearchHeader
-          ground="background"
+          background="background"
           autoFocus={!initialKeyword}
           placeholder="全站搜索店铺（名称/地址）"
           value={text}
@@ -53,31 +53,31 @@ export function ShopSearch() {
         />
       }
     >
-      {!position && <Loading label="正在获取位置用于计算距离…" />}
-      {position && searching && shops.length === 0 && <Loading label="搜索中…" />}
+      {!position && <LoadingState label="正在获取位置用于计算距离…" />}
+      {position && searching && shops.length === 0 && <LoadingState label="搜索中…" />}
       {!searching && failure && <ErrorState message={failure} onRetry={retry} />}
       {position && !keyword && (
         <View style={styles.drawing}>
-          <Drawing scene="street" width={300} />
+          <Illustration name="street" width={300} />
         </View>
       )}
       {keyword && !searching && !failure && shops.length === 0 && (
         <View style={styles.drawing}>
-          <Drawing scene="closedStreet" width={300} />
+          <Illustration name="closedStreet" width={300} />
           <AppText kind="heading" style={styles.nothing}>
             暂无店铺
           </AppText>
         </View>
       )}
       {position && shops.length > 0 && (
-        <PageScroll
+        <PageScrollView
           ref={list}
           keyboardShouldPersistTaps="handled"
           keyboardDismissMode="on-drag"
           contentContainerStyle={styles.list}
         >
           <ShopCards shops={shops} />
-        </PageScroll>
+        </PageScrollView>
       )}
       {searching && shops.length > 0 && <Spinner style={styles.searching} />}
     </Screen>
@@ -87,7 +87,7 @@ export function ShopSearch() {
 /** The point that distances are counted from. */
 function usePosition(): Coordinates | undefined {
   const anchor = useAppSelector(({ city }) => JSON.stringify(anchorOf(city)));
-  const { latest } = useLatest(anchor, async (asked) => {
+  const { latest } = useLatestResult(anchor, async (asked) => {
     const chosen: Coordinates | null = JSON.parse(asked);
     const place = chosen ?? (await locateDevice(LOCATE_LIMIT_MS));
     return typeof place === 'string' ? FALLBACK_SEARCH_POSITION : place;
@@ -99,7 +99,7 @@ function useShopSearch(keyword: string, position: Coordinates | undefined) {
   const region = useAppSelector(({ city }) => JSON.stringify(regionOf(city)));
   // Without a word, too: what the former one has found goes.
   const search = position && { keyword, position, region };
-  const { latest, loading, retry } = useLatest(
+  const { latest, loading, retry } = useLatestResult(
     search,
     async (asked): Promise<FoundShops> => {
       if (!asked.keyword) return NOTHING;

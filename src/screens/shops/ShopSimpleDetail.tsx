@@ -4,7 +4,7 @@ import { ScrollView, StyleSheet, View } from 'react-native';
 import { readNumber, type Id } from '../../api/core/fields';
 import { Gradient } from '../../components/base/Gradient';
 import { IconButton } from '../../components/controls/IconButton';
-import { Sections } from '../../components/lists/Sections';
+import { SpacedSections } from '../../components/lists/SpacedSections';
 import { LightStatusBar } from '../../components/page/LightStatusBar';
 import { ErrorCard } from '../../components/page/PageState';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
@@ -53,7 +53,7 @@ function ShopPage({ known }: { known: ShopSummary }) {
       <LightStatusBar />
       <Gradient name="shop">
         <ScreenHeader
-          clear
+          transparent
           color="onAccent"
           title="店铺详情"
           right={
@@ -78,12 +78,12 @@ function ShopPage({ known }: { known: ShopSummary }) {
         />
       </Gradient>
       <ScrollView showsVerticalScrollIndicator={false} contentContainerStyle={styles.content}>
-        <Sections>
+        <SpacedSections>
           <ShopHero shop={shop} detail={detail} loading={loading} />
           {failure && <ErrorCard message={failure} onRetry={retry} />}
           <ShopInfo shop={shop} detail={detail} loading={loading} read={read} />
           <ShopAlbum shop={shop} detail={detail} />
-        </Sections>
+        </SpacedSections>
       </ScrollView>
       <ShopActions shop={shop} detail={detail} loading={loading} read={read} />
     </View>

@@ -25,7 +25,7 @@ export function usePlateShops(plateKey: string): { found: FoundShops | undefined
       const found = await findPlateShops(wanted.plateKey);
       return { success: found.failure === undefined, message: found.failure, data: found };
     },
-    { guests: true, none: 'failed' },
+    { loadWhenSignedOut: true, whenEmpty: 'failed' },
   );
   return { found: data ?? (failure === undefined ? undefined : { shops: [], failure }), retry: () => void reload() };
 }

@@ -1,6 +1,6 @@
 import { apiService } from '../../api/ApiService';
 import type { ShopDetail, StoreCertificate } from '../../api/base/shops';
-import { parsed, readNumber, readRows, readText, readTexts, type Id } from '../../api/core/fields';
+import { parseIfJson, readNumber, readRows, readText, readTexts, type Id } from '../../api/core/fields';
 import { useScreenData } from '../../hooks/useScreenData';
 
 /** What the platform publishes of a shop, with its gaps filled. */
@@ -16,7 +16,7 @@ export interface ShopPublicDetail
 const readDetail = (detail: ShopDetail): ShopPublicDetail => ({
   ...detail,
   store_address: readText(detail.store_address),
-  store_certificates: readRows(parsed(detail.store_certificates) as StoreCertificate[]),
+  store_certificates: readRows(parseIfJson(detail.store_certificates) as StoreCertificate[]),
   storefront_photos: readTexts(detail.storefront_photos),
   interior_photos: readTexts(detail.interior_photos),
   cashier_photos: readTexts(detail.cashier_photos),
@@ -25,19 +25,19 @@ const readDetail = (detail: ShopDetail): ShopPublicDetail => ({
 });
 
 export function useShopDetail(id: Id) {
-  const { data, coming, failure, reload, read } = useScreenData(
+  const { data, isLoading, failure, reload, loadNow } = useScreenData(
     id || undefined,
     async (wanted) => {
       const { data: detail, ...answer } = await apiService.getShopDetail(wanted);
       return { ...answer, data: detail && readDetail(detail) };
     },
-    { guests: true, none: 'failed' },
+    { loadWhenSignedOut: true, whenEmpty: 'failed' },
   );
   return {
     detail: data,
-    loading: coming,
+    loading: isLoading,
     failure,
     retry: () => void reload(),
-    read,
+    read: loadNow,
   };
 }

@@ -38,7 +38,7 @@ export function useShopFavorite(shop: ShopSummary) {
   const [favorite, show] = useState<Favorite>();
   /** The same for what is under way while it changes. */
   const newest = useRef(favorite);
-  const { wish, pendingValueOf } = useOptimisticToggles();
+  const { toggle, pendingValueOf } = useOptimisticToggles();
   /** Counts what has happened to the mark: an answer from before no longer tells how it stands. */
   const changes = useRef(0);
 
@@ -103,7 +103,7 @@ export function useShopFavorite(shop: ShopSummary) {
     if (!isLoggedIn) return askToSignIn('收藏');
     changes.current += 1;
     const origin = { ...createDialogOrigin(), actionName: `「${shop.name}」` };
-    void wish(String(shop.id), !isFavorite, (wanted, isLast) => (wanted ? add : remove)(origin, isLast));
+    void toggle(String(shop.id), !isFavorite, (wanted, isLast) => (wanted ? add : remove)(origin, isLast));
   };
   return { isFavorite, toggleShopFavorite };
 }

@@ -4,13 +4,13 @@ import { View } from 'react-native';
 import { apiService } from '../../api/ApiService';
 import { AppText } from '../../components/base/AppText';
 import { Button } from '../../components/controls/Button';
-import { CodeField } from '../../components/controls/CodeField';
-import { isPhoneNumber, PhoneField } from '../../components/controls/PhoneField';
-import { SLIDER_TITLE, SliderCheck } from '../../components/controls/SliderCheck';
+import { hasPhoneNumberLength, PhoneField } from '../../components/controls/PhoneField';
+import { SLIDE_VERIFY_TITLE, SlideVerifyContent } from '../../components/controls/SlideVerifyDialog';
+import { VerificationCodeField } from '../../components/controls/VerificationCodeField';
 import { Dialog } from '../../components/layers/Dialog';
 import { useSmsCode, type SmsCode } from '../../hooks/useSmsCode';
 import { presentAlert } from '../../platform/alerts/alert';
-import { putKeyboardAway } from '../../platform/view/enterKey';
+import { dismissKeyboard } from '../../platform/view/enterKey';
 import { getDeviceInfo } from '../../services/device/deviceIdentity';
 import { useIsScreenVisible } from '../../services/navigation/useIsScreenVisible';
 import { ReferralField } from './ReferralField';
@@ -52,10 +52,10 @@ function BindPhone({
   const isFocused = useIsScreenVisible();
 
   const handleWxBindSendCode = () => {
-    if (!isPhoneNumber(phone)) return presentAlert('提示', '请输入正确的手机号');
+    if (!hasPhoneNumberLength(phone)) return presentAlert('提示', '请输入正确的手机号');
     if (!agreed) return presentAlert('提示', ASK_TO_AGREE);
-    putKeyboardAway();
-    smsCode.ask(() => apiService.sendVerificationCode({ phone, type: 'bind_phone' }));
+    dismissKeyboard();
+    smsCode.requestCode(() => apiService.sendVerificationCode({ phone, type: 'bind_phone' }));
   };
 
   const handleWxBindSubmit = () => {
@@ -76,8 +76,8 @@ function BindPhone({
 
   if (slider.visible) {
     return (
-      <Dialog visible={isFocused} title={SLIDER_TITLE} onClose={slider.onClose}>
-        <SliderCheck onVerifySuccess={slider.onVerifySuccess} />
+      <Dialog visible={isFocused} title={SLIDE_VERIFY_TITLE} onClose={slider.onClose}>
+        <SlideVerifyContent onVerifySuccess={slider.onVerifySuccess} />
       </Dialog>
     );
   }
@@ -86,7 +86,7 @@ function BindPhone({
       <AppText color="textSoft">{HINTS[ticket.app]}</AppText>
       <PhoneField placeholder="手机号" value={phone} onChangeText={setPhone} />
       <View>
-        <CodeField
+        <VerificationCodeField
           placeholder="短信验证码"
           value={code}
           onChangeText={setCode}

@@ -5,11 +5,11 @@ import { apiService } from '../../api/ApiService';
 import { AppText } from '../../components/base/AppText';
 import { Logo } from '../../components/base/Logo';
 import { Button } from '../../components/controls/Button';
-import { CODE_LENGTH, CodeField } from '../../components/controls/CodeField';
-import { isPhoneNumber, PhoneField } from '../../components/controls/PhoneField';
-import { SliderDialog } from '../../components/controls/SliderCheck';
+import { hasPhoneNumberLength, PhoneField } from '../../components/controls/PhoneField';
+import { SlideVerifyDialog } from '../../components/controls/SlideVerifyDialog';
 import { PasswordField } from '../../components/controls/TextField';
 import { TextLink } from '../../components/controls/TextLink';
+import { CODE_LENGTH, VerificationCodeField } from '../../components/controls/VerificationCodeField';
 import { colors, space } from '../../components/tokens';
 import { SignInScreen } from '../../domains/account/SignInScreen';
 import { useSmsCode } from '../../hooks/useSmsCode';
@@ -48,7 +48,7 @@ export function Login() {
 
   const handleSendCode = () => {
     if (!agreed) return presentAlert('提示', ASK_TO_AGREE);
-    smsCode.ask(async () => {
+    smsCode.requestCode(async () => {
       const result = await apiService.sendVerificationCode({ phone, type: 'login' });
       if (result.success) codeField.current?.focus();
       return result;
@@ -81,7 +81,7 @@ export function Login() {
   const filledIn = byCode
     ? code.length === CODE_LENGTH && !(referral.isNewUser && !referral.code.trim())
     : password.length >= SHORTEST_PASSWORD;
-  const ready = isPhoneNumber(phone) && filledIn && agreed;
+  const ready = hasPhoneNumberLength(phone) && filledIn && agreed;
   const submit = () => void (ready && (byCode ? handleCodeLogin() : handlePasswordLogin()));
 
   return (
@@ -100,7 +100,7 @@ export function Login() {
         <PhoneField value={phone} onChangeText={setPhone} {...(!byCode && ACCOUNT_NAME)} />
         <View style={styles.secret}>
           {byCode ? (
-            <CodeField
+            <VerificationCodeField
               ref={codeField}
               placeholder="请输入验证码"
               value={code}
@@ -108,7 +108,7 @@ export function Login() {
               sendLabel="发送验证码"
               secondsUnit="秒"
               secondsLeft={smsCode.secondsLeft}
-              sendDisabled={!isPhoneNumber(phone) || smsCode.sending}
+              sendDisabled={!hasPhoneNumberLength(phone) || smsCode.sending}
               onSend={handleSendCode}
               onSubmitEditing={submit}
             />
@@ -140,7 +140,7 @@ export function Login() {
       <OtherWaysIn signIn={signIn} disabled={busy} />
       <AgreementRow agreed={agreed} onChange={setAgreed} />
 
-      <SliderDialog {...smsCode.slider} />
+      <SlideVerifyDialog {...smsCode.slider} />
       <BindPhoneDialog ticket={ticket} agreed={agreed} busy={busy} signIn={signIn} onClose={dropTicket} />
     </SignInScreen>
   );

@@ -7,10 +7,10 @@ import { Button } from '../../components/controls/Button';
 import { colors, space } from '../../components/tokens';
 import { log } from '../../platform/log';
 import { offersAppleSignIn } from '../../platform/otherApps/appleSignIn';
-import { mayAskForWechat } from '../../platform/otherApps/wechat';
+import { canSuggestInstallingWechat } from '../../platform/otherApps/wechat';
 import { getDeviceInfo } from '../../services/device/deviceIdentity';
-import { askAppleForCredential } from '../../services/signIn/askAppleForCredential';
-import { askWechatForCode } from '../../services/wechat/askWechatForCode';
+import { requestAppleCredential } from '../../services/signIn/requestAppleCredential';
+import { requestWechatAuthCode } from '../../services/wechat/requestWechatAuthCode';
 import { WeChatSdk } from '../../services/wechat/WeChatSdk';
 import type { useSignIn } from './useSignIn';
 
@@ -21,14 +21,14 @@ interface Props {
 
 /** Through the account of another app. */
 export function OtherWaysIn({ signIn, disabled }: Props) {
-  const [offersWechat, setOffersWechat] = useState(mayAskForWechat);
+  const [offersWechat, setOffersWechat] = useState(canSuggestInstallingWechat);
   useEffect(() => {
-    if (!mayAskForWechat) void WeChatSdk.isWXInstalled().then(setOffersWechat);
+    if (!canSuggestInstallingWechat) void WeChatSdk.isWXInstalled().then(setOffersWechat);
   }, []);
 
   const handleWechatLogin = () =>
     signIn('wechat', async (origin) => {
-      const code = await askWechatForCode(origin);
+      const code = await requestWechatAuthCode(origin);
       if (!code) return undefined;
       const deviceInfo = await getDeviceInfo();
       log.info('[微信 APP 登录] oauthCode 已获取');
@@ -38,7 +38,7 @@ export function OtherWaysIn({ signIn, disabled }: Props) {
 
   const handleAppleLogin = () =>
     signIn('apple', async (origin) => {
-      const credential = await askAppleForCredential(origin);
+      const credential = await requestAppleCredential(origin);
       return credential && apiService.appleLogin({ ...credential, deviceInfo: await getDeviceInfo() });
     });
 

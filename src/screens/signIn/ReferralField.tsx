@@ -1,11 +1,11 @@
 import { StyleSheet, View } from 'react-native';
 
-import { Reveal } from '../../components/base/Reveal';
+import { Collapsible } from '../../components/base/Collapsible';
 import { TextField } from '../../components/controls/TextField';
 import { TextLink } from '../../components/controls/TextLink';
 import { space } from '../../components/tokens';
 import { OFFICIAL_REFERRAL_CODE } from '../../config/settings';
-import { inviteCodeIn } from '../../services/referral/inviteCode';
+import { extractInviteCode } from '../../services/referral/inviteCode';
 import type { Referral } from './useReferral';
 
 interface Props {
@@ -18,7 +18,7 @@ interface Props {
 export function ReferralField({ referral, hidden }: Props) {
   const { isNewUser, code, setCode, scan } = referral;
   return (
-    <Reveal visible={isNewUser === true && !hidden}>
+    <Collapsible visible={isNewUser === true && !hidden}>
       <View style={styles.field}>
         <TextField
           form={undefined}
@@ -27,7 +27,7 @@ export function ReferralField({ referral, hidden }: Props) {
           autoCapitalize="none"
           autoCorrect={false}
           value={code}
-          onChangeText={(text) => setCode(inviteCodeIn(text))}
+          onChangeText={(text) => setCode(extractInviteCode(text))}
         />
         <View style={styles.help}>
           {!code.trim() && (
@@ -38,7 +38,7 @@ export function ReferralField({ referral, hidden }: Props) {
           )}
         </View>
       </View>
-    </Reveal>
+    </Collapsible>
   );
 }
 

@@ -3,8 +3,8 @@ import { useEffect, useEffectEvent, useState } from 'react';
 import { apiService } from '../../api/ApiService';
 import type { ApiResult } from '../../api/core/ApiResult';
 import { readFlag, type Flag } from '../../api/core/fields';
-import { isPhoneNumber } from '../../components/controls/PhoneField';
-import { useChoice } from '../../hooks/useChoice';
+import { hasPhoneNumberLength } from '../../components/controls/PhoneField';
+import { useChooserScreen } from '../../hooks/useChooserScreen';
 import { presentAlert } from '../../platform/alerts/alert';
 import type { DialogOrigin } from '../../platform/alerts/dialogOrigin';
 import { showAlert } from '../../platform/alerts/dialogs';
@@ -26,7 +26,7 @@ export function useReferral(phone: string) {
     );
   }, [isScreenVisible]);
 
-  const scan = useChoice('ScanCode', setCode);
+  const scan = useChooserScreen('ScanCode', setCode);
 
   /** Who invited the newcomer; nothing when the code is not good, which the user has then been told. */
   const findRecommender = async (dialogOrigin: DialogOrigin): Promise<string | undefined> => {
@@ -71,7 +71,7 @@ function useIsNewUser(phone: string): { isNewUser?: boolean; askAgain: () => voi
       );
   const askAboutNumber = useEffectEvent(ask);
   useEffect(() => {
-    if (isPhoneNumber(number)) askAboutNumber();
+    if (hasPhoneNumberLength(number)) askAboutNumber();
   }, [number]);
 
   const answer = answers[number];

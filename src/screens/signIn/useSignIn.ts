@@ -10,8 +10,8 @@ import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import { useIsScreenVisible } from '../../services/navigation/useIsScreenVisible';
 import { useParams } from '../../services/navigation/useParams';
 import { useAuth } from '../../services/session/AuthContext';
-import { completeSignIn, type SignInAnswer } from '../../services/signIn/completeSignIn';
-import { stopWaitingForWechat } from '../../services/wechat/askWechatForCode';
+import { completeSignIn, type SignInResult } from '../../services/signIn/completeSignIn';
+import { cancelWechatAuth } from '../../services/wechat/requestWechatAuthCode';
 
 /** What another app's account gets when it still needs a phone number. */
 export interface BindTicket {
@@ -71,12 +71,12 @@ export function useSignIn(agreed: boolean, phone: string) {
     if (isOver && isFocused) goBack();
   }, [isOver, isFocused]);
 
-  useEffect(() => stopWaitingForWechat, []);
+  useEffect(() => cancelWechatAuth, []);
 
   /** `ask` gets the server's answer, or nothing when the user has been told or has changed their mind. */
   const signIn = (
     way: keyof typeof WAYS,
-    ask: (origin: DialogOrigin) => Promise<SignInAnswer | undefined>,
+    ask: (origin: DialogOrigin) => Promise<SignInResult | undefined>,
     phone?: string,
   ) =>
     run(async (dialogOrigin) => {
@@ -109,7 +109,7 @@ export function useSignIn(agreed: boolean, phone: string) {
 const TRY_LATER = '请稍后重试';
 
 /** Servers have put their reason in several places. */
-function reasonIn(answer: SignInAnswer): string {
+function reasonIn(answer: SignInResult): string {
   const { message, msg, data } = answer as { message?: unknown; msg?: unknown; data?: { message?: unknown } };
   const reason = [message, msg, data?.message].find((text) => typeof text === 'string' && text.trim());
   return typeof reason === 'string' ? reason.trim() : TRY_LATER;

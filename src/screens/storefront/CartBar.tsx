@@ -4,7 +4,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { AppText } from '../../components/base/AppText';
 import { Touchable } from '../../components/base/Touchable';
 import { Badge } from '../../components/controls/Badge';
-import { Money } from '../../components/figures/Money';
+import { Amount } from '../../components/figures/Amount';
 import { Icon } from '../../components/icons/Icon';
 import { colors, radius, shadow, space } from '../../components/tokens';
 import { formatYuan } from '../../services/formats/money';
@@ -28,7 +28,7 @@ export function CartBar({ cart }: { cart: StorefrontCartLine[] }) {
         </View>
       </View>
       <View style={styles.sum}>
-        <Money value={total} color="onInk" />
+        <Amount value={total} color="onInk" />
         <AppText kind="caption" color="onInkSoft">
           另需配送费¥5
         </AppText>

@@ -1,9 +1,9 @@
 import { StyleSheet, View } from 'react-native';
 
 import { AppText } from '../../components/base/AppText';
-import { Figure } from '../../components/base/Figure';
+import { NumberText } from '../../components/base/NumberText';
 import { Touchable } from '../../components/base/Touchable';
-import { colors, radius, shadow, space, TOUCH_SIZE } from '../../components/tokens';
+import { colors, MIN_TOUCH_SIZE, radius, shadow, space } from '../../components/tokens';
 import { withDecimals } from '../../services/formats/money';
 
 export type Fulfilment = 'delivery' | 'pickup';
@@ -31,7 +31,7 @@ export const DeliveryChoice = ({ mode, onChoose, distance, minOrderAmount }: Pro
     </View>
     {mode === 'delivery' && minOrderAmount > 0 && (
       <AppText kind="small" color="textSoft">
-        <Figure size="xs">{withDecimals(minOrderAmount, 0)}</Figure>元起送
+        <NumberText size="xs">{withDecimals(minOrderAmount, 0)}</NumberText>元起送
       </AppText>
     )}
   </View>
@@ -53,7 +53,7 @@ function Half({
     <Touchable
       accessibilityRole="tab"
       aria-selected={chosen}
-      drawnSize={HEIGHT}
+      visibleSize={HEIGHT}
       style={[styles.half, chosen && styles.chosen]}
       onPress={onPress}
     >
@@ -81,9 +81,9 @@ const styles = StyleSheet.create({
   },
   track: {
     flex: 1,
-    height: TOUCH_SIZE,
+    height: MIN_TOUCH_SIZE,
     flexDirection: 'row',
-    padding: (TOUCH_SIZE - HEIGHT) / 2,
+    padding: (MIN_TOUCH_SIZE - HEIGHT) / 2,
     borderRadius: radius.full,
     backgroundColor: colors.sunken,
   },

@@ -5,8 +5,8 @@ import { Picture } from '../../components/base/Picture';
 import { Touchable } from '../../components/base/Touchable';
 import { AddButton } from '../../components/controls/AddButton';
 import { Tag } from '../../components/controls/Badge';
-import { Money } from '../../components/figures/Money';
-import { BESIDE_PICTURE, colors, radius, space, typography } from '../../components/tokens';
+import { Amount } from '../../components/figures/Amount';
+import { colors, radius, space, TEXT_BESIDE_IMAGE, typography } from '../../components/tokens';
 import type { StorefrontProduct } from './products';
 
 interface Props {
@@ -22,8 +22,8 @@ export function GoodsRow({ product, lined, onPress, onAdd }: Props) {
   const { name, image, price, originPrice, points, sold } = product;
   return (
     <View style={lined && styles.lined}>
-      <Touchable feel="shrink" style={styles.row} onPress={onPress}>
-        <Picture goods uri={image} style={styles.picture} />
+      <Touchable pressEffect="shrink" style={styles.row} onPress={onPress}>
+        <Picture isProduct uri={image} style={styles.picture} />
         <View style={styles.words}>
           <AppText strong numberOfLines={2} style={styles.name}>
             {name}
@@ -35,7 +35,7 @@ export function GoodsRow({ product, lined, onPress, onAdd }: Props) {
             </AppText>
           </View>
           <View style={styles.price}>
-            <Money value={price} former={originPrice} decimals={1} color="accentText" />
+            <Amount value={price} formerPrice={originPrice} decimals={1} color="accentText" />
           </View>
         </View>
       </Touchable>
@@ -51,7 +51,7 @@ const styles = StyleSheet.create({
   lined: { borderTopWidth: 1, borderTopColor: colors.line },
   row: { minHeight: 104, flexDirection: 'row', flexWrap: 'wrap', gap: space.m, paddingVertical: space.m },
   picture: { width: PICTURE, height: PICTURE, borderRadius: radius.m },
-  words: { ...BESIDE_PICTURE, flexBasis: 96, gap: space.xs },
+  words: { ...TEXT_BESIDE_IMAGE, flexBasis: 96, gap: space.xs },
   name: { lineHeight: typography.small.lineHeight },
   facts: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: space.s, rowGap: space.xs },
   // Leaves the corner to the button.

@@ -8,9 +8,9 @@ import { Tag } from '../../components/controls/Badge';
 import { Icon } from '../../components/icons/Icon';
 import { MediaViewer } from '../../components/layers/MediaViewer';
 import { DetailRow } from '../../components/lists/DetailRow';
-import { Section } from '../../components/lists/Row';
-import { Sections } from '../../components/lists/Sections';
-import { PageScroll } from '../../components/page/PageScroll';
+import { Section } from '../../components/lists/ListRow';
+import { SpacedSections } from '../../components/lists/SpacedSections';
+import { PageScrollView } from '../../components/page/PageScrollView';
 import { colors, radius, space } from '../../components/tokens';
 import { formatYuan } from '../../services/formats/money';
 import type { StorefrontCertificate, StorefrontShop, StorefrontShopSettings } from './storefrontShop';
@@ -28,8 +28,8 @@ export function MerchantInfo({ shop, settings, bottom }: Props) {
   const { supportPickup, minOrderAmount, businessHours, deliveryRadiusKm, certificates, photos } = settings;
   const [opened, setOpened] = useState<{ title: string; uri?: string }>();
   return (
-    <PageScroll style={styles.ground} contentContainerStyle={[styles.page, { paddingBottom: bottom }]}>
-      <Sections>
+    <PageScrollView style={styles.ground} contentContainerStyle={[styles.page, { paddingBottom: bottom }]}>
+      <SpacedSections>
         <Section title="商家信息">
           <DetailRow label="店铺名称" value={shop.name} />
           <DetailRow label="评分" value={shop.rating} />
@@ -85,7 +85,7 @@ export function MerchantInfo({ shop, settings, bottom }: Props) {
             />
           ))}
         </Section>
-      </Sections>
+      </SpacedSections>
       <MediaViewer
         visible={opened !== undefined}
         staysOnTap="onPicture"
@@ -93,7 +93,7 @@ export function MerchantInfo({ shop, settings, bottom }: Props) {
         media={[opened?.uri ? { uri: opened.uri } : { label: '暂无证照图片' }]}
         onClose={() => setOpened(undefined)}
       />
-    </PageScroll>
+    </PageScrollView>
   );
 }
 
@@ -106,7 +106,7 @@ interface ProofProps {
 }
 
 const Proof = ({ title, note, thumbnail, onPress }: ProofProps) => (
-  <Touchable accessibilityLabel={`${title}，${note}`} feel="background" style={styles.proof} onPress={onPress}>
+  <Touchable accessibilityLabel={`${title}，${note}`} pressEffect="background" style={styles.proof} onPress={onPress}>
     {thumbnail ? (
       <Picture uri={thumbnail} style={styles.thumbnail} />
     ) : (

@@ -3,17 +3,17 @@ import { StyleSheet, View } from 'react-native';
 
 import { readNumber, readText, readTexts } from '../../api/core/fields';
 import { AppText } from '../../components/base/AppText';
-import { Figure } from '../../components/base/Figure';
+import { NumberText } from '../../components/base/NumberText';
 import { Picture } from '../../components/base/Picture';
 import { Touchable } from '../../components/base/Touchable';
 import { Button } from '../../components/controls/Button';
-import { Money } from '../../components/figures/Money';
-import { PictureGallery } from '../../components/figures/PictureGallery';
+import { Amount } from '../../components/figures/Amount';
+import { GalleryHeader } from '../../components/figures/GalleryHeader';
 import { Icon } from '../../components/icons/Icon';
-import { Row } from '../../components/lists/Row';
+import { ListRow } from '../../components/lists/ListRow';
 import { Screen } from '../../components/page/Screen';
 import { colors, radius, space } from '../../components/tokens';
-import type { ShownProduct } from '../../services/navigation/shownRecords';
+import type { ProductSummary } from '../../services/navigation/routeRecords';
 import { useParams } from '../../services/navigation/useParams';
 import { placeholderPicture } from '../../services/shops/placeholderPicture';
 import { ProductSheet, type Selection } from './ProductSheet';
@@ -27,9 +27,9 @@ export function ProductDetail() {
 
   return (
     <Screen
-      flush
+      unpadded
       title="商品详情"
-      ground="card"
+      background="card"
       footer={
         <View style={styles.actions}>
           <Touchable accessibilityLabel="购物车" style={styles.cart}>
@@ -38,22 +38,22 @@ export function ProductDetail() {
               购物车
             </AppText>
           </Touchable>
-          <Button label="加入购物车" shares={5} kind="outline" onPress={choose} />
-          <Button label="立即购买" shares={5} onPress={choose} />
+          <Button label="加入购物车" widthInLetters={5} kind="outline" onPress={choose} />
+          <Button label="立即购买" widthInLetters={5} onPress={choose} />
         </View>
       }
     >
-      <PictureGallery light images={product.images} goods actions={ACTIONS} overlap={OVERLAP} />
+      <GalleryHeader hasLightButtons images={product.images} isProduct actions={ACTIONS} overlap={OVERLAP} />
       <View style={styles.sheet}>
         <View style={[styles.line, styles.ends]}>
-          <Money value={product.price} former={product.originPrice} size="l" color="accentText" />
+          <Amount value={product.price} formerPrice={product.originPrice} size="l" color="accentText" />
           <View style={styles.points}>
             <Icon name="xqianbao" size={18} color="onGold" />
             <AppText kind="small" color="onGold">
               返{' '}
-              <Figure size="xs" color="onGold">
+              <NumberText size="xs" color="onGold">
                 {product.points}
-              </Figure>{' '}
+              </NumberText>{' '}
               积分
             </AppText>
           </View>
@@ -71,7 +71,7 @@ export function ProductDetail() {
         </View>
       </View>
       <View style={styles.spec}>
-        <Row
+        <ListRow
           label="选择规格"
           value={selection.size ?? '请选择规格'}
           valueColor={selection.size ? 'text' : 'textFaint'}
@@ -99,7 +99,7 @@ export function ProductDetail() {
 }
 
 /** Links and banners open this page, too: anything may be missing. */
-const readProduct = ({ name, price, originPrice, image, images, sold, points }: ShownProduct) => ({
+const readProduct = ({ name, price, originPrice, image, images, sold, points }: ProductSummary) => ({
   name: readText(name),
   price: readNumber(price) ?? 0,
   originPrice: readNumber(originPrice) ?? 0,
@@ -108,7 +108,7 @@ const readProduct = ({ name, price, originPrice, image, images, sold, points }: 
   points: readNumber(points) ?? 0,
 });
 
-const SAMPLE: ShownProduct = {
+const SAMPLE: ProductSummary = {
   name: '脐橙 5斤装',
   images: [4, 5, 6].map(placeholderPicture),
   price: 49.9,

@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { AppText } from '../../components/base/AppText';
 import { Button } from '../../components/controls/Button';
 import { Stepper } from '../../components/controls/Stepper';
-import { Money } from '../../components/figures/Money';
+import { Amount } from '../../components/figures/Amount';
 import { Sheet } from '../../components/layers/Sheet';
 import { space } from '../../components/tokens';
 import { toCents } from '../../services/formats/money';
@@ -36,7 +36,7 @@ export const ProductSheet = ({ visible, price, selection, onChange, onClose }: P
       <View style={styles.line}>
         <View style={styles.total}>
           <AppText>合计：</AppText>
-          <Money value={(toCents(price) * selection.quantity) / 100} size="m" />
+          <Amount value={(toCents(price) * selection.quantity) / 100} size="m" />
         </View>
         <Button label="确定" style={styles.done} onPress={onClose} />
       </View>

@@ -7,7 +7,7 @@ import { Tag } from '../../components/controls/Badge';
 import { Chip, ChipRow } from '../../components/controls/Chip';
 import { Icon } from '../../components/icons/Icon';
 import { Avatar } from '../../components/lists/Avatar';
-import { PageScroll } from '../../components/page/PageScroll';
+import { PageScrollView } from '../../components/page/PageScrollView';
 import { colors, radius, space } from '../../components/tokens';
 import { REVIEW_FILTERS, type ReviewFilter, type StorefrontReview } from './sampleReviews';
 
@@ -20,7 +20,7 @@ interface Props {
 export function Reviews({ filter, onFilter, bottom }: Props) {
   const { reviews } = REVIEW_FILTERS.find(({ key }) => key === filter)!;
   return (
-    <PageScroll style={styles.fill} contentContainerStyle={[styles.page, { paddingBottom: bottom }]}>
+    <PageScrollView style={styles.fill} contentContainerStyle={[styles.page, { paddingBottom: bottom }]}>
       <ChipRow>
         {REVIEW_FILTERS.map(({ key, label, reviews: { length } }) => (
           <Chip onCard key={key} label={`${label} ${length}`} selected={key === filter} onPress={() => onFilter(key)} />
@@ -35,7 +35,7 @@ export function Reviews({ filter, onFilter, bottom }: Props) {
       {reviews.map((review) => (
         <Review key={review.id} {...review} />
       ))}
-    </PageScroll>
+    </PageScrollView>
   );
 }
 
@@ -60,7 +60,7 @@ function Review(review: StorefrontReview) {
         </AppText>
         <AppText style={styles.content}>{content}</AppText>
         {photos[0] && <Picture uri={photos[0]} style={styles.picture} />}
-        <Touchable drawnSize={32} style={styles.helpful}>
+        <Touchable visibleSize={32} style={styles.helpful}>
           <Icon name="xdianzan_huaban" size={16} color="textSoft" />
           <AppText kind="small" color="textSoft">
             {helpfulCount > 0 ? `有用 ${helpfulCount}` : '有用'}

@@ -5,7 +5,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { readRows } from '../../api/core/fields';
 import { AppText } from '../../components/base/AppText';
 import { Tabs } from '../../components/controls/Tabs';
-import { Catalogue } from '../../components/lists/Catalogue';
+import { ListWithSideMenu } from '../../components/lists/ListWithSideMenu';
 import { ErrorState } from '../../components/page/PageState';
 import { CardsSkeleton } from '../../components/page/Skeleton';
 import { colors, space } from '../../components/tokens';
@@ -89,7 +89,7 @@ function Storefront(params: Params) {
           minOrderAmount={settings.minOrderAmount}
         />
       )}
-      <Tabs wide color="accentText" tabs={TABS} chosen={tab} onChoose={setTab} />
+      <Tabs fullWidth color="accentText" tabs={TABS} selectedKey={tab} onSelect={setTab} />
       {tab === 'products' && loading && (
         <View style={styles.pale}>
           <CardsSkeleton />
@@ -97,12 +97,12 @@ function Storefront(params: Params) {
       )}
       {tab === 'products' && !loading && failure && <ErrorState message={failure} onRetry={retry} />}
       {tab === 'products' && !loading && !failure && (
-        <Catalogue
+        <ListWithSideMenu
           groups={shelves}
-          chosen={shelves.some(({ key }) => key === shelf) ? shelf : shelves[0]!.key}
-          onChoose={setShelf}
-          nothing="暂无商品"
-          bottom={room}
+          selectedKey={shelves.some(({ key }) => key === shelf) ? shelf : shelves[0]!.key}
+          onSelect={setShelf}
+          emptyText="暂无商品"
+          bottomPadding={room}
           renderItem={(product, place) => (
             <GoodsRow
               product={product}

@@ -4,7 +4,7 @@ import { AppText } from '../../components/base/AppText';
 import { Picture } from '../../components/base/Picture';
 import { Button } from '../../components/controls/Button';
 import { IconButton } from '../../components/controls/IconButton';
-import { Money } from '../../components/figures/Money';
+import { Amount } from '../../components/figures/Amount';
 import { Sheet } from '../../components/layers/Sheet';
 import { radius, space } from '../../components/tokens';
 import { priceOf } from './cart';
@@ -31,12 +31,12 @@ export const SpecSheet = ({ product, spec, onChoose, onConfirm, onClose }: Props
     {product && (
       <>
         <View style={styles.head}>
-          <Picture goods uri={product.image} style={styles.picture} />
+          <Picture isProduct uri={product.image} style={styles.picture} />
           <View style={styles.words}>
             <AppText kind="title" numberOfLines={2}>
               {product.name}
             </AppText>
-            <Money value={priceOf(product, spec)} size="m" color="accentText" />
+            <Amount value={priceOf(product, spec)} size="m" color="accentText" />
           </View>
           <IconButton name="xguanbi" color="textSoft" label="关闭" style={styles.close} onPress={onClose} />
         </View>

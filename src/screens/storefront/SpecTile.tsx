@@ -2,7 +2,7 @@ import { StyleSheet } from 'react-native';
 
 import { AppText } from '../../components/base/AppText';
 import { Touchable } from '../../components/base/Touchable';
-import { Money } from '../../components/figures/Money';
+import { Amount } from '../../components/figures/Amount';
 import { colors, radius, space } from '../../components/tokens';
 
 interface Props {
@@ -18,12 +18,12 @@ export const SpecTile = ({ name, price, selected, onPress }: Props) => (
   <Touchable
     aria-pressed={selected}
     accessibilityState={{ selected }}
-    feel={selected ? 'lit' : 'sunken'}
+    pressEffect={selected ? 'lit' : 'sunken'}
     style={[styles.tile, price === undefined && styles.low, selected && styles.selected]}
     onPress={onPress}
   >
     <AppText strong={selected}>{name}</AppText>
-    {price !== undefined && <Money value={price} size="xs" />}
+    {price !== undefined && <Amount value={price} size="xs" />}
   </Touchable>
 );
 

@@ -1,8 +1,8 @@
 import { StyleSheet, View } from 'react-native';
 
 import { AppText } from '../../components/base/AppText';
-import { Figure } from '../../components/base/Figure';
 import { Gradient } from '../../components/base/Gradient';
+import { NumberText } from '../../components/base/NumberText';
 import { Picture } from '../../components/base/Picture';
 import { IconButton } from '../../components/controls/IconButton';
 import { Icon } from '../../components/icons/Icon';
@@ -19,7 +19,7 @@ export const StorefrontHead = ({ shop, picture }: { shop: StorefrontShop; pictur
     <View style={[StyleSheet.absoluteFill, styles.veil]} />
     <Gradient name="photoFoot" style={styles.foot} />
     <ScreenHeader
-      clear
+      transparent
       color="onAccent"
       fallbackRoute="MainTabs"
       right={
@@ -45,9 +45,9 @@ export const StorefrontHead = ({ shop, picture }: { shop: StorefrontShop; pictur
       <View style={[styles.line, styles.facts]}>
         <View style={styles.rating}>
           <Icon filled name="xpingfenshoucang-" size={16} color="star" />
-          <Figure size="xs" color="onAccent">
+          <NumberText size="xs" color="onAccent">
             {shop.rating}
-          </Figure>
+          </NumberText>
         </View>
         <AppText kind="small" color="onAccent">
           距离 {shop.distance}km
@@ -62,7 +62,7 @@ export const StorefrontHead = ({ shop, picture }: { shop: StorefrontShop; pictur
 
 const styles = StyleSheet.create({
   head: { height: 200, justifyContent: 'space-between', overflow: 'hidden' },
-  veil: { backgroundColor: colors.veil },
+  veil: { backgroundColor: colors.imageOverlay },
   foot: { position: 'absolute', left: 0, right: 0, bottom: 0, height: 120 },
   words: { gap: space.xs, padding: space.l },
   line: { flexDirection: 'row', alignItems: 'center', gap: space.s },

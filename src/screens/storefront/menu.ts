@@ -1,7 +1,7 @@
 import type { ShopMenuItem } from '../../api/account/shopSettings';
 import { readNumber, readText, type Id } from '../../api/core/fields';
 import type { ShopGoods } from '../../api/mall/shopGoods';
-import type { CatalogueGroup } from '../../components/lists/Catalogue';
+import type { MenuGroup } from '../../components/lists/ListWithSideMenu';
 import { mapGoodsItemToProduct, SAMPLE_GOODS, type StorefrontProduct } from './products';
 
 export interface StorefrontMenuEntry {
@@ -10,7 +10,7 @@ export interface StorefrontMenuEntry {
 }
 
 /** One entry of the menu with what stands under it. */
-export type Shelf = CatalogueGroup<StorefrontProduct>;
+export type Shelf = MenuGroup<StorefrontProduct>;
 
 interface Assortment {
   /** The shop's own menu. Without one, the categories of its goods make the menu. */

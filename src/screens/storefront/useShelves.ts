@@ -18,12 +18,12 @@ interface Shelves {
 
 /** What a shop sells, by the entries of its menu. A preview brings its own menu, and asks the platform for nothing. */
 export function useShelves(merchantId: string | undefined, previewMenu: StorefrontMenuEntry[]): Shelves {
-  const menu = useScreenData(merchantId, apiService.getShopCustomMenuByMerchant, { guests: true });
-  const categories = useScreenData(merchantId, getShopGoodsCategoriesForDisplay, { guests: true });
+  const menu = useScreenData(merchantId, apiService.getShopCustomMenuByMerchant, { loadWhenSignedOut: true });
+  const categories = useScreenData(merchantId, getShopGoodsCategoriesForDisplay, { loadWhenSignedOut: true });
   const goods = useScreenData(
     merchantId,
     (merchant_id) => getShopGoodsForDisplay({ merchant_id, pageSize: MOST_GOODS }),
-    { guests: true, none: emptyPage<ShopGoods>() },
+    { loadWhenSignedOut: true, whenEmpty: emptyPage<ShopGoods>() },
   );
 
   const customMenu = merchantId ? readRows(menu.data?.list) : previewMenu;
@@ -33,7 +33,7 @@ export function useShelves(merchantId: string | undefined, previewMenu: Storefro
   const isOwn = customMenu.length > 0 || ofPlatform.length > 0 || message === NO_ANSWER_MESSAGE;
   return {
     shelves: arrangeShelves({ customMenu, categories: ofPlatform, goods: readRows(goods.data?.list) }),
-    loading: goods.coming,
+    loading: goods.isLoading,
     failure: isOwn ? message : undefined,
     retry: () => void Promise.all([menu.reload(), categories.reload(), goods.reload()]),
   };

@@ -2,12 +2,12 @@ import { StyleSheet, View } from 'react-native';
 
 import { AppText } from '../../components/base/AppText';
 import { Card } from '../../components/base/Card';
-import { Figure } from '../../components/base/Figure';
+import { CornerDecoration } from '../../components/base/CornerDecoration';
 import { Gradient } from '../../components/base/Gradient';
-import { Ornament } from '../../components/base/Ornament';
-import { Money } from '../../components/figures/Money';
+import { NumberText } from '../../components/base/NumberText';
+import { Amount } from '../../components/figures/Amount';
 import { Icon } from '../../components/icons/Icon';
-import { Tiles } from '../../components/lists/Tiles';
+import { Grid } from '../../components/lists/Grid';
 import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
 import { colors, gradients, radius, space } from '../../components/tokens';
@@ -32,9 +32,9 @@ export function MedalWall() {
           <AppText kind="title" style={styles.fill}>
             收集进度
           </AppText>
-          <Figure>
+          <NumberText>
             {lit}/{medals.length}
-          </Figure>
+          </NumberText>
         </View>
         <View
           accessibilityRole="progressbar"
@@ -49,11 +49,11 @@ export function MedalWall() {
       <AppText kind="title" accessibilityRole="header" style={styles.heading}>
         我的勋章
       </AppText>
-      <Tiles columns={2}>
+      <Grid columns={2}>
         {medals.map((medal) => (
           <MedalCard key={medal.id} medal={medal} />
         ))}
-      </Tiles>
+      </Grid>
       <View style={styles.tip}>
         <Icon name="xbangzhuzhongxin" size={20} color="warning" />
         <AppText kind="small" style={styles.fill}>
@@ -66,7 +66,7 @@ export function MedalWall() {
 
 const Sum = ({ label, value, unit = '' }: { label: string; value: number; unit?: string }) => (
   <View style={styles.sum}>
-    <Money size="m" decimals={0} unit={unit} value={value} />
+    <Amount size="m" decimals={0} unit={unit} value={value} />
     <AppText kind="small" color="textSoft">
       {label}
     </AppText>
@@ -112,7 +112,7 @@ function MedalCard({ medal }: { medal: Medal }) {
   if (!unlocked) return <View style={[styles.medal, styles.dark]}>{content}</View>;
   return (
     <Gradient colors={gradient} style={styles.medal}>
-      <Ornament size={160} beyond={{ right: 48, top: 56 }} strength={0.2} />
+      <CornerDecoration size={160} overflow={{ right: 48, top: 56 }} opacity={0.2} />
       {content}
     </Gradient>
   );

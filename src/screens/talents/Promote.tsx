@@ -13,9 +13,9 @@ import { talentTheme } from './talentTheme';
 /** Where people become talents, and where talents invite others and see what they earned. */
 export function Promote() {
   const account = useAppSelector(({ user }) => user.consumerAccount);
-  const { signedOut, failure, reload } = useScreenData(refreshConsumerAccount, { none: 'failed' });
+  const { isSignedOut, failure, reload } = useScreenData(refreshConsumerAccount, { whenEmpty: 'failed' });
 
-  if (signedOut) return <BecomeTalent />;
+  if (isSignedOut) return <BecomeTalent />;
   if (readFlag(account?.is_recommender)) return <TalentCentre />;
   if (account) return <BecomeTalent />;
   return (

@@ -1,6 +1,6 @@
 import type { PromoterRecord } from '../../api/account/talent';
 import { readText } from '../../api/core/fields';
-import { RecordReceipt } from '../../components/lists/RecordReceipt';
+import { TransactionReceipt } from '../../components/lists/TransactionReceipt';
 import { EmptyState } from '../../components/page/PageState';
 import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
@@ -21,12 +21,12 @@ function Details({ record }: { record: PromoterRecord }) {
   const { sign, value } = toSignedAmount(record.amount, record.type);
   const { text, readable } = writtenTime(record.time);
   return (
-    <RecordReceipt
+    <TransactionReceipt
       amount={value}
       sign={sign}
       isIncome={sign === '+'}
-      income="入账"
-      facts={[
+      incomeLabel="入账"
+      details={[
         ['来源类型', getSourceLabel(record.source)],
         ['订单号', record.order_no],
         ['消费商家', record.shop_name],

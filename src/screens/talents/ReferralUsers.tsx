@@ -7,18 +7,18 @@ import { readNumber, readText } from '../../api/core/fields';
 import { AppText } from '../../components/base/AppText';
 import { Card } from '../../components/base/Card';
 import { Tag } from '../../components/controls/Badge';
-import { Money } from '../../components/figures/Money';
+import { Amount } from '../../components/figures/Amount';
 import { initialLetter } from '../../components/lists/Avatar';
-import { PagedList } from '../../components/lists/PagedList';
+import { PagedListView } from '../../components/lists/PagedListView';
 import { EmptyState, ErrorState } from '../../components/page/PageState';
 import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
-import { colors, lights, radius, space } from '../../components/tokens';
+import { colors, pastelColors, radius, space } from '../../components/tokens';
 import { usePagedList, type PagedListState } from '../../hooks/usePagedList';
 import { useScreenSize } from '../../hooks/useScreenSize';
 import { toDay } from '../../services/formats/calendar';
 import { parseToDate } from '../../services/formats/displayDate';
-import { PAGES_AT_ONCE } from '../../services/loadAllPages';
+import { MAX_PARALLEL_PAGES } from '../../services/loadAllPages';
 import { useParams } from '../../services/navigation/useParams';
 
 const PAGE_SIZE = 20;
@@ -46,14 +46,14 @@ export function ReferralUsers() {
   const people = usePagedList(
     { type },
     (wanted, page) => apiService.getPromoterReferrals({ ...wanted, page, pageSize: PAGE_SIZE }),
-    { keyOf, pageSize: PAGE_SIZE, refused: 'none' },
+    { keyOf, pageSize: PAGE_SIZE, whenRefused: 'none' },
   );
   useLoadAll(people);
 
   return (
     <Screen scroll={false} header={<ScreenHeader title={title} />}>
-      {!people.signedOut && <Totals people={people} />}
-      <PagedList
+      {!people.isSignedOut && <Totals people={people} />}
+      <PagedListView
         inCard
         // Nothing in it can be pressed, so that the keyboard scrolls it by itself.
         tabIndex={0}
@@ -61,7 +61,7 @@ export function ReferralUsers() {
         keyOf={keyOf}
         contentContainerStyle={styles.list}
         empty={<EmptyState {...empty} />}
-        failed={
+        errorContent={
           <ErrorState isOffline message="网络异常，请检查网络后重试" retryLabel="重新加载" onRetry={people.refresh} />
         }
         renderItem={({ item, index }) => {
@@ -74,30 +74,40 @@ export function ReferralUsers() {
 }
 
 /** Who was active is only known once everybody is there. */
-function useLoadAll({ more, loadingMore, refreshing, incomplete, loadMore }: PagedListState<PromoterReferral>): void {
-  const loadOn = useEffectEvent(() => loadMore(PAGES_AT_ONCE));
+function useLoadAll({
+  hasNextPage,
+  loadingMore,
+  refreshing,
+  incomplete,
+  loadMore,
+}: PagedListState<PromoterReferral>): void {
+  const loadOn = useEffectEvent(() => loadMore(MAX_PARALLEL_PAGES));
   useEffect(() => {
-    if (more && !loadingMore && !refreshing && !incomplete) loadOn();
-  }, [more, loadingMore, refreshing, incomplete]);
+    if (hasNextPage && !loadingMore && !refreshing && !incomplete) loadOn();
+  }, [hasNextPage, loadingMore, refreshing, incomplete]);
 }
 
-function Totals({ people: { phase, items, facts, more, incomplete } }: { people: PagedListState<PromoterReferral> }) {
+function Totals({
+  people: { phase, items, extraFields, hasNextPage, incomplete },
+}: {
+  people: PagedListState<PromoterReferral>;
+}) {
   const { isNarrow } = useScreenSize();
   const isThere = phase === 'ready';
-  const isCounting = isThere && more && !incomplete;
+  const isCounting = isThere && hasNextPage && !incomplete;
   return (
     <Card style={styles.totals}>
       <View style={styles.total}>
         <AppText kind="small" color="textSoft">
           总人数
         </AppText>
-        <Money
+        <Amount
           size={isNarrow ? 'm' : 'l'}
-          room={4}
+          maxDigits={4}
           unit="人"
-          coming={phase === 'loading'}
+          isLoading={phase === 'loading'}
           decimals={0}
-          value={isThere ? (readNumber(facts?.total) ?? items.length) : null}
+          value={isThere ? (readNumber(extraFields?.total) ?? items.length) : null}
         />
       </View>
       <View style={styles.rule} />
@@ -105,13 +115,13 @@ function Totals({ people: { phase, items, facts, more, incomplete } }: { people:
         <AppText kind="small" color="textSoft">
           活跃人数
         </AppText>
-        <Money
+        <Amount
           size="m"
           color="success"
-          coming={phase === 'loading' || isCounting}
+          isLoading={phase === 'loading' || isCounting}
           unit="人"
           decimals={0}
-          value={isThere && !more ? items.filter(isActive).length : null}
+          value={isThere && !hasNextPage ? items.filter(isActive).length : null}
         />
       </View>
     </Card>
@@ -125,7 +135,7 @@ interface ReferralProps {
   place: number;
 }
 
-const GROUNDS = Object.values(lights);
+const GROUNDS = Object.values(pastelColors);
 
 const Referral = ({ person, name, letter, place }: ReferralProps) => (
   <View style={styles.row}>
@@ -150,7 +160,7 @@ const Referral = ({ person, name, letter, place }: ReferralProps) => (
       <AppText kind="small" color="textFaint">
         贡献收益
       </AppText>
-      <Money value={person.totalEarning} />
+      <Amount value={person.totalEarning} />
     </View>
   </View>
 );

@@ -26,7 +26,7 @@ function Content({ data, failure, reload }: ScreenData<MyReferrer>) {
     return (
       <Skeleton>
         <Card style={styles.card}>
-          <SkeletonBlock width={SIZE} height={SIZE} corner={SIZE / 2} />
+          <SkeletonBlock width={SIZE} height={SIZE} borderRadius={SIZE / 2} />
           <SkeletonBlock width={120} height={16} />
         </Card>
       </Skeleton>

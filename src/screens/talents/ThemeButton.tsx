@@ -2,16 +2,16 @@ import { ActivityIndicator, StyleSheet } from 'react-native';
 
 import { AppText } from '../../components/base/AppText';
 import { Touchable } from '../../components/base/Touchable';
-import type { GlyphName } from '../../components/icons/glyphs';
 import { Icon } from '../../components/icons/Icon';
-import { colors, radius, space, TOUCH_SIZE } from '../../components/tokens';
+import type { IconName } from '../../components/icons/iconShapes';
+import { colors, MIN_TOUCH_SIZE, radius, space } from '../../components/tokens';
 import { useScreenSize } from '../../hooks/useScreenSize';
 import type { TalentTheme } from './talentTheme';
 
 interface Props {
   theme: TalentTheme;
   label: string;
-  icon: GlyphName;
+  icon: IconName;
   /** For the next step; the others are outlined. */
   filled?: boolean;
   /** Beside a filled one, and as large. */
@@ -31,7 +31,7 @@ export function ThemeButton({ theme, label, icon, filled, wide, busy = false, di
       accessibilityLabel={label}
       aria-busy={busy}
       disabled={disabled || busy}
-      feel={filled ? theme.pressed : theme.soft}
+      pressEffect={filled ? theme.pressed : theme.soft}
       style={[
         styles.button,
         filled ? styles.filled : styles.outlined,
@@ -56,7 +56,7 @@ export function ThemeButton({ theme, label, icon, filled, wide, busy = false, di
 
 const styles = StyleSheet.create({
   button: {
-    minHeight: TOUCH_SIZE,
+    minHeight: MIN_TOUCH_SIZE,
     flexDirection: 'row',
     alignItems: 'center',
     justifyContent: 'center',

@@ -1,11 +1,11 @@
-import type { GlyphName } from '../../components/icons/glyphs';
+import type { IconName } from '../../components/icons/iconShapes';
 
 export interface Medal {
   id: string;
   name: string;
   /** What it is given for. */
   description: string;
-  icon: GlyphName;
+  icon: IconName;
   gradient: [from: string, to: string];
   unlocked: boolean;
   unlockedAt?: string;

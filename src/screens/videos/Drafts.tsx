@@ -4,9 +4,9 @@ import { StyleSheet, View } from 'react-native';
 import { readText } from '../../api/core/fields';
 import { AppText } from '../../components/base/AppText';
 import { Touchable } from '../../components/base/Touchable';
-import { PagedList } from '../../components/lists/PagedList';
+import { PagedListView } from '../../components/lists/PagedListView';
 import { EmptyState } from '../../components/page/PageState';
-import { space, TOUCH_SIZE } from '../../components/tokens';
+import { MIN_TOUCH_SIZE, space } from '../../components/tokens';
 import { useOneAtATime } from '../../hooks/useOneAtATime';
 import { usePagedList } from '../../hooks/usePagedList';
 import type { DialogOrigin } from '../../platform/alerts/dialogOrigin';
@@ -31,7 +31,7 @@ export function Drafts() {
         return { success: false, message: '草稿读取失败，请稍后重试' };
       }
     },
-    { keyOf, pageSize: Infinity, guests: true },
+    { keyOf, pageSize: Infinity, loadWhenSignedOut: true },
   );
 
   const renew = useEffectEvent(drafts.refresh);
@@ -43,7 +43,7 @@ export function Drafts() {
       return;
     try {
       await removeDraft(id);
-      drafts.change((each) => (each.id === id ? undefined : each));
+      drafts.updateRows((each) => (each.id === id ? undefined : each));
     } catch (error) {
       log.warn('删除草稿失败:', error);
       showAlert(origin, '提示', '删除失败，请稍后重试');
@@ -51,7 +51,7 @@ export function Drafts() {
   };
 
   return (
-    <PagedList
+    <PagedListView
       list={drafts}
       keyOf={keyOf}
       gap="line"
@@ -86,5 +86,5 @@ export function Drafts() {
 const styles = StyleSheet.create({
   row: { minHeight: 76, flexDirection: 'row', alignItems: 'center' },
   words: { flex: 1 },
-  action: { minWidth: TOUCH_SIZE, minHeight: TOUCH_SIZE, justifyContent: 'center', paddingLeft: space.l },
+  action: { minWidth: MIN_TOUCH_SIZE, minHeight: MIN_TOUCH_SIZE, justifyContent: 'center', paddingLeft: space.l },
 });

@@ -31,12 +31,17 @@ export function MyVideos() {
   const { initialTab } = useParams('MyVideos');
   const tab = TABS.find(({ key }) => key === initialTab) ?? TABS[0];
   return (
-    <Screen scroll={false} ground="card" header={<ScreenHeader clear title="我的视频" />}>
+    <Screen scroll={false} background="card" header={<ScreenHeader transparent title="我的视频" />}>
       {!isLoggedIn && !isLoading ? (
         <SignedOutState title="请先登录" />
       ) : (
         <>
-          <Tabs wide tabs={TABS} chosen={tab.key} onChoose={(key) => navigation.setParams({ initialTab: key })} />
+          <Tabs
+            fullWidth
+            tabs={TABS}
+            selectedKey={tab.key}
+            onSelect={(key) => navigation.setParams({ initialTab: key })}
+          />
           {tab.key === 'drafts' ? <Drafts /> : <Posted status={tab.status} />}
         </>
       )}
@@ -51,7 +56,7 @@ function Posted({ status }: { status: number }) {
   const videos = usePagedList(
     { status },
     (wanted, page) => apiService.getMyVideos({ ...wanted, page, page_size: PAGE_SIZE }),
-    { keyOf, pageSize: PAGE_SIZE, refused: 'none' },
+    { keyOf, pageSize: PAGE_SIZE, whenRefused: 'none' },
   );
   const open = (video: VideoItem) =>
     navigation.navigate('VideoDetail', { fromMyVideos: true, videoId: video.id, videos: [video], initialIndex: 0 });

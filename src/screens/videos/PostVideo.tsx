@@ -1,9 +1,9 @@
 import { useEffect, useEffectEvent, useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import { beginningOf } from '../../api/core/fields';
+import { truncateText } from '../../api/core/fields';
 import { AppText } from '../../components/base/AppText';
-import { Figure } from '../../components/base/Figure';
+import { NumberText } from '../../components/base/NumberText';
 import { Picture } from '../../components/base/Picture';
 import { Touchable } from '../../components/base/Touchable';
 import { Button } from '../../components/controls/Button';
@@ -14,8 +14,8 @@ import { Icon } from '../../components/icons/Icon';
 import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
 import { colors, radius, space } from '../../components/tokens';
-import { changesTo, useForm } from '../../hooks/useForm';
-import { useLatest } from '../../hooks/useLatest';
+import { findChangedFields, useForm } from '../../hooks/useForm';
+import { useLatestResult } from '../../hooks/useLatestResult';
 import { useOneAtATime } from '../../hooks/useOneAtATime';
 import { presentAlert } from '../../platform/alerts/alert';
 import { createDialogOrigin, type DialogOrigin } from '../../platform/alerts/dialogOrigin';
@@ -23,7 +23,7 @@ import { showAlert } from '../../platform/alerts/dialogs';
 import { errorMessageOf } from '../../platform/errorMessageOf';
 import { log } from '../../platform/log';
 import { pickMedia } from '../../platform/media/pickMedia';
-import { videoFrame } from '../../platform/media/videoFrame';
+import { createThumbnail } from '../../platform/media/videoThumbnail';
 import { openLocalFile } from '../../platform/storage/localFiles';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import { useParams } from '../../services/navigation/useParams';
@@ -50,19 +50,19 @@ export function PostVideo() {
   const {
     values: content,
     change,
-    secure,
-  } = useForm({ kind: 'video', of: draftId ?? 'new' }, EMPTY, { unkept: FILES });
+    markSaved,
+  } = useForm({ kind: 'video', recordId: draftId ?? 'new' }, EMPTY, { unstoredFields: FILES });
   const posting = usePost((posted) => {
     safe.current = posted;
     // Whoever closes the app before they have read so doesn't find the words again.
-    secure();
+    markSaved();
   });
   const { run } = useOneAtATime();
   const { text, videoPath, coverPath } = content;
-  const { latest, loading } = useLatest(videoPath || undefined, (path) => videoFrame(path).catch(() => ''));
+  const { latest, loading } = useLatestResult(videoPath || undefined, (path) => createThumbnail(path).catch(() => ''));
   const firstFrame = loading ? '' : latest;
 
-  useLatest(draftId, async (id, isCurrent) => {
+  useLatestResult(draftId, async (id, isCurrent) => {
     const draft = await openDraft(id).catch((error: unknown) => void log.warn('读取草稿失败:', error));
     if (!draft || !isCurrent()) return;
     change((typed) => (typed.text ? { ...draft, text: typed.text } : draft));
@@ -85,9 +85,9 @@ export function PostVideo() {
     const [photo] = await pickMedia({ from: 'album', kind: 'photo', photos });
     if (photo) change({ coverPath: photo.path });
   };
-  const pick = (choose: (origin: DialogOrigin) => Promise<void>, called: string, failed: string) => () =>
+  const pick = (choose: (origin: DialogOrigin) => Promise<void>, actionName: string, failed: string) => () =>
     run((dialogOrigin) => {
-      const origin = { ...dialogOrigin, actionName: called };
+      const origin = { ...dialogOrigin, actionName };
       return choose(origin).catch((error: unknown) => showAlert(origin, '错误', errorMessageOf(error, failed)));
     });
 
@@ -106,19 +106,19 @@ export function PostVideo() {
 
   // Asked afterwards: a swipe or the browser's own way back can't be held up.
   const askToKeep = useEffectEvent(() => {
-    const isChanged = Object.keys(changesTo(safe.current, content)).length > 0;
+    const isChanged = Object.keys(findChangedFields(safe.current, content)).length > 0;
     const isAtRisk = isChanged && (text.trim() !== '' || videoPath);
     if (isAtRisk && !posting.busy) offerDraft(content, lastUserKey);
-    secure();
+    markSaved();
   });
   useEffect(() => () => askToKeep(), []);
 
   return (
     <Screen
-      ground="card"
+      background="card"
       header={
         <ScreenHeader
-          clear
+          transparent
           title="发视频"
           right={
             <View style={styles.actions}>
@@ -180,9 +180,9 @@ export function PostVideo() {
       <View style={styles.textHead}>
         <AppText strong>文案</AppText>
         <AppText kind="small" color="textFaint">
-          <Figure size="xs" color="textFaint">
+          <NumberText size="xs" color="textFaint">
             {text.length}
-          </Figure>
+          </NumberText>
           /{LONGEST_TEXT}
         </AppText>
       </View>
@@ -193,7 +193,7 @@ export function PostVideo() {
         accessibilityLabel="文案"
         placeholder="写点什么吧..."
         value={text}
-        onChangeText={(typed) => change({ text: beginningOf(typed, LONGEST_TEXT) })}
+        onChangeText={(typed) => change({ text: truncateText(typed, LONGEST_TEXT) })}
       />
     </Screen>
   );

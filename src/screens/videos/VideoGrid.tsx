@@ -4,8 +4,8 @@ import type { VideoItem } from '../../api/base/videos';
 import { readText } from '../../api/core/fields';
 import { Picture } from '../../components/base/Picture';
 import { Touchable } from '../../components/base/Touchable';
-import { Facts } from '../../components/lists/Facts';
-import { PagedList } from '../../components/lists/PagedList';
+import { DotSeparatedList } from '../../components/lists/DotSeparatedList';
+import { PagedListView } from '../../components/lists/PagedListView';
 import { Skeleton, SkeletonBlock } from '../../components/page/Skeleton';
 import { colors, radius, space, type Color } from '../../components/tokens';
 import type { PagedListState } from '../../hooks/usePagedList';
@@ -14,7 +14,7 @@ export const keyOf = ({ id }: VideoItem) => String(id);
 
 export const titleOf = ({ title }: VideoItem) => readText(title) || '无标题';
 
-interface Props extends Pick<React.ComponentProps<typeof PagedList<VideoItem>>, 'ListHeaderComponent' | 'empty'> {
+interface Props extends Pick<React.ComponentProps<typeof PagedListView<VideoItem>>, 'ListHeaderComponent' | 'empty'> {
   list: PagedListState<VideoItem>;
   onOpen: (video: VideoItem) => void;
   /** What lies on the cover. */
@@ -24,8 +24,8 @@ interface Props extends Pick<React.ComponentProps<typeof PagedList<VideoItem>>, 
 
 /** Covers of videos, two in a row. */
 export const VideoGrid = ({ list, onOpen, onCover, below, ...props }: Props) => (
-  <PagedList
-    staysInPlace={props.ListHeaderComponent !== undefined}
+  <PagedListView
+    keepsScrollPosition={props.ListHeaderComponent !== undefined}
     numColumns={2}
     gap="none"
     list={list}
@@ -33,7 +33,12 @@ export const VideoGrid = ({ list, onOpen, onCover, below, ...props }: Props) => 
     skeleton={<PaleGrid />}
     contentContainerStyle={styles.grid}
     renderItem={({ item }) => (
-      <Touchable accessibilityLabel={titleOf(item)} feel="shrink" style={styles.cell} onPress={() => onOpen(item)}>
+      <Touchable
+        accessibilityLabel={titleOf(item)}
+        pressEffect="shrink"
+        style={styles.cell}
+        onPress={() => onOpen(item)}
+      >
         <View style={styles.cover}>
           <Picture uri={readText(item.cover)} placeholder="xbofang" style={styles.picture} />
           {onCover(item)}
@@ -51,7 +56,7 @@ interface CountsProps {
 }
 
 export const Counts = ({ video: { views, likes }, color }: CountsProps) => (
-  <Facts color={color} facts={[`${readText(views)} 播放`, `${readText(likes)} 点赞`]} />
+  <DotSeparatedList color={color} items={[`${readText(views)} 播放`, `${readText(likes)} 点赞`]} />
 );
 
 const PaleGrid = () => (

@@ -2,27 +2,27 @@ import { StyleSheet, View } from 'react-native';
 
 import type { ConsumerAccount } from '../../api/account/profile';
 import { AppText } from '../../components/base/AppText';
-import { HiddenFigures, HideButton } from '../../components/figures/HiddenFigures';
-import { Money } from '../../components/figures/Money';
+import { Amount } from '../../components/figures/Amount';
+import { HideableAmounts, HideAmountsButton } from '../../components/figures/HideableAmounts';
 import { DashedLine } from '../../components/lists/DashedLine';
 import { colors, radius, space } from '../../components/tokens';
 
 /** The coupons in whole yuan, on coupon paper; the ledger has the cents. */
 export const CouponPanel = ({ account }: { account: ConsumerAccount | null }) => (
-  <HiddenFigures>
+  <HideableAmounts>
     <View style={styles.ticket}>
       <View style={styles.head}>
         <AppText kind="title">消费券</AppText>
-        <HideButton />
+        <HideAmountsButton />
       </View>
       <View style={styles.parts}>
         <View style={styles.usable}>
           <AppText kind="caption" color="textSoft">
             可用消费券
           </AppText>
-          <Money size="m" room={5} unit="" decimals={0} value={account?.coupon_balance} />
+          <Amount size="m" maxDigits={5} unit="" decimals={0} value={account?.coupon_balance} />
         </View>
-        <DashedLine color="ticketLine" upright={60} />
+        <DashedLine color="ticketLine" verticalLength={60} />
         <View style={styles.totals}>
           <Total label="累计订单金额" value={account?.consumed_amount} />
           <Total label="历史消费券总额" value={account?.returned_amount} />
@@ -31,7 +31,7 @@ export const CouponPanel = ({ account }: { account: ConsumerAccount | null }) =>
       <View style={[styles.notch, styles.upper]} />
       <View style={[styles.notch, styles.lower]} />
     </View>
-  </HiddenFigures>
+  </HideableAmounts>
 );
 
 const Total = ({ label, value }: { label: string; value: number | undefined }) => (
@@ -39,7 +39,7 @@ const Total = ({ label, value }: { label: string; value: number | undefined }) =
     <AppText kind="caption" color="textSoft">
       {label}
     </AppText>
-    <Money size="xs" unit="" decimals={0} value={value} />
+    <Amount size="xs" unit="" decimals={0} value={value} />
   </View>
 );
 

@@ -6,8 +6,8 @@ import { readFlag, readNumber } from '../../api/core/fields';
 import { AppText } from '../../components/base/AppText';
 import { Card } from '../../components/base/Card';
 import { TextLink } from '../../components/controls/TextLink';
-import { HiddenFigures, HideButton } from '../../components/figures/HiddenFigures';
-import { Money } from '../../components/figures/Money';
+import { Amount } from '../../components/figures/Amount';
+import { HideableAmounts, HideAmountsButton } from '../../components/figures/HideableAmounts';
 import { colors, space } from '../../components/tokens';
 import { useScreenData } from '../../hooks/useScreenData';
 
@@ -19,39 +19,41 @@ interface Props {
 /** What referrals have brought. Of talents the talent centre knows more than their account. */
 export function EarningsPanel({ account, onOpenCentre }: Props) {
   const isTalent = readFlag(account?.is_recommender);
-  const centre = useScreenData(isTalent || undefined, () => apiService.getPromoterCenterData(), { none: 'failed' });
+  const centre = useScreenData(isTalent || undefined, () => apiService.getPromoterCenterData(), {
+    whenEmpty: 'failed',
+  });
   const figures = isTalent && centre.data;
   return (
-    <HiddenFigures>
+    <HideableAmounts>
       <Card style={styles.card}>
         <View style={styles.head}>
           <AppText kind="title" style={styles.fill}>
             推广收益
           </AppText>
-          <TextLink arrow label="达人中心" onPress={onOpenCentre} />
-          <HideButton />
+          <TextLink hasArrow label="达人中心" onPress={onOpenCentre} />
+          <HideAmountsButton />
         </View>
         <View style={styles.figures}>
           <Earning
             label="昨日赚钱"
-            coming={centre.coming}
+            coming={centre.isLoading}
             value={figures ? (readNumber(figures.yesterdayEarnings) ?? 0) : account?.yesterday_earning}
           />
           <View style={styles.line} />
           <Earning
             label="本月赚钱"
-            coming={centre.coming}
+            coming={centre.isLoading}
             value={figures ? (readNumber(figures.monthEarnings) ?? 0) : account?.month_earning}
           />
           <View style={styles.line} />
           <Earning
             label="本年收益"
-            coming={centre.coming}
+            coming={centre.isLoading}
             value={figures ? (readNumber(figures.totalEarnings) ?? 0) : account?.total_earning}
           />
         </View>
       </Card>
-    </HiddenFigures>
+    </HideableAmounts>
   );
 }
 
@@ -66,7 +68,7 @@ const Earning = ({ label, coming, value }: EarningProps) => (
     <AppText kind="caption" color="textSoft">
       {label}
     </AppText>
-    <Money unit="" coming={coming} value={value} />
+    <Amount unit="" isLoading={coming} value={value} />
   </View>
 );
 

@@ -4,11 +4,11 @@ import { Animated, StyleSheet, View } from 'react-native';
 import { AppText } from '../../components/base/AppText';
 import { Card } from '../../components/base/Card';
 import { IconButton } from '../../components/controls/IconButton';
-import { Segments } from '../../components/controls/Segments';
+import { SegmentedControl } from '../../components/controls/SegmentedControl';
+import { Amount } from '../../components/figures/Amount';
 import { Barcode } from '../../components/figures/Barcode';
-import { Money } from '../../components/figures/Money';
 import { QrCode } from '../../components/figures/QrCode';
-import { Bullets } from '../../components/lists/Bullets';
+import { BulletList } from '../../components/lists/BulletList';
 import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
 import { space } from '../../components/tokens';
@@ -46,7 +46,7 @@ export function PaymentCode() {
     >
       <View style={styles.balance}>
         <AppText color="textSoft">可用消费券</AppText>
-        <Money size="l" value={BALANCE} />
+        <Amount size="l" value={BALANCE} />
       </View>
       <Card style={styles.card}>
         <Animated.View style={[styles.code, { opacity }]}>
@@ -60,8 +60,8 @@ export function PaymentCode() {
           {kind === 'qr' ? '请向商家出示二维码' : '请向商家出示条形码'}
         </AppText>
       </Card>
-      <Segments choices={KINDS} chosen={kind} onChoose={setKind} />
-      <Bullets
+      <SegmentedControl options={KINDS} selectedKey={kind} onSelect={setKind} />
+      <BulletList
         title="使用提示"
         lines={['付款码每分钟自动更新', '请勿截图或分享付款码给他人', '使用消费券付款时，优先扣除消费券']}
       />

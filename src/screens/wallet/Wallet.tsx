@@ -5,8 +5,8 @@ import { NO_ANSWER_MESSAGE } from '../../api/core/ApiResult';
 import { readFlag } from '../../api/core/fields';
 import { AppText } from '../../components/base/AppText';
 import { Touchable } from '../../components/base/Touchable';
-import type { GlyphName } from '../../components/icons/glyphs';
-import { LitIcon, type Light } from '../../components/icons/LitIcon';
+import type { IconName } from '../../components/icons/iconShapes';
+import { IconWithCircle, type PastelColor } from '../../components/icons/IconWithCircle';
 import { ErrorCard, SignedOutState } from '../../components/page/PageState';
 import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
@@ -28,7 +28,7 @@ import { EarningsPanel } from './EarningsPanel';
 export function Wallet() {
   const navigation = useAppNavigation();
   const { account, failure: accountFailure, reload: reloadAccount } = useConsumerAccount();
-  const rights = useScreenData(apiService.getDividendRightSummary, { none: null, refused: null });
+  const rights = useScreenData(apiService.getDividendRightSummary, { whenEmpty: null, whenRefused: null });
   const reload = () => {
     reloadAccount();
     void rights.reload();
@@ -49,7 +49,7 @@ export function Wallet() {
 
   return (
     <Screen header={<ScreenHeader title="钱包" />}>
-      {rights.signedOut ? (
+      {rights.isSignedOut ? (
         <SignedOutState />
       ) : (
         <>
@@ -57,7 +57,7 @@ export function Wallet() {
           {rights.data !== undefined ? (
             <DividendRightCard summary={rights.data} onPress={() => navigation.navigate('DividendRight')} />
           ) : (
-            rights.coming && <PaleDividendRights />
+            rights.isLoading && <PaleDividendRights />
           )}
           <View style={styles.entries}>
             <Entry icon="xsaoyisao" light="peach" label="扫码付款" onPress={() => navigation.navigate('ScanCode')} />
@@ -83,15 +83,15 @@ export function Wallet() {
 }
 
 interface EntryProps {
-  icon: GlyphName;
-  light: Light;
+  icon: IconName;
+  light: PastelColor;
   label: string;
   onPress: () => void;
 }
 
 const Entry = ({ icon, light, label, onPress }: EntryProps) => (
   <Touchable accessibilityLabel={label} style={styles.entry} onPress={onPress}>
-    <LitIcon name={icon} size={32} light={light} strokeWidth={1.75} />
+    <IconWithCircle name={icon} size={32} circleColor={light} strokeWidth={1.75} />
     <AppText kind="small">{label}</AppText>
   </Touchable>
 );

@@ -1,4 +1,4 @@
-import { passwordProblem, paymentPasswordProblem } from './newPassword';
+import { findPasswordProblem, findPaymentPasswordProblem } from './newPassword';
 
 test.each([
   [' ', '请输入新密码'],
@@ -9,7 +9,7 @@ test.each([
   ['abcdefgh', '密码需包含至少一个数字'],
   ['lumora123', undefined],
 ])('the login password %s: %s', (password, problem) => {
-  expect(passwordProblem(password, password)).toBe(problem);
+  expect(findPasswordProblem(password, password)).toBe(problem);
 });
 
 test.each([
@@ -18,10 +18,10 @@ test.each([
   ['12345a', '支付密码为6位纯数字'],
   ['123456', undefined],
 ])('the payment password %s: %s', (password, problem) => {
-  expect(paymentPasswordProblem(password, password)).toBe(problem);
+  expect(findPaymentPasswordProblem(password, password)).toBe(problem);
 });
 
 test('both must be typed twice alike', () => {
-  expect(passwordProblem('lumora123', 'lumora124')).toBe('两次输入的密码不一致');
-  expect(paymentPasswordProblem('123456', '123457')).toBe('两次输入的支付密码不一致');
+  expect(findPasswordProblem('lumora123', 'lumora124')).toBe('两次输入的密码不一致');
+  expect(findPaymentPasswordProblem('123456', '123457')).toBe('两次输入的支付密码不一致');
 });

@@ -1,5 +1,5 @@
-/** What keeps a login password from being taken, in the words for whoever typed it. */
-export function passwordProblem(password: string, repeated: string): string | undefined {
+/** Returns the error message for a new login password, or undefined if the password is valid. */
+export function findPasswordProblem(password: string, repeated: string): string | undefined {
   if (!password.trim()) return '请输入新密码';
   if (password.length < 8 || password.length > 20) return '密码长度为8-20位';
   if (!/^[A-Za-z0-9]+$/.test(password)) return '密码只能包含数字和字母';
@@ -8,12 +8,15 @@ export function passwordProblem(password: string, repeated: string): string | un
   return password === repeated ? undefined : '两次输入的密码不一致';
 }
 
-/** The same for the six digits that release payments. */
-export function paymentPasswordProblem(password: string, repeated: string): string | undefined {
+/** Returns the error message for a new payment password, or undefined if the password is valid. */
+export function findPaymentPasswordProblem(password: string, repeated: string): string | undefined {
   if (!password) return '请输入支付密码';
   if (!/^\d{6}$/.test(password)) return '支付密码为6位纯数字';
   return password === repeated ? undefined : '两次输入的支付密码不一致';
 }
 
-/** The login password, for a phone or browser that suggests one: Safari would put hyphens into it. */
+/**
+ * Tells the phone or browser which passwords it may suggest. Without these rules, Safari suggests passwords with
+ * hyphens, which aren't allowed.
+ */
 export const PASSWORD_RULES = 'minlength: 8; maxlength: 20; required: lower; required: upper; required: digit;';

@@ -7,7 +7,10 @@ interface Safeguards {
   hasEmail?: boolean;
 }
 
-/** How well an account is kept. Accounts of other apps that it is linked to make it no safer. */
+/**
+ * Rates how well the account is protected. Linked WeChat or Apple accounts don't count, because they don't make it
+ * safer.
+ */
 export function calculateSecurityLevel({
   phone,
   hasPassword,

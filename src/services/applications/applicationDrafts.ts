@@ -89,7 +89,9 @@ export function applicationDrafts(key: string, idField: string, privateNames: st
         const createdAt = new Date().toISOString();
         const owner = applicant.userKey;
         const draft: StoredDraft = { ...content, ...stored, ...changes, createdAt, owner, privateFields };
-        const isStored = await privateStorage.holdItem(place, JSON.stringify(draft), { keepsEarlier: true });
+        const isStored = await privateStorage.setItemWithFallback(place, JSON.stringify(draft), {
+          keepOldOnFailure: true,
+        });
         if (isStored)
           for (const former of placesOf(applicant)) if (former !== place) await privateStorage.removeItem(former);
         isFull = !isStored;

@@ -77,30 +77,30 @@ test('the running group of a talent who never joined one shows, though the platf
 
 const PAGE = Array.from({ length: 50 }, (_, index) => order(index + 1));
 test.each([
-  [{ total: 120, needsTotal: true }, 3],
-  [{ total: undefined, needsTotal: true }, 1],
+  [{ total: 120, stopsWithoutTotal: true }, 3],
+  [{ total: undefined, stopsWithoutTotal: true }, 1],
   [{ total: undefined }, 3],
   [{ total: 50 }, 1],
 ])('with %j, %s pages are read', async ({ total, ...rule }, pages) => {
   const read = jest.fn(async ({ page = 1 }) => answer(page < 3 ? PAGE : PAGE.slice(0, 20), total));
-  await loadAllPages(read, { mostPages: 8, ...rule });
+  await loadAllPages(read, { maxPages: 8, ...rule });
   expect(read).toHaveBeenCalledTimes(pages);
 });
 
 test('what came before a page failed is kept, with the reason', async () => {
   const read = jest.fn(async ({ page = 1 }) => (page === 1 ? answer(PAGE, 120) : { success: false, message: '超时' }));
-  const { rows, failure } = await loadAllPages<TalentOrderRow>(read, { mostPages: 8 });
+  const { rows, failure } = await loadAllPages<TalentOrderRow>(read, { maxPages: 8 });
   expect([rows.length, failure?.message]).toEqual([50, '超时']);
 });
 
 test('a total that is a page too high hides nothing of what the platform lists', async () => {
   const read = async ({ page = 1 }) => answer(page === 1 ? PAGE : [], 100);
-  expect(await loadAllPages<TalentOrderRow>(read, { mostPages: 8 })).toEqual({ rows: PAGE });
+  expect(await loadAllPages<TalentOrderRow>(read, { maxPages: 8 })).toEqual({ rows: PAGE });
 });
 
 test('a list of which a later page came without data is not taken for whole', async () => {
   const read = async ({ page = 1 }) => (page === 1 ? answer(PAGE, 120) : { success: true, data: { list: [] } });
-  expect(await loadAllPages<TalentOrderRow>(read, { mostPages: 8 })).toMatchObject({
+  expect(await loadAllPages<TalentOrderRow>(read, { maxPages: 8 })).toMatchObject({
     rows: { length: 50 },
     failure: { success: false },
   });

@@ -1,5 +1,5 @@
 import { apiService } from '../../api/ApiService';
-import { meansNone, type ApiResult } from '../../api/core/ApiResult';
+import { meansNotFound, type ApiResult } from '../../api/core/ApiResult';
 import { byNewestId, readNumber, type Id } from '../../api/core/fields';
 import { minus } from '../formats/money';
 import { loadAllPages } from '../loadAllPages';
@@ -21,7 +21,7 @@ export interface ActiveOrders {
   joined: Map<Id, GroupBuyOrder>;
 }
 
-const PAGES = { mostPages: 8, needsTotal: true };
+const PAGES = { maxPages: 8, stopsWithoutTotal: true };
 
 /** Who has been seen in a group of others: to them, no refusal says that there is none. */
 const joiners = new Set<string | undefined>();
@@ -33,7 +33,7 @@ export async function loadTalentCatalogActiveGroupBuy(): Promise<ApiResult<Activ
     loadAllPages(apiService.getMyJoinedTalentGroupBuyOrders, PAGES),
   ]);
   if (joined.rows.length > 0) joiners.add(person);
-  const hasJoinedNone = joined.failure && meansNone(joined.failure) && !joiners.has(person);
+  const hasJoinedNone = joined.failure && meansNotFound(joined.failure) && !joiners.has(person);
   // A product whose order is missing would invite people to start a second one.
   const failure = started.failure ?? (hasJoinedNone ? undefined : joined.failure);
   if (failure) return { ...failure, data: undefined };

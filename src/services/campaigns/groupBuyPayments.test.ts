@@ -21,7 +21,7 @@ const platformSays = (answer: object) =>
   jest.spyOn(apiService, 'confirmTalentGroupBuyPay').mockResolvedValue({ success: true, ...answer });
 const told = () => jest.mocked(presentAlert).mock.calls.map(([title]) => title);
 const begin = async () => {
-  await groupBuyPayments.handOver(await paymentOf(GROUP), async () => {}, createDialogOrigin());
+  await groupBuyPayments.payInOtherApp(await paymentOf(GROUP), async () => {}, createDialogOrigin());
 };
 
 const orderSays = (data: object) =>

@@ -1,20 +1,20 @@
-import { Unheard } from './unheard';
+import { UnsyncedChanges } from './unsyncedChanges';
 
-/** A failed one-to-one send. Code 20007: the receiver has put the sender on the blacklist. */
+/** Why the last message to a single user wasn't sent. Code 20007 means that the receiver has blocked the sender. */
 export interface LastSendError {
   code?: number;
   desc: string;
 }
 
-/** What the parts of the chat service share. */
+/** State that all parts of the chat service share. */
 export class ChatState {
   isInitialized = false;
   isLoggedIn = false;
   currentUserID = '';
-  /** The service has refused the last login; otherwise nobody could be reached. */
-  isRefused = false;
+  /** Whether the server has refused the last login. Stays `false` if the server couldn't be reached. */
+  isLoginRefused = false;
   lastSendError: LastSendError | null = null;
-  /** Messages known to be revoked, wherever they turn up again. */
+  /** Ids of revoked messages. Each copy of such a message is shown as revoked, even if the SDK doesn't mark it. */
   readonly revokedMessageIds = new Set<string>();
-  readonly unheard = new Unheard();
+  readonly unsyncedChanges = new UnsyncedChanges();
 }

@@ -1,48 +1,60 @@
 import { v2TIMManager } from '../../platform/chat/chatSdk';
 import type { ChatManager } from '../../platform/chat/chatSdk.types';
 import { ChatState } from './ChatState';
-import { clearing } from './clearing';
-import { conversations } from './conversations';
-import { events } from './events';
-import { friends } from './friends';
-import { history } from './history';
-import { lifecycle } from './lifecycle';
-import { messageModel } from './messageModel';
-import { revokedIds } from './revokedIds';
-import { sending } from './sending';
-import { StartListeners, startListeners } from './startListeners';
+import { createConversationPart } from './conversations';
+import { createDeletionPart } from './deletion';
+import { EarlyListeners, earlyListeners } from './earlyListeners';
+import { createEventPart } from './events';
+import { createFriendPart } from './friends';
+import { createHistoryPart } from './history';
+import { createLifecyclePart } from './lifecycle';
+import { createMessageConverter } from './messageConverter';
+import { createRevokedIdsPart } from './revokedIds';
+import { createSendingPart } from './sending';
 
-/** The parts of the service, each in a file of its own beside this one. */
-function parts(sdk: ChatManager, listeners: StartListeners) {
+/** Creates the parts of the service. Each part has its own file in this folder. */
+function createParts(sdk: ChatManager, listeners: EarlyListeners) {
   const state = new ChatState();
-  const model = messageModel(state);
-  const revoked = revokedIds(state);
-  const conversationPart = conversations(sdk, state, model);
-  const historyPart = history(sdk, state, model, conversationPart);
-  const clearingPart = clearing(sdk, state, historyPart);
-  const eventPart = events(sdk, state, model, listeners, conversationPart, historyPart, clearingPart, revoked);
+  const converter = createMessageConverter(state);
+  const revoked = createRevokedIdsPart(state);
+  const conversationPart = createConversationPart(sdk, state, converter);
+  const historyPart = createHistoryPart(sdk, state, converter, conversationPart);
+  const deletionPart = createDeletionPart(sdk, state, historyPart);
+  const eventPart = createEventPart(
+    sdk,
+    state,
+    converter,
+    listeners,
+    conversationPart,
+    historyPart,
+    deletionPart,
+    revoked,
+  );
   return {
-    ...lifecycle(sdk, state, listeners, conversationPart, eventPart, revoked),
-    ...model,
-    ...sending(sdk, state, model, revoked),
+    ...createLifecyclePart(sdk, state, listeners, conversationPart, eventPart, revoked),
+    ...converter,
+    ...createSendingPart(sdk, state, converter, revoked),
     ...revoked,
     ...historyPart,
     ...eventPart,
     ...conversationPart,
-    ...clearingPart,
-    ...friends(sdk, state, conversationPart),
+    ...deletionPart,
+    ...createFriendPart(sdk, state, conversationPart),
   };
 }
 
 // oxlint-disable typescript/no-unsafe-declaration-merging, typescript/no-extraneous-class -- the constructor assigns every one of them
-export interface IMService extends ReturnType<typeof parts> {}
+export interface IMService extends ReturnType<typeof createParts> {}
 
-/** The app's only way to the chat SDK. Its operations never throw at a screen: a failure is an empty or false answer. */
+/**
+ * Gives screens access to the chat SDK. The methods that screens use never throw: after a failure they return `false`
+ * or an empty result.
+ */
 export class IMService {
-  constructor(sdk: ChatManager, listeners = new StartListeners()) {
-    Object.assign(this, parts(sdk, listeners));
+  constructor(sdk: ChatManager, listeners = new EarlyListeners()) {
+    Object.assign(this, createParts(sdk, listeners));
   }
 }
 
-export const imService = new IMService(v2TIMManager, startListeners);
+export const imService = new IMService(v2TIMManager, earlyListeners);
 export default imService;

@@ -1,6 +1,6 @@
 export type MessageType = 'text' | 'emoji' | 'image' | 'voice' | 'video' | 'order' | 'custom';
 
-/** An order as its sender put it into the message. */
+/** The order as the sender's app has written it into the message. */
 export interface OrderData {
   orderId?: string | number;
   shopName?: string;
@@ -9,25 +9,25 @@ export interface OrderData {
   products?: { id?: string | number; name?: string; image?: string; price?: string | number }[];
 }
 
-/** The data of a custom message. Its `type` names its kind. */
+/** The data of a custom message. `type` names the kind of message, such as "order". */
 export type CustomPayload = { type?: string } & Record<string, unknown>;
 
-/** A chat message as the app knows it. */
+/** A chat message in the app's own format. */
 export interface IMessage {
   id: string;
   type: MessageType;
-  /** What is shown for the message; media have a word in place of a text. */
+  /** The text that is shown. For media, a placeholder such as "图片" (image). */
   content: string;
   imageUri?: string;
   videoUri?: string;
   videoSnapshotUri?: string;
-  /** Seconds, like every time here. */
+  /** In seconds. */
   videoDuration?: number;
   voiceDuration?: number;
   voiceUri?: string;
   senderId: string;
   isMe: boolean;
-  /** A label such as "5分钟前", as of the moment in which the record was made. */
+  /** A label such as "5分钟前" (5 minutes ago). It was correct when the message was converted. */
   time: string;
   timestamp: number;
   orderData?: OrderData;
@@ -39,7 +39,7 @@ export interface IMessage {
 }
 
 export interface IGroupMessage extends IMessage {
-  /** Where it was said; absent when the SDK doesn't tell. */
+  /** Undefined if the SDK doesn't report the group. */
   groupID?: string;
   senderName: string;
   senderAvatar?: string;

@@ -1,6 +1,8 @@
 import { imWarn } from './chatLog';
 
-/** Callbacks in the order in which they were added. One that fails doesn't keep the next from running. */
+/**
+ * Callbacks that are called in the order in which they were added. If one throws an error, the others are still called.
+ */
 export class Listeners<Event = void> {
   private readonly callbacks = new Set<(event: Event) => unknown>();
 
@@ -23,8 +25,8 @@ export class Listeners<Event = void> {
     }
   }
 
-  /** Each starts when the one before has finished. */
-  async notifyInTurn(event: Event): Promise<void> {
+  /** Waits for each callback to finish before it calls the next one. */
+  async notifyInOrder(event: Event): Promise<void> {
     const callbacks = [...this.callbacks];
     for (const callback of callbacks) {
       try {

@@ -9,15 +9,15 @@ import type { MessageSendStatus } from './events';
 import type { IGroupMessage, IMessage } from './IMessage';
 import { IMService } from './IMService';
 
-/** Real conversations over the local platform's chat. */
+/** These tests send messages between users through the sandbox server. */
 
 const sandbox = sandboxForEachTest();
 const inChat: IMService[] = [];
 
-/** The chat service's own SDK leaves no room for it. */
+/** For tests that work only with the WebSocket chat, not with the vendor's SDK. */
 const bySocket = CHAT_SDK_APP_ID ? test.skip : test;
 
-/** Somebody who opens the app on a phone of their own. */
+/** Opens the app on a phone, and logs the user into chat. */
 async function enter(userID: string, device = userID): Promise<IMService> {
   const chat = new IMService(chatOnPhone(device));
   inChat.push(chat);
@@ -28,7 +28,7 @@ async function enter(userID: string, device = userID): Promise<IMService> {
 
 afterEach(() => Promise.all(inChat.splice(0).map((chat) => chat.logout())));
 
-/** What a chat hears from now on, and a way to wait for it. */
+/** Records all events from now on. `until` waits for a number of events. */
 function heardBy<Event>(add: (listener: (event: Event) => void) => void) {
   const heard: Event[] = [];
   const waiting = new Set<() => void>();
@@ -99,7 +99,8 @@ test('what was said while the network was gone arrives afterwards, once', async 
   const atLin = heardBy<IMessage>(lin.addMessageListener);
   const atXu = heardBy<IMessage>(xu.addMessageListener);
 
-  // The platform takes the message, and the answer is lost with the connection: it goes out again.
+  // The server receives the message, but the connection is lost before the response arrives. So the phone sends the
+  // message again.
   sandbox.platform.faked.add({ path: '/chat/sendMessage', lost: true, times: 1 });
   const sent = lin.sendTextMessage('person-xu', '听得到吗');
   await atXu.until(1);
@@ -260,7 +261,7 @@ test('strangers ask first, friends write at once', async () => {
   expect(await lin.getFriendAddOption()).toBe(0);
 });
 
-/** Until the line is back, and the phone has made up for it. */
+/** Closes the connection, and waits until the phone has reconnected and sent its waiting changes. */
 async function breakLine(phone: IMService, userID: string, meanwhile = () => {}): Promise<void> {
   const isBack = new Promise<void>((resolve) =>
     phone.addConversationUpdateListener((updates) => updates.length || resolve()),
@@ -269,13 +270,13 @@ async function breakLine(phone: IMService, userID: string, meanwhile = () => {})
   meanwhile();
   await isBack;
   await phone.getConversationList();
-  // Whatever was asked before this has been done by then.
+  // The server handles requests in order, so all earlier requests are done after this one.
   await phone.getGroupList();
 }
 
 test.each([
   ['counts once that is back', false, [0]],
-  // The chat service's own SDK says up to where it was read.
+  // The vendor's SDK tells the server how far the user has read, so the older message may count as read.
   ['doesn’t hide what has been said since', true, CHAT_SDK_APP_ID ? [1, 2] : [2]],
 ])('what was read without a line %s', async (_what, isMoreSaid, unread) => {
   const chat = sandbox.platform.of(Chat);
@@ -318,7 +319,8 @@ const waysToEnd = [
   ['empties', 'clearC2CHistoryMessage', (lin: IMService, id: string) => lin.clearC2CLocalHistory(id)],
 ] as const;
 
-// What the service's own SDK has been asked to delete, it deletes whenever the line is back, with all that is there by then.
+// The vendor's SDK repeats a deletion after the reconnect, and then also deletes newer messages. So only reading is
+// tested with it.
 test.each(CHAT_SDK_APP_ID ? waysToEnd.slice(0, 1) : waysToEnd)(
   'who %s a conversation without a line still finds what comes meanwhile',
   async (_what, call, end) => {

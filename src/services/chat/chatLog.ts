@@ -1,5 +1,4 @@
 /**
- * Writes nothing, by intent: such lines would carry what people say to each other. Its calls only tell whoever reads the
- * code what has failed.
+ * Writes nothing, because log lines would contain private messages. The calls only show in the code what has failed.
  */
 export const imWarn = (..._details: unknown[]): void => {};

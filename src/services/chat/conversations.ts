@@ -5,20 +5,20 @@ import {
   type SdkConversation,
 } from '../../platform/chat/chatSdk.types';
 import { withTimeout } from '../exactlyOnce/withTimeout';
-import { personName } from '../people/personName';
+import { pickDisplayName } from '../people/displayName';
+import { trySdkCall } from './callSdk';
 import { imWarn } from './chatLog';
 import type { ChatState } from './ChatState';
-import { conversationIdOf } from './conversationId';
+import { getConversationID } from './getConversationID';
 import type { IGroupMessage, IMessage } from './IMessage';
-import { lastMessages, type UpdatedConversation } from './lastMessages';
-import type { MessageModel } from './messageModel';
-import { succeeds } from './succeeds';
+import { createLastMessageCache, type UpdatedConversation } from './lastMessageCache';
+import type { MessageConverter } from './messageConverter';
 
-const LIST_LIMIT_MS = 15_000;
-const PAGE = 100;
+const LIST_TIMEOUT_MS = 15_000;
+const MAX_CONVERSATIONS = 100;
 
 export interface Conversation {
-  /** "c2c_" and the user's id, or "group_" and the group's. */
+  /** "c2c_" and the user's id, or "group_" and the group's id. */
   conversationID: string;
   type: 'C2C' | 'GROUP';
   userID?: string;
@@ -27,28 +27,31 @@ export interface Conversation {
   faceUrl?: string;
   unreadCount: number;
   lastMessage?: IMessage | IGroupMessage;
-  /** Seconds. */
+  /** Unix time in seconds. */
   lastMessageTime: number;
   isPinned: boolean;
 }
 
-/** The platform's own accounts go by these names whatever the SDK says. */
+/** Names of the server's own accounts. They replace the names that the SDK reports. */
 const SYSTEM_NAMES: Record<string, string> = { vaxo_services: '服务通知', vaxo_orders: '订单助手' };
 
-/** The user's conversations. They are fetched whole once; then the SDK's events keep the copy fresh. */
-export function conversations(sdk: ChatManager, state: ChatState, model: MessageModel) {
-  const last = lastMessages(state, model);
-  let copy: SdkConversation[] | undefined;
-  /** On its way, for all who ask meanwhile. */
-  let answer: Promise<SdkConversation[] | undefined> | undefined;
+/**
+ * Manages the user's conversations. The whole list is loaded once. After that, SDK events keep the cached list up to
+ * date.
+ */
+export function createConversationPart(sdk: ChatManager, state: ChatState, converter: MessageConverter) {
+  const lastMessageCache = createLastMessageCache(state, converter);
+  let cachedRecords: SdkConversation[] | undefined;
+  /** The running request, which all callers share. */
+  let pendingRequest: Promise<SdkConversation[] | undefined> | undefined;
 
-  const forget = () => {
-    copy = undefined;
-    answer = undefined;
+  const clearCache = () => {
+    cachedRecords = undefined;
+    pendingRequest = undefined;
   };
 
   function toConversation(record: SdkConversation): Conversation | undefined {
-    const conversationID = conversationIdOf(record);
+    const conversationID = getConversationID(record);
     if (!conversationID) return undefined;
     const { userID, groupID, lastMessage } = record;
     const isGroup = record.type === CONVERSATION_TYPE.GROUP;
@@ -58,44 +61,45 @@ export function conversations(sdk: ChatManager, state: ChatState, model: Message
       ...(isGroup ? { groupID } : { userID }),
       showName:
         (!isGroup && SYSTEM_NAMES[userID ?? '']) ||
-        (isGroup ? record.showName || '群聊' : personName(userID, record.showName)),
+        (isGroup ? record.showName || '群聊' : pickDisplayName(userID, record.showName)),
       faceUrl: record.faceUrl,
       unreadCount: record.unreadCount || 0,
-      lastMessage: lastMessage ? last.convert(conversationID, lastMessage, isGroup) : undefined,
+      lastMessage: lastMessage ? lastMessageCache.convert(conversationID, lastMessage, isGroup) : undefined,
       lastMessageTime: lastMessage?.timestamp || record.lastMessageTime || 0,
       isPinned: record.isPinned ?? false,
     };
   }
 
-  /** Nothing when they can't be read, which is not the same as having none. */
-  async function readConversations(): Promise<Conversation[] | undefined> {
+  /** Returns undefined if the conversations can't be loaded, and an empty list if there are none. */
+  async function loadConversations(): Promise<Conversation[] | undefined> {
     if (!state.isLoggedIn) return undefined;
-    const records = copy ?? (await readAll());
-    return records && conversationsIn(records);
+    const records = cachedRecords ?? (await loadRecords());
+    return records && toConversations(records);
   }
 
-  const conversationsIn = (records: SdkConversation[]) => merged(records.flatMap((each) => toConversation(each) ?? []));
+  const toConversations = (records: SdkConversation[]) =>
+    mergeDuplicates(records.flatMap((each) => toConversation(each) ?? []));
 
-  /** As far as they have been read already. */
-  const knownConversations = () => (state.isLoggedIn && copy ? conversationsIn(copy) : undefined);
+  /** Returns undefined if the conversations haven't been loaded yet. */
+  const getCachedConversations = () => (state.isLoggedIn && cachedRecords ? toConversations(cachedRecords) : undefined);
 
-  const getConversationList = async (): Promise<Conversation[]> => (await readConversations()) ?? [];
+  const getConversationList = async (): Promise<Conversation[]> => (await loadConversations()) ?? [];
 
-  async function readAll(): Promise<SdkConversation[] | undefined> {
-    const own = (answer ??= fetchAll());
-    const records = await own;
-    // An event may have told of newer ones meanwhile.
-    if (answer === own) {
-      answer = undefined;
-      copy = records;
+  async function loadRecords(): Promise<SdkConversation[] | undefined> {
+    const request = (pendingRequest ??= requestRecords());
+    const records = await request;
+    // Don't cache the response if an SDK event has reported newer conversations in the meantime.
+    if (pendingRequest === request) {
+      pendingRequest = undefined;
+      cachedRecords = records;
     }
     return records;
   }
 
-  async function fetchAll(): Promise<SdkConversation[] | undefined> {
+  async function requestRecords(): Promise<SdkConversation[] | undefined> {
     try {
-      const list = sdk.getConversationManager().getConversationList(PAGE, '0');
-      const { code, data } = await withTimeout(LIST_LIMIT_MS, list, '获取会话列表超时');
+      const list = sdk.getConversationManager().getConversationList(MAX_CONVERSATIONS, '0');
+      const { code, data } = await withTimeout(LIST_TIMEOUT_MS, list, '获取会话列表超时');
       return code === 0 ? (data?.conversationList ?? []) : undefined;
     } catch (error) {
       imWarn('[IMService] 获取会话列表失败:', error);
@@ -103,102 +107,114 @@ export function conversations(sdk: ChatManager, state: ChatState, model: Message
     }
   }
 
-  const ask = (call: () => SdkAnswer) => (state.isLoggedIn ? succeeds(call) : Promise.resolve(false));
+  const callIfLoggedIn = (call: () => SdkAnswer) => (state.isLoggedIn ? trySdkCall(call) : Promise.resolve(false));
 
-  /** What the list looks like after these is the SDK's to say. */
-  const change = (call: () => SdkAnswer) => ask(call).finally(forget);
+  /** Clears the cache after the call, because only the SDK knows the new list. */
+  const callAndClearCache = (call: () => SdkAnswer) => callIfLoggedIn(call).finally(clearCache);
 
   async function markConversationAsRead(conversationID: string): Promise<boolean> {
-    const known = knownConversations()?.find((each) => each.conversationID === conversationID);
-    const message = known?.lastMessage?.id;
-    if (!message || known.unreadCount === 0) return markOnce(conversationID);
-    const deed = { kind: 'read', conversationID, message } as const;
-    state.unheard.add(deed);
-    const isDone = await markOnce(conversationID);
-    if (isDone) state.unheard.drop(deed);
+    const conversation = getCachedConversations()?.find((each) => each.conversationID === conversationID);
+    const message = conversation?.lastMessage?.id;
+    if (!message || conversation.unreadCount === 0) return sendReadMark(conversationID);
+    const change = { kind: 'read', conversationID, message } as const;
+    state.unsyncedChanges.add(change);
+    const isDone = await sendReadMark(conversationID);
+    if (isDone) state.unsyncedChanges.remove(change);
     return isDone;
   }
 
-  async function markOnce(conversationID: string): Promise<boolean> {
+  async function sendReadMark(conversationID: string): Promise<boolean> {
     const [, kind, id = ''] = /^(c2c|group)_(.*)$/s.exec(conversationID ?? '') ?? [];
-    if (kind === 'c2c') return ask(() => sdk.getMessageManager().markC2CMessageAsRead(id));
-    return kind === 'group' && ask(() => sdk.getMessageManager().markGroupMessageAsRead(id));
+    if (kind === 'c2c') return callIfLoggedIn(() => sdk.getMessageManager().markC2CMessageAsRead(id));
+    return kind === 'group' && callIfLoggedIn(() => sdk.getMessageManager().markGroupMessageAsRead(id));
   }
 
   return {
-    readConversations,
-    knownConversations,
+    loadConversations,
+    getCachedConversations,
     getConversationList,
 
-    /** The list is another one now: another user's, or shorter. */
-    forgetConversations: forget,
+    /** Call when the cached list is no longer valid, for example after another user has logged in. */
+    clearConversationCache: clearCache,
 
-    /** Puts what an event reported into the copy, and what was said last to its top. */
-    renewConversationRecords(records: SdkConversation[]): void {
-      answer = undefined;
-      if (!copy) return;
-      const reported = new Map(records.map((record) => [conversationIdOf(record), record]));
-      const renewed = copy.map((record) => {
-        const id = conversationIdOf(record);
+    /** Updates the cached list with the reported conversations, and sorts it by the time of the last message. */
+    updateCachedConversations(records: SdkConversation[]): void {
+      pendingRequest = undefined;
+      if (!cachedRecords) return;
+      const reported = new Map(records.map((record) => [getConversationID(record), record]));
+      const renewed = cachedRecords.map((record) => {
+        const id = getConversationID(record);
         const newer = reported.get(id);
         reported.delete(id);
         return newer ?? record;
       });
-      copy = [...reported.values(), ...renewed].toSorted((a, b) => timeOf(b) - timeOf(a));
+      cachedRecords = [...reported.values(), ...renewed].toSorted(
+        (a, b) => getLastMessageTime(b) - getLastMessageTime(a),
+      );
     },
 
-    /** The SDK's records with only their last message made the app's own. */
+    /** Converts only the last message of each conversation. All other fields stay as the SDK reports them. */
     convertSDKConversationList: (records: unknown): UpdatedConversation[] =>
-      Array.isArray(records) ? (records as SdkConversation[]).map(last.convertWithin) : [],
+      Array.isArray(records) ? (records as SdkConversation[]).map(lastMessageCache.convertInConversation) : [],
 
     deleteConversation: (conversationID: string) =>
-      change(() => sdk.getConversationManager().deleteConversation(conversationID)),
+      callAndClearCache(() => sdk.getConversationManager().deleteConversation(conversationID)),
 
     pinConversation: (conversationID: string, isPinned: boolean) =>
-      change(() => sdk.getConversationManager().pinConversation(conversationID, isPinned)),
+      callAndClearCache(() => sdk.getConversationManager().pinConversation(conversationID, isPinned)),
 
     markConversationAsRead,
 
-    /** The line is back: what was read meanwhile counts, unless more has been said since. */
-    async makeUpForReading(): Promise<void> {
-      const read = state.unheard.all('read');
-      if (read.length === 0) return;
-      const reader = state.currentUserID;
-      forget();
-      const known = await readConversations();
-      // The line may be gone again.
-      if (!known || reader !== state.currentUserID) return;
-      for (const deed of read) {
-        state.unheard.drop(deed);
-        const talk = known.find(({ conversationID }) => conversationID === deed.conversationID);
-        if (talk?.lastMessage?.id === deed.message) void markConversationAsRead(deed.conversationID);
+    /**
+     * Call after a reconnect: marks the conversations as read that the user has read without a connection. Skips
+     * conversations with newer messages.
+     */
+    async resendReadMarks(): Promise<void> {
+      const readMarks = state.unsyncedChanges.getAll('read');
+      if (readMarks.length === 0) return;
+      const userID = state.currentUserID;
+      clearCache();
+      const conversations = await loadConversations();
+      // The connection may be lost again, or another user may have logged in.
+      if (!conversations || userID !== state.currentUserID) return;
+      for (const change of readMarks) {
+        state.unsyncedChanges.remove(change);
+        const conversation = conversations.find(({ conversationID }) => conversationID === change.conversationID);
+        if (conversation?.lastMessage?.id === change.message) void markConversationAsRead(change.conversationID);
       }
     },
 
-    /** The SDK also reports what the user tried to send in vain as what was said last. */
-    isOwnFailure: last.isOwnFailure,
+    /**
+     * Returns whether this is the user's own message and sending it has failed. The SDK reports such a message as the
+     * last one, too.
+     */
+    isOwnFailedMessage: lastMessageCache.isOwnFailedMessage,
 
-    /** For when the history can't be read; none when it is one that the user tried to send in vain. */
-    async lastMessageWith(userID: string): Promise<IMessage | undefined> {
+    /**
+     * Returns the last message from the conversation list, for when the history can't be loaded. Returns undefined for
+     * an own message that wasn't sent.
+     */
+    async loadLastMessageWith(userID: string): Promise<IMessage | undefined> {
       const list = await getConversationList();
       const message = list.find(({ conversationID }) => conversationID === `c2c_${userID}`)?.lastMessage;
-      return message && !last.isOwnFailure(message) ? message : undefined;
+      return message && !lastMessageCache.isOwnFailedMessage(message) ? message : undefined;
     },
   };
 }
 
-const timeOf = ({ lastMessage, lastMessageTime }: SdkConversation) => lastMessage?.timestamp || lastMessageTime || 0;
+const getLastMessageTime = ({ lastMessage, lastMessageTime }: SdkConversation) =>
+  lastMessage?.timestamp || lastMessageTime || 0;
 
-export type ConversationPart = ReturnType<typeof conversations>;
+export type ConversationPart = ReturnType<typeof createConversationPart>;
 
-/** The SDK may list a conversation twice; the record that knows more wins, in the first one's place. */
-function merged(list: Conversation[]): Conversation[] {
+/** The SDK may list a conversation twice. Keeps the record with more data, at the position of the first one. */
+function mergeDuplicates(list: Conversation[]): Conversation[] {
   const byId = new Map<string, Conversation>();
   for (const each of list) {
-    const held = byId.get(each.conversationID);
-    const knowsMore =
-      !held || (each.lastMessage && !held.lastMessage) || (each.unreadCount > 0 && held.unreadCount === 0);
-    if (knowsMore) byId.set(each.conversationID, each);
+    const existing = byId.get(each.conversationID);
+    const hasMoreData =
+      !existing || (each.lastMessage && !existing.lastMessage) || (each.unreadCount > 0 && existing.unreadCount === 0);
+    if (hasMoreData) byId.set(each.conversationID, each);
   }
   return [...byId.values()];
 }

@@ -6,38 +6,38 @@ import type {
 } from '../../platform/chat/chatSdk.types';
 import { imWarn } from './chatLog';
 import type { ChatState } from './ChatState';
-import type { ClearingPart } from './clearing';
 import type { ConversationPart } from './conversations';
+import type { DeletionPart } from './deletion';
+import type { EarlyListeners } from './earlyListeners';
 import type { HistoryPart } from './history';
 import type { IGroupMessage, IMessage } from './IMessage';
 import { Listeners } from './Listeners';
-import { idOf, isSendFailed, type MessageModel } from './messageModel';
+import { getMessageID, isSendFailed, type MessageConverter } from './messageConverter';
 import { isConversationMuted, isConversationMutedSync } from './muteCache';
 import { triggerNewMessageNotification } from './newMessageAlert';
 import type { RevokedIdsPart } from './revokedIds';
-import type { StartListeners } from './startListeners';
 
-/** One of the user's own messages did not go out after all. */
+/** Reports that one of the user's own messages wasn't delivered after all. */
 export interface MessageSendStatus {
   messageId: string;
   sendStatus: 'failed';
 }
 
-/** What the SDK reports, passed on to the screens that listen. */
-export function events(
+/** Passes SDK events on to the app's listeners. */
+export function createEventPart(
   sdk: ChatManager,
   state: ChatState,
-  model: MessageModel,
-  { conversationUpdates }: StartListeners,
+  converter: MessageConverter,
+  { conversationUpdates }: EarlyListeners,
   {
     getConversationList,
     convertSDKConversationList,
-    renewConversationRecords,
-    forgetConversations,
-    makeUpForReading,
+    updateCachedConversations,
+    clearConversationCache,
+    resendReadMarks,
   }: ConversationPart,
   { getC2CHistoryMessages }: HistoryPart,
-  { makeUpForDeleting }: ClearingPart,
+  { resendDeletions }: DeletionPart,
   { _extractRevokedMessageIds, _addRevokedMessageId }: RevokedIdsPart,
 ) {
   const messages = new Listeners<IMessage>();
@@ -49,33 +49,36 @@ export function events(
   let listenersSetup = false;
 
   function handleNewMessage(message: SdkMessage): void {
-    const isMe = model.inferIsMeFromSdkMessage(message);
+    const isMe = converter.inferIsMeFromSdkMessage(message);
     if (!isMe) alertUnlessMuted(message);
     try {
-      if (message.groupID) groupMessages.notify(model.convertSDKMessageToIGroupMessage(message, isMe));
-      // The sending screen has shown the user's own already.
-      else if (!isMe) messages.notify(model.convertSDKMessageToIMessage(message, false));
+      if (message.groupID) groupMessages.notify(converter.convertSDKMessageToIGroupMessage(message, isMe));
+      // The user's own messages are already on the screen that has sent them.
+      else if (!isMe) messages.notify(converter.convertSDKMessageToIMessage(message, false));
     } catch (error) {
       imWarn('[IMService] 处理新消息失败:', error);
     }
   }
 
   function alertUnlessMuted(message: SdkMessage): void {
-    const sender = model.extractSdkSenderId(message);
-    const ownKey = message.groupID ? `group_${message.groupID}` : `c2c_${sender || message.userID || 'unknown'}`;
-    const key = message.conversationID || ownKey;
-    const known = [
+    const sender = converter.extractSdkSenderId(message);
+    const fallbackKey = message.groupID ? `group_${message.groupID}` : `c2c_${sender || message.userID || 'unknown'}`;
+    const key = message.conversationID || fallbackKey;
+    const muteFlags = [
       isConversationMutedSync(key),
       !message.groupID && sender ? isConversationMutedSync(`c2c_${sender}`) : undefined,
     ];
-    if (known.includes(true)) return;
-    if (known.includes(false)) triggerNewMessageNotification();
+    if (muteFlags.includes(true)) return;
+    if (muteFlags.includes(false)) triggerNewMessageNotification();
     else void checkMutedAndTriggerNotification(message, key);
   }
 
-  /** Storage has to be asked, under the id by which the conversation list knows the conversation. */
+  /**
+   * Reads from storage whether the conversation is muted. The flag is stored under the id in the conversation list, so
+   * that id is looked up first.
+   */
   async function checkMutedAndTriggerNotification(message: SdkMessage, key: string): Promise<void> {
-    const partner = model.extractSdkSenderId(message) || message.userID;
+    const partner = converter.extractSdkSenderId(message) || message.userID;
     const list = await getConversationList();
     const found = list.find(({ conversationID, groupID, userID }) => {
       if (conversationID === key) return true;
@@ -93,13 +96,13 @@ export function events(
 
   function handleModified(message: SdkMessage): void {
     const isOwn = message.isSelf === true || [message.senderID, message.sender].includes(state.currentUserID);
-    const messageId = idOf(message) || message.id;
+    const messageId = getMessageID(message) || message.id;
     if (isOwn && isSendFailed(message) && messageId) sendStatus.notify({ messageId, sendStatus: 'failed' });
   }
 
-  const passOn = (reported: SdkConversation[]) => {
-    const records = reported.map(asReported);
-    renewConversationRecords(records);
+  const handleConversationUpdate = (reported: SdkConversation[]) => {
+    const records = reported.map(removeForgedSenderId);
+    updateCachedConversations(records);
     conversationUpdates.notify(convertSDKConversationList(records));
   };
 
@@ -115,17 +118,19 @@ export function events(
     addConversationUpdateListener: conversationUpdates.add,
     removeConversationUpdateListener: conversationUpdates.remove,
 
-    /** The line is back; the first connection of a login is told by the login. */
+    /**
+     * Called after each login and each reconnect. During a login, the SDK's own event comes too early and is ignored.
+     */
     handleConnect(): void {
       if (!state.isLoggedIn) return;
-      makeUpForDeleting();
+      resendDeletions();
       conversationUpdates.notify([]);
-      void makeUpForReading();
+      void resendReadMarks();
     },
     handleNewMessage,
     _checkMutedAndTriggerNotification: checkMutedAndTriggerNotification,
 
-    /** Once for the life of the app. A failure leaves it to the next login. */
+    /** Registers the message listeners once while the app runs. If that fails, the next login tries again. */
     setupListeners(): void {
       if (listenersSetup) return;
       try {
@@ -140,14 +145,13 @@ export function events(
       }
     },
 
-    /** Once for each login. */
     setupConversationListener(): void {
       if (nativeConversationListener || !state.isLoggedIn) return;
       const listener: SdkConversationListener = {
-        onConversationChanged: passOn,
-        onNewConversation: passOn,
+        onConversationChanged: handleConversationUpdate,
+        onNewConversation: handleConversationUpdate,
         onConversationDeleted: () => {
-          forgetConversations();
+          clearConversationCache();
           conversationUpdates.notify([]);
         },
       };
@@ -169,17 +173,20 @@ export function events(
       nativeConversationListener = null;
     },
 
-    /** Makes the SDK fetch the latest message of a conversation. */
+    /** Makes the SDK load the last message of a conversation. */
     async pullHistoryMessagesForConversation(userID: string): Promise<void> {
       if (state.isLoggedIn) await getC2CHistoryMessages(userID, 1);
     },
   };
 }
 
-export type EventPart = ReturnType<typeof events>;
+export type EventPart = ReturnType<typeof createEventPart>;
 
-/** The app knows its own messages by their `senderId`. Those of the SDK have none, unless somebody has forged it. */
-function asReported(record: SdkConversation): SdkConversation {
+/**
+ * Removes `senderId` from the last message. Only the app's own format has this field, so in an SDK message it was
+ * forged by the sender.
+ */
+function removeForgedSenderId(record: SdkConversation): SdkConversation {
   if (!record.lastMessage) return record;
   const { senderId: _forged, ...lastMessage } = record.lastMessage as SdkMessage & { senderId?: unknown };
   return { ...record, lastMessage };

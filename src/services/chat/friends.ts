@@ -7,16 +7,16 @@ import type {
   SdkGroup,
   SdkUserInfo,
 } from '../../platform/chat/chatSdk.types';
+import { trySdkCall } from './callSdk';
 import { imWarn } from './chatLog';
 import type { ChatState } from './ChatState';
 import type { ConversationPart } from './conversations';
-import { succeeds } from './succeeds';
 
 const RECEIVED = 1;
 const BOTH_DIRECTIONS = 2;
-const CONSENT_NEEDED = 1;
-/** The other one is a friend already, or has been asked. */
-const AS_GOOD_AS_ADDED = [30539, 30540, 30535];
+const CONFIRMATION_REQUIRED = 1;
+/** These codes count as success: the other user is already a friend, or has already received a request. */
+const ALREADY_ADDED_CODES = [30539, 30540, 30535];
 
 export interface FriendToAdd {
   to: string;
@@ -25,14 +25,14 @@ export interface FriendToAdd {
   wording?: string;
 }
 
-/** Friends, applications, groups and the blacklist, as the SDK has them: nothing is kept here. */
-export function friends(sdk: ChatManager, state: ChatState, { forgetConversations }: ConversationPart) {
+/** Loads and changes friends, friend requests, groups and the blacklist. Nothing is cached here. */
+export function createFriendPart(sdk: ChatManager, state: ChatState, { clearConversationCache }: ConversationPart) {
   const manager = () => sdk.getFriendshipManager();
 
-  const change = (isComplete: unknown, call: (manager: FriendshipManager) => SdkAnswer): Promise<boolean> =>
-    state.isLoggedIn && isComplete ? succeeds(() => call(manager())) : Promise.resolve(false);
+  const callIfLoggedIn = (isComplete: unknown, call: (manager: FriendshipManager) => SdkAnswer): Promise<boolean> =>
+    state.isLoggedIn && isComplete ? trySdkCall(() => call(manager())) : Promise.resolve(false);
 
-  async function read<T>(call: () => SdkAnswer<T>): Promise<T | undefined> {
+  async function loadData<T>(call: () => SdkAnswer<T>): Promise<T | undefined> {
     if (!state.isLoggedIn) return undefined;
     try {
       const { code, data } = await call();
@@ -43,62 +43,67 @@ export function friends(sdk: ChatManager, state: ChatState, { forgetConversation
     }
   }
 
-  const getFriendList = async (): Promise<SdkFriend[]> => (await read(() => manager().getFriendList())) ?? [];
+  const getFriendList = async (): Promise<SdkFriend[]> => (await loadData(() => manager().getFriendList())) ?? [];
 
   return {
     getFriendList,
-    getGroupList: async (): Promise<SdkGroup[]> => (await read(() => sdk.getGroupManager().getJoinedGroupList())) ?? [],
-    getBlackList: async (): Promise<SdkFriend[]> => (await read(() => manager().getBlackList())) ?? [],
+    getGroupList: async (): Promise<SdkGroup[]> =>
+      (await loadData(() => sdk.getGroupManager().getJoinedGroupList())) ?? [],
+    getBlackList: async (): Promise<SdkFriend[]> => (await loadData(() => manager().getBlackList())) ?? [],
 
-    addToBlackList: (userIDs: string[]) => change(userIDs?.length, (friendship) => friendship.addToBlackList(userIDs)),
+    addToBlackList: (userIDs: string[]) =>
+      callIfLoggedIn(userIDs?.length, (friendship) => friendship.addToBlackList(userIDs)),
     deleteFromBlackList: (userIDs: string[]) =>
-      change(userIDs?.length, (friendship) => friendship.deleteFromBlackList(userIDs)),
-    /** The conversation goes by the same name. */
+      callIfLoggedIn(userIDs?.length, (friendship) => friendship.deleteFromBlackList(userIDs)),
+    /** Also clears the conversation cache, because the conversation list shows the same name. */
     setFriendRemark: (userID: string, remark?: string) =>
-      change(userID, (friendship) => friendship.setFriendInfo(userID, remark ?? '')).finally(forgetConversations),
+      callIfLoggedIn(userID, (friendship) => friendship.setFriendInfo(userID, remark ?? '')).finally(
+        clearConversationCache,
+      ),
 
     async addFriend({ to, source = 'AddType_Sdk', remark = '', wording = '' }: FriendToAdd): Promise<boolean> {
       if (!state.isLoggedIn || !to) return false;
       const request = { userID: to, addSource: source, remark, addWording: wording };
       try {
         const { code } = await manager().addFriend(request);
-        return code === 0 || AS_GOOD_AS_ADDED.includes(code);
+        return code === 0 || ALREADY_ADDED_CODES.includes(code);
       } catch (error) {
-        return AS_GOOD_AS_ADDED.includes((error as { code?: number }).code!);
+        return ALREADY_ADDED_CODES.includes((error as { code?: number }).code!);
       }
     },
 
     deleteFriend: (userIDList: string[]) =>
-      change(userIDList?.length, (friendship) =>
+      callIfLoggedIn(userIDList?.length, (friendship) =>
         friendship.deleteFriend({ userIDList, deleteFriendType: BOTH_DIRECTIONS }),
       ),
 
     async getFriendApplicationList(): Promise<SdkFriendApplication[]> {
-      const data = await read(() => manager().getFriendApplicationList());
+      const data = await loadData(() => manager().getFriendApplicationList());
       const list = Array.isArray(data) ? data : data?.friendApplicationList;
       return Array.isArray(list) ? list : [];
     },
 
     acceptFriendApplication: (userID: string, responseType = 0) =>
-      change(userID, (friendship) => friendship.acceptFriendApplication(responseType, RECEIVED, userID)),
+      callIfLoggedIn(userID, (friendship) => friendship.acceptFriendApplication(responseType, RECEIVED, userID)),
     refuseFriendApplication: (type: number, userID: string) =>
-      change(userID, (friendship) => friendship.refuseFriendApplication(type, userID)),
+      callIfLoggedIn(userID, (friendship) => friendship.refuseFriendApplication(type, userID)),
     deleteFriendApplication: (type: number, userID: string) =>
-      change(userID, (friendship) => friendship.deleteFriendApplication(type, userID)),
+      callIfLoggedIn(userID, (friendship) => friendship.deleteFriendApplication(type, userID)),
 
-    /** 0 anybody may add the user as a friend, 1 the user is asked, 2 nobody may. */
+    /** Returns who may add the user as a friend: 0 = everyone, 1 = only after the user's confirmation, 2 = nobody. */
     async getFriendAddOption(): Promise<number> {
-      const own = optionIn(await read(() => manager().getSelfInfo()));
-      if (own !== undefined) return own;
-      const infos = await read(() => manager().getUserInfo([state.currentUserID]));
-      return optionIn(infos?.[0]) ?? CONSENT_NEEDED;
+      const ownOption = getAddOption(await loadData(() => manager().getSelfInfo()));
+      if (ownOption !== undefined) return ownOption;
+      const infos = await loadData(() => manager().getUserInfo([state.currentUserID]));
+      return getAddOption(infos?.[0]) ?? CONFIRMATION_REQUIRED;
     },
 
-    setFriendAddOption: (addOption: number) => change(true, (friendship) => friendship.setSelfInfo({ addOption })),
+    setFriendAddOption: (addOption: number) =>
+      callIfLoggedIn(true, (friendship) => friendship.setSelfInfo({ addOption })),
   };
 }
 
-function optionIn(info: SdkUserInfo | undefined): number | undefined {
+function getAddOption(info: SdkUserInfo | undefined): number | undefined {
   const option = info?.addOption ?? info?.friendAddOption;
   return option === undefined || option === null || option === '' ? undefined : Number(option);
 }

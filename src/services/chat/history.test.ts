@@ -28,7 +28,7 @@ const withLast = (lastMessage: SdkMessage, more: SdkConversation = {}): SdkConve
 const listOf = (...conversationList: SdkConversation[]) => ({ code: 0, data: { conversationList } });
 const ids = (list: { id: string }[]) => list.map(({ id }) => id);
 
-/** What the SDK answers to the last of these calls. */
+/** Returns the page that the SDK would return for the last of these calls. */
 function pageOf(stored: SdkMessage[], calls: { args: unknown[] }[]): SdkMessage[] {
   const [, count, cursor] = calls.at(-1)!.args as [string, number, string?];
   const start = stored.findIndex(({ msgID }) => msgID === cursor) + 1;

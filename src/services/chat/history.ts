@@ -4,85 +4,93 @@ import { imWarn } from './chatLog';
 import type { ChatState } from './ChatState';
 import type { ConversationPart } from './conversations';
 import type { IGroupMessage, IMessage } from './IMessage';
-import { idOf, type MessageModel } from './messageModel';
+import { getMessageID, type MessageConverter } from './messageConverter';
 
-const HISTORY_LIMIT_MS = 30_000;
-const NOTHING_THERE = 6017;
+const HISTORY_TIMEOUT_MS = 30_000;
+const NO_HISTORY_CODE = 6017;
 
 export interface HistoryPage<Message = IMessage> {
   /** Newest first. */
   messages: Message[];
-  /** Older ones follow. */
   hasMore: boolean;
-  /** Some of the page could not be read: its end is not the beginning of the conversation. */
+  /** Whether a part of the page couldn't be loaded. If so, the end of the page isn't the start of the conversation. */
   failed: boolean;
 }
 
-/** What was said before. */
-export function history(
+/** Loads earlier messages of a conversation. */
+export function createHistoryPart(
   sdk: ChatManager,
   state: ChatState,
-  model: MessageModel,
-  { lastMessageWith }: ConversationPart,
+  converter: MessageConverter,
+  { loadLastMessageWith }: ConversationPart,
 ) {
-  /** Without what was deleted here, or never got through. */
-  const shown = (page: SdkMessage[]) =>
-    model.filterOutSendFailedMessages(page).filter((message) => !state.unheard.isDeleted(idOf(message)));
+  /** Removes messages that the user has deleted, and the user's own messages that weren't sent. */
+  const removeHidden = (page: SdkMessage[]) =>
+    converter
+      .filterOutSendFailedMessages(page)
+      .filter((message) => !state.unsyncedChanges.isDeleted(getMessageID(message)));
 
-  /** Each by itself: one that can't be read, whoever has sent it, takes no other along. */
-  const read = <Message>(page: SdkMessage[], convert: (message: SdkMessage, isMe: boolean) => Message): Message[] =>
+  /** Converts each message separately, so that an invalid message doesn't make the whole page fail. */
+  const convertAll = <Message>(
+    page: SdkMessage[],
+    convert: (message: SdkMessage, isMe: boolean) => Message,
+  ): Message[] =>
     page.flatMap((each) => {
       try {
-        return shown([each]).map((message) => convert(message, model.inferIsMeFromSdkMessage(message)));
+        return removeHidden([each]).map((message) => convert(message, converter.inferIsMeFromSdkMessage(message)));
       } catch (error) {
         imWarn('[IMService] 无法读取一条历史消息:', error);
         return [];
       }
     });
 
-  /** One page with the user's own failed sends left out, and as many messages as asked for all the same. */
+  /** Loads `count` messages. Own messages that weren't sent are left out, so it may need several requests. */
   async function getC2CHistoryPage(
     userID: string,
     count: number | string = 20,
     lastMsgID?: string,
   ): Promise<HistoryPage> {
     const user = String(userID ?? '').trim();
-    const wanted = typeof count === 'number' ? count : Number.parseInt(count, 10);
+    const messageCount = typeof count === 'number' ? count : Number.parseInt(count, 10);
     const messages: IMessage[] = [];
     if (!user) return { messages, hasMore: false, failed: false };
     if (!state.isLoggedIn) return { messages, hasMore: true, failed: true };
 
     let cursor = lastMsgID?.trim() || undefined;
-    while (messages.length < wanted) {
+    while (messages.length < messageCount) {
       let page: SdkMessage[] | undefined;
       try {
-        page = await readPage(user, wanted, cursor);
+        page = await requestPage(user, messageCount, cursor);
       } catch (error) {
         imWarn('[IMService] 读取历史消息失败:', error);
         return { messages, hasMore: true, failed: true };
       }
-      messages.push(...read(page, model.convertSDKMessageToIMessage));
-      cursor = page.length < wanted ? undefined : idOf(page.at(-1)!);
-      if (!cursor) return { messages: messages.slice(0, wanted), hasMore: messages.length > wanted, failed: false };
+      messages.push(...convertAll(page, converter.convertSDKMessageToIMessage));
+      cursor = page.length < messageCount ? undefined : getMessageID(page.at(-1)!);
+      if (!cursor)
+        return { messages: messages.slice(0, messageCount), hasMore: messages.length > messageCount, failed: false };
     }
-    return { messages: messages.slice(0, wanted), hasMore: true, failed: false };
+    return { messages: messages.slice(0, messageCount), hasMore: true, failed: false };
   }
 
-  async function readPage(user: string, count: number, cursor?: string): Promise<SdkMessage[]> {
-    const answer = sdk.getMessageManager().getC2CHistoryMessageList(user, count, cursor);
-    const result = await withTimeout(HISTORY_LIMIT_MS, answer, '获取历史消息超时');
-    if (result.code === 0) return messagesIn(result);
-    if (result.code === NOTHING_THERE || result.desc?.includes('cannot be nil')) return [];
+  async function requestPage(user: string, count: number, cursor?: string): Promise<SdkMessage[]> {
+    const request = sdk.getMessageManager().getC2CHistoryMessageList(user, count, cursor);
+    const result = await withTimeout(HISTORY_TIMEOUT_MS, request, '获取历史消息超时');
+    if (result.code === 0) return getMessages(result);
+    if (result.code === NO_HISTORY_CODE || result.desc?.includes('cannot be nil')) return [];
     throw new Error(`${result.code} ${result.desc}`);
   }
 
-  /** The newest messages of a group, without those that the user tried to send in vain; older ones can't be had. */
+  /**
+   * Loads the newest messages of a group, without the user's own unsent messages. The SDK can't load older group
+   * messages.
+   */
   async function getGroupHistoryPage(groupID: string, count = 20): Promise<HistoryPage<IGroupMessage>> {
     try {
-      const answer = sdk.getMessageManager().getGroupHistoryMessageList(groupID, count);
-      const result = await withTimeout(HISTORY_LIMIT_MS, answer, '获取群历史消息超时');
+      const request = sdk.getMessageManager().getGroupHistoryMessageList(groupID, count);
+      const result = await withTimeout(HISTORY_TIMEOUT_MS, request, '获取群历史消息超时');
       if (result.code !== 0) throw new Error(`${result.code} ${result.desc}`);
-      const messages = read(messagesIn(result), model.convertSDKMessageToIGroupMessage);
+      const messages = convertAll(getMessages(result), converter.convertSDKMessageToIGroupMessage);
       return { messages, hasMore: false, failed: false };
     } catch (error) {
       imWarn('[IMService] 读取群历史消息失败:', error);
@@ -93,11 +101,14 @@ export function history(
   return {
     getC2CHistoryPage,
 
-    /** The same as a plain list. When nothing can be read, it holds the conversation's last message. */
+    /**
+     * Returns the messages without the page information. If nothing can be loaded, returns only the last message from
+     * the conversation list.
+     */
     async getC2CHistoryMessages(userID: string, count: number | string = 20, lastMsgID?: string): Promise<IMessage[]> {
       const { messages, failed } = await getC2CHistoryPage(userID, count, lastMsgID);
       if (!failed || messages.length > 0) return messages;
-      const last = await lastMessageWith(String(userID ?? '').trim());
+      const last = await loadLastMessageWith(String(userID ?? '').trim());
       return last ? [last] : [];
     },
 
@@ -108,9 +119,9 @@ export function history(
   };
 }
 
-export type HistoryPart = ReturnType<typeof history>;
+export type HistoryPart = ReturnType<typeof createHistoryPart>;
 
-function messagesIn({ data }: SdkResult<SdkMessage[] | { messageList?: SdkMessage[] }>): SdkMessage[] {
+function getMessages({ data }: SdkResult<SdkMessage[] | { messageList?: SdkMessage[] }>): SdkMessage[] {
   const list = Array.isArray(data) ? data : data?.messageList;
   return Array.isArray(list) ? list : [];
 }

@@ -1,11 +1,12 @@
 import { DAY_MS, monthAndDay, timeOfDay, timeSince } from '../formats/clock';
 import type { Conversation } from './conversations';
 import type { IMessage } from './IMessage';
-import { isSystemAccount, noticeTitle } from './messageAbstract';
+import { getNoticeTitle, isSystemAccount } from './messageAbstract';
 
-/** How conversations look in a list. */
-
-/** Takes seconds. Days are spans of 24 hours. */
+/**
+ * Formats a Unix time in seconds for a list, for example "昨天 14:05" (yesterday). "Yesterday" means 24 to 48 hours ago,
+ * not the calendar day.
+ */
 export function formatMessageTime(seconds?: number): string {
   if (!seconds) return '';
   const date = new Date(seconds * 1000);
@@ -26,10 +27,10 @@ const ICONS = {
   service: { glyph: 'xkefu', color: '#3b82f6' },
 } as const;
 
-const OTHER_ICON = { glyph: 'xxiaoxi-zhihui', color: '#64748b' } as const;
+const DEFAULT_ICON = { glyph: 'xxiaoxi-zhihui', color: '#64748b' } as const;
 
-/** Has no caller so far: the lists of conversations show pictures in place of an icon for each kind. */
-export const getMessageTypeIcon = (kind: string) => (kind in ICONS ? ICONS[kind as keyof typeof ICONS] : OTHER_ICON);
+/** Not used yet: conversation lists show profile pictures instead of icons. */
+export const getMessageTypeIcon = (kind: string) => (kind in ICONS ? ICONS[kind as keyof typeof ICONS] : DEFAULT_ICON);
 
 export const convertConversationToMessageItem = (
   {
@@ -48,8 +49,8 @@ export const convertConversationToMessageItem = (
 ) => ({
   id: conversationID || `c2c_${userID || groupID || 'unknown'}`,
   username: showName || '未知',
-  // Phones drop the notice of who has joined or left a group.
-  mess: previewOf(lastMessage) || (groupID && lastMessageTime ? '[消息]' : '暂无消息'),
+  // On phones, the last message is missing if it was a notice that a user has joined or left the group.
+  mess: getMessagePreview(lastMessage) || (groupID && lastMessageTime ? '[消息]' : '暂无消息'),
   category,
   subCategory,
   unread: unreadCount || 0,
@@ -60,13 +61,13 @@ export const convertConversationToMessageItem = (
   groupID,
 });
 
-export function previewOf(message: IMessage | undefined): string {
+export function getMessagePreview(message: IMessage | undefined): string {
   if (!message) return '';
   if (message.isRevoked) return '[已撤回]';
   switch (message.type) {
     case 'text':
       return (
-        (isSystemAccount(message.senderId) ? noticeTitle(message.content) : message.content).trim() || '[文本消息]'
+        (isSystemAccount(message.senderId) ? getNoticeTitle(message.content) : message.content).trim() || '[文本消息]'
       );
     case 'image':
       return '[图片]';
@@ -79,7 +80,7 @@ export function previewOf(message: IMessage | undefined): string {
     case 'emoji':
       return message.content || '[表情]';
     case 'custom':
-      // Records for programs, not for people.
+      // The content of custom messages is data for the app, not text for the user.
       return '[消息]';
   }
 }

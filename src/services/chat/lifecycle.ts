@@ -1,12 +1,12 @@
-import { isOfTheLine, type ChatManager, type SdkResult } from '../../platform/chat/chatSdk.types';
+import { isConnectionError, type ChatManager, type SdkResult } from '../../platform/chat/chatSdk.types';
 import { createSerialQueue } from '../exactlyOnce/createSerialQueue';
+import { callSdk, trySdkCall } from './callSdk';
 import { imWarn } from './chatLog';
 import type { ChatState } from './ChatState';
 import type { ConversationPart } from './conversations';
+import type { EarlyListeners } from './earlyListeners';
 import type { EventPart } from './events';
 import type { RevokedIdsPart } from './revokedIds';
-import type { StartListeners } from './startListeners';
-import { codeOf, succeeds } from './succeeds';
 
 const ALREADY_INITIALIZED = 6017;
 
@@ -15,37 +15,37 @@ export interface InitOptions {
   logLevel?: number;
 }
 
-/** Starting the SDK, and one user's way in and out. */
-export function lifecycle(
+/** Starts the SDK, and logs the user in and out. */
+export function createLifecyclePart(
   sdk: ChatManager,
   state: ChatState,
-  { kickedOrExpired, conversationUpdates }: StartListeners,
-  { forgetConversations }: ConversationPart,
+  { kickedOrExpired, conversationUpdates }: EarlyListeners,
+  { clearConversationCache }: ConversationPart,
   events: EventPart,
-  { _loadRevokedMessageIds, forgetRevokedMessageIds }: RevokedIdsPart,
+  { _loadRevokedMessageIds, clearRevokedMessageIds }: RevokedIdsPart,
 ) {
-  let starting: Promise<boolean> | undefined;
-  /** A login that still runs must not outlive the logout that was asked for after it. */
+  let pendingStart: Promise<boolean> | undefined;
+  /** Runs logins and logouts one after the other. A logout that is requested during a login must end that login. */
   const runInOrder = createSerialQueue();
 
-  function become(userID: string): void {
+  function setCurrentUser(userID: string): void {
     state.isLoggedIn = userID !== '';
     state.currentUserID = userID;
   }
 
-  /** The conversations are another user's now, or nobody's. */
-  const renewConversations = () => {
-    forgetConversations();
+  /** Call when another user logs in or the user logs out. */
+  const resetConversations = () => {
+    clearConversationCache();
     conversationUpdates.notify([]);
   };
 
   async function emitKickedOrExpired(): Promise<void> {
-    become('');
-    renewConversations();
-    await kickedOrExpired.notifyInTurn();
+    setCurrentUser('');
+    resetConversations();
+    await kickedOrExpired.notifyInOrder();
   }
 
-  async function start({ sdkAppID, logLevel = 1 }: InitOptions): Promise<boolean> {
+  async function startSdk({ sdkAppID, logLevel = 1 }: InitOptions): Promise<boolean> {
     const result = await sdk.initSDK(Number(sdkAppID), Number(logLevel), {
       onConnectSuccess: events.handleConnect,
       onKickedOffline: () => void emitKickedOrExpired(),
@@ -54,7 +54,7 @@ export function lifecycle(
     });
     if (!result || (result.code && !isInitializedAlready(result))) return false;
     state.isInitialized = true;
-    // An SDK that somebody else has started gets its listener with the first login.
+    // If other code has already started the SDK, the listeners are registered at the first login.
     if (!result.code) events.setupListeners();
     await _loadRevokedMessageIds();
     return true;
@@ -63,48 +63,48 @@ export function lifecycle(
   return {
     _emitKickedOrExpired: emitKickedOrExpired,
 
-    /** True when the SDK runs, now or before. Calls that overlap share one start. */
+    /** Starts the SDK, unless it is already running. Returns whether it is running. Parallel calls share one start. */
     async init(options: InitOptions): Promise<boolean> {
       if (state.isInitialized) return true;
-      starting ??= start(options)
+      pendingStart ??= startSdk(options)
         .catch(() => false)
-        .finally(() => (starting = undefined));
-      return starting;
+        .finally(() => (pendingStart = undefined));
+      return pendingStart;
     },
 
     login: (userID: string, userSig: string) =>
       runInOrder(async () => {
         if (!state.isInitialized) return false;
         if (state.isLoggedIn && state.currentUserID === userID) return true;
-        await state.unheard.recall(userID);
-        const code = await codeOf(() => sdk.login(userID, userSig));
-        state.isRefused = Boolean(code) && !isOfTheLine(code);
+        await state.unsyncedChanges.loadFor(userID);
+        const code = await callSdk(() => sdk.login(userID, userSig));
+        state.isLoginRefused = Boolean(code) && !isConnectionError(code);
         if (code !== 0) return false;
-        become(userID);
+        setCurrentUser(userID);
         events.setupListeners();
         events.setupConversationListener();
-        forgetConversations();
+        clearConversationCache();
         events.handleConnect();
         return true;
       }),
 
-    /** True when nobody is logged in afterwards. */
+    /** Returns whether the user is logged out afterwards. */
     logout: () =>
       runInOrder(async () => {
         if (!state.isLoggedIn) return true;
-        if (!(await succeeds(() => sdk.logout()))) return false;
-        become('');
-        forgetRevokedMessageIds();
+        if (!(await trySdkCall(() => sdk.logout()))) return false;
+        setCurrentUser('');
+        clearRevokedMessageIds();
         events.removeConversationListener();
-        renewConversations();
+        resetConversations();
         return true;
       }),
 
-    /** The last login failed, and would again with the same signature. */
-    wasRefused: () => state.isRefused,
+    /** Returns whether the server has refused the last login. A new attempt with the same signature would fail, too. */
+    wasLoginRefused: () => state.isLoginRefused,
     getLoginStatus: () => state.isLoggedIn,
-    /** Whether the service answers a small question: the line may be dead without a word. */
-    isReachable: () => succeeds(() => sdk.getFriendshipManager().getSelfInfo()),
+    /** Sends a small request to check the connection, because a connection can fail silently. */
+    isReachable: () => trySdkCall(() => sdk.getFriendshipManager().getSelfInfo()),
     getCurrentUserID: () => state.currentUserID,
     addOnKickedOrExpiredListener: kickedOrExpired.add,
     removeOnKickedOrExpiredListener: kickedOrExpired.remove,

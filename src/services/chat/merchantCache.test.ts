@@ -1,11 +1,11 @@
 import { sandboxForEachTest } from '../../../tests/sandboxForEachTest';
 import { storage } from '../../platform/storage/storage';
 import {
-  areLearned,
+  areMerchantsKnown,
   getMerchantFaceUrl,
   getMerchantInfo,
-  learnMerchants,
-  renewMerchants,
+  loadMerchants,
+  refreshMerchants,
   setMerchantInfoBatch,
 } from './merchantCache';
 
@@ -17,12 +17,12 @@ test('merchants are asked for in groups of 50, nobody twice, and remembered', as
   expect(getMerchantInfo('known')).toBeNull();
   const people = Array.from({ length: 70 }, (_, index) => `someone-${index}`);
   sandbox.platform.faked.add({ path: '/api/public/shops', status: 500, times: 1 });
-  await learnMerchants(people.slice(0, 1));
-  expect(areLearned(people.slice(0, 1))).toBe(false);
+  await loadMerchants(people.slice(0, 1));
+  expect(areMerchantsKnown(people.slice(0, 1))).toBe(false);
   sandbox.platform.requests.length = 0;
-  await Promise.all([learnMerchants(['known', 'merchant-275001', ...people]), learnMerchants(people)]);
-  await learnMerchants(people);
-  expect(areLearned(['known', 'merchant-275001', ...people])).toBe(true);
+  await Promise.all([loadMerchants(['known', 'merchant-275001', ...people]), loadMerchants(people)]);
+  await loadMerchants(people);
+  expect(areMerchantsKnown(['known', 'merchant-275001', ...people])).toBe(true);
   expect(sandbox.platform.requests.map(({ query }) => query.uuids?.split(',').length)).toEqual([50, 22]);
   expect(getMerchantFaceUrl(getMerchantInfo('known')!)).toBe('home.jpg');
   expect(getMerchantInfo('merchant-275001')).toMatchObject({ store_name: '花溪牛肉粉（云栖店）' });
@@ -34,10 +34,10 @@ test('the stored name of a shop stands until the platform has told the new one, 
   let answer = () => {};
   const after = new Promise<void>((resolve) => (answer = resolve));
   sandbox.platform.faked.add({ path: '/api/public/shops', after, times: 1 });
-  await learnMerchants(['merchant-275003']);
+  await loadMerchants(['merchant-275003']);
   expect(getMerchantInfo('merchant-275003')).toMatchObject({ store_name: '旧名字' });
   answer();
-  await renewMerchants(['merchant-275003']);
+  await refreshMerchants(['merchant-275003']);
   expect(getMerchantInfo('merchant-275003')).toMatchObject({ store_name: '慢时光咖啡' });
 });
 

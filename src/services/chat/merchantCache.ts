@@ -1,28 +1,31 @@
 import { apiService } from '../../api/ApiService';
 import type { MerchantInfo } from '../../api/base/shops';
-import { withNoneFallback } from '../../api/core/ApiResult';
+import { defaultIfNotFound } from '../../api/core/ApiResult';
 import { storage } from '../../platform/storage/storage';
 import type { Conversation } from './conversations';
 import { isSystemAccount } from './messageAbstract';
 import { isStaff } from './staff';
 
-/** Merchants chat under their own accounts and are shown as their shops; this remembers how, by the owner's user id. */
+/**
+ * Merchants chat with their personal accounts, but the app shows the name and picture of their shop. This cache stores
+ * both by the user id of the shop's owner.
+ */
 
 const CACHE_KEY = '@life:merchant_info_cache';
-const MOST_ASKED_AT_ONCE = 50;
+const MAX_IDS_PER_REQUEST = 50;
 
 const merchants = new Map<string, MerchantInfo>();
-let loading: Promise<void> | undefined;
+let pendingRead: Promise<void> | undefined;
 
-/** Once for the life of the app; calls that overlap wait for the same reading. */
-export const loadMerchantCacheFromStorage = (): Promise<void> => (loading ??= load());
+/** Reads the stored cache once while the app runs. Parallel calls wait for the same result. */
+export const loadMerchantCacheFromStorage = (): Promise<void> => (pendingRead ??= readStoredMerchants());
 
-async function load(): Promise<void> {
+async function readStoredMerchants(): Promise<void> {
   try {
     const stored = JSON.parse((await storage.getItem(CACHE_KEY)) ?? '{}') as Record<string, MerchantInfo>;
     for (const [uuid, info] of Object.entries(stored)) merchants.set(uuid, info);
   } catch {
-    // The platform is asked again.
+    // Ignore the error: the shops are loaded from the server again.
   }
 }
 
@@ -40,39 +43,42 @@ export function setMerchantInfoBatch(batch: Record<string, Partial<MerchantInfo>
   if (usable.length > 0) storage.setItem(CACHE_KEY, JSON.stringify(Object.fromEntries(merchants))).catch(() => {});
 }
 
-/** Whoever may be a shop. */
-export const partnersIn = (conversations: Conversation[]): string[] =>
+/** Returns the users who may own a shop: all except customer service and system accounts. */
+export const getPossibleMerchantIDs = (conversations: Conversation[]): string[] =>
   conversations.flatMap(({ userID }) => (userID && !isStaff(userID) && !isSystemAccount(userID) ? userID : []));
 
-const asked = new Map<string, Promise<void>>();
-const withoutShop = new Set<string>();
+const requests = new Map<string, Promise<void>>();
+const usersWithoutShop = new Set<string>();
 
-/** Who has a shop and who has none is known of all of them. */
-export const areLearned = (uuids: string[]): boolean =>
-  uuids.every((uuid) => merchants.has(uuid) || withoutShop.has(uuid));
+/** Returns whether the app knows for each of these users if they have a shop. */
+export const areMerchantsKnown = (uuids: string[]): boolean =>
+  uuids.every((uuid) => merchants.has(uuid) || usersWithoutShop.has(uuid));
 
-/** Asks the platform about each of them once a run: shops change their names. Until then the stored one stands. */
-export async function renewMerchants(uuids: string[]): Promise<void> {
+/**
+ * Loads the shops of these users from the server, once per run, because shops can change their names. Until then the
+ * stored names are used.
+ */
+export async function refreshMerchants(uuids: string[]): Promise<void> {
   await loadMerchantCacheFromStorage();
-  const fresh = [...new Set(uuids)].filter((uuid) => uuid && !asked.has(uuid));
-  for (let start = 0; start < fresh.length; start += MOST_ASKED_AT_ONCE) {
-    const group = fresh.slice(start, start + MOST_ASKED_AT_ONCE);
-    const answer = ask(group);
-    for (const uuid of group) asked.set(uuid, answer);
+  const newIDs = [...new Set(uuids)].filter((uuid) => uuid && !requests.has(uuid));
+  for (let start = 0; start < newIDs.length; start += MAX_IDS_PER_REQUEST) {
+    const ids = newIDs.slice(start, start + MAX_IDS_PER_REQUEST);
+    const request = requestMerchants(ids);
+    for (const uuid of ids) requests.set(uuid, request);
   }
-  await Promise.all(uuids.map((uuid) => asked.get(uuid)));
+  await Promise.all(uuids.map((uuid) => requests.get(uuid)));
 }
 
-/** The same, but only those wait whom nobody knows yet. */
-export async function learnMerchants(uuids: string[]): Promise<void> {
+/** Loads the shops of these users, but waits for the server only if one of the users is still unknown. */
+export async function loadMerchants(uuids: string[]): Promise<void> {
   await loadMerchantCacheFromStorage();
-  const renewed = renewMerchants(uuids);
-  if (!areLearned(uuids)) await renewed;
+  const renewed = refreshMerchants(uuids);
+  if (!areMerchantsKnown(uuids)) await renewed;
 }
 
-async function ask(uuids: string[]): Promise<void> {
-  const { success, data } = withNoneFallback(await apiService.getMerchantInfoByOwnerUuids(uuids), {});
-  if (!success) return uuids.forEach((uuid) => void asked.delete(uuid));
+async function requestMerchants(uuids: string[]): Promise<void> {
+  const { success, data } = defaultIfNotFound(await apiService.getMerchantInfoByOwnerUuids(uuids), {});
+  if (!success) return uuids.forEach((uuid) => void requests.delete(uuid));
   setMerchantInfoBatch(data);
-  for (const uuid of uuids) if (!merchants.has(uuid)) withoutShop.add(uuid);
+  for (const uuid of uuids) if (!merchants.has(uuid)) usersWithoutShop.add(uuid);
 }

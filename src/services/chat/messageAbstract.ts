@@ -1,23 +1,23 @@
-import { readPayload, wordsOfText } from '../notices/readNotice';
+import { noticeFromText, parsePayload } from '../notices/noticeText';
 import type { IMessage } from './IMessage';
 
-/** The platform's own accounts, by chat id. They write notices, which people read in feeds of their own. */
+/** Chat ids of the server's own accounts. They send notices, which have their own screens. */
 export const SYSTEM_ACCOUNTS = ['vaxo_services', 'vaxo_orders', 'vaxo_buz', 'vaxo_dr'];
 
 export const isSystemAccount = (userID: string | undefined) => SYSTEM_ACCOUNTS.includes(userID ?? '');
 
-/** The headline of a notice. A record without one is no reading for people. */
-export function noticeTitle(text: string): string {
-  const { title } = wordsOfText(text, readPayload(text));
+/** Returns the title of a notice, or "[消息]" (message) if the notice contains only data for the app. */
+export function getNoticeTitle(text: string): string {
+  const { title } = noticeFromText(text, parsePayload(text));
   return title.startsWith('{') ? '[消息]' : title;
 }
 
-/** The words under which a message is found and listed. */
+/** Returns the text that represents the message in search and in lists. */
 export function getMessageAbstract({ isRevoked, type, content, senderId }: IMessage): string {
   if (isRevoked) return '[已撤回]';
   switch (type) {
     case 'text':
-      return isSystemAccount(senderId) ? noticeTitle(content) : content || '';
+      return isSystemAccount(senderId) ? getNoticeTitle(content) : content || '';
     case 'emoji':
       return content || '';
     case 'image':

@@ -2,30 +2,30 @@ import { readNumber, readRows } from '../../api/core/fields';
 import { ELEM, type SdkElement, type SdkMessage } from '../../platform/chat/chatSdk.types';
 import type { CustomPayload, MessageType, OrderData } from './IMessage';
 
-/** What a message of the SDK holds, wherever its version has put it. */
+/** These functions read the content of an SDK message. SDK versions store the same content in different fields. */
 
-const NOTHING: CustomPayload = {};
+const EMPTY_PAYLOAD: CustomPayload = {};
 
 const isRecord = (value: unknown): value is CustomPayload => typeof value === 'object' && value !== null;
 
-function payloadIn(value: unknown): CustomPayload {
-  if (typeof value !== 'string') return isRecord(value) ? value : NOTHING;
+function parsePayload(value: unknown): CustomPayload {
+  if (typeof value !== 'string') return isRecord(value) ? value : EMPTY_PAYLOAD;
   try {
     const parsed: unknown = JSON.parse(value);
-    return isRecord(parsed) ? parsed : NOTHING;
+    return isRecord(parsed) ? parsed : EMPTY_PAYLOAD;
   } catch {
-    return NOTHING;
+    return EMPTY_PAYLOAD;
   }
 }
 
-const elementOf = (message: SdkMessage, ...types: number[]): SdkElement | undefined =>
+const findElement = (message: SdkMessage, ...types: number[]): SdkElement | undefined =>
   message.elemList?.find(({ elemType }) => types.includes(elemType ?? 0));
 
-/** The custom data, an empty record when there is none. */
+/** Returns the data of a custom message, or an empty object if there is none. */
 export function getCustomData(message: SdkMessage): CustomPayload {
-  if (message.customElem) return payloadIn(message.customElem.data ?? message.customElem);
-  const element = elementOf(message, ELEM.CUSTOM, ELEM.FILE);
-  return element ? payloadIn(element.data ?? element.customElem?.data ?? element) : NOTHING;
+  if (message.customElem) return parsePayload(message.customElem.data ?? message.customElem);
+  const element = findElement(message, ELEM.CUSTOM, ELEM.FILE);
+  return element ? parsePayload(element.data ?? element.customElem?.data ?? element) : EMPTY_PAYLOAD;
 }
 
 const EMOJI = /[\u{1F300}-\u{1F64F}\u{1F680}-\u{1F6FF}\u{2600}-\u{27BF}]/u;
@@ -35,13 +35,13 @@ function isEmoji({ textElem }: SdkMessage): boolean {
   return Boolean(text) && text!.length <= 2 && EMOJI.test(text!);
 }
 
-const urlIn = (payload: CustomPayload, type: 'image' | 'video') =>
+const getMediaUrl = (payload: CustomPayload, type: 'image' | 'video') =>
   payload.type === type && payload.url ? String(payload.url) : undefined;
 
-/** The kinds of custom data that stand for a message of their own. */
-function typeOfPayload(payload: CustomPayload): MessageType | undefined {
-  if (urlIn(payload, 'video')) return 'video';
-  if (urlIn(payload, 'image')) return 'image';
+/** Returns the message type that the custom data stands for, or undefined for all other data. */
+function getPayloadType(payload: CustomPayload): MessageType | undefined {
+  if (getMediaUrl(payload, 'video')) return 'video';
+  if (getMediaUrl(payload, 'image')) return 'image';
   if (payload.type === 'order') return 'order';
   return payload.type === 'session_ended' || payload.type === 'session_claimed' ? 'custom' : undefined;
 }
@@ -51,7 +51,7 @@ export function getMessageType(message: SdkMessage, payload = getCustomData(mess
     case ELEM.TEXT:
       return isEmoji(message) ? 'emoji' : 'text';
     case ELEM.CUSTOM:
-      return typeOfPayload(payload) ?? 'image';
+      return getPayloadType(payload) ?? 'image';
     case ELEM.IMAGE:
       return 'image';
     case ELEM.SOUND:
@@ -59,29 +59,32 @@ export function getMessageType(message: SdkMessage, payload = getCustomData(mess
     case ELEM.VIDEO:
       return 'video';
     case ELEM.FILE:
-      return typeOfPayload(payload) ?? 'text';
+      return getPayloadType(payload) ?? 'text';
     default:
-      return typeOfParts(message, payload);
+      return getTypeFromElements(message, payload);
   }
 }
 
-function typeOfParts(message: SdkMessage, payload: CustomPayload): MessageType {
+function getTypeFromElements(message: SdkMessage, payload: CustomPayload): MessageType {
   if (message.videoElem) return 'video';
   if (message.soundElem) return 'voice';
   if (message.imageElem) return 'image';
-  if (elementOf(message, ELEM.VIDEO)) return 'video';
-  if (elementOf(message, ELEM.SOUND)) return 'voice';
-  if (elementOf(message, ELEM.CUSTOM, ELEM.IMAGE)) return 'image';
-  const type = typeOfPayload(payload);
+  if (findElement(message, ELEM.VIDEO)) return 'video';
+  if (findElement(message, ELEM.SOUND)) return 'voice';
+  if (findElement(message, ELEM.CUSTOM, ELEM.IMAGE)) return 'image';
+  const type = getPayloadType(payload);
   return type && type !== 'order' ? type : 'text';
 }
 
-/** What is shown for a message of this type. */
+/**
+ * Returns the text of a message, or a placeholder such as "图片" (image) for media. Custom messages return their data as
+ * JSON.
+ */
 export function getMessageContent(message: SdkMessage, type: MessageType, payload = getCustomData(message)): string {
   switch (type) {
     case 'text':
     case 'emoji':
-      return textOf(message);
+      return getText(message);
     case 'image':
       return '图片';
     case 'voice':
@@ -95,29 +98,30 @@ export function getMessageContent(message: SdkMessage, type: MessageType, payloa
   }
 }
 
-function textOf(message: SdkMessage): string {
+function getText(message: SdkMessage): string {
   const { textElem } = message;
   const loose = message.text || message.content || message.msgText || message.textContent || message.messageText;
   if (loose) return loose;
   if (typeof textElem === 'string' && textElem) return textElem;
-  const own = Array.isArray(textElem) ? textElem[0] : textElem;
-  if (isRecord(own) && (own.text || own.content)) return String(own.text || own.content);
-  const element = elementOf(message, ELEM.TEXT);
+  const textObject = Array.isArray(textElem) ? textElem[0] : textElem;
+  if (isRecord(textObject) && (textObject.text || textObject.content))
+    return String(textObject.text || textObject.content);
+  const element = findElement(message, ELEM.TEXT);
   const inner = isRecord(element?.textElem) ? (element.textElem as { text?: string }).text : undefined;
   return inner || element?.text || element?.content || '';
 }
 
 export const getImageUri = (message: SdkMessage, payload = getCustomData(message)): string | undefined =>
-  urlIn(payload, 'image') || message.imageElem?.imageList?.[0]?.url || message.imageElem?.path || undefined;
+  getMediaUrl(payload, 'image') || message.imageElem?.imageList?.[0]?.url || message.imageElem?.path || undefined;
 
 export function getVideoUri(message: SdkMessage, payload = getCustomData(message)): string | undefined {
   const { videoElem } = message;
-  const own = videoElem?.videoUrl || videoElem?.url || videoElem?.path || videoElem?.videoList?.[0]?.url;
-  return urlIn(payload, 'video') || own || undefined;
+  const videoUrl = videoElem?.videoUrl || videoElem?.url || videoElem?.path || videoElem?.videoList?.[0]?.url;
+  return getMediaUrl(payload, 'video') || videoUrl || undefined;
 }
 
 export function getVideoSnapshotUri(message: SdkMessage, payload = getCustomData(message)): string | undefined {
-  if (urlIn(payload, 'video') && typeof payload.snapshotUrl === 'string') return payload.snapshotUrl;
+  if (getMediaUrl(payload, 'video') && typeof payload.snapshotUrl === 'string') return payload.snapshotUrl;
   const { videoElem } = message;
   return (
     videoElem?.snapshotUrl ||
@@ -129,36 +133,38 @@ export function getVideoSnapshotUri(message: SdkMessage, payload = getCustomData
 }
 
 export function getVideoDuration(message: SdkMessage, payload = getCustomData(message)): number | undefined {
-  const told = urlIn(payload, 'video') ? readNumber(payload.duration) : null;
-  return told ?? seconds(message.videoElem?.duration ?? message.videoElem?.Duration);
+  const payloadDuration = getMediaUrl(payload, 'video') ? readNumber(payload.duration) : null;
+  return payloadDuration ?? toSeconds(message.videoElem?.duration ?? message.videoElem?.Duration);
 }
 
 export function getVoiceDuration(message: SdkMessage): number | undefined {
-  const own = message.soundElem?.duration ?? message.soundElem?.Duration;
-  if (own !== undefined && own !== null) return seconds(own);
-  const element = elementOf(message, ELEM.SOUND);
-  return seconds(element?.duration ?? element?.Duration);
+  const duration = message.soundElem?.duration ?? message.soundElem?.Duration;
+  if (duration !== undefined && duration !== null) return toSeconds(duration);
+  const element = findElement(message, ELEM.SOUND);
+  return toSeconds(element?.duration ?? element?.Duration);
 }
 
 export const getVoiceUri = ({ soundElem }: SdkMessage) => soundElem?.path || soundElem?.url || undefined;
 
-/** The order as its sender wrote it, without anything that is neither a text nor a number. */
+/**
+ * Returns the order in the message. Keeps only texts and numbers, because the sender's app may have written anything.
+ */
 export function getOrderData(message: SdkMessage, payload = getCustomData(message)): OrderData | undefined {
   if (payload.type !== 'order' || !isRecord(payload.orderData)) return undefined;
   const { products, ...order } = payload.orderData as OrderData;
-  return { ...plain(order), products: readRows(products).map(plain) };
+  return { ...keepTextsAndNumbers(order), products: readRows(products).map(keepTextsAndNumbers) };
 }
 
-const plain = <T extends object>(record: T) =>
+const keepTextsAndNumbers = <T extends object>(record: T) =>
   Object.fromEntries(
     Object.entries(record).filter(([, value]) => typeof value === 'string' || typeof value === 'number'),
   ) as T;
 
-/** No message lasts longer than an hour: a greater number counts milliseconds. */
-const LONGEST_S = 3600;
+/** No message is longer than an hour. So a larger number must be in milliseconds. */
+const MAX_DURATION_S = 3600;
 
-function seconds(value: number | string | undefined): number | undefined {
+function toSeconds(value: number | string | undefined): number | undefined {
   const duration = typeof value === 'number' ? value : Number.parseInt(String(value), 10);
   if (Number.isNaN(duration) || duration < 0) return undefined;
-  return duration > LONGEST_S ? Math.round(duration / 1000) : duration;
+  return duration > MAX_DURATION_S ? Math.round(duration / 1000) : duration;
 }

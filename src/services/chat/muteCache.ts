@@ -1,62 +1,65 @@
 import { storage } from '../../platform/storage/storage';
 
 /**
- * Which conversations are muted. The flags lie in storage, one for each conversation and the same for every user;
- * whoever changes one also tells the cache, so that the next message is treated accordingly.
+ * Stores which conversations are muted. Each conversation has its own flag in storage, which all users of the phone
+ * share.
+ *
+ * Code that changes a flag in storage must also call `setMutedCache`, so that the next message is handled correctly.
  */
 
 const cache = new Map<string, boolean>();
-/** Counts the flags that were set, so that an older read doesn't undo a newer choice. */
-let choices = 0;
-const chosenAs = new Map<string, number>();
+/** Counts changes, so that a slow read from storage doesn't overwrite a newer choice of the user. */
+let changeCount = 0;
+const changedAt = new Map<string, number>();
 
-/** The SDK writes ids in more than one way. */
-const keyOf = (conversationID: string | undefined) => (conversationID ?? '').trim().toLowerCase();
-const flagOf = (key: string) => `@chat_mute:${key}`;
+/** The SDK doesn't always write an id with the same capital letters. */
+const normalizeID = (conversationID: string | undefined) => (conversationID ?? '').trim().toLowerCase();
+const getStorageKey = (key: string) => `@chat_mute:${key}`;
 
-async function read(keys: string[]): Promise<void> {
-  const choicesBefore = choices;
-  const flags = await storage.multiGet(keys.map(flagOf));
+async function loadFlags(keys: string[]): Promise<void> {
+  const changeCountBefore = changeCount;
+  const flags = await storage.multiGet(keys.map(getStorageKey));
   keys.forEach((key, index) => {
-    const isStale = (chosenAs.get(key) ?? 0) > choicesBefore;
+    const isStale = (changedAt.get(key) ?? 0) > changeCountBefore;
     if (!isStale) cache.set(key, flags[index]?.[1]?.trim() === '1');
   });
 }
 
-/** Rather silent than a phone that buzzes against the user's will: a flag that can't be read counts as muted. */
+/** If the flag can't be read, the conversation counts as muted: a missing sound is better than an unwanted one. */
 export async function isConversationMuted(conversationID: string): Promise<boolean> {
-  const key = keyOf(conversationID);
+  const key = normalizeID(conversationID);
   if (!key) return false;
   try {
-    if (!cache.has(key)) await read([key]);
+    if (!cache.has(key)) await loadFlags([key]);
   } catch {
-    // Asked again the next time.
+    // The flag is read again for the next message.
   }
   return cache.get(key) ?? true;
 }
 
-/** Nothing when the cache doesn't know the conversation. */
+/** Returns undefined if the flag isn't cached yet. */
 export const isConversationMutedSync = (conversationID: string): boolean | undefined =>
-  cache.get(keyOf(conversationID));
+  cache.get(normalizeID(conversationID));
 
 export function setMutedCache(conversationID: string, muted: boolean): void {
-  const key = keyOf(conversationID);
+  const key = normalizeID(conversationID);
   if (!key) return;
-  choices += 1;
-  chosenAs.set(key, choices);
+  changeCount += 1;
+  changedAt.set(key, changeCount);
   cache.set(key, muted);
 }
 
-/** Mutes a conversation, or lets it be heard again. */
-export async function muteConversation(conversationID: string, muted: boolean): Promise<void> {
+export async function setConversationMuted(conversationID: string, muted: boolean): Promise<void> {
   setMutedCache(conversationID, muted);
-  await storage.setItem(flagOf(keyOf(conversationID)), muted ? '1' : '0');
+  await storage.setItem(getStorageKey(normalizeID(conversationID)), muted ? '1' : '0');
 }
 
-/** Those of the conversations that are muted, read afresh in one go; none when they can't be read. */
-export async function mutedConversations(conversationIDs: string[]): Promise<Set<string>> {
+/**
+ * Reads the flags from storage again, and returns the muted conversations. Returns an empty set if they can't be read.
+ */
+export async function loadMutedConversations(conversationIDs: string[]): Promise<Set<string>> {
   try {
-    if (conversationIDs.length > 0) await read(conversationIDs.map(keyOf));
+    if (conversationIDs.length > 0) await loadFlags(conversationIDs.map(normalizeID));
   } catch {
     return new Set();
   }

@@ -7,11 +7,11 @@ import { vibrate } from '../../platform/device/vibrate';
 import { playShortSound } from '../../platform/media/sound';
 import { storage } from '../../platform/storage/storage';
 import { IMService } from './IMService';
-import { isConversationMuted, muteConversation, mutedConversations, setMutedCache } from './muteCache';
+import { isConversationMuted, loadMutedConversations, setConversationMuted, setMutedCache } from './muteCache';
 
 jest.mock('../../platform/device/vibrate', () => ({ vibrate: jest.fn() }));
 jest.mock('../../platform/media/sound', () => ({ playShortSound: jest.fn() }));
-const isScreenVisible = jest.spyOn(foreground, 'isInFront').mockReturnValue(true);
+const isScreenVisible = jest.spyOn(foreground, 'isAppInForeground').mockReturnValue(true);
 
 let chat: IMService;
 const heard: string[] = [];
@@ -72,8 +72,8 @@ test('out of sight the app stays silent', () => {
 test('a switch that is turned while its flag is being read stays as it was turned', async () => {
   await storage.setItem('@chat_mute:c2c_switched', '0');
   const reading = isConversationMuted('c2c_switched');
-  const listing = mutedConversations(['c2c_switched', 'c2c_other']);
-  await muteConversation('c2c_switched', true);
+  const listing = loadMutedConversations(['c2c_switched', 'c2c_other']);
+  await setConversationMuted('c2c_switched', true);
   expect(await reading).toBe(true);
   expect(await listing).toEqual(new Set(['c2c_switched']));
   expect(await storage.getItem('@chat_mute:c2c_switched')).toBe('1');

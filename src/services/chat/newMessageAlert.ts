@@ -1,13 +1,13 @@
 import newMessageSound from '../../assets/new_message.mp3';
-import { isInFront } from '../../platform/device/foreground';
+import { isAppInForeground } from '../../platform/device/foreground';
 import { vibrate } from '../../platform/device/vibrate';
 
 /**
- * A new message is felt and heard while the user looks at the app; otherwise it stays silent. While a voice message is
- * played or recorded, it is only felt.
+ * Vibrates and plays a sound for a new message, but only while the app is in the foreground. While a voice message is
+ * played or recorded, the phone only vibrates.
  */
 export function triggerNewMessageNotification(): void {
-  if (!isInFront()) return;
+  if (!isAppInForeground()) return;
   vibrate({ ios: 400, android: 300 });
   import('../../platform/media/sound').then(({ playShortSound }) => playShortSound(newMessageSound)).catch(() => {});
 }

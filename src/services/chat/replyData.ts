@@ -1,19 +1,27 @@
 import type { IGroupMessage, IMessage, MessageType } from './IMessage';
 
-/** As much of a message as a reply tells of it. */
-export type Quoted = Pick<IMessage, 'id' | 'type' | 'content' | 'senderId'> &
+/** The fields of a message that are needed to quote it. */
+export type QuotedMessage = Pick<IMessage, 'id' | 'type' | 'content' | 'senderId'> &
   Partial<Pick<IGroupMessage, 'senderName'>>;
 
-const ABSTRACT_LENGTH = 100;
+const MAX_ABSTRACT_LENGTH = 100;
 
-/** Numbers of the reply's own; they are not the SDK's element types. */
-const TYPES: Record<MessageType, number> = { text: 1, emoji: 1, image: 2, voice: 3, video: 5, order: 6, custom: 1 };
+/** Numbers for the message types in replies. They differ from the SDK's element types. */
+const REPLY_TYPES: Record<MessageType, number> = {
+  text: 1,
+  emoji: 1,
+  image: 2,
+  voice: 3,
+  video: 5,
+  order: 6,
+  custom: 1,
+};
 
 export function getReplyAbstract({ type, content }: Pick<IMessage, 'type' | 'content'>): string {
   switch (type) {
     case 'text':
     case 'emoji':
-      return content?.trim().slice(0, ABSTRACT_LENGTH) || '[文本]';
+      return content?.trim().slice(0, MAX_ABSTRACT_LENGTH) || '[文本]';
     case 'image':
       return '[图片]';
     case 'voice':
@@ -23,14 +31,14 @@ export function getReplyAbstract({ type, content }: Pick<IMessage, 'type' | 'con
     case 'order':
       return '[订单信息]';
     case 'custom':
-      return content?.slice(0, ABSTRACT_LENGTH) || '[消息]';
+      return content?.slice(0, MAX_ABSTRACT_LENGTH) || '[消息]';
   }
 }
 
-export const getReplyElemType = ({ type }: Pick<IMessage, 'type'>): number => TYPES[type];
+export const getReplyElemType = ({ type }: Pick<IMessage, 'type'>): number => REPLY_TYPES[type];
 
-/** What a reply carries about the message that it quotes. */
-export const replyData = (quoted: Quoted): string =>
+/** Returns the JSON text in which a reply describes the quoted message. */
+export const createReplyData = (quoted: QuotedMessage): string =>
   JSON.stringify({
     messageReply: {
       messageID: quoted.id,

@@ -3,8 +3,8 @@ import type { ChatState } from './ChatState';
 
 const REVOKED_IDS_KEY = '@life:im_revoked_message_ids';
 
-/** Which messages were revoked, kept until the user logs out. */
-export function revokedIds({ revokedMessageIds }: ChatState) {
+/** Stores the ids of revoked messages until the user logs out. */
+export function createRevokedIdsPart({ revokedMessageIds }: ChatState) {
   return {
     _extractRevokedMessageIds: extractRevokedMessageIds,
 
@@ -24,20 +24,23 @@ export function revokedIds({ revokedMessageIds }: ChatState) {
         revokedMessageIds.clear();
         for (const id of stored) if (typeof id === 'string' && id.trim()) revokedMessageIds.add(id.trim());
       } catch {
-        // The messages still carry their own marks.
+        // Ignore the error: the SDK marks revoked messages as well.
       }
     },
 
-    forgetRevokedMessageIds(): void {
+    clearRevokedMessageIds(): void {
       revokedMessageIds.clear();
       storage.removeItem(REVOKED_IDS_KEY).catch(() => {});
     },
   };
 }
 
-export type RevokedIdsPart = ReturnType<typeof revokedIds>;
+export type RevokedIdsPart = ReturnType<typeof createRevokedIdsPart>;
 
-/** Takes whatever a version of the SDK reports: an id, a record with one, a record with several, a list of these. */
+/**
+ * Returns the ids of revoked messages. SDK versions report an id, an object with one or several ids, or a list of
+ * these.
+ */
 function extractRevokedMessageIds(revoked: unknown): string[] {
   if (typeof revoked === 'string') return revoked.trim() ? [revoked.trim()] : [];
   if (Array.isArray(revoked)) return [...new Set(revoked.flatMap(extractRevokedMessageIds))];

@@ -5,53 +5,57 @@ import {
   type SdkMessage,
   type SdkResult,
 } from '../../platform/chat/chatSdk.types';
+import { trySdkCall } from './callSdk';
 import type { ChatState } from './ChatState';
 import type { CustomPayload, IGroupMessage, IMessage } from './IMessage';
-import type { MessageModel } from './messageModel';
-import { getReplyAbstract, getReplyElemType, replyData, type Quoted } from './replyData';
+import type { MessageConverter } from './messageConverter';
+import { createReplyData, getReplyAbstract, getReplyElemType, type QuotedMessage } from './replyData';
 import type { RevokedIdsPart } from './revokedIds';
-import { succeeds } from './succeeds';
 
-const TOO_LARGE = '视频文件过大，当前限制 28MB，请选择更短的视频';
-const NOT_SIGNED = '视频上传失败：签名校验失败，请稍后重试。若持续出现请联系管理员检查 IM 上传配置。';
+const TOO_LARGE_TEXT = '视频文件过大，当前限制 28MB，请选择更短的视频';
+const SIGNATURE_FAILED_TEXT = '视频上传失败：签名校验失败，请稍后重试。若持续出现请联系管理员检查 IM 上传配置。';
 
-type Given = Partial<IMessage>;
+type LocalData = Partial<IMessage>;
 
 export type NewMessage =
   { text: string } | { imagePath: string } | { voicePath: string; seconds: number } | { payload: CustomPayload };
 
-/** The message as the service has it, or why it did not go out. Without a code nobody knows. */
+/** The sent message, or the error code if sending has failed. Without a code, the reason is unknown. */
 export type SendOutcome = { message: IMessage | IGroupMessage } | { code?: number };
 
-/** What conversations send leaves by way of their outbox, which calls `createMessage` and then `sendCreatedMessage`. */
-export function sending(
+/**
+ * Sends and revokes messages. Chat screens use the outbox, which calls `createMessage` and then `sendCreatedMessage`.
+ */
+export function createSendingPart(
   sdk: ChatManager,
   state: ChatState,
-  model: MessageModel,
+  converter: MessageConverter,
   { _addRevokedMessageId }: RevokedIdsPart,
 ) {
   const manager = () => sdk.getMessageManager();
 
-  /** The sent message, with what only the sender knows about it. */
-  const asOwn = (message: SdkMessage, given: Given): IMessage =>
-    model.convertSDKMessageToIMessage(
+  /**
+   * Converts the response to a sent message. Adds data that only the sender has, such as the path of the local file.
+   */
+  const convertSentMessage = (message: SdkMessage, localData: LocalData): IMessage =>
+    converter.convertSDKMessageToIMessage(
       message,
       true,
-      given.type,
-      given.imageUri,
-      given.orderData,
-      given.voiceDuration,
-      given.videoUri,
-      given.videoSnapshotUri,
-      given.videoDuration,
+      localData.type,
+      localData.imageUri,
+      localData.orderData,
+      localData.voiceDuration,
+      localData.videoUri,
+      localData.videoSnapshotUri,
+      localData.videoDuration,
     );
 
-  async function toUser(send: () => SdkAnswer<SdkMessage>, given: Given = {}): Promise<IMessage | null> {
+  async function sendToUser(send: () => SdkAnswer<SdkMessage>, localData: LocalData = {}): Promise<IMessage | null> {
     state.lastSendError = null;
     if (!state.isLoggedIn) return null;
     try {
       const { code, desc, data } = await send();
-      if (code === 0 && data) return asOwn(data, given);
+      if (code === 0 && data) return convertSentMessage(data, localData);
       state.lastSendError = { code, desc: desc || 'unknown' };
     } catch (error) {
       state.lastSendError = { desc: error instanceof Error ? error.message : String(error) };
@@ -59,11 +63,11 @@ export function sending(
     return null;
   }
 
-  async function toGroup(send: () => SdkAnswer<SdkMessage>): Promise<IGroupMessage | null> {
+  async function sendToGroup(send: () => SdkAnswer<SdkMessage>): Promise<IGroupMessage | null> {
     if (!state.isLoggedIn) return null;
     try {
       const { code, data } = await send();
-      return code === 0 && data ? model.convertSDKMessageToIGroupMessage(data, true) : null;
+      return code === 0 && data ? converter.convertSDKMessageToIGroupMessage(data, true) : null;
     } catch {
       return null;
     }
@@ -76,7 +80,7 @@ export function sending(
     return manager().createSoundMessage(content.voicePath, content.seconds);
   }
 
-  /** The second of two steps: the message was made, with its file; now it goes to a user or to a group. */
+  /** Waits until the message is created and its file is uploaded. Then sends the message to a user or a group. */
   async function sendCreated(
     creation: SdkAnswer<{ id?: string }>,
     to: { receiver?: string; groupID?: string; cloudCustomData?: string },
@@ -90,8 +94,10 @@ export function sending(
     getLastSendError: () => state.lastSendError,
 
     /**
-     * Makes a message and yields its id, under which it can be sent as often as it takes: it arrives once. Without an id
-     * its file could not be stored.
+     * Creates a message and returns its id. The message can be sent under this id several times, but is delivered only
+     * once.
+     *
+     * Returns no id if that fails, for example because the file can't be uploaded.
      */
     async createMessage(content: NewMessage): Promise<{ id?: string; code?: number }> {
       try {
@@ -103,39 +109,46 @@ export function sending(
     },
 
     /**
-     * Sends what `createMessage` has made to a user or a group, as long as it is wanted. `id` differs from `made` where an
-     * earlier run may have sent it.
+     * Sends a message that `createMessage` has created. Before a delayed send, `isWanted` is called and can stop it.
+     *
+     * `made` is the id that was created in this run. `id` differs if an earlier run may have sent the message already.
      */
     async sendCreatedMessage(
       { id, made }: { id: string; made: string },
       conversationID: string,
-      quoted?: Quoted,
+      quoted?: QuotedMessage,
       isWanted?: () => boolean,
     ): Promise<SendOutcome> {
       if (!state.isLoggedIn) return { code: CODE.NOT_LOGGED_IN };
       const isGroup = conversationID.startsWith('group_');
       const partner = conversationID.slice(conversationID.indexOf('_') + 1);
       const to = isGroup ? { receiver: '', groupID: partner } : { receiver: partner, groupID: '' };
-      const quote = quoted && { cloudCustomData: replyData(quoted) };
+      const quote = quoted && { cloudCustomData: createReplyData(quoted) };
       const former = id !== made && { formerID: id };
       try {
         const { code, data } = await manager().sendMessage({ id: made, ...former, ...to, ...quote, isWanted });
         if (code !== 0 || !data) return { code };
-        return { message: isGroup ? model.convertSDKMessageToIGroupMessage(data, true) : asOwn(data, {}) };
+        return {
+          message: isGroup ? converter.convertSDKMessageToIGroupMessage(data, true) : convertSentMessage(data, {}),
+        };
       } catch {
         return {};
       }
     },
 
-    // No screen uses the sends below: they pass by the outbox, so that nothing keeps what doesn't get through, nor its
-    // order. They yield the message, or null: then `getLastSendError` may know why.
+    // No screen uses the functions below. They bypass the outbox, so a failed message would be lost, and messages could
+    // arrive in the wrong order. They return the message, or null after a failure. Then `getLastSendError` may return
+    // the reason.
 
-    sendTextMessage: (receiver: string, text: string) => toUser(() => sdk.sendC2CTextMessage(text, receiver)),
+    sendTextMessage: (receiver: string, text: string) => sendToUser(() => sdk.sendC2CTextMessage(text, receiver)),
 
     sendImageMessage: (receiver: string, path: string) =>
-      toUser(() => sendCreated(manager().createImageMessage(path), { receiver }), { type: 'image', imageUri: path }),
+      sendToUser(() => sendCreated(manager().createImageMessage(path), { receiver }), {
+        type: 'image',
+        imageUri: path,
+      }),
 
-    /** Fails with a text for the user when the video is too large or may not be stored. */
+    /** Throws an error with a text for the user if the video is too large, or if the upload isn't allowed. */
     async sendVideoMessage(
       receiver: string,
       path: string,
@@ -151,23 +164,26 @@ export function sending(
         reason = result.desc;
         return result;
       };
-      const sent = await toUser(send, { type: 'video', videoUri: path, videoDuration });
-      if (!sent && /file\s*size\s*ex[cs]eeds?\s*limit/i.test(reason)) throw new Error(TOO_LARGE);
-      if (!sent && /cos-signature|failed to sign/i.test(reason)) throw new Error(NOT_SIGNED);
+      const sent = await sendToUser(send, { type: 'video', videoUri: path, videoDuration });
+      if (!sent && /file\s*size\s*ex[cs]eeds?\s*limit/i.test(reason)) throw new Error(TOO_LARGE_TEXT);
+      if (!sent && /cos-signature|failed to sign/i.test(reason)) throw new Error(SIGNATURE_FAILED_TEXT);
       return sent;
     },
 
     sendVoiceMessage: (receiver: string, path: string, voiceDuration: number) =>
-      toUser(() => sendCreated(manager().createSoundMessage(path, voiceDuration), { receiver }), {
+      sendToUser(() => sendCreated(manager().createSoundMessage(path, voiceDuration), { receiver }), {
         type: 'voice',
         voiceDuration,
       }),
 
     sendCustomMessage: (receiver: string, payload: object) =>
-      toUser(() => sdk.sendC2CCustomMessage(JSON.stringify(payload), receiver), { type: 'order', orderData: payload }),
+      sendToUser(() => sdk.sendC2CCustomMessage(JSON.stringify(payload), receiver), {
+        type: 'order',
+        orderData: payload,
+      }),
 
     sendImageMessageByCosUrl: (receiver: string, url: string) =>
-      toUser(() => sdk.sendC2CCustomMessage(JSON.stringify({ type: 'image', url }), receiver), {
+      sendToUser(() => sdk.sendC2CCustomMessage(JSON.stringify({ type: 'image', url }), receiver), {
         type: 'image',
         imageUri: url,
       }),
@@ -179,7 +195,7 @@ export function sending(
       snapshotUrl = '',
     ): Promise<IMessage | null> {
       const payload = { type: 'video', url, duration: Math.round(videoDuration), snapshotUrl };
-      return toUser(() => sdk.sendC2CCustomMessage(JSON.stringify(payload), receiver), {
+      return sendToUser(() => sdk.sendC2CCustomMessage(JSON.stringify(payload), receiver), {
         type: 'video',
         videoUri: url,
         videoSnapshotUri: snapshotUrl,
@@ -188,21 +204,23 @@ export function sending(
     },
 
     sendReplyMessage: (receiver: string, text: string, quoted: IMessage) =>
-      toUser(() => sendCreated(manager().createTextMessage(text), { receiver, cloudCustomData: replyData(quoted) })),
+      sendToUser(() =>
+        sendCreated(manager().createTextMessage(text), { receiver, cloudCustomData: createReplyData(quoted) }),
+      ),
     _getReplyAbstract: getReplyAbstract,
     _getReplyElemType: getReplyElemType,
 
-    sendGroupTextMessage: (groupID: string, text: string) => toGroup(() => sdk.sendGroupTextMessage(text, groupID)),
+    sendGroupTextMessage: (groupID: string, text: string) => sendToGroup(() => sdk.sendGroupTextMessage(text, groupID)),
 
     sendGroupImageMessage: (groupID: string, path: string) =>
-      toGroup(() => sendCreated(manager().createImageMessage(path), { groupID })),
+      sendToGroup(() => sendCreated(manager().createImageMessage(path), { groupID })),
 
     sendGroupCustomMessage: (groupID: string, payload: object) =>
-      toGroup(() => sdk.sendGroupCustomMessage(JSON.stringify(payload), groupID)),
+      sendToGroup(() => sdk.sendGroupCustomMessage(JSON.stringify(payload), groupID)),
 
     async revokeMessage(messageID: string): Promise<boolean> {
       const id = String(messageID ?? '').trim();
-      if (!state.isLoggedIn || !id || !(await succeeds(() => manager().revokeMessage(id)))) return false;
+      if (!state.isLoggedIn || !id || !(await trySdkCall(() => manager().revokeMessage(id)))) return false;
       _addRevokedMessageId(id);
       return true;
     },

@@ -1,2 +1,2 @@
-/** Customer service writes from accounts of its own, who are nobody's friends. */
+/** Returns whether this is an account of the customer service. Such accounts are never shown as friends. */
 export const isStaff = (userID = ''): boolean => userID.startsWith('service');

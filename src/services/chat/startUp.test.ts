@@ -65,7 +65,7 @@ test('stored credentials log in: the consumerâ€™s, or else both of the merchantâ
   expect(await checkAndLoginIM()).toBe(true);
   expect(imService.getCurrentUserID()).toBe('person-xu');
 
-  // Also those that another window has stored since.
+  // Credentials that another browser tab has stored in the meantime are used, too.
   await secureStorage.setItem(IM_TOKEN_KEY, signatureOf(lin));
   await checkAndLoginIM();
   expect(imService.getCurrentUserID()).toBe(lin);
@@ -87,7 +87,7 @@ test.each([
 ])('whoever could not get in for want of a network does so %s', async (_how, comeBack, timeout) => {
   await storage.setItem(IM_UID_KEY, lin);
   await secureStorage.setItem(IM_TOKEN_KEY, signatureOf(lin));
-  // A fresh signature is to be had, and wouldn't help.
+  // The app can load a new signature, but that wouldn't help: only the connection fails.
   await secureStorage.setItem(TOKEN_KEY, sandbox.platform.people.signIn(sandbox.platform.people.withUuid(lin)!));
   sandbox.platform.faked.add({ path: '/chat/login', lost: true, times: 2 });
   expect(await checkAndLoginIM()).toBe(false);

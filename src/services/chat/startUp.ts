@@ -1,107 +1,111 @@
 import { IM_TOKEN_KEY, IM_UID_KEY } from '../../api/core/sessionKeys';
-import { isForShownUser } from '../../api/core/shownUser';
+import { verifyShownUser } from '../../api/core/shownUser';
 import { onForeground } from '../../platform/device/foreground';
-import { onNetworkBack } from '../../platform/device/network';
+import { onNetworkReconnect } from '../../platform/device/network';
 import { log } from '../../platform/log';
 import { secureStorage } from '../../platform/storage/secureStorage';
 import { storage } from '../../platform/storage/storage';
 import { createSerialQueue } from '../exactlyOnce/createSerialQueue';
 import { IM_CONFIG } from './config';
 import type { Conversation } from './conversations';
+import { earlyListeners } from './earlyListeners';
 import { getUserSig } from './getUserSig';
 import type { IMService } from './IMService';
-import { startListeners } from './startListeners';
 
 /**
- * What the start of the app, the session and the tab bars use of chat. It stays small: the service itself is loaded
- * when chat first starts. Screens use `imService`.
+ * Chat functions for the start of the app, the session and the tab bars. This file stays small, because the chat
+ * service itself is loaded only when chat starts. Screens use `imService`.
  */
 
 let imService: IMService | undefined;
 let isWatching = false;
 
-/** Doubled after each login that failed: the network may be back any moment, a refused signature stays refused. */
-const FIRST_PAUSE_MS = 1_000;
-const LONGEST_PAUSE_MS = 10_000;
-const REFUSED_PAUSE_MS = 5 * 60_000;
-let pauseMs = FIRST_PAUSE_MS;
-let retry: ReturnType<typeof setTimeout> | undefined;
+/**
+ * Pause before the next login attempt, doubled after each failure. If the server has refused the signature, the pause
+ * can become longer, because the next attempt will probably fail, too.
+ */
+const MIN_RETRY_PAUSE_MS = 1_000;
+const MAX_RETRY_PAUSE_MS = 10_000;
+const MAX_REFUSED_PAUSE_MS = 5 * 60_000;
+let retryPauseMs = MIN_RETRY_PAUSE_MS;
+let retryTimer: ReturnType<typeof setTimeout> | undefined;
 
-const load = async () => (imService ??= (await import('./startedService')).imService);
+const loadService = async () => (imService ??= (await import('./startedService')).imService);
 
-/** A logout that is asked for during a login comes after it, and so ends it. */
+/** Runs logins and logouts one after the other. A logout that is requested during a login must end that login. */
 const runInOrder = createSerialQueue();
-let logouts = 0;
+let logoutCount = 0;
 
-const orFalse = (error: unknown) => {
+const logAndReturnFalse = (error: unknown) => {
   log.warn('[IM] 操作失败:', error);
   return false;
 };
 
-const { kickedOrExpired, conversationUpdates } = startListeners;
+const { kickedOrExpired, conversationUpdates } = earlyListeners;
 export const { add: addOnKickedOrExpiredListener, remove: removeOnKickedOrExpiredListener } = kickedOrExpired;
 export const { add: addConversationUpdateListener, remove: removeConversationUpdateListener } = conversationUpdates;
 
 export const getLoginStatus = (): boolean => imService?.getLoginStatus() ?? false;
 export const getConversationList = async (): Promise<Conversation[]> => imService?.getConversationList() ?? [];
 
-/** Starts the SDK without logging anybody in. */
-export const initSDKOnly = (): Promise<boolean> => start().catch(orFalse);
+/** Starts the SDK without logging the user in. Returns whether the SDK is running. */
+export const initSDKOnly = (): Promise<boolean> => startSdk().catch(logAndReturnFalse);
 
-async function start(sdkAppID?: number): Promise<boolean> {
-  const service = await load();
+async function startSdk(sdkAppID?: number): Promise<boolean> {
+  const service = await loadService();
   return service.init({ sdkAppID: sdkAppID ?? IM_CONFIG.SDK_APP_ID, logLevel: IM_CONFIG.LOG_LEVEL.INFO });
 }
 
 export interface ChatLogin {
   userID: string;
-  /** Fetched from the platform when missing. */
+  /** Loaded from the server if missing. */
   userSig?: string;
   sdkAppID?: number;
 }
 
-/** True when chat is logged in as `userID` afterwards. */
-export const initIM = (login: ChatLogin): Promise<boolean> => runInOrder(() => logIn(login)).catch(orFalse);
+/** Logs the user into chat. Returns whether `userID` is logged in afterwards. */
+export const initIM = (login: ChatLogin): Promise<boolean> =>
+  runInOrder(() => logInOrRetryLater(login)).catch(logAndReturnFalse);
 
-async function logIn(login: ChatLogin): Promise<boolean> {
-  watchForReturn();
-  clearTimeout(retry);
-  const isIn = await tryToLogIn(login).catch(orFalse);
-  if (isIn) pauseMs = FIRST_PAUSE_MS;
+async function logInOrRetryLater(login: ChatLogin): Promise<boolean> {
+  logInOnReturn();
+  clearTimeout(retryTimer);
+  const isIn = await tryToLogIn(login).catch(logAndReturnFalse);
+  if (isIn) retryPauseMs = MIN_RETRY_PAUSE_MS;
   else {
-    retry = setTimeout(() => void checkAndLoginIM(), pauseMs);
-    pauseMs = Math.min(imService?.wasRefused() ? REFUSED_PAUSE_MS : LONGEST_PAUSE_MS, pauseMs * 2);
+    retryTimer = setTimeout(() => void checkAndLoginIM(), retryPauseMs);
+    retryPauseMs = Math.min(imService?.wasLoginRefused() ? MAX_REFUSED_PAUSE_MS : MAX_RETRY_PAUSE_MS, retryPauseMs * 2);
   }
   return isIn;
 }
 
 async function tryToLogIn({ userID, userSig, sdkAppID }: ChatLogin): Promise<boolean> {
-  const service = await load();
+  const service = await loadService();
   const signature = userSig || (await fetchSignature(userID));
   if (!signature) return false;
 
-  const isThere = () => service.getLoginStatus() && service.getCurrentUserID() === userID;
-  if (isThere()) return true;
+  const isUserLoggedIn = () => service.getLoginStatus() && service.getCurrentUserID() === userID;
+  if (isUserLoggedIn()) return true;
   if (service.getLoginStatus() && !(await service.logout())) return false;
-  if (!(await start(sdkAppID))) return false;
+  if (!(await startSdk(sdkAppID))) return false;
   log.info('[IM] SDK 已就绪');
-  if (await service.login(userID, signature)) return isThere();
-  if (!userSig || !service.wasRefused()) return false;
+  if (await service.login(userID, signature)) return isUserLoggedIn();
+  if (!userSig || !service.wasLoginRefused()) return false;
 
-  // The stored signature may have expired, which no further try with it would mend.
+  // The stored signature may have expired. Load a new one and try again.
   const fresh = await fetchSignature(userID);
   if (!fresh) return false;
   if ((await storage.getItem(IM_UID_KEY)) === userID) await secureStorage.setItem(IM_TOKEN_KEY, fresh);
-  if (await service.login(userID, fresh)) return isThere();
-  if (service.wasRefused()) pauseMs = REFUSED_PAUSE_MS;
+  if (await service.login(userID, fresh)) return isUserLoggedIn();
+  if (service.wasLoginRefused()) retryPauseMs = MAX_REFUSED_PAUSE_MS;
   return false;
 }
 
-/** A login that failed for want of a network is made up for: after a while, and when the user or the network comes back. */
-function watchForReturn(): void {
+/** From now on, repeats a failed login when the app returns to the foreground or the network is back. */
+function logInOnReturn(): void {
   if (isWatching) return;
   isWatching = true;
-  for (const onReturn of [onForeground, onNetworkBack]) onReturn(() => void checkAndLoginIM());
+  for (const onReturn of [onForeground, onNetworkReconnect]) onReturn(() => void checkAndLoginIM());
 }
 
 async function fetchSignature(userID: string): Promise<string> {
@@ -111,42 +115,45 @@ async function fetchSignature(userID: string): Promise<string> {
   return signature;
 }
 
-/** True when nobody is logged into chat afterwards. */
+/** Returns whether the user is logged out of chat afterwards. */
 export function logoutIM(): Promise<boolean> {
-  logouts += 1;
+  logoutCount += 1;
   return runInOrder(async () => {
-    clearTimeout(retry);
-    pauseMs = FIRST_PAUSE_MS;
+    clearTimeout(retryTimer);
+    retryPauseMs = MIN_RETRY_PAUSE_MS;
     return imService?.logout() ?? true;
-  }).catch(orFalse);
+  }).catch(logAndReturnFalse);
 }
 
 const BUSINESS_UID_KEY = '@buz:im_uid';
 const BUSINESS_TOKEN_KEY = '@buz:im_token';
 
 /**
- * Logs into chat with the stored credentials unless that is done. Where another window has stored those of somebody else,
- * the screens turn to that person first, and then ask for themselves.
+ * Logs into chat with the stored credentials, unless the user is already logged in.
+ *
+ * If another browser tab has signed in another user, returns `false`: the screens first switch to that user, and then
+ * call this function again.
  */
 export async function checkAndLoginIM(): Promise<boolean> {
-  const logoutsBefore = logouts;
+  const logoutsBefore = logoutCount;
   try {
-    // Outside of its turn: the question may itself end chat, which takes a turn. Whoever has signed out stays out.
-    if (!(await isForShownUser()) || logouts !== logoutsBefore) return false;
-    return await runInOrder(logInAsStored);
+    // Check this outside the queue: the check may log out of chat, and the logout has to wait in the same queue. If the
+    // user has signed out in the meantime, don't log in again.
+    if (!(await verifyShownUser()) || logoutCount !== logoutsBefore) return false;
+    return await runInOrder(logInWithStoredLogin);
   } catch (error) {
-    return orFalse(error);
+    return logAndReturnFalse(error);
   }
 }
 
-async function logInAsStored(): Promise<boolean> {
+async function logInWithStoredLogin(): Promise<boolean> {
   const login =
-    (await storedLogin(IM_UID_KEY, IM_TOKEN_KEY)) ?? (await storedLogin(BUSINESS_UID_KEY, BUSINESS_TOKEN_KEY));
+    (await loadStoredLogin(IM_UID_KEY, IM_TOKEN_KEY)) ?? (await loadStoredLogin(BUSINESS_UID_KEY, BUSINESS_TOKEN_KEY));
   if (getLoginStatus() && (!login || imService?.getCurrentUserID() === login.userID)) return true;
-  return login ? logIn(login) : false;
+  return login ? logInOrRetryLater(login) : false;
 }
 
-async function storedLogin(uidKey: string, tokenKey: string): Promise<ChatLogin | undefined> {
+async function loadStoredLogin(uidKey: string, tokenKey: string): Promise<ChatLogin | undefined> {
   const userID = await storage.getItem(uidKey);
   const userSig = await secureStorage.getItem(tokenKey);
   return userID && userSig ? { userID, userSig } : undefined;

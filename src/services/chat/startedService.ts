@@ -1,12 +1,16 @@
 import { imService } from './IMService';
-import { learnMerchants, loadMerchantCacheFromStorage, partnersIn } from './merchantCache';
+import { getPossibleMerchantIDs, loadMerchantCacheFromStorage, loadMerchants } from './merchantCache';
 
 /**
- * The service for the start of the app, which loads it later. Screens hold it as well: what they share lies in another
- * script, and only a part of the app that nobody else holds, as this one, makes a browser fetch that first.
+ * Only `startUp.ts` imports this module, when chat starts.
+ *
+ * Screens import the chat service, too, so the build puts it into a shared script. Browsers load that script in time
+ * only if the dynamic import is of a module that no other code uses.
  */
 export { imService };
 
-// The message list may be opened any moment, and names shops from its first frame on.
+// Read the stored shop names now, because the message list shows them as soon as it is opened.
 void loadMerchantCacheFromStorage();
-imService.addConversationUpdateListener(async () => learnMerchants(partnersIn(await imService.getConversationList())));
+imService.addConversationUpdateListener(async () =>
+  loadMerchants(getPossibleMerchantIDs(await imService.getConversationList())),
+);

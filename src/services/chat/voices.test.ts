@@ -5,9 +5,9 @@ import { stopVoice } from '../../platform/media/sound';
 import { storage } from '../../platform/storage/storage';
 import type { IMessage } from './IMessage';
 import { imService } from './IMService';
-import { loadPlayedVoices, toggleVoice } from './voices';
+import { loadPlayedVoices, toggleVoicePlayback } from './voices';
 
-/** The phone's own player: it tells by itself what becomes of a sound. */
+/** The fake audio player calls this listener when the playback status changes. */
 type Listener = (status: Partial<AudioStatus>) => void;
 const mockPlayer = {
   tell: (() => {}) as Listener,
@@ -43,7 +43,7 @@ test.each([
   ['breaks off', [PLAYS, FAILS], ['v1'], ['播放失败，请重试']],
 ])('a voice message that %s', async (talk, statuses, heard, alerts) => {
   await loadPlayedVoices(talk);
-  toggleVoice(talk, voice('v1', 'https://example.com/v1.m4a'));
+  toggleVoicePlayback(talk, voice('v1', 'https://example.com/v1.m4a'));
   await settled();
   expect(mockPlayer.play).toHaveBeenCalledTimes(1);
   for (const status of statuses) mockPlayer.tell(status);
@@ -54,7 +54,7 @@ test.each([
 test('whoever leaves while a voice message is looked for never hears it', async () => {
   let find = (_address: string) => {};
   findAddress.mockReturnValue(new Promise((resolve) => (find = resolve)));
-  toggleVoice('left', voice('v1'));
+  toggleVoicePlayback('left', voice('v1'));
   stopVoice();
   find('https://example.com/v1.m4a');
   await settled();
@@ -63,10 +63,10 @@ test('whoever leaves while a voice message is looked for never hears it', async 
 
 test('the end of one voice message is not taken for that of the next', async () => {
   await loadPlayedVoices('two');
-  toggleVoice('two', voice('v1', 'https://example.com/v1.m4a'));
+  toggleVoicePlayback('two', voice('v1', 'https://example.com/v1.m4a'));
   await settled();
   mockSetMode.mockImplementationOnce(async () => mockPlayer.tell({ didJustFinish: true }));
-  toggleVoice('two', voice('v2', 'https://example.com/v2.m4a'));
+  toggleVoicePlayback('two', voice('v2', 'https://example.com/v2.m4a'));
   await settled();
   mockPlayer.tell(PLAYS);
   expect(await played('two')).toEqual(['v2']);

@@ -1,170 +1,184 @@
 import type { CsSession } from '../../api/base/customerService';
 import { CODE } from '../../platform/chat/chatSdk.types';
-import { randomText } from '../../platform/crypto/randomText';
+import { createRandomId } from '../../platform/crypto/randomId';
 import { storage } from '../../platform/storage/storage';
 import { imService } from '../chat/IMService';
 import type { SendOutcome } from '../chat/sending';
 import { checkAndLoginIM } from '../chat/startUp';
-import { contentOf, UploadFailed } from '../chat/store/contentOf';
 import type { Entry } from '../chat/store/entries';
 import type { NewEntry } from '../chat/store/Outbox';
-import { unsentOf } from '../chat/store/unsent';
-import { boxOf } from './heldTexts';
-import type { Own } from './own';
-import { isLive, type Queued } from './ServiceCase';
-import type { Problem } from './words';
+import { MediaUploadError, prepareMessageContent } from '../chat/store/prepareMessageContent';
+import { getUnsentMessages } from '../chat/store/unsentMessages';
+import { serviceOutboxKey } from './resumeServiceMessages';
+import { isLive, type QueuedSession } from './ServiceSession';
+import type { SendProblem } from './serviceTexts';
+import type { WhileActive } from './whileActive';
 
-/** Something that has been said to the service, and has yet to arrive. */
-export interface Said extends Entry {
+/** A message to customer service that hasn't been delivered yet. */
+export interface OutboxMessage extends Entry {
   /**
-   * The case in which it was said. Otherwise it is for whoever answers, be it the app itself; for the next person who takes
-   * a case; or for nobody, until its writer says so.
+   * Who gets the message: the session in which it was written (`case …`), an agent or else the automatic answers
+   * (`anybody`), the next agent (`next`), or nobody until the user sends it again.
    */
   to: `case ${string}` | 'anybody' | 'next' | 'nobody';
-  /** When the newest message was written that stood above it. */
+  /** Time of the newest chat message above this one. Keeps the message in its place. */
   after?: number;
-  /** The app has answered it, for the time being. */
+  /** Whether the app has already answered automatically. An agent may still have to read the message. */
   isAnswered?: boolean;
-  /** The agent who may have it, though no answer has said so. */
+  /** Chat id of the agent who may have received the message, because the result of sending is unknown. */
   triedWith?: string;
 }
 
-export type Outcome = SendOutcome | Problem;
+export type SendResult = SendOutcome | SendProblem;
 
 const DAY_S = 24 * 60 * 60;
-/** What has never left by then is of no use any more. */
-const KEPT_S = 7 * DAY_S;
-/** So far back a message is looked for that may have arrived. */
-const LOOKED_THROUGH = 100;
-const PLACE = 'service';
-const ASKED = 'yes';
-const askedKey = (person: string) => `@service_asked:${person}`;
+/** Unsent messages are deleted after this time: they are of no use any more. */
+const MAX_AGE_S = 7 * DAY_S;
+/** How many of an agent's latest messages are searched for one that may have been delivered. */
+const MAX_SEARCHED_MESSAGES = 100;
+const CONVERSATION_ID = 'service';
+const REQUESTED = 'yes';
+const agentRequestKey = (userKey: string) => `@service_asked:${userKey}`;
 
-export const caseOf = ({ session_id }: CsSession) => `case ${session_id}` as const;
+export const sessionRecipient = ({ session_id }: CsSession) => `case ${session_id}` as const;
 
-/** All that one person has said to the service and that has yet to arrive. The phone keeps it meanwhile. */
+/** The user's messages to customer service that haven't been delivered yet. The phone stores them. */
 export class ServiceOutbox {
   private readonly unsent;
   /**
-   * A person has been asked for, also in an earlier run, and nobody has told since that this is over: the case as it was told
-   * last, or `ASKED` before anything was.
+   * Set from the moment when the user asks for an agent until the server reports that no session is open, even after a
+   * restart. Contains the last known session as JSON, or `REQUESTED` before the server has reported one.
    */
-  private asked: string | null = null;
-  /** What an earlier run has left is there. */
+  private agentRequest: string | null = null;
+  /** Resolves when the messages of earlier runs have been loaded. */
   readonly ready: Promise<void>;
 
   constructor(
-    private readonly person: string,
-    private readonly own: Own,
+    private readonly userKey: string,
+    private readonly whileActive: WhileActive,
     private readonly onChange: () => void,
   ) {
-    this.unsent = unsentOf(boxOf(person));
-    this.ready = this.recall();
+    this.unsent = getUnsentMessages(serviceOutboxKey(userKey));
+    this.ready = this.restore();
   }
 
-  private async recall(): Promise<void> {
-    const [asked] = await Promise.all([storage.getItem(askedKey(this.person)).catch(() => null), this.unsent.ready]);
-    this.asked = asked;
-    this.keep(this.all().flatMap(aged));
+  private async restore(): Promise<void> {
+    const [agentRequest] = await Promise.all([
+      storage.getItem(agentRequestKey(this.userKey)).catch(() => null),
+      this.unsent.ready,
+    ]);
+    this.agentRequest = agentRequest;
+    this.save(this.all().flatMap(expire));
   }
 
-  /** The next run has to know, too, when the app closes before anybody has answered. */
-  async noteAsked(asked: string | null = ASKED): Promise<void> {
+  /**
+   * Stores that the user has asked for an agent, because the app may close before the server responds. Null deletes the
+   * entry.
+   */
+  async recordAgentRequest(agentRequest: string | null = REQUESTED): Promise<void> {
     await this.ready;
-    if (asked === this.asked) return;
-    this.asked = asked;
-    const key = askedKey(this.person);
-    // A phone that is full keeps nothing, which must not stop anybody.
-    await (asked === null ? storage.removeItem(key) : storage.setItem(key, asked)).catch(() => {});
+    if (agentRequest === this.agentRequest) return;
+    this.agentRequest = agentRequest;
+    const key = agentRequestKey(this.userKey);
+    // If the storage is full, go on without saving.
+    await (agentRequest === null ? storage.removeItem(key) : storage.setItem(key, agentRequest)).catch(() => {});
   }
 
-  /** The queue in which an earlier run has left its person. */
-  async queueLeft(): Promise<Queued | undefined> {
+  /** Returns the queue in which the user was waiting when the app was last closed, or undefined. */
+  async loadLastQueue(): Promise<QueuedSession | undefined> {
     await this.ready;
-    const left = this.asked && this.asked !== ASKED ? (JSON.parse(this.asked) as CsSession) : undefined;
-    return left?.status === 'queued' ? (left as Queued) : undefined;
+    const lastSession =
+      this.agentRequest && this.agentRequest !== REQUESTED ? (JSON.parse(this.agentRequest) as CsSession) : undefined;
+    return lastSession?.status === 'queued' ? (lastSession as QueuedSession) : undefined;
   }
 
-  /** In the order in which it leaves. */
-  all = () => this.unsent.of(PLACE) as Said[];
+  /** Returns the messages in the order in which they are sent. */
+  all = () => this.unsent.getEntries(CONVERSATION_ID) as OutboxMessage[];
 
   has = (key: string) => this.all().some((each) => each.key === key);
 
-  private keep(all: Said[]): void {
-    this.unsent.keep(PLACE, all);
+  private save(all: OutboxMessage[]): void {
+    this.unsent.save(CONVERSATION_ID, all);
     this.onChange();
   }
 
-  add(entry: NewEntry & Partial<Said>, to: Said['to'], after?: number): void {
-    const key = `said_${randomText()}`;
+  add(entry: NewEntry & Partial<OutboxMessage>, to: OutboxMessage['to'], after?: number): void {
+    const key = `said_${createRandomId()}`;
     const fresh = { sending: 'underWay', failCode: undefined, timestamp: Date.now() / 1000, to, after } as const;
-    const said = { key, id: key, senderId: '', isMe: true, time: '', ...entry, ...fresh };
-    this.keep([...this.all().filter((each) => each.key !== said.key), said]);
+    const message = { key, id: key, senderId: '', isMe: true, time: '', ...entry, ...fresh };
+    this.save([...this.all().filter((each) => each.key !== message.key), message]);
   }
 
-  change(key: string, changes: Partial<Said>): void {
-    this.keep(this.all().map((each) => (each.key === key ? { ...each, ...changes } : each)));
+  update(key: string, changes: Partial<OutboxMessage>): void {
+    this.save(this.all().map((each) => (each.key === key ? { ...each, ...changes } : each)));
   }
 
-  drop = (key: string) => this.keep(this.all().filter((each) => each.key !== key));
+  remove = (key: string) => this.save(this.all().filter((each) => each.key !== key));
 
   /**
-   * What is for anybody is for the case that goes on; what was said in another one waits for its writer's word, and so does
-   * what may have been, since nobody could be asked then.
+   * Assigns waiting messages to the open session. Messages for another session wait until the user sends them again. So
+   * do those that were answered automatically while an agent may have had the session.
    */
-  address(session: CsSession | undefined): void {
-    const present = isLive(session) ? caseOf(session) : undefined;
-    const addressed = ({ to, isAnswered }: Said) => {
-      if (to === 'anybody' && !present && isAnswered && this.asked !== null) return 'nobody';
-      if (to === 'anybody' || to === 'next') return present ?? to;
-      return to === present ? to : 'nobody';
+  updateRecipients(session: CsSession | undefined): void {
+    const currentRecipient = isLive(session) ? sessionRecipient(session) : undefined;
+    const findRecipient = ({ to, isAnswered }: OutboxMessage) => {
+      if (to === 'anybody' && !currentRecipient && isAnswered && this.agentRequest !== null) return 'nobody';
+      if (to === 'anybody' || to === 'next') return currentRecipient ?? to;
+      return to === currentRecipient ? to : 'nobody';
     };
-    if (this.all().some((each) => addressed(each) !== each.to))
-      this.keep(this.all().map((each) => ({ ...each, to: addressed(each) })));
-    void this.noteAsked(
+    if (this.all().some((each) => findRecipient(each) !== each.to))
+      this.save(this.all().map((each) => ({ ...each, to: findRecipient(each) })));
+    void this.recordAgentRequest(
       isLive(session) ? JSON.stringify({ session_id: session.session_id, status: session.status }) : null,
     );
   }
 
-  /** The queue was closed before anybody took the case. */
-  keepForNext(session: CsSession): void {
-    this.keep(this.all().map((each) => (each.to === caseOf(session) ? { ...each, to: 'next' } : each)));
+  /** Keeps the messages of a queue for the next agent, because the queue closed before an agent came. */
+  keepForNextSession(session: CsSession): void {
+    this.save(this.all().map((each) => (each.to === sessionRecipient(session) ? { ...each, to: 'next' } : each)));
   }
 
-  /** Makes ready what is to leave next. Yields the message when it turns out to have arrived, or what stands in its way. */
-  async prepare(said: Said, agent: string): Promise<Outcome | undefined> {
-    if (!(await this.own(checkAndLoginIM()))) return { code: CODE.NOT_LOGGED_IN };
-    const { key, triedWith = agent } = said;
-    const isElsewhere = triedWith !== agent;
-    if (isElsewhere) {
-      const { messages, failed } = await this.own(imService.getC2CHistoryPage(triedWith, LOOKED_THROUGH));
-      const arrived = messages.find(({ id }) => id === said.id);
+  /**
+   * Uploads the message's file and creates the chat message. Returns undefined when the message is ready to send.
+   * Otherwise returns the message if it was already delivered, or the reason why it can't be sent.
+   */
+  async prepare(message: OutboxMessage, agent: string): Promise<SendResult | undefined> {
+    if (!(await this.whileActive(checkAndLoginIM()))) return { code: CODE.NOT_LOGGED_IN };
+    const { key, triedWith = agent } = message;
+    const wasTriedWithOther = triedWith !== agent;
+    if (wasTriedWithOther) {
+      const { messages, failed } = await this.whileActive(
+        imService.getC2CHistoryPage(triedWith, MAX_SEARCHED_MESSAGES),
+      );
+      const arrived = messages.find(({ id }) => id === message.id);
       if (arrived) return { message: arrived };
       if (failed) return { code: CODE.NO_ANSWER };
-    } else if (said.made) return undefined;
+    } else if (message.made) return undefined;
     try {
-      const onProgress = (progress: number) => this.change(key, { progress });
-      const { id: made, code } = await this.own(contentOf(said, true, onProgress).then(imService.createMessage));
+      const onProgress = (progress: number) => this.update(key, { progress });
+      const { id: made, code } = await this.whileActive(
+        prepareMessageContent(message, true, onProgress).then(imService.createMessage),
+      );
       if (!made) return { code };
-      // Under one id it arrives once, but with one agent only.
-      const id = isElsewhere || said.id === key ? made : said.id;
-      this.change(key, { id, made, triedWith: isElsewhere ? undefined : said.triedWith, progress: undefined });
+      // An id prevents double delivery only within one conversation, so a message to another agent needs a new id.
+      const id = wasTriedWithOther || message.id === key ? made : message.id;
+      this.update(key, { id, made, triedWith: wasTriedWithOther ? undefined : message.triedWith, progress: undefined });
       return undefined;
     } catch (error) {
-      return error instanceof UploadFailed ? { code: error.code, words: error.message } : {};
+      return error instanceof MediaUploadError ? { code: error.code, reason: error.message } : {};
     }
   }
 
-  /** Now or not at all: by the time the line is back, somebody else may have the case. */
-  send({ key, id, made = id }: Said, agent: string): Promise<Outcome> {
-    this.change(key, { triedWith: agent });
-    return this.own(imService.sendCreatedMessage({ id, made }, `c2c_${agent}`, undefined, () => false));
+  /** Sends the message without retries: by the time the connection is back, another agent may have the session. */
+  send({ key, id, made = id }: OutboxMessage, agent: string): Promise<SendResult> {
+    this.update(key, { triedWith: agent });
+    return this.whileActive(imService.sendCreatedMessage({ id, made }, `c2c_${agent}`, undefined, () => false));
   }
 }
 
-/** After a day it still has to matter to its writer. */
-function aged(said: Said): Said[] {
-  const age = Date.now() / 1000 - said.timestamp;
-  if (age > KEPT_S) return [];
-  return [age > DAY_S ? { ...said, to: 'nobody' } : said];
+/** Deletes a message after a week. After a day, the message is sent only if the user sends it again. */
+function expire(message: OutboxMessage): OutboxMessage[] {
+  const age = Date.now() / 1000 - message.timestamp;
+  if (age > MAX_AGE_S) return [];
+  return [age > DAY_S ? { ...message, to: 'nobody' } : message];
 }

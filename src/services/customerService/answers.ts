@@ -3,9 +3,9 @@ import type { ApiResult } from '../../api/core/ApiResult';
 import { readRows, readText } from '../../api/core/fields';
 import type { DarenRule, HelpFaq } from '../../api/help/helpCentre';
 import { stripHtmlToPlain } from '../formats/stripHtmlToPlain';
-import { HOW_TO_REACH } from './words';
+import { HOW_TO_REACH_AGENT } from './serviceTexts';
 
-/** What the app can answer by itself, also without a network. */
+/** Common questions that the app can answer without a network connection. */
 const LOCAL_FAQS: [question: string, answer: string][] = [
   [
     '如何下单？',
@@ -43,44 +43,46 @@ const LOCAL_FAQS: [question: string, answer: string][] = [
 
 export const LOCAL_QUESTIONS = LOCAL_FAQS.map(([question]) => question);
 
-export interface Answer {
-  /** The question that it belongs to. */
+export interface HelpAnswer {
+  /** The question from the help centre that `text` answers. */
   title?: string;
   text: string;
-  /** Questions that are near to it. */
+  /** Similar questions, offered below the answer. */
   related?: string[];
 }
 
 const ABOUT_TALENTS = /达人|带货|佣金|推广|分润|入驻|创作者|直播/;
-const MOST_QUESTIONS = 18;
+const MAX_QUESTIONS = 18;
 
-const rowsOf = <T extends object>({ success, data }: ApiResult<T[]>): T[] => (success ? readRows(data) : []);
+const readResultRows = <T extends object>({ success, data }: ApiResult<T[]>): T[] => (success ? readRows(data) : []);
 const questionsOf = (faqs: HelpFaq[]) => faqs.map(({ question }) => readText(question));
 const titlesOf = (rules: DarenRule[]) => rules.map(({ title }) => readText(title));
 const distinct = (texts: string[]) => [...new Set(texts.filter((text) => text !== ''))];
 
-/** What people ask most: the platform's questions and rules, else those that the app answers itself. */
+/**
+ * Loads common questions and the titles of rules from the server. Returns the app's own questions if there are none.
+ */
 export async function loadQuickQuestions(): Promise<string[]> {
   const [faqs, rules] = await Promise.all([
     apiService.getHelpFaqs({ platform: 'life' }),
     apiService.getDarenRules({ platform: 'life' }),
   ]);
   const questions = distinct([
-    ...questionsOf(rowsOf(faqs).slice(0, 12)),
-    ...titlesOf(rowsOf(rules).slice(0, 10)),
-  ]).slice(0, MOST_QUESTIONS);
+    ...questionsOf(readResultRows(faqs).slice(0, 12)),
+    ...titlesOf(readResultRows(rules).slice(0, 10)),
+  ]).slice(0, MAX_QUESTIONS);
   return questions.length > 0 ? questions : LOCAL_QUESTIONS;
 }
 
-/** The best answer that the help centre has, and what else may be of use. */
-export async function answerTo(text: string): Promise<Answer> {
+/** Searches the help centre for the best answer. If nothing is found, returns an automatic reply. */
+export async function findHelpAnswer(text: string): Promise<HelpAnswer> {
   const question = text.trim();
   const [foundFaqs, foundRules] = await Promise.all([
     apiService.searchHelpFaqs(question, 'life'),
     apiService.searchDarenRules(question, 'life'),
   ]);
-  const faqs = rowsOf(foundFaqs);
-  const rules = rowsOf(foundRules);
+  const faqs = readResultRows(foundFaqs);
+  const rules = readResultRows(foundRules);
   const isRule = rules.length > 0 && (ABOUT_TALENTS.test(question) || faqs.length === 0);
   const answer = isRule ? formatDarenHit(rules[0]!) : faqs[0] && formatFaqHit(faqs[0]);
   if (!answer?.text) return { text: getIdleAutoReply(question) };
@@ -90,29 +92,32 @@ export async function answerTo(text: string): Promise<Answer> {
   return { ...answer, related: distinct(related).slice(0, 4) };
 }
 
-/** What is explained by pictures alone has no words: people read who can help them instead. */
-function titled(title: string, html: unknown): Answer {
+/**
+ * An article that consists only of images has no text. Then the reply is the app's own answer, or a hint to contact an
+ * agent.
+ */
+function toHelpAnswer(title: string, html: unknown): HelpAnswer {
   const text = stripHtmlToPlain(html);
-  return { title, text: text || (title && ownAnswerTo(title)) };
+  return { title, text: text || (title && findLocalAnswer(title)) };
 }
 
-const formatFaqHit = ({ question, answer }: HelpFaq) => titled(readText(question), answer);
+const formatFaqHit = ({ question, answer }: HelpFaq) => toHelpAnswer(readText(question), answer);
 
-function formatDarenHit({ category_name, title, content }: DarenRule): Answer {
+function formatDarenHit({ category_name, title, content }: DarenRule): HelpAnswer {
   const category = readText(category_name) && `【${readText(category_name)}】`;
-  return titled(`${category} ${readText(title)}`.trim(), content);
+  return toHelpAnswer(`${category} ${readText(title)}`.trim(), content);
 }
 
 export function getIdleAutoReply(text: string): string {
-  const asked = text.toLowerCase();
-  if (/人工|客服|在线/.test(asked)) return HOW_TO_REACH;
-  if (ABOUT_TALENTS.test(asked))
+  const question = text.toLowerCase();
+  if (/人工|客服|在线/.test(question)) return HOW_TO_REACH_AGENT;
+  if (ABOUT_TALENTS.test(question))
     return '您可在下方快捷问题中查看「达人规则」相关条目，或直接输入关键词（如佣金、推广）搜索；也可点击「联系人工」进一步咨询。';
-  return ownAnswerTo(asked);
+  return findLocalAnswer(question);
 }
 
-/** By the app itself, or by a person. */
-function ownAnswerTo(asked: string): string {
-  const known = LOCAL_FAQS.find(([question]) => asked.includes(question.replace(/[？?]/g, '')));
+/** Returns the app's own answer to a common question. For other questions, returns a hint to contact an agent. */
+function findLocalAnswer(userQuestion: string): string {
+  const known = LOCAL_FAQS.find(([question]) => userQuestion.includes(question.replace(/[？?]/g, '')));
   return known?.[1] ?? '感谢您的咨询。如需更详细的解答，请点击下方的"联系人工"按钮连接在线客服。';
 }

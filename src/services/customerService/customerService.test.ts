@@ -2,10 +2,10 @@ import { waitFor } from '@testing-library/react-native';
 
 import { apiService } from '../../api/ApiService';
 import type { Entry } from '../chat/store/entries';
-import { forgetDrafts } from '../forms/Draft';
-import { answerTo, getIdleAutoReply } from './answers';
-import { rowsOf, type Line } from './transcript';
-import { talkOf } from './useServiceTalk';
+import { clearDrafts } from '../forms/Draft';
+import { findHelpAnswer, getIdleAutoReply } from './answers';
+import { buildRows, type LocalLine } from './transcript';
+import { switchServiceChatTo } from './useServiceChat';
 
 test.each([
   ['如何下单，找人工', '点击下方的"联系人工"按钮'],
@@ -18,7 +18,7 @@ test('who asks what the help centre explains by pictures alone is led to a perso
   const found = { id: 1, question: '如何提现？', answer: '<p><img src="1.png"></p>' };
   jest.spyOn(apiService, 'searchHelpFaqs').mockResolvedValue({ success: true, data: [found] });
   jest.spyOn(apiService, 'searchDarenRules').mockResolvedValue({ success: true, data: [] });
-  const answer = await answerTo('提现');
+  const answer = await findHelpAnswer('提现');
   expect(answer).toMatchObject({ title: '如何提现？', text: expect.stringContaining('"联系人工"') });
 });
 
@@ -33,32 +33,32 @@ const said = (id: string, timestamp: number, more: Partial<Entry> = {}): Entry =
   time: '',
   ...more,
 });
-const line = (text: string, at: number, more: Partial<Line> = {}): Line => ({
+const line = (text: string, at: number, more: Partial<LocalLine> = {}): LocalLine => ({
   key: text,
   by: 'system',
   text,
   at,
   ...more,
 });
-const talk = (...entries: Entry[]) => ({
+const conversation = (...entries: Entry[]) => ({
   id: 'c2c_service-1',
-  getShown: () => ({ phase: 'ready' as const, entries, more: false, older: 'resting' as const }),
+  getState: () => ({ phase: 'ready' as const, entries, hasOlder: false, olderStatus: 'resting' as const }),
 });
-const words = (...args: Parameters<typeof rowsOf>) => rowsOf(...args).map(({ entry }) => entry.content);
+const words = (...args: Parameters<typeof buildRows>) => buildRows(...args).map(({ entry }) => entry.content);
 
 test('messages of one second keep their order, and a slow phone clock puts no question above an older answer', () => {
-  const store = talk(said('一', 100), said('二', 100), said('三', 100));
+  const store = conversation(said('一', 100), said('二', 100), said('三', 100));
   expect(words([line('问', 40.5)], [store], 61)).toEqual(['一', '二', '三', '问']);
 });
 
 test('what the app says stands behind the messages that were there, and before those of the same second that follow', () => {
-  const store = talk(said('在吗', 100), said('您好', 103));
+  const store = conversation(said('在吗', 100), said('您好', 103));
   const lines = [line('排队', 103.7, { after: 100 }), line('已接入', 103.9, { after: 103 })];
   expect(words(lines, [store], 0)).toEqual(['在吗', '排队', '您好', '已接入']);
 });
 
 test('what is on its way stays behind what was written before it and has arrived, and moves nothing else', () => {
-  const store = talk(said('在吗', 90), said('已退款', 103), said('第一句', 104, { isMe: true }));
+  const store = conversation(said('在吗', 90), said('已退款', 103), said('第一句', 104, { isMe: true }));
   const leaving = { entry: said('第二句', 0, { isMe: true, sending: 'underWay' }), by: 'user', after: 90 } as const;
   const lines = [line('第二句', 100, leaving), line('排队', 101, { after: 90 })];
   expect(words(lines, [store], 0)).toEqual(['在吗', '排队', '已退款', '第一句', '第二句']);
@@ -66,14 +66,14 @@ test('what is on its way stays behind what was written before it and has arrived
 
 test.each([
   ['本次服务已结束', '本次服务已结束', {}],
-  // Then only the app knows who has ended it.
+  // Without a text, only the app knows who ended the session.
   ['', '会话已结束', {}],
-  ['客服已结束本次会话', '会话已结束', { stands: true }],
+  ['客服已结束本次会话', '会话已结束', { overridesNotice: true }],
 ])('an end is told once, in the words of the service when it has any of its own: "%s"', (message, told, more) => {
   const ended = (id: string) =>
     said(id, 12, { type: 'custom', customPayload: { type: 'session_ended', sessionId: 7, message } });
-  const store = talk(said('13800000000', 10, { isRevoked: true }), ended('end'), ended('again'));
-  expect(words([line('会话已结束', 13, { notice: 'session_ended 7 c2c_service-1', ...more })], [store], 0)).toEqual([
+  const store = conversation(said('13800000000', 10, { isRevoked: true }), ended('end'), ended('again'));
+  expect(words([line('会话已结束', 13, { noticeKey: 'session_ended 7 c2c_service-1', ...more })], [store], 0)).toEqual([
     '对方已撤回一条消息',
     told,
   ]);
@@ -81,16 +81,16 @@ test.each([
 
 test('a notice that comes as text reads as one, and what somebody writes themselves stays as it is', () => {
   const ended = '{"type":"session_ended","session_id":7,"message":"本次服务已结束"}';
-  const store = talk(said(ended, 12), said(ended, 13, { key: 'own', isMe: true }));
-  expect(words([line('会话已结束', 13, { notice: 'session_ended 7 c2c_service-1' })], [store], 0)).toEqual([
+  const store = conversation(said(ended, 12), said(ended, 13, { key: 'own', isMe: true }));
+  expect(words([line('会话已结束', 13, { noticeKey: 'session_ended 7 c2c_service-1' })], [store], 0)).toEqual([
     '本次服务已结束',
     ended,
   ]);
 });
 
 test('what was half written when a session ended is there for its writer alone', async () => {
-  talkOf('first').changeDraft('退款单号是');
-  for (const user of ['', 'second', '']) expect(talkOf(user).getDraft()).toBe('');
-  await forgetDrafts();
-  await waitFor(() => expect(talkOf('first').getDraft()).toBe('退款单号是'));
+  switchServiceChatTo('first').setDraft('退款单号是');
+  for (const user of ['', 'second', '']) expect(switchServiceChatTo(user).getDraft()).toBe('');
+  await clearDrafts();
+  await waitFor(() => expect(switchServiceChatTo('first').getDraft()).toBe('退款单号是'));
 });

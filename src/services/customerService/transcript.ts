@@ -1,118 +1,130 @@
 import { readText } from '../../api/core/fields';
-import { randomText } from '../../platform/crypto/randomText';
+import { createRandomId } from '../../platform/crypto/randomId';
 import type { CustomPayload, IMessage } from '../chat/IMessage';
 import type { ConversationStore } from '../chat/store/ConversationStore';
 import type { Entry } from '../chat/store/entries';
-import { readPayload } from '../notices/readNotice';
+import { parsePayload } from '../notices/noticeText';
 
-/** Something said that is no chat message: by the app, or to it. */
-export interface Line {
+/** A line that isn't a chat message: from the app itself, or from the user while no agent is there. */
+export interface LocalLine {
   key: string;
   by: 'user' | 'service' | 'system';
   text: string;
-  /** Seconds, by the phone's clock. */
+  /** In seconds, by the phone's clock. */
   at: number;
-  /** When the newest message was written that stood above it, by the clock of the chat. */
+  /** Time of the newest chat message above this line, by the chat server's clock. The line stays below that message. */
   after?: number;
-  /** Of an answer out of the help centre: its question, and others that are near to it. */
+  /** The question from the help centre that `text` answers. `related` holds similar questions. */
   title?: string;
   related?: string[];
-  /** Says the same as this notice of the service, whose own words take its place when they come. */
-  notice?: string;
-  /** It says that words may not get through to this conversation, and goes once some have. */
-  doubts?: string;
-  /** It tells what the user has done, which the service would tell as its own doing. */
-  stands?: boolean;
-  /** Of something that has yet to arrive: all that it consists of, and how far it has got. */
+  /**
+   * Identifies the chat notice that says the same as this line, such as the end of a session. If the notice has a text,
+   * it replaces this line.
+   */
+  noticeKey?: string;
+  /**
+   * Conversation that the line warns about, because messages may not arrive there. The line disappears once a message
+   * has arrived.
+   */
+  deliveryWarningFor?: string;
+  /**
+   * Whether the line replaces the chat notice. Needed when the user ended the session, because the notice would say
+   * that the agent did.
+   */
+  overridesNotice?: boolean;
+  /** The unsent message that the line stands for, with its sending status. */
   entry?: Entry;
-  /** Until when it stays here, where that is no failure. */
-  waits?: string;
+  /** Shown below a message that waits for an agent, instead of an error. */
+  waitingText?: string;
 }
 
-export interface Row extends Pick<Line, 'key' | 'by' | 'title' | 'related' | 'waits'> {
+export interface TranscriptRow extends Pick<LocalLine, 'key' | 'by' | 'title' | 'related' | 'waitingText'> {
   entry: Entry;
-  /** Empty for what only this phone knows. */
+  /** Empty for lines that exist only on this phone. */
   conversationID: string;
-  /** Of a message on its way: since when, by the phone's clock. */
+  /** When the user sent the message, in seconds by the phone's clock. Shows whether sending takes long. */
   since?: number;
 }
 
-type Talk = Pick<ConversationStore, 'id' | 'getShown'>;
+type AgentConversation = Pick<ConversationStore, 'id' | 'getState'>;
 
-/** Clocks that differ by less are the same; a message takes its time, too. */
-const SAME_TIME_S = 2;
+/** Smaller differences between the clocks are ignored, because messages also take time to arrive. */
+const MAX_CLOCK_DIFFERENCE_S = 2;
 
-/** What the app itself has said, among the messages of the agents. */
+/** Merges the app's own lines with the chat messages of all agents. */
 export class Transcript {
-  private lines: Line[] = [];
-  private rows: Row[] = [];
-  /** How far the phone's clock is behind that of the chat, in seconds: the quickest message so far tells it best. */
-  private behind?: number;
+  private lines: LocalLine[] = [];
+  private rows: TranscriptRow[] = [];
+  /** Seconds by which the phone's clock is behind the chat server's. The fastest message gives the best estimate. */
+  private clockLag?: number;
 
-  /** A message that was written at this time, by the clock of the chat, has just come. */
-  learnTime(timestamp: number): void {
-    this.behind = Math.max(this.behind ?? -Infinity, timestamp - Date.now() / 1000);
+  /** Compares the clocks when a new message arrives. `timestamp` is its time by the chat server's clock. */
+  updateClockLag(timestamp: number): void {
+    this.clockLag = Math.max(this.clockLag ?? -Infinity, timestamp - Date.now() / 1000);
   }
 
-  /** When the newest message was written that stands there, by the clock of the chat. */
-  newest = () => this.rows.findLast(({ conversationID }) => conversationID)?.entry.timestamp;
+  /** Returns the time of the newest chat message, by the chat server's clock. */
+  getNewestTimestamp = () => this.rows.findLast(({ conversationID }) => conversationID)?.entry.timestamp;
 
-  /** Yields the key of the new line. */
-  add(line: Pick<Line, 'by' | 'text'> & Partial<Line>): string {
-    const key = `line_${randomText()}`;
-    this.lines = [...this.lines, { key, at: Date.now() / 1000, after: this.newest(), ...line }];
+  /** Returns the key of the new line. */
+  add(line: Pick<LocalLine, 'by' | 'text'> & Partial<LocalLine>): string {
+    const key = `line_${createRandomId()}`;
+    this.lines = [...this.lines, { key, at: Date.now() / 1000, after: this.getNewestTimestamp(), ...line }];
     return key;
   }
 
-  drop(dropped: string | undefined): void {
-    this.lines = this.lines.filter(({ key }) => key !== dropped);
+  remove(removedKey: string | undefined): void {
+    this.lines = this.lines.filter(({ key }) => key !== removedKey);
   }
 
-  /** All of it as it stands now, with what has yet to arrive. */
-  read(talks: Talk[], unsent: Line[]): Row[] {
-    const { behind = 0 } = this;
-    // What the app says to a question may be as old.
+  updateRows(conversations: AgentConversation[], unsent: LocalLine[]): TranscriptRow[] {
+    const { clockLag = 0 } = this;
+    // An unsent question and its automatic answer may have the same time, so the unsent messages come first.
     const lines = [...unsent, ...this.lines].toSorted((one, other) => one.at - other.at);
-    return (this.rows = rowsOf(lines, talks, Math.abs(behind) > SAME_TIME_S ? behind : 0));
+    return (this.rows = buildRows(lines, conversations, Math.abs(clockLag) > MAX_CLOCK_DIFFERENCE_S ? clockLag : 0));
   }
 }
 
-/** All that was said, oldest first. The messages keep the order of the chat service. */
-export function rowsOf(lines: Line[], stores: Talk[], behind: number): Row[] {
-  const said = new Map(lines.map(({ notice, stands }) => [notice, stands]));
-  const told = new Set<string>();
-  const talks = stores.map(({ id, getShown }) =>
-    getShown().entries.flatMap((entry) => {
-      const notice = noticeIn(entry, id);
-      // The service may repeat itself. When it has no words of its own, those of the app stand.
-      const hasWords = readText(recordIn(entry)?.message) !== '' && !said.get(notice);
-      if (notice && (told.has(notice) || (said.has(notice) && !hasWords))) return [];
-      const row = rowOf(entry, id, behind);
-      if (notice && row) told.add(notice);
+/** Returns all rows, oldest first. Chat messages keep the order of the chat service. */
+export function buildRows(lines: LocalLine[], conversations: AgentConversation[], clockLag: number): TranscriptRow[] {
+  const overridesByNotice = new Map(lines.map(({ noticeKey, overridesNotice }) => [noticeKey, overridesNotice]));
+  const shownNotices = new Set<string>();
+  const messageRows = conversations.map(({ id, getState }) =>
+    getState().entries.flatMap((entry) => {
+      const noticeKey = findNoticeKey(entry, id);
+      // The chat service may send a notice twice, so show it once. If the notice has no text, show the app's own line
+      // instead.
+      const hasWords = readText(readMessagePayload(entry)?.message) !== '' && !overridesByNotice.get(noticeKey);
+      if (noticeKey && (shownNotices.has(noticeKey) || (overridesByNotice.has(noticeKey) && !hasWords))) return [];
+      const row = messageToRow(entry, id, clockLag);
+      if (noticeKey && row) shownNotices.add(noticeKey);
       return row ?? [];
     }),
   );
-  const lastSent = Math.max(0, ...talks.flat().map(({ by, entry }) => (by === 'user' ? entry.timestamp : 0)));
-  const hasArrived = (doubted: string, since: number) =>
-    talks.flat().some(({ by, conversationID, entry }) => {
-      const isThere = conversationID === doubted && entry.timestamp >= Math.floor(since + behind);
+  const lastSent = Math.max(0, ...messageRows.flat().map(({ by, entry }) => (by === 'user' ? entry.timestamp : 0)));
+  const hasArrived = (warnedConversation: string, since: number) =>
+    messageRows.flat().some(({ by, conversationID, entry }) => {
+      const isThere = conversationID === warnedConversation && entry.timestamp >= Math.floor(since + clockLag);
       return by === 'user' && isThere && !entry.sending;
     });
-  const own = lines.filter(
-    ({ notice, doubts, at }) => !(notice && told.has(notice)) && !(doubts && hasArrived(doubts, at)),
+  const shownLines = lines.filter(
+    ({ noticeKey, deliveryWarningFor, at }) =>
+      !(noticeKey && shownNotices.has(noticeKey)) && !(deliveryWarningFor && hasArrived(deliveryWarningFor, at)),
   );
-  const ownRows = own
-    .map((line) => rowOfLine(isLeaving(line) ? { ...line, after: Math.max(line.after ?? 0, lastSent) } : line, behind))
+  const lineRows = shownLines
+    .map((line) =>
+      lineToRow(isBeingSent(line) ? { ...line, after: Math.max(line.after ?? 0, lastSent) } : line, clockLag),
+    )
     .toSorted((one, other) => one.entry.timestamp - other.entry.timestamp);
-  return [...talks, ownRows].reduce(merged, []);
+  return [...messageRows, lineRows].reduce(mergeByTime, []);
 }
 
-/** It stands behind whatever was written before it, also when that has arrived meanwhile. */
-const isLeaving = ({ entry }: Line) => entry?.sending === 'underWay';
+/** Whether the line is a message on its way. Such a message stays below everything that the user sent before. */
+const isBeingSent = ({ entry }: LocalLine) => entry?.sending === 'underWay';
 
-/** Two orders in one, neither of them changed. */
-function merged(first: Row[], second: Row[]): Row[] {
-  const rows: Row[] = [];
+/** Merges two lists by time, without changing the order within either of them. */
+function mergeByTime(first: TranscriptRow[], second: TranscriptRow[]): TranscriptRow[] {
+  const rows: TranscriptRow[] = [];
   let next = 0;
   for (const row of second) {
     while (next < first.length && first[next]!.entry.timestamp <= row.entry.timestamp) rows.push(first[next++]!);
@@ -121,12 +133,15 @@ function merged(first: Row[], second: Row[]): Row[] {
   return [...rows, ...first.slice(next)];
 }
 
-export const rowOfLine = ({ key, by, text, at, after = 0, title, related, entry, waits }: Line, behind = 0): Row => ({
+export const lineToRow = (
+  { key, by, text, at, after = 0, title, related, entry, waitingText }: LocalLine,
+  clockLag = 0,
+): TranscriptRow => ({
   key,
   by,
   title,
   related,
-  waits,
+  waitingText,
   conversationID: '',
   since: at,
   entry: {
@@ -138,45 +153,52 @@ export const rowOfLine = ({ key, by, text, at, after = 0, title, related, entry,
     isMe: by === 'user',
     time: '',
     ...entry,
-    // Messages tell no more than the second: one of the same second that wasn't there yet comes after.
-    timestamp: Math.max(after, Math.floor(at + behind) - 0.5),
+    // Chat messages have whole seconds. Half a second less puts this line above a later message of the same second.
+    timestamp: Math.max(after, Math.floor(at + clockLag) - 0.5),
   },
 });
 
-export const noticeName = (type: 'session_ended' | 'session_claimed', sessionId: unknown, conversationID: string) =>
+export const buildNoticeKey = (type: 'session_ended' | 'session_claimed', sessionId: unknown, conversationID: string) =>
   `${type} ${readText(sessionId)} ${conversationID}`;
 
-/** What a message carries for programs. The service's notices may also come as the text of one. */
-export function recordIn({ customPayload, isMe, type, content }: IMessage): Partial<CustomPayload> | undefined {
+/**
+ * Returns the structured data of a message. Notices of the customer service may also arrive as JSON in a text message.
+ */
+export function readMessagePayload({
+  customPayload,
+  isMe,
+  type,
+  content,
+}: IMessage): Partial<CustomPayload> | undefined {
   const isRecord = !isMe && type === 'text' && content.trimStart().startsWith('{');
-  return customPayload ?? (isRecord ? readPayload(content) : undefined);
+  return customPayload ?? (isRecord ? parsePayload(content) : undefined);
 }
 
-export function noticeIn(entry: Entry, conversationID: string): string | undefined {
-  const notice = recordIn(entry);
-  const type = notice?.type;
+export function findNoticeKey(entry: Entry, conversationID: string): string | undefined {
+  const payload = readMessagePayload(entry);
+  const type = payload?.type;
   if (entry.isMe || (type !== 'session_ended' && type !== 'session_claimed')) return undefined;
-  return noticeName(type, notice?.sessionId ?? notice?.session_id, conversationID);
+  return buildNoticeKey(type, payload?.sessionId ?? payload?.session_id, conversationID);
 }
 
-function rowOf(told: Entry, conversationID: string, behind: number): Row | undefined {
-  // Until the service has it, a message bears the phone's time.
-  const entry = told.sending ? { ...told, timestamp: told.timestamp + behind } : told;
+function messageToRow(message: Entry, conversationID: string, clockLag: number): TranscriptRow | undefined {
+  // Until a message has been delivered, its time comes from the phone's clock. Convert it to the chat server's time.
+  const entry = message.sending ? { ...message, timestamp: message.timestamp + clockLag } : message;
   const { key, isMe, isRevoked, notice, type, content } = entry;
   if (notice) return undefined;
-  const record = recordIn(entry);
-  const system = (words: string): Row => ({
+  const payload = readMessagePayload(entry);
+  const toSystemRow = (words: string): TranscriptRow => ({
     key,
     by: 'system',
     conversationID,
     entry: { ...entry, type: 'text', content: words },
   });
-  if (isRevoked) return system(isMe ? '你已撤回该条消息' : '对方已撤回一条消息');
-  if (record?.type === 'session_ended') return system(readText(record.message) || '会话已结束');
-  if (record?.type === 'session_claimed') {
-    const words = readText(record.message);
-    return words ? { ...system(words), by: 'service' } : undefined;
+  if (isRevoked) return toSystemRow(isMe ? '你已撤回该条消息' : '对方已撤回一条消息');
+  if (payload?.type === 'session_ended') return toSystemRow(readText(payload.message) || '会话已结束');
+  if (payload?.type === 'session_claimed') {
+    const words = readText(payload.message);
+    return words ? { ...toSystemRow(words), by: 'service' } : undefined;
   }
   if (type === 'text' && content.trim() === '') return undefined;
-  return { key, by: isMe ? 'user' : 'service', entry, conversationID, since: told.timestamp };
+  return { key, by: isMe ? 'user' : 'service', entry, conversationID, since: message.timestamp };
 }

@@ -3,60 +3,70 @@ import type { ExactlyOnceAction } from './exactlyOnceAction';
 import { createUnconfirmedStore, mayStillBeProcessed, msSinceSent, type Unconfirmed } from './unconfirmed';
 import { callWithTimeout } from './withTimeout';
 
-/** What is kept of a deed until people have read how it ended. How it stands, the platform alone tells. */
+/**
+ * The data that the phone stores about an action until the user knows its outcome. Whether the action was done isn't
+ * stored: only the server knows.
+ */
 interface StoredAction
   extends
     Pick<ExactlyOnceAction<unknown>, 'kind' | 'of' | 'clue'>,
     Partial<Pick<ExactlyOnceAction<unknown>, 'called'>> {
-  /** Of its content. */
+  /** SHA-256 hash of the action's content. */
   digest: string;
-  /** Its trace before it left. Missing where that could not be seen, or may tell of another one. */
+  /**
+   * Server state before the action was sent. Missing if it couldn't be loaded, or if a similar action could have
+   * changed it as well.
+   */
   before?: string;
 }
 
+/** An action that was sent, and whose outcome the user doesn't know yet. */
 export type OpenAction = Unconfirmed<StoredAction>;
 
 export const openActionStore = createUnconfirmedStore<StoredAction>('@settle:open');
 
-/** Whoever comes back on the next day still hears of it; after that, nobody has to. */
-const REPORTED_FOR_MS = 36 * 60 * 60 * 1000;
+/** Older actions are ignored. A user who comes back on the next day still learns the result. */
+const MAX_REPORT_AGE_MS = 36 * 60 * 60 * 1000;
 
 export const listOpenActions = async () =>
-  (await openActionStore.list()).filter((open) => msSinceSent(open) < REPORTED_FOR_MS);
+  (await openActionStore.list()).filter((open) => msSinceSent(open) < MAX_REPORT_AGE_MS);
 
-/** How a deed that has left stands by what the platform shows now. */
+/** Status of an action that was sent, according to what the server shows now. */
 export type ActionStatus =
   | 'done'
-  /** It was done, and has come to nothing since. */
+  /** The server received the action, but it was rejected afterwards. */
   | 'refused'
-  /** Nothing shows it yet, but a slow platform may still be at it. */
+  /** The server doesn't show the action yet, but may still be processing it. */
   | 'awaited'
-  /** It never arrived, or others have undone it: nothing shows it, and nothing will. */
+  /**
+   * The server doesn't show the action, and can't be processing it any more: the request never arrived, or the action
+   * was undone.
+   */
   | 'absent'
-  /** The platform can't be seen, or shows something that may have been there before. */
+  /** The server state couldn't be loaded, or shows something that may have existed before the action. */
   | 'unclear';
 
 export function actionStatusOf(open: OpenAction, { success, data, isRefused }: ServerSnapshot): ActionStatus {
   const { before } = open.thing;
   if (!success) return 'unclear';
-  const isShown = data !== NOTHING && data !== before;
-  if (isShown && (before !== undefined || data === DONE)) return isRefused ? 'refused' : 'done';
-  if (isShown && !isRefused) return 'unclear';
+  const isNewState = data !== NO_STATE && data !== before;
+  if (isNewState && (before !== undefined || data === DONE)) return isRefused ? 'refused' : 'done';
+  if (isNewState && !isRefused) return 'unclear';
   return mayStillBeProcessed(open) ? 'awaited' : 'absent';
 }
 
 export const SERVER_STATE_TIMEOUT_MS = 5000;
-const NOTHING = '';
+const NO_STATE = '';
 const DONE = JSON.stringify(true);
 
 type ServerSnapshot = ApiResult<string> & { data: string; isRefused?: boolean };
 
-/** What the platform shows of a deed, or of another one of its kind. */
+/** Loads the server state that belongs to `of` and `clue`, as text for comparison. Fails after a short timeout. */
 export async function loadServerSnapshot(
   { loadServerState }: Pick<ExactlyOnceAction<unknown>, 'loadServerState'>,
   { of, clue }: Pick<StoredAction, 'of' | 'clue'>,
-  seen = () => loadServerState({ of, clue }),
+  load = () => loadServerState({ of, clue }),
 ) {
-  const { data, ...answer } = await callWithTimeout(SERVER_STATE_TIMEOUT_MS, seen());
-  return { ...answer, data: data ? JSON.stringify(data) : NOTHING };
+  const { data, ...answer } = await callWithTimeout(SERVER_STATE_TIMEOUT_MS, load());
+  return { ...answer, data: data ? JSON.stringify(data) : NO_STATE };
 }

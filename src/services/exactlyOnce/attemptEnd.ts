@@ -1,19 +1,19 @@
-import { inDoubtMessage, type ApiResult } from '../../api/core/ApiResult';
+import { outcomeUnknownMessage, type ApiResult } from '../../api/core/ApiResult';
 import type { OpenAction } from './actionStatus';
 import type { ActionResult, ExactlyOnceAction } from './exactlyOnceAction';
 
 export interface AttemptEnd {
   result: ActionResult<unknown>;
-  /** Forgotten once people have read so. */
-  readAction?: OpenAction;
+  /** The stored action, to be deleted once the user has read the result. */
+  actionToMarkRead?: OpenAction;
 }
 
 export const unknownOutcome = (
   { whereToCheck }: Pick<ExactlyOnceAction<unknown>, 'whereToCheck'>,
   answer: Pick<ApiResult, 'serverText'> = {},
 ): AttemptEnd => {
-  const doubt = `暂未收到结果，可能已经提交成功。请先到「${whereToCheck}」查看，以免重复提交。`;
-  return { result: { outcome: 'unknown', message: inDoubtMessage(answer, doubt) } };
+  const text = `暂未收到结果，可能已经提交成功。请先到「${whereToCheck}」查看，以免重复提交。`;
+  return { result: { outcome: 'unknown', message: outcomeUnknownMessage(answer, text) } };
 };
 
 export const refusedOutcome = (

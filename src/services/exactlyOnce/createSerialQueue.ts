@@ -1,4 +1,4 @@
-/** A line in which each piece of work starts when the one before has ended, however that went. */
+/** Creates a queue that runs async functions one after another. If one fails, the next one runs all the same. */
 export function createSerialQueue(): <T>(work: () => Promise<T>) => Promise<T> {
   let last: Promise<unknown> = Promise.resolve();
   return (work) => {

@@ -1,58 +1,82 @@
 import type { ApiResult } from '../../api/core/ApiResult';
 import type { DialogOrigin } from '../../platform/alerts/dialogOrigin';
 
-/** What the platform says of a deed. */
 interface ServerAnswer<T> extends ApiResult<T> {
-  /** It has the deed, which has come to nothing all the same: staff or a provider have refused it. */
+  /** Whether the action reached the server, but was then rejected, for example by staff or by the payment provider. */
   isRefused?: boolean;
 }
 
-/** Something that must not happen twice. What it is stands in it as data, from which `trace` and `send` take all. */
+/**
+ * An action that must not happen twice, such as a withdrawal. Two actions count as the same if their data is the same,
+ * so `send` and `loadServerState` may use no other data.
+ *
+ * The phone stores `kind`, `of`, `clue` and `called`: renaming these fields would lose the actions that users have
+ * already sent.
+ */
 export interface ExactlyOnceAction<T, Of = unknown, Content = unknown, Along = unknown, Clue = unknown> {
-  /** Such as "exchange". */
+  /** The type of action, such as "exchange". */
   kind: string;
-  /** Which one, where several can be open side by side, such as the good of an exchange. */
+  /**
+   * What the action applies to, such as the product of an exchange. Actions that apply to different things don't affect
+   * each other.
+   */
   of?: Of;
-  /** All that is sent: two with the same content are the same. Only a digest of it is kept on the phone. */
+  /**
+   * The data to send. A second action with the same content counts as a repetition. The phone stores only a hash of the
+   * content.
+   */
   content?: Content;
-  /** What leaves with it and makes it no other one, such as what proves who people are. It is kept nowhere. */
+  /**
+   * Data that is sent as well, but doesn't make the action a different one, such as the payment password. It is never
+   * stored.
+   */
   unsavedData?: Along;
-  /** What `trace` has to know besides. It is kept as it is, and so holds no card number and no paper. */
+  /**
+   * Data that `loadServerState` needs to find the action, such as the amount. The phone stores it unencrypted, so it
+   * must not contain card numbers or documents.
+   */
   clue?: Clue;
-  /** What people call it, such as "提现 ¥100.00", by which they know it from others of its kind. Kept as well. */
+  /** The name of the action in dialogs, such as "提现 ¥100.00" (withdrawal of ¥100.00). */
   called: string;
-  /** Where people see for themselves whether it was done, such as "提现记录". */
+  /** The page where the user can check whether the action was done, such as "提现记录" (withdrawal records). */
   whereToCheck: string;
   /**
-   * What may follow once the platform has this one: another version in its place, another one beside it, or even the
-   * same once more. Left out where the platform takes none of them.
+   * What the server accepts after this action was done: a `version` that replaces it, `another` one with different
+   * content, or even a `repeat` with the same content. Leave it out if the server accepts none of these.
    */
   followUp?: 'version' | 'another' | 'repeat';
   /**
-   * What the platform shows of it now, and nothing while it isn't done, or no more: something that changes exactly when
-   * it is done, such as the id of the newest withdrawal of this amount, or true, which needs no comparison. A failed
-   * result when it can't tell.
+   * Loads what the server shows about this action; no data means that it isn't done. The data must change exactly when
+   * the action is done, such as the id of the newest withdrawal of this amount.
+   *
+   * The value `true` always means that the action is done, even if the earlier state is unknown. Returns a failure if
+   * the server can't tell.
    */
-  loadServerState: (deed: { of: Of; clue: Clue }) => Promise<ServerAnswer<unknown>>;
+  loadServerState: (action: { of: Of; clue: Clue }) => Promise<ServerAnswer<unknown>>;
   /**
-   * The same as it was asked for since the press, while people waited for another answer: see `askAhead`. It spares them
-   * the look before this leaves, where nothing else of its kind is open.
+   * Returns the server state that was loaded in advance with `prefetch`, after the user's press. This saves a request
+   * before sending. Ignored if an earlier attempt is still stored.
    */
   prefetchedServerState?: () => Promise<ServerAnswer<unknown>>;
-  send: (deed: { of: Of; content: Content; unsavedData: Along }) => Promise<ServerAnswer<T>>;
-  /** Told when the platform refuses without a word. */
+  send: (action: { of: Of; content: Content; unsavedData: Along }) => Promise<ServerAnswer<T>>;
+  /** Shown if the server refuses the action without a message. */
   failureMessage: string;
-  /** A second one takes money again: none leaves while the first may still be at work, though nothing shows it yet. */
+  /**
+   * Set this if a second action would take money again. The same content is then not sent again while the server may
+   * still be processing the first request.
+   */
   movesMoney?: boolean;
-  /** Asked right before it leaves: whoever has gone back meanwhile has called it off. */
+  /** Called right before sending. Return false if the user has cancelled the action in the meantime. */
   isStillWanted?: () => boolean;
 }
 
 /**
- * How it ended. What the platform itself answered comes with what is done. Two ends mean that this one was not sent, and
- * that people know: "earlier", since another one went through, and "heldBack", since nobody knows whether another one did,
- * and they would rather look first. A message can be shown as it is, but to nobody whose session has ended: the sign-in
- * that opens tells them.
+ * The result of an action. After `done`, `data` and `message` exist only if the server itself confirmed the success.
+ *
+ * `earlier` and `heldBack` mean that the action was not sent, because an earlier attempt succeeded or its outcome is
+ * unknown. A dialog has already told the user.
+ *
+ * Show `message` to the user, unless `requiresLogin` is set: the session has ended, and the app reports that itself.
  */
 export type ActionResult<T> =
   | { outcome: 'done'; data?: T; message?: string }
@@ -61,7 +85,7 @@ export type ActionResult<T> =
   | { outcome: 'refused' | 'unknown'; message: string; requiresLogin?: boolean };
 
 /**
- * Has people read how it ended, by way of its matter, and is over once they have. What it yields comes back to whoever
- * sends the deed.
+ * Shows the result with this dialog origin, and resolves when the user has read it. `sendExactlyOnce` returns the same
+ * value.
  */
 export type ShowResult<T, Told = void> = (result: ActionResult<T>, origin: DialogOrigin) => Promise<Told> | Told;

@@ -1,14 +1,17 @@
-/** A request that was cut off may still be at work, and what it changes may show a moment later. */
+/** A request that was cut off may still be running on the server, and its effect may appear a moment later. */
 const PAUSES_MS = [0, 1000, 3000];
 
-/** Looks after each of these pauses, until it sees the end of it. Yields what it has seen last. */
+/**
+ * Calls `load` after each of these pauses until `isEnd` accepts the result. Returns the last result, even if `isEnd`
+ * has never accepted one.
+ */
 export async function pollUntil<Seen>(
-  look: () => Promise<Seen>,
+  load: () => Promise<Seen>,
   isEnd: (seen: Seen) => boolean,
-  pauses = PAUSES_MS,
+  pausesMs = PAUSES_MS,
 ): Promise<Seen> {
-  const [pause = 0, ...later] = pauses;
-  if (pause > 0) await new Promise((resolve) => setTimeout(resolve, pause));
-  const seen = await look();
-  return later.length === 0 || isEnd(seen) ? seen : pollUntil(look, isEnd, later);
+  const [pauseMs = 0, ...laterPausesMs] = pausesMs;
+  if (pauseMs > 0) await new Promise((resolve) => setTimeout(resolve, pauseMs));
+  const value = await load();
+  return laterPausesMs.length === 0 || isEnd(value) ? value : pollUntil(load, isEnd, laterPausesMs);
 }

@@ -1,12 +1,12 @@
-/** People wait no longer for what is asked at the same time. */
-const GOOD_FOR_MS = 10_000;
+/** Long enough for the other request that runs at the same time. Older data is loaded again. */
+const MAX_AGE_MS = 10_000;
 
 /**
- * Asks already now what will be needed after another answer. Whoever takes it later, such as after a question to people,
- * gets a newer one.
+ * Starts to load data that is needed only after another request. The returned function gives this data, or loads it
+ * again if it is too old, for example because the user had to answer a dialog first.
  */
-export function prefetch<T>(ask: () => Promise<T>): () => Promise<T> {
-  const askedAt = Date.now();
-  const answer = ask();
-  return () => (Math.abs(Date.now() - askedAt) < GOOD_FOR_MS ? answer : ask());
+export function prefetch<T>(load: () => Promise<T>): () => Promise<T> {
+  const loadedAt = Date.now();
+  const result = load();
+  return () => (Math.abs(Date.now() - loadedAt) < MAX_AGE_MS ? result : load());
 }

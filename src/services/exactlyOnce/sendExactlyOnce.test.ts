@@ -4,8 +4,8 @@ import { runForSameUser } from '../../api/core/shownUser';
 import { showAlertAndWait, showYesNoDialog } from '../../platform/alerts/dialogs';
 import { SESSION_ENDED_MESSAGE } from '../../platform/alerts/sessionEndedMessage';
 import { storage } from '../../platform/storage/storage';
-import { changeUser, login } from '../session/session';
-import { watchForStrangers } from '../session/watchSession';
+import { login, updateSessionUser } from '../session/session';
+import { verifyUserBeforeRequests } from '../session/watchSession';
 import type { ActionResult, ExactlyOnceAction, ShowResult } from './exactlyOnceAction';
 import { reportEarlierResults, sendExactlyOnce } from './sendExactlyOnce';
 
@@ -15,8 +15,8 @@ jest.mock('../../platform/alerts/dialogs', () => ({
 }));
 
 /**
- * What happens to the next withdrawal on its way: the line drops it, its answer, or everything from then on. Or only the
- * one before arrives by then.
+ * What goes wrong with the next withdrawal: the request or its response gets lost, or the connection fails from then
+ * on. In the last case, the server receives the first withdrawal instead of this one.
  */
 type Fault = 'request lost' | 'answer lost' | 'line dead afterwards' | 'overtaken by the first';
 
@@ -32,7 +32,7 @@ const HOUR = 60 * 60 * 1000;
 
 let withdrawals: { amount: number; card: number; isRefused?: boolean }[];
 let lineDead: boolean;
-/** People have read how it ended, unless the app was closed before. */
+/** Whether the user reads the result. If false, the app was closed before. */
 let isRead: boolean;
 const noAnswer: ApiResult<never> = { success: false, message: NO_ANSWER_MESSAGE, outcomeUnknown: true };
 
@@ -169,7 +169,7 @@ test('a request that costs may still be at work unseen, so that for a while no o
   expect(await withdraw({}, movesMoney)).toEqual(UNKNOWN);
   expect(withdrawals).toEqual([]);
 
-  // A slow platform got to it in the end.
+  // The server was slow, but carried out the first request in the end.
   withdrawals.push(FIRST);
   expect(await withdraw({}, movesMoney)).toEqual({ outcome: 'done' });
   expect(withdrawals).toHaveLength(1);
@@ -235,7 +235,7 @@ test.each<[string, () => void]>([
     'is there no more',
     () => {
       withdrawals.pop();
-      // Until then it may be on its way, as far as anybody can tell.
+      // The server may take up to two minutes, so a missing withdrawal counts as undone only after that.
       jest.advanceTimersByTime(2 * 60_000);
     },
   ],
@@ -291,7 +291,7 @@ test('a correction is never taken for what went through before it', async () => 
   expect(await withdraw(corrected, { followUp: 'version' })).toEqual({ outcome: 'done', data: { id: 2 } });
   hasRead('上一次提交的内容已经成功');
 
-  // Where the platform takes none, people read that it was not sent.
+  // Without `followUp`, the user is told that the changed withdrawal was not sent.
   await withdraw({ fault: 'line dead afterwards' });
   lineDead = false;
   expect(await withdraw(corrected)).toEqual({ outcome: 'earlier' });
@@ -308,7 +308,7 @@ test('another one leaves only after people have heard that nobody knows of the f
   answers(true);
   expect(await withdraw({ amount: 50 }, more)).toEqual({ outcome: 'done', data: { id: 1 } });
 
-  // The first one arrives after all, and is still known.
+  // The first withdrawal reaches the server late, and is still recognised.
   withdrawals.push(FIRST);
   expect(await withdraw({}, more)).toEqual({ outcome: 'done' });
   expect(withdrawals).toHaveLength(2);
@@ -333,7 +333,7 @@ test('the open attempt of one user holds up no other', async () => {
 
 test('whoever changes their number is still the one whose attempt is open', async () => {
   await withdraw({ fault: 'line dead afterwards' });
-  await changeUser({ phone: '13900000001' });
+  await updateSessionUser({ phone: '13900000001' });
   lineDead = false;
   expect(await withdraw()).toEqual({ outcome: 'done' });
   expect(withdrawals).toHaveLength(1);
@@ -357,7 +357,7 @@ test('a request that the browser repeated by itself is done, although the repeat
 
 test('the words of a platform that broke off come first, and prove nothing', async () => {
   const serverText = '支付密码错误';
-  const settled = sendExactlyOnce(
+  const result = sendExactlyOnce(
     {
       kind: 'withdraw',
       called: '',
@@ -370,7 +370,7 @@ test('the words of a platform that broke off come first, and prove nothing', asy
   );
   await jest.advanceTimersByTimeAsync(30_000);
   const message = expect.stringMatching(new RegExp(`^${serverText}\n.*可能已经提交成功`));
-  expect(await settled).toEqual({ outcome: 'unknown', message });
+  expect(await result).toEqual({ outcome: 'unknown', message });
 });
 
 test('a refusal is told in its own words', async () => {
@@ -397,9 +397,9 @@ test.each([
       return answer;
     },
   };
-  const settled = sendExactlyOnce(refusedAtOnce, (end) => end);
+  const result = sendExactlyOnce(refusedAtOnce, (end) => end);
   await jest.advanceTimersByTimeAsync(30_000);
-  expect(await settled).toEqual(expected);
+  expect(await result).toEqual(expected);
 });
 
 test('where only the trace is slow, it leaves without one, and then only its own answer tells', async () => {
@@ -409,13 +409,14 @@ test('where only the trace is slow, it leaves without one, and then only its own
   lineDead = false;
   expect(await withdraw({}, { movesMoney: true })).toEqual(UNKNOWN);
 
-  // Nobody is at it any more, but it may be the one that is there.
+  // The first request can't be running any more, but the withdrawal on the server may be its result. So the user is
+  // asked.
   jest.advanceTimersByTime(2 * 60_000);
   answers(false);
   expect(await withdraw({}, { movesMoney: true })).toEqual({ outcome: 'heldBack' });
   hasRead('上一次提交还没有结果');
   expect(withdrawals).toHaveLength(1);
-  // They have looked, and know.
+  // The user has checked the records, so the next withdrawal is sent without a question.
   expect(await withdraw({}, { movesMoney: true })).toEqual({ outcome: 'done', data: { id: 2 } });
 });
 
@@ -428,7 +429,7 @@ test('what says by itself whether it is done needs no trace from before', async 
     return noAnswer;
   });
   const loadServerState = async () => looks.pop() ?? { success: true, data: isRefunded };
-  const settled = sendExactlyOnce(
+  const result = sendExactlyOnce(
     {
       kind: 'refund',
       called: '',
@@ -441,40 +442,40 @@ test('what says by itself whether it is done needs no trace from before', async 
     (end) => end,
   );
   await jest.advanceTimersByTimeAsync(30_000);
-  expect(await settled).toEqual({ outcome: 'done' });
+  expect(await result).toEqual({ outcome: 'done' });
 });
 
 const kind = { kind: 'withdraw', loadServerState: loadServerState as ExactlyOnceAction<unknown>['loadServerState'] };
-const isInFront = () => true;
+const isScreenVisible = () => true;
 
 test('what went through unseen can be told at the next start, once', async () => {
-  const tell = jest.fn(async () => {});
+  const showEarlierAttempt = jest.fn(async () => {});
   await withdraw({ fault: 'line dead afterwards' });
-  await reportEarlierResults(kind, isInFront, tell);
+  await reportEarlierResults(kind, isScreenVisible, showEarlierAttempt);
   lineDead = false;
-  await reportEarlierResults(kind, isInFront, tell);
-  await reportEarlierResults(kind, isInFront, tell);
-  expect(tell).toHaveBeenCalledTimes(1);
+  await reportEarlierResults(kind, isScreenVisible, showEarlierAttempt);
+  await reportEarlierResults(kind, isScreenVisible, showEarlierAttempt);
+  expect(showEarlierAttempt).toHaveBeenCalledTimes(1);
 });
 
 test('what people hear of while it is looked up is not told again, and on no other page', async () => {
-  const tell = jest.fn(async () => {});
+  const showEarlierAttempt = jest.fn(async () => {});
   await withdraw({ fault: 'line dead afterwards' });
   lineDead = false;
-  await reportEarlierResults(kind, () => false, tell);
+  await reportEarlierResults(kind, () => false, showEarlierAttempt);
   let show = () => {};
   const isShown = new Promise<void>((resolve) => (show = resolve));
   const slow = {
     ...kind,
-    loadServerState: (deed: Parameters<typeof kind.loadServerState>[0]) =>
-      isShown.then(() => kind.loadServerState(deed)),
+    loadServerState: (action: Parameters<typeof kind.loadServerState>[0]) =>
+      isShown.then(() => kind.loadServerState(action)),
   };
-  const told = reportEarlierResults(slow, isInFront, tell);
+  const told = reportEarlierResults(slow, isScreenVisible, showEarlierAttempt);
   await jest.advanceTimersByTimeAsync(100);
   expect(await withdraw()).toEqual({ outcome: 'done' });
   show();
   await told;
-  expect(tell).not.toHaveBeenCalled();
+  expect(showEarlierAttempt).not.toHaveBeenCalled();
 });
 
 test('what may have gone through is told as that, once nobody can be at it any more', async () => {
@@ -482,13 +483,13 @@ test('what may have gone through is told as that, once nobody can be at it any m
   lineDead = true;
   await withdraw({ fault: 'line dead afterwards' });
   lineDead = false;
-  const tell = jest.fn(async () => {});
-  await reportEarlierResults(kind, isInFront, tell);
-  expect(tell).not.toHaveBeenCalled();
+  const showEarlierAttempt = jest.fn(async () => {});
+  await reportEarlierResults(kind, isScreenVisible, showEarlierAttempt);
+  expect(showEarlierAttempt).not.toHaveBeenCalled();
   jest.advanceTimersByTime(2 * 60_000);
-  await reportEarlierResults(kind, isInFront, tell);
-  await reportEarlierResults(kind, isInFront, tell);
-  expect(tell.mock.calls).toEqual([[undefined, { called: '', isDone: false }]]);
+  await reportEarlierResults(kind, isScreenVisible, showEarlierAttempt);
+  await reportEarlierResults(kind, isScreenVisible, showEarlierAttempt);
+  expect(showEarlierAttempt.mock.calls).toEqual([[undefined, { called: '', isDone: false }]]);
 });
 
 test('a rejected session has done nothing, whatever the platform denies to show from then on', async () => {
@@ -508,7 +509,7 @@ test('a rejected session has done nothing, whatever the platform denies to show 
 
 test('whoever signs in while the platform is looked at has asked for nothing', async () => {
   const send = jest.fn();
-  const settled = await sendExactlyOnce(
+  const result = await sendExactlyOnce(
     {
       kind: 'withdraw',
       called: '',
@@ -522,12 +523,12 @@ test('whoever signs in while the platform is looked at has asked for nothing', a
     },
     (end) => end,
   );
-  expect(settled).toMatchObject({ outcome: 'refused' });
+  expect(result).toMatchObject({ outcome: 'refused' });
   expect(send).not.toHaveBeenCalled();
 });
 
 test('what was answered when somebody else had signed in is told to nobody else, and to its own person later', async () => {
-  const stopWatching = watchForStrangers();
+  const stopWatching = verifyUserBeforeRequests();
   const orders: string[] = [];
   const order = (send: () => Promise<ApiResult<string>>) =>
     sendExactlyOnce(

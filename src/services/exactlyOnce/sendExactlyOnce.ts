@@ -10,106 +10,121 @@ import {
   type OpenAction,
 } from './actionStatus';
 import { refusedOutcome, unknownOutcome, type AttemptEnd } from './attemptEnd';
-import { actionKeyOf, checkEarlierAttempts, type SendPermission } from './checkEarlierAttempts';
 import { digestOf } from './digestOf';
-import { createsAnother, type EarlierAttempt } from './earlierAttempt';
+import { addsToEarlier, type EarlierAttempt } from './earlierAttempt';
 import type { ExactlyOnceAction, ShowResult } from './exactlyOnceAction';
 import { pollUntil } from './pollUntil';
+import { actionKeyOf, resolveEarlierAttempts, type SendPermission } from './resolveEarlierAttempts';
 import { mayStillBeProcessed } from './unconfirmed';
 import { withTimeout } from './withTimeout';
 
-/** What this run of the app is at: whoever sent it tells how it ends. */
+/**
+ * Keys of the actions whose results are being handled. `reportEarlierResults` skips them, so that the user doesn't get
+ * the same message twice.
+ */
 const runningActions = new Set<string>();
 
 /**
- * Does something that must not happen twice, and has people told what is true of it. When no answer comes, it looks
- * whether the platform has done it. The deed is remembered until people have read how it ended, also over a restart: the
- * next attempt looks how it stands by then, before it sends.
+ * Sends an action that must not happen twice, and shows its result. If no response arrives, asks the server whether the
+ * action was done.
+ *
+ * The phone stores the action until its outcome is known and the user has been told, even if the app is restarted. The
+ * next attempt first checks how the earlier one ended.
  */
 export async function sendExactlyOnce<T, Of, Content, Along, Clue, Told>(
   action: ExactlyOnceAction<T, Of, Content, Along, Clue>,
   showResult: ShowResult<T, Told>,
-  /** What it is a part of, where people were asked something before, or a form was read. */
+  /** The user's press that started the action. Pass it if something was awaited since then, such as a dialog. */
   dialogOrigin = createDialogOrigin(),
 ): Promise<Told> {
-  const place = actionKeyOf(action);
-  const origin = nameDialogOrigin(action.called, `${place} of ${dialogOrigin.id}`, dialogOrigin);
-  runningActions.add(place);
+  const actionKey = actionKeyOf(action);
+  const origin = nameDialogOrigin(action.called, `${actionKey} of ${dialogOrigin.id}`, dialogOrigin);
+  runningActions.add(actionKey);
   try {
-    const { result, readAction } = await attemptUnlessRepeated(action as ExactlyOnceAction<unknown>, origin);
-    const told = await showResult(result as Parameters<typeof showResult>[0], origin);
-    if (readAction) await openActionStore.markRead(readAction);
-    return told;
+    const { result, actionToMarkRead } = await queueAttempt(action as ExactlyOnceAction<unknown>, origin);
+    const returned = await showResult(result as Parameters<typeof showResult>[0], origin);
+    if (actionToMarkRead) await openActionStore.markRead(actionToMarkRead);
+    return returned;
   } finally {
-    runningActions.delete(place);
+    runningActions.delete(actionKey);
   }
 }
 
 /**
- * Tells of what went through and nobody has read of, such as after a restart, on the page where they would do it again.
- * Where the platform shows something that may have been there before, people see for themselves.
+ * Shows the results of actions that the user hasn't read yet, for example because the app was closed. Call it on the
+ * page where the user might repeat the action.
+ *
+ * If it remains unclear whether an action was done, `showEarlierAttempt` gets `isDone: false`, and should ask the user
+ * to check.
  */
 export async function reportEarlierResults<Of, Clue>(
   { kind, loadServerState }: Pick<ExactlyOnceAction<unknown, Of, unknown, unknown, Clue>, 'kind' | 'loadServerState'>,
-  isInFront: () => boolean,
-  tell: (of: Of, earlier: EarlierAttempt) => Promise<void>,
+  isScreenVisible: () => boolean,
+  showEarlierAttempt: (of: Of, earlier: EarlierAttempt) => Promise<void>,
 ): Promise<void> {
   for (const open of await listOpenActions()) {
     const { thing } = open;
-    const place = actionKeyOf(thing);
+    const actionKey = actionKeyOf(thing);
     if (thing.kind !== kind) continue;
-    const seen = await loadServerSnapshot({ loadServerState } as ExactlyOnceAction<unknown>, thing);
-    const standing = actionStatusOf(open, seen);
-    const isDone = standing === 'done';
-    const isOver = isDone || (standing === 'unclear' && seen.success && !mayStillBeProcessed(open));
-    // Whoever sends it again hears of it there.
-    if (!isOver || !isInFront() || runningActions.has(place)) continue;
-    runningActions.add(place);
+    const snapshot = await loadServerSnapshot({ loadServerState } as ExactlyOnceAction<unknown>, thing);
+    const status = actionStatusOf(open, snapshot);
+    const isDone = status === 'done';
+    const isOver = isDone || (status === 'unclear' && snapshot.success && !mayStillBeProcessed(open));
+    // If the same action is being sent again, the user learns the result there.
+    if (!isOver || !isScreenVisible() || runningActions.has(actionKey)) continue;
+    runningActions.add(actionKey);
     try {
-      // They may have read of it while the platform was looked at.
+      // The user may have read the result while the server state was loading.
       if (!(await listOpenActions()).some(({ requestId }) => requestId === open.requestId)) continue;
-      await tell(thing.of as Of, { called: thing.called, isDone });
+      await showEarlierAttempt(thing.of as Of, { called: thing.called, isDone });
       await openActionStore.markRead(open);
     } finally {
-      runningActions.delete(place);
+      runningActions.delete(actionKey);
     }
   }
 }
 
-/** The latest of each thing, by whom it is for; of what may stand beside others, by what is sent, too. */
+/**
+ * The latest running attempt of each user and action. Attempts with different content are kept apart, unless they are
+ * versions that replace each other.
+ */
 const latestAttempts = new Map<string, { digest: string; end: Promise<AttemptEnd> }>();
 
-/** With all looks after a lost answer. One that hangs for longer holds up no other. */
-const MAX_ATTEMPT_MS = 60_000;
+/**
+ * An attempt waits this long for the previous one, including the checks after a lost response. Then it starts anyway.
+ */
+const PREVIOUS_ATTEMPT_TIMEOUT_MS = 60_000;
 
 /**
- * Whoever leaves a form while it is sent, and sends it again from the next one, means the first. A correction leaves after
- * what it corrects, and is the last word.
+ * Waits for a running attempt of the same action. If that one has the same content and succeeds, its result is used:
+ * the user has just sent the form twice. A new version is sent after the old one, so that the new one wins.
+ *
+ * Actions with `followUp: 'repeat'` don't wait.
  */
-async function attemptUnlessRepeated(action: ExactlyOnceAction<unknown>, origin: DialogOrigin): Promise<AttemptEnd> {
+async function queueAttempt(action: ExactlyOnceAction<unknown>, origin: DialogOrigin): Promise<AttemptEnd> {
   if (action.followUp === 'repeat') return attempt(action, origin);
   const digest = digestOf(action.content);
   const key = JSON.stringify([sessionState().userKey, actionKeyOf(action), action.followUp !== 'version' && digest]);
-  const own = { digest, end: attemptAfterFormer(latestAttempts.get(key), action, origin) };
-  latestAttempts.set(key, own);
-  // The next one may wait for this one by then.
-  return own.end.finally(() => latestAttempts.get(key) === own && latestAttempts.delete(key));
+  const current = { digest, end: attemptAfterPrevious(latestAttempts.get(key), action, origin) };
+  latestAttempts.set(key, current);
+  // A newer attempt may have replaced this entry, and must stay.
+  return current.end.finally(() => latestAttempts.get(key) === current && latestAttempts.delete(key));
 }
 
-async function attemptAfterFormer(
-  former: { digest: string; end: Promise<AttemptEnd> } | undefined,
+async function attemptAfterPrevious(
+  previous: { digest: string; end: Promise<AttemptEnd> } | undefined,
   action: ExactlyOnceAction<unknown>,
   origin: DialogOrigin,
 ): Promise<AttemptEnd> {
   const { userKey } = sessionState();
-  const end = former && (await withTimeout(MAX_ATTEMPT_MS, former.end, '').catch(() => undefined));
-  const isSame = former?.digest === digestOf(action.content);
+  const end = previous && (await withTimeout(PREVIOUS_ATTEMPT_TIMEOUT_MS, previous.end, '').catch(() => undefined));
+  const isSame = previous?.digest === digestOf(action.content);
   if (isSame && end?.result.outcome === 'done') return end;
   if (sessionState().userKey !== userKey) return refusedOutcome(action, USER_CHANGED);
-  // Nobody has to say that they want what they are just correcting.
-  if (former && !isSame) await removeOpenVersions(action);
-  // What was seen while that one was on its way holds no more.
-  return attempt(former ? { ...action, prefetchedServerState: undefined } : action, origin);
+  // The user is correcting the previous version, so don't ask whether to replace it.
+  if (previous && !isSame) await removeOpenVersions(action);
+  // The previous attempt may have changed the server state, so the prefetched one is outdated.
+  return attempt(previous ? { ...action, prefetchedServerState: undefined } : action, origin);
 }
 
 const removeOpenVersions = async (action: ExactlyOnceAction<unknown>) => {
@@ -117,54 +132,59 @@ const removeOpenVersions = async (action: ExactlyOnceAction<unknown>) => {
     if (actionKeyOf(open.thing) === actionKeyOf(action)) await openActionStore.remove(open);
 };
 
-/** Whoever has signed in meanwhile has not asked for it. */
+/** The result if the user signs out, or another user signs in, before the action is sent. */
 const USER_CHANGED = { message: SESSION_ENDED_MESSAGE, requiresLogin: true };
 
 async function attempt(action: ExactlyOnceAction<unknown>, origin: DialogOrigin): Promise<AttemptEnd> {
   const { userKey } = sessionState();
-  const way = await checkEarlierAttempts(action, origin);
-  if (!('open' in way)) return way;
+  const permission = await resolveEarlierAttempts(action, origin);
+  if (!('open' in permission)) return permission;
   if (sessionState().userKey !== userKey) return refusedOutcome(action, USER_CHANGED);
   if (action.isStillWanted?.() === false) return refusedOutcome(action, { message: '已取消，本次没有提交' });
-  return sendAndVerify(action, way);
+  return sendAndVerify(action, permission);
 }
 
 async function sendAndVerify(
   action: ExactlyOnceAction<unknown>,
-  { open, isRepeat, isDone, rivals }: SendPermission,
+  { open, isRepeat, isAlreadyDone, ambiguousActions }: SendPermission,
 ): Promise<AttemptEnd> {
   const { of, content, unsavedData, send } = action;
   await openActionStore.save({ ...open, sentAt: Date.now() });
   const answer = await send({ of, content, unsavedData });
   const { success, data, message, outcomeUnknown, requiresLogin, isRefused } = answer;
   if (requiresLogin) {
-    // Who has left before the answer came learns at the next attempt how it ended.
+    // Without a valid session, the server doesn't carry out the action. Keep it stored only if this request or an
+    // earlier one may have succeeded all the same: the next attempt then checks that.
     if (!isRepeat && !answer.mayBeDone) await openActionStore.remove(open);
     return refusedOutcome(action, answer);
   }
 
-  // A repeat may be refused because the first one went through after all. Browsers repeat by themselves, unseen, what a
-  // broken connection has taken, so every refusal gets one look.
-  const seen = success ? 'done' : await pollActionStatus(action, open, outcomeUnknown || isRepeat ? undefined : [0]);
-  const standing = isDone && seen === 'unclear' ? 'done' : seen;
-  const isThere = !isRefused && standing === 'done';
-  if (!isThere && (outcomeUnknown || (standing === 'unclear' && isRepeat && createsAnother(action))))
+  // The server may refuse a repetition because the first request succeeded. Browsers also repeat requests by themselves
+  // after a connection error. So every refusal is checked against the server state.
+  const checkedStatus = success
+    ? 'done'
+    : await pollActionStatus(action, open, outcomeUnknown || isRepeat ? undefined : [0]);
+  const status = isAlreadyDone && checkedStatus === 'unclear' ? 'done' : checkedStatus;
+  const isConfirmedDone = !isRefused && status === 'done';
+  if (!isConfirmedDone && (outcomeUnknown || (status === 'unclear' && isRepeat && addsToEarlier(action))))
     return unknownOutcome(action, answer);
-  if (!isThere) {
+  if (!isConfirmedDone) {
     await openActionStore.remove(open);
-    // What stands there came before it, and people may take the platform's words for its own.
-    const isOther = rivals.length > 0 && standing === 'unclear';
+    // The server may be showing an earlier, similar action. The user could take the refusal for a message about that
+    // one, so say that this one was not submitted.
+    const mayBeMisread = ambiguousActions.length > 0 && status === 'unclear';
     return refusedOutcome(
       action,
-      isOther ? { message: `${message || action.failureMessage}，这一次的内容没有提交。` } : answer,
+      mayBeMisread ? { message: `${message || action.failureMessage}，这一次的内容没有提交。` } : answer,
     );
   }
-  // What the platform shows of them from now on may be of this one.
-  for (const rival of rivals) {
-    if (createsAnother(action)) await openActionStore.save({ ...rival, thing: { ...rival.thing, before: undefined } });
-    else await openActionStore.remove(rival);
+  // From now on, the server state may come from this action, so it proves nothing about the similar ones.
+  for (const ambiguousAction of ambiguousActions) {
+    if (addsToEarlier(action))
+      await openActionStore.save({ ...ambiguousAction, thing: { ...ambiguousAction.thing, before: undefined } });
+    else await openActionStore.remove(ambiguousAction);
   }
-  return { result: { outcome: 'done', ...(success && { data, message }) }, readAction: open };
+  return { result: { outcome: 'done', ...(success && { data, message }) }, actionToMarkRead: open };
 }
 
 const pollActionStatus = (
@@ -174,6 +194,6 @@ const pollActionStatus = (
 ): Promise<ActionStatus> =>
   pollUntil(
     async () => actionStatusOf(open, await loadServerSnapshot(action, open.thing)),
-    (standing) => standing === 'done' || standing === 'refused',
+    (status) => status === 'done' || status === 'refused',
     pauses,
   );

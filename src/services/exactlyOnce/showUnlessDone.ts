@@ -5,16 +5,18 @@ import type { ActionResult } from './exactlyOnceAction';
 type Undone = Exclude<ActionResult<unknown>, { outcome: 'done' }>;
 
 /**
- * Tells people why a deed isn't done, and yields true unless it is. `refusal` is the title for what the platform has
- * refused; what nobody knows yet is no failure, and never stands under it. What was not sent they have read already.
+ * Returns false if the action was done. Otherwise shows the reason, and returns true.
+ *
+ * `refusalTitle` is the title if the action was refused. An unknown outcome is no failure, and gets a neutral title.
+ * Nothing is shown if the user has already been told, or if the session has ended.
  */
 export function showUnlessDone(
   result: ActionResult<unknown>,
   origin: DialogOrigin,
-  refusal = '提示',
+  refusalTitle = '提示',
 ): result is Undone {
   if (result.outcome === 'done') return false;
   if ('message' in result && !result.requiresLogin)
-    showAlert(origin, result.outcome === 'refused' ? refusal : '提示', result.message);
+    showAlert(origin, result.outcome === 'refused' ? refusalTitle : '提示', result.message);
   return true;
 }

@@ -6,29 +6,39 @@ import { belongsToPreviousUser } from '../session/perUserList';
 import { sessionState } from '../session/session';
 import { createSerialQueue } from './createSerialQueue';
 
-/** Something that was sent and has no known outcome: the platform may have done it. */
+/**
+ * A request that was sent and whose outcome is unknown: the server may have carried it out.
+ *
+ * Users' phones store these fields, so their names must not change.
+ */
 export interface Unconfirmed<Thing> {
+  /** What was sent, such as a payment. */
   thing: Thing;
+  /** The `userKey` of the user who sent the request. */
   owner: string | null;
-  /** By which the platform recognises the same thing when it is sent again. */
+  /** Identifies the request, also when it is sent again. The server recognises a repeated payment by this id. */
   requestId: string;
-  /** When it was sent first, and when last. */
+  /** When the request was created. */
   begunAt: number;
+  /** When the request was last sent. */
   sentAt: number;
 }
 
 const MAX_STORED = 50;
 
-/** Somebody may have put the phone's clock back since. */
+/** Never negative, even if the phone's clock was set back. */
 export const msSinceSent = ({ sentAt }: Unconfirmed<unknown>) => Math.abs(Date.now() - sentAt);
 
-/** No platform works longer on one request. */
+/** After this time, the server has stopped working on a request. */
 export const MAX_PROCESSING_MS = 2 * 60 * 1000;
 
-/** Nothing shows it yet, but a slow platform may still be at it. */
 export const mayStillBeProcessed = (open: Unconfirmed<unknown>) => msSinceSent(open) < MAX_PROCESSING_MS;
 
-/** It was sent more than once, and any of these times may have done it. */
+/**
+ * Whether a payment was sent more than once. Each of these requests may have succeeded.
+ *
+ * Not for actions of `sendExactlyOnce`, which updates `sentAt` even when it sends an action for the first time.
+ */
 export const wasResent = ({ begunAt, sentAt }: Unconfirmed<unknown>) => sentAt !== begunAt;
 
 export const createUnconfirmed = <Thing>(thing: Thing, purpose?: string): Unconfirmed<Thing> => {
@@ -42,27 +52,35 @@ export const createUnconfirmed = <Thing>(thing: Thing, purpose?: string): Unconf
   };
 };
 
-const isOwn = ({ owner }: Unconfirmed<unknown>) => owner === sessionState().userKey;
+const belongsToCurrentUser = ({ owner }: Unconfirmed<unknown>) => owner === sessionState().userKey;
 
-/** Keeps such things on the phone, each for its user: people restart an app that seems to hang. */
+/**
+ * Stores requests with an unknown outcome on the phone, so that they survive a restart: users restart an app that seems
+ * to hang. Each user only gets their own requests.
+ */
 export function createUnconfirmedStore<Thing>(key: string) {
   const runInOrder = createSerialQueue();
-  /** What a full storage has not taken holds for this run: there may be money in it. */
+  /**
+   * The current list if it couldn't be written to the storage, for example because the phone is full. It may contain
+   * payments, so it must not get lost.
+   */
   let unsaved: Unconfirmed<Thing>[] | undefined;
   /**
-   * What was sent from this window stays open in it until its outcome is known here: people may have read of it in
-   * another one, which has forgotten it since, and would send it from here once more.
+   * Requests that this browser tab has sent and whose outcome it doesn't know yet.
+   *
+   * Another tab may have shown the result to the user and deleted the stored request. Without this copy, this tab would
+   * send the request again.
    */
-  const ownOpen = new Map<string, Unconfirmed<Thing>>();
+  const openHere = new Map<string, Unconfirmed<Thing>>();
 
-  /** Two windows that change the list in the same moment would undo each other's change. */
-  const change = <T>(work: () => Promise<T>) => runInOrder(() => withCrossWindowLock(key, work));
-  const readAll = async (): Promise<Unconfirmed<Thing>[]> => {
+  /** Runs one change at a time, across all browser tabs: otherwise two tabs could overwrite each other's changes. */
+  const changeStored = <T>(work: () => Promise<T>) => runInOrder(() => withCrossWindowLock(key, work));
+  const loadAll = async (): Promise<Unconfirmed<Thing>[]> => {
     if (unsaved) return unsaved;
     try {
       const text = await storage.getItem(key);
-      // Whoever has cleared the storage wants nothing of it to be left.
-      if (text === null) ownOpen.clear();
+      // If the user has cleared the browser's storage, the copies in this tab must go, too.
+      if (text === null) openHere.clear();
       const all: unknown = JSON.parse(text || '[]');
       return Array.isArray(all) ? all : [];
     } catch (error) {
@@ -70,34 +88,43 @@ export function createUnconfirmedStore<Thing>(key: string) {
       return [];
     }
   };
-  /** Puts `added` in the place of what has this id, and tells whether there was any. */
+  /**
+   * Replaces the request with this id by `added`, or deletes it if `added` is empty. Returns whether the request
+   * existed.
+   */
   const replace = (requestId: string, ...added: Unconfirmed<Thing>[]) =>
-    change(async () => {
-      const all = await readAll();
+    changeStored(async () => {
+      const all = await loadAll();
       const others = all.filter((each) => each.requestId !== requestId);
-      const kept = [...added, ...others].slice(0, MAX_STORED);
+      const next = [...added, ...others].slice(0, MAX_STORED);
       unsaved = undefined;
-      await storage.setItem(key, JSON.stringify(kept)).catch((error: unknown) => {
-        unsaved = kept;
+      await storage.setItem(key, JSON.stringify(next)).catch((error: unknown) => {
+        unsaved = next;
         log.warn('保存未确认的操作失败:', error);
       });
-      const wasOpenHere = ownOpen.delete(requestId);
-      for (const open of added) ownOpen.set(requestId, open);
+      const wasOpenHere = openHere.delete(requestId);
+      for (const open of added) openHere.set(requestId, open);
       return others.length < all.length || wasOpenHere;
     });
 
   return {
-    /** Those of the signed-in user, the latest first. */
+    /**
+     * Returns the requests of the signed-in user: the stored ones, latest first, then those that only this tab still
+     * knows.
+     */
     list: () =>
       runInOrder(async () => {
-        const stored = await readAll();
+        const stored = await loadAll();
         const isStored = (open: Unconfirmed<Thing>) => stored.some(({ requestId }) => requestId === open.requestId);
-        return [...stored, ...[...ownOpen.values()].filter((open) => !isStored(open))].filter(isOwn);
+        return [...stored, ...[...openHere.values()].filter((open) => !isStored(open))].filter(belongsToCurrentUser);
       }),
     save: (open: Unconfirmed<Thing>) => replace(open.requestId, open),
-    /** Its outcome is known now. False when it was known already. */
+    /** Deletes a request when its outcome is known. Returns false if it was already deleted. */
     remove: ({ requestId }: Unconfirmed<Thing>) => replace(requestId),
-    /** The same once people have been told: what went when another one signed in, its own person hears again. */
+    /**
+     * Deletes a request when the user has read its result. If another user has signed in since, keeps the request and
+     * returns false: its owner still has to be told.
+     */
     markRead: async ({ requestId, owner }: Unconfirmed<Thing>) => !belongsToPreviousUser(owner) && replace(requestId),
   };
 }

@@ -1,21 +1,24 @@
 import { NO_ANSWER_MESSAGE, type ApiResult } from '../../api/core/ApiResult';
 
-/** What `work` yields, or a failure with these words when that takes longer. */
-export async function withTimeout<T>(limitMs: number, work: Promise<T>, message: string): Promise<T> {
+/** Returns the result of `work`, or rejects with `message` after the timeout. Doesn't stop `work` itself. */
+export async function withTimeout<T>(timeoutMs: number, work: Promise<T>, message: string): Promise<T> {
   let timer: ReturnType<typeof setTimeout> | undefined;
-  const limit = new Promise<never>((_, reject) => {
-    timer = setTimeout(() => reject(new Error(message)), limitMs);
+  const timeout = new Promise<never>((_, reject) => {
+    timer = setTimeout(() => reject(new Error(message)), timeoutMs);
   });
   try {
-    return await Promise.race([work, limit]);
+    return await Promise.race([work, timeout]);
   } finally {
     clearTimeout(timer);
   }
 }
 
-/** For a question that people wait for: on a silent line it counts as unanswered long before the call itself gives up. */
-export const callWithTimeout = <T>(limitMs: number, call: Promise<ApiResult<T>>): Promise<ApiResult<T>> =>
-  withTimeout(limitMs, call, NO_ANSWER_MESSAGE).catch(() => ({
+/**
+ * Returns a failure with an unknown outcome if no response arrives in time. Use it while the user is waiting: the
+ * request's own timeout is much longer.
+ */
+export const callWithTimeout = <T>(timeoutMs: number, call: Promise<ApiResult<T>>): Promise<ApiResult<T>> =>
+  withTimeout(timeoutMs, call, NO_ANSWER_MESSAGE).catch(() => ({
     success: false,
     message: NO_ANSWER_MESSAGE,
     outcomeUnknown: true,

@@ -1,107 +1,111 @@
 import { createStore } from 'zustand/vanilla';
 
 import { onBackground } from '../../platform/device/foreground';
-import { soon } from './soon';
+import { throttle } from './throttle';
 import { unfinishedForms } from './unfinishedForms';
 
-/** Which form it is. */
-export interface FormName {
+/** Identifies a form, so that its values can be restored. */
+export interface FormId {
   kind: string;
   /**
-   * What it is about, such as the id of a record, a person or a talk: what was filled in for one stands in no other's
-   * form. `new` where it makes something, `own` where it is about nothing but its person.
+   * The record that the form belongs to, such as an address, a user or a conversation. Use `new` for a form that
+   * creates a record, and `own` for the user's own data.
    */
-  of: string | number | undefined;
+  recordId: string | number | undefined;
 }
 
-interface Filled<Values> {
-  /** The fields that read otherwise than what is stored. */
+interface DraftState<Values> {
+  /** The fields that the user has changed. */
   changes: Partial<Values>;
-  /** Another one with each change: so what has left is told from what was typed since. */
-  edition: number;
-  /** The edition that nobody can lose: the platform has it, or its person has given it up. */
-  safe: number;
+  /** Goes up with each change. Shows whether the user has typed something since the form was sent. */
+  version: number;
+  /** The version that was saved on the server or discarded by the user. It needs no confirmation and isn't stored. */
+  savedVersion: number;
 }
 
 /**
- * What somebody has filled in of one form. It is held here alone: all pages that show the form share it, and it outlives
- * them, and the app, until it is safe.
+ * The user's changes in one form. All pages that show the form share the same draft. It stays when they close, and is
+ * restored after a restart of the app, until it is saved or discarded.
  */
 export class Draft<Values extends object> {
-  readonly filled = createStore<Filled<Values>>(() => ({ changes: {}, edition: 0, safe: 0 }));
-  private pages = 0;
+  readonly state = createStore<DraftState<Values>>(() => ({ changes: {}, version: 0, savedVersion: 0 }));
+  private pageCount = 0;
 
-  /** Without a `place` it goes with its page. `passing` is never kept longer than that. */
+  /**
+   * Without a `formKey`, the draft isn't stored. Fields for which `isTransient` returns true are lost when the last
+   * page closes.
+   */
   constructor(
-    private readonly place?: string,
-    private readonly passing: (name: keyof Values) => boolean = () => true,
+    private readonly formKey?: string,
+    private readonly isTransient: (name: keyof Values) => boolean = () => true,
   ) {
-    if (place) void this.recall(place);
+    if (formKey) void this.restore(formKey);
   }
 
-  private async recall(place: string): Promise<void> {
-    const kept = await unfinishedForms.take(place);
-    if (!kept) return;
-    this.edit((typed) => ({ ...(JSON.parse(kept) as Partial<Values>), ...typed }));
-    if (this.pages === 0) this.keep();
+  private async restore(formKey: string): Promise<void> {
+    const stored = await unfinishedForms.take(formKey);
+    if (!stored) return;
+    this.edit((typed) => ({ ...(JSON.parse(stored) as Partial<Values>), ...typed }));
+    if (this.pageCount === 0) this.save();
   }
 
   readonly edit = (change: (changes: Partial<Values>) => Partial<Values>): void => {
-    this.filled.setState(({ changes, edition }) => ({ changes: change(changes), edition: edition + 1 }));
-    this.keepSoon();
+    this.state.setState(({ changes, version }) => ({ changes: change(changes), version: version + 1 }));
+    this.saveSoon();
   };
 
-  /** Nothing of it comes back, unless more was typed since the `edition` that has left. */
-  readonly secure = (edition = this.filled.getState().edition, isEmptied = this.pages === 0): void => {
-    if (edition !== this.filled.getState().edition) return;
-    this.filled.setState({ safe: edition, ...(isEmptied && { changes: {} }) });
-    this.keep();
+  /** Removes the stored draft, unless the user has changed the form since the given version. */
+  readonly markSaved = (version = this.state.getState().version, isEmptied = this.pageCount === 0): void => {
+    if (version !== this.state.getState().version) return;
+    this.state.setState({ savedVersion: version, ...(isEmptied && { changes: {} }) });
+    this.save();
   };
 
-  /** For a page that shows it, until the returned function is called. */
-  readonly show = () => {
-    this.pages += 1;
+  /** Call this when a page shows the form. The returned function must be called when the page closes. */
+  readonly attachPage = () => {
+    this.pageCount += 1;
     return () => {
-      this.pages -= 1;
-      if (this.pages === 0) this.filled.setState({ changes: this.lasting() });
-      this.keep();
+      this.pageCount -= 1;
+      if (this.pageCount === 0) this.state.setState({ changes: this.getStorableChanges() });
+      this.save();
     };
   };
 
-  /** For the next run of the app. */
-  readonly keep = (): void => {
-    if (!this.place) return;
-    const lasting = this.lasting();
-    void unfinishedForms.keep(this.place, Object.keys(lasting).length > 0 ? JSON.stringify(lasting) : '');
+  /** Stores the draft for the next start of the app. */
+  readonly save = (): void => {
+    if (!this.formKey) return;
+    const storable = this.getStorableChanges();
+    void unfinishedForms.save(this.formKey, Object.keys(storable).length > 0 ? JSON.stringify(storable) : '');
   };
 
-  private readonly keepSoon = soon(this.keep);
+  private readonly saveSoon = throttle(this.save);
 
-  /** What outlives its pages. */
-  private lasting(): Partial<Values> {
-    const { changes, edition, safe } = this.filled.getState();
-    const isLasting = ([name]: [string, unknown]) => edition !== safe && !this.passing(name as keyof Values);
-    return Object.fromEntries(Object.entries(changes).filter(isLasting)) as Partial<Values>;
+  /** Returns the unsaved changes, without transient fields. */
+  private getStorableChanges(): Partial<Values> {
+    const { changes, version, savedVersion } = this.state.getState();
+    const isStorable = ([name]: [string, unknown]) =>
+      version !== savedVersion && !this.isTransient(name as keyof Values);
+    return Object.fromEntries(Object.entries(changes).filter(isStorable)) as Partial<Values>;
   }
 }
 
-const drafts = new Map<string, Pick<Draft<object>, 'keep' | 'secure'>>();
-onBackground(() => drafts.forEach((draft) => draft.keep()));
+const drafts = new Map<string, Pick<Draft<object>, 'save' | 'markSaved'>>();
+onBackground(() => drafts.forEach((draft) => draft.save()));
 
-/** The same for the whole run, whoever else signs in meanwhile. */
-export function draftOf<Values extends object>(
-  person: string,
-  { kind, of }: FormName,
-  passing: (name: keyof Values) => boolean,
+/** Returns the draft of this user and form. It is created once and stays in memory, even if another user signs in. */
+export function getDraft<Values extends object>(
+  userKey: string,
+  { kind, recordId }: FormId,
+  isTransient: (name: keyof Values) => boolean,
 ): Draft<Values> {
-  const place = JSON.stringify([person, kind, of]);
-  const draft = (drafts.get(place) as Draft<Values> | undefined) ?? new Draft<Values>(place, passing);
-  drafts.set(place, draft);
+  const formKey = JSON.stringify([userKey, kind, recordId]);
+  const draft = (drafts.get(formKey) as Draft<Values> | undefined) ?? new Draft<Values>(formKey, isTransient);
+  drafts.set(formKey, draft);
   return draft;
 }
 
-/** No form that anybody has filled in comes back. */
-export async function forgetDrafts(): Promise<void> {
-  drafts.forEach((draft) => draft.secure());
-  await unfinishedForms.forgetAll();
+/** Discards the drafts of all forms and users. Unsent chat messages stay. */
+export async function clearDrafts(): Promise<void> {
+  drafts.forEach((draft) => draft.markSaved());
+  await unfinishedForms.clearExceptMessages();
 }

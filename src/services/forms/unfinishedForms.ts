@@ -1,67 +1,69 @@
 import { log } from '../../platform/log';
-import { unfinishedStorage } from '../../platform/storage/unfinishedStorage';
+import { unfinishedFormStorage } from '../../platform/storage/unfinishedFormStorage';
 import { createSerialQueue } from '../exactlyOnce/createSerialQueue';
 
 const KEY = '@forms:unfinished';
 
-/** More than people leave in the middle of at a time. Whoever has begun to write to many people loses no form for it. */
-const MOST_OF_A_KIND = 20;
+/**
+ * The oldest form of a kind is removed when there are more. The limit counts per kind, so that many unsent messages
+ * don't remove any other form.
+ */
+const MAX_FORMS_PER_KIND = 20;
 
-/** What somebody had filled in, by person, kind and what it was about. The latest last. */
-type Unfinished = Record<string, string>;
+/** The values of each form as JSON, by user, kind and record. The newest form comes last. */
+type StoredForms = Record<string, string>;
 
-/** They wait for their writer, whoever signs out meanwhile. */
-const HALF_MESSAGES = ['chat', 'customer service'];
+/** Unsent messages stay stored when the user signs out, and are restored at the next sign-in. */
+const MESSAGE_KINDS = ['chat', 'customer service'];
 
-const kindOf = (place: string) => (JSON.parse(place) as string[])[1];
+const kindOf = (formKey: string) => (JSON.parse(formKey) as string[])[1];
 
 const runInOrder = createSerialQueue();
-let held: Unfinished | undefined;
+let cachedForms: StoredForms | undefined;
 
-/** Reads the storage once: nobody else writes it. */
-async function read(): Promise<Unfinished> {
+async function readForms(): Promise<StoredForms> {
   try {
-    return JSON.parse((await unfinishedStorage.getItem(KEY)) ?? '{}') as Unfinished;
+    return JSON.parse((await unfinishedFormStorage.getItem(KEY)) ?? '{}') as StoredForms;
   } catch (error) {
     log.warn('读取未完成的表单失败:', error);
     return {};
   }
 }
 
-async function write(forms: Unfinished): Promise<void> {
-  held = forms;
+async function writeForms(forms: StoredForms): Promise<void> {
+  cachedForms = forms;
   try {
-    if (Object.keys(forms).length === 0) await unfinishedStorage.removeItem(KEY);
-    else await unfinishedStorage.setItem(KEY, JSON.stringify(forms));
+    if (Object.keys(forms).length === 0) await unfinishedFormStorage.removeItem(KEY);
+    else await unfinishedFormStorage.setItem(KEY, JSON.stringify(forms));
   } catch (error) {
-    // They still hold for this run of the app.
+    // The forms stay in memory until the app is closed.
     log.warn('保存未完成的表单失败:', error);
   }
 }
 
-/** Takes a form out, and puts `filledIn` in its place. Yields what stood there. */
-const replace = (place: string, filledIn = '') =>
+/** Stores new content for a form, or removes the form if there is none. Returns the previous content. */
+const replace = (formKey: string, content = '') =>
   runInOrder(async () => {
-    held ??= await read();
-    const { [place]: former = '', ...others } = held;
-    if (former !== filledIn) {
+    cachedForms ??= await readForms();
+    const { [formKey]: previous = '', ...others } = cachedForms;
+    if (previous !== content) {
       const all = Object.entries(others);
-      const alike = all.filter(([each]) => kindOf(each) === kindOf(place));
-      const kept = all.filter((each) => !alike.slice(0, 1 - MOST_OF_A_KIND).includes(each));
-      await write(Object.fromEntries(filledIn ? [...kept, [place, filledIn]] : kept));
+      const sameKind = all.filter(([each]) => kindOf(each) === kindOf(formKey));
+      const kept = all.filter((each) => !sameKind.slice(0, 1 - MAX_FORMS_PER_KIND).includes(each));
+      await writeForms(Object.fromEntries(content ? [...kept, [formKey, content]] : kept));
     }
-    return former;
+    return previous;
   });
 
-/** Keeps forms that went without being sent or given up: the app was closed, or people left while they were sent. */
+/** Stores forms that were neither sent nor discarded, such as when the app was closed. */
 export const unfinishedForms = {
-  /** Nothing filled in is nothing to keep. */
-  keep: (place: string, filledIn: string) => replace(place, filledIn),
-  take: (place: string) => replace(place),
-  forgetAll: () =>
+  /** Empty content removes the form. */
+  save: (formKey: string, content: string) => replace(formKey, content),
+  take: (formKey: string) => replace(formKey),
+  clearExceptMessages: () =>
     runInOrder(async () => {
-      held ??= await read();
-      const messages = Object.entries(held).filter(([place]) => HALF_MESSAGES.includes(kindOf(place)!));
-      if (messages.length < Object.keys(held).length) await write(Object.fromEntries(messages));
+      cachedForms ??= await readForms();
+      const messages = Object.entries(cachedForms).filter(([formKey]) => MESSAGE_KINDS.includes(kindOf(formKey)!));
+      if (messages.length < Object.keys(cachedForms).length) await writeForms(Object.fromEntries(messages));
     }),
 };

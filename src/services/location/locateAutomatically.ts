@@ -1,5 +1,5 @@
 import { getAmapWebApiKey } from '../../config/amap';
-import { getDevicePositionWgs84, mayLocate } from '../../platform/device/devicePosition';
+import { ensureLocationPermission, getDevicePositionWgs84 } from '../../platform/device/devicePosition';
 import { setCityAndPreciseLocation, setNearbyAllowAreaFilter, setSearchAnchor } from '../../store/city';
 import { store } from '../../store/store';
 import { wgs84ToGcj02, type Coordinates } from './coordinates';
@@ -11,7 +11,7 @@ import { parseAmapRegeoToFields } from './regeoFields';
 /** Finds out where the device is and takes that as the place to shop around, unless the user chooses one meanwhile. */
 export async function locateAutomatically(): Promise<void> {
   const choice = followPlaceChoice();
-  if (!(await mayLocate()) || choice.isSuperseded()) return;
+  if (!(await ensureLocationPermission()) || choice.isSuperseded()) return;
   const device = await getDevicePositionWgs84();
   if (choice.isSuperseded()) return;
 

@@ -1,7 +1,7 @@
 import Geolocation from '@react-native-community/geolocation';
 import { AppState, PermissionsAndroid, Platform, type PermissionStatus } from 'react-native';
 
-import { askForLocationPermission, getDevicePositionWgs84 } from '../../platform/device/devicePosition';
+import { getDevicePositionWgs84, requestLocationPermission } from '../../platform/device/devicePosition';
 import { storage } from '../../platform/storage/storage';
 import { locateDevice } from './locateDevice';
 
@@ -77,7 +77,7 @@ it('asks people once by itself, and again only when they press for it', async ()
   expect(await locateDevice()).toBe('permission');
   expect(await locateDevice()).toBe('permission');
   expect(PermissionsAndroid.requestMultiple).toHaveBeenCalledTimes(1);
-  expect(await askForLocationPermission()).toBe('denied');
+  expect(await requestLocationPermission()).toBe('denied');
   expect(PermissionsAndroid.requestMultiple).toHaveBeenCalledTimes(2);
   jest.mocked(PermissionsAndroid.check).mockResolvedValue(true);
   phone.mockImplementationOnce((success) => success(found));
@@ -90,5 +90,5 @@ it.each([
   ['never_ask_again', 'never_ask_again', 'blocked'],
 ] as const)('takes the approximate place, too: %s, %s', async (exactly, roughly, permission) => {
   answerWith(exactly, roughly);
-  expect(await askForLocationPermission()).toBe(permission);
+  expect(await requestLocationPermission()).toBe(permission);
 });

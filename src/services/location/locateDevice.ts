@@ -1,4 +1,8 @@
-import { getDevicePositionWgs84, mayLocate, POSITION_LIMIT_MS } from '../../platform/device/devicePosition';
+import {
+  ensureLocationPermission,
+  getDevicePositionWgs84,
+  POSITION_TIMEOUT_MS,
+} from '../../platform/device/devicePosition';
 import { log } from '../../platform/log';
 import { wgs84ToGcj02, type Coordinates } from './coordinates';
 
@@ -6,8 +10,8 @@ import { wgs84ToGcj02, type Coordinates } from './coordinates';
 export type LocateFailure = 'permission' | 'system_location' | 'generic';
 
 /** The device's place in GCJ-02 degrees. */
-export async function locateDevice(limitMs = POSITION_LIMIT_MS): Promise<Coordinates | LocateFailure> {
-  if (!(await mayLocate().catch(() => false))) return 'permission';
+export async function locateDevice(limitMs = POSITION_TIMEOUT_MS): Promise<Coordinates | LocateFailure> {
+  if (!(await ensureLocationPermission().catch(() => false))) return 'permission';
   let timer: ReturnType<typeof setTimeout> | undefined;
   try {
     const silence = new Promise<never>((_resolve, reject) => {

@@ -1,4 +1,4 @@
-import { store, type Change } from '../../store/store';
+import { store, type StateChange } from '../../store/store';
 import { keepPlace } from './storedPlace';
 
 let newest = 0;
@@ -10,7 +10,7 @@ let newest = 0;
 export interface PlaceChoice {
   isSuperseded: () => boolean;
   /** Changes the `city` slice, and its stored copy after it. */
-  apply: (...changes: Change[]) => void;
+  apply: (...changes: StateChange[]) => void;
 }
 
 /** The user chooses a place: whatever an earlier choice is still looking up no longer counts. */

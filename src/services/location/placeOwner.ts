@@ -27,7 +27,7 @@ export const claimPlace = () =>
     owner = userKey;
     if (userKey === null) return storage.removeItem(OWNER_KEY).catch(() => {});
     if (userKey === left?.owner) returnPlace(left);
-    await storage.holdItem(OWNER_KEY, userKey);
+    await storage.setItemWithFallback(OWNER_KEY, userKey);
   });
 
 function leavePlace(formerOwner: string): void {

@@ -1,43 +1,43 @@
 import { trimmed } from '../../api/core/fields';
 
-/** The mall's pictures come as an address, a list, a record, or any of these as JSON text. */
+/** The mall sends images as a URL, a list, an object, or any of these as JSON text. */
 
-const ADDRESS = /^https?:\/\//;
+const URL_START = /^https?:\/\//;
 
-/** The first picture of such a value. It need not be one that can be shown. */
+/** Returns the first image in a product's image field. It may be a relative path that can't be shown. */
 export function parseImageUrl(value: unknown): string | undefined {
-  const address = addressIn(value);
+  const address = readUrl(value);
   if (address) return address;
-  const content = contentOf(value);
+  const content = parseContent(value);
   if (typeof content !== 'object') return undefined;
-  return trimmed(Array.isArray(content) ? pictureIn(content[0]) : pictureIn(content)) || undefined;
+  return trimmed(Array.isArray(content) ? readImageField(content[0]) : readImageField(content)) || undefined;
 }
 
-/** Only whole addresses are shown. */
-export const isValidImageUri = (value: unknown): value is string => typeof value === 'string' && ADDRESS.test(value);
+/** Returns whether the value is an absolute URL. */
+export const isValidImageUri = (value: unknown): value is string => typeof value === 'string' && URL_START.test(value);
 
-/** What a `Picture` shows of such a value. */
-export function shownImage(value: unknown): string | undefined {
+/** Returns the first image in a product's image field, or undefined if it can't be shown. */
+export function getDisplayableImageUrl(value: unknown): string | undefined {
   const address = parseImageUrl(value);
   return isValidImageUri(address) ? address : undefined;
 }
 
-/** Every picture that can be shown, in its order. */
+/** Returns all images that can be shown. */
 export function parseAllImageUrls(value: unknown): string[] {
-  const address = addressIn(value);
+  const address = readUrl(value);
   if (address) return [address];
-  const content = contentOf(value);
+  const content = parseContent(value);
   if (typeof content !== 'object') return [];
   return (Array.isArray(content) ? content : [content])
-    .map((each) => String(pictureIn(each) ?? ''))
+    .map((each) => String(readImageField(each) ?? ''))
     .filter(isValidImageUri)
     .map(trimmed);
 }
 
-const addressIn = (value: unknown) =>
-  typeof value === 'string' && ADDRESS.test(value.trim()) ? value.trim() : undefined;
+const readUrl = (value: unknown) =>
+  typeof value === 'string' && URL_START.test(value.trim()) ? value.trim() : undefined;
 
-function contentOf(value: unknown): unknown {
+function parseContent(value: unknown): unknown {
   if (typeof value !== 'string') return value;
   try {
     return JSON.parse(value);
@@ -46,7 +46,7 @@ function contentOf(value: unknown): unknown {
   }
 }
 
-const pictureIn = (value: unknown): unknown => {
+const readImageField = (value: unknown): unknown => {
   if (typeof value === 'string') return value;
   const { url, image } = (value ?? {}) as Record<string, unknown>;
   return url ?? image;

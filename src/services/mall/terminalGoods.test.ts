@@ -1,5 +1,5 @@
-import { parseAllImageUrls, parseImageUrl, shownImage } from './mallImages';
-import { cartLineOf, isSameGoods, skuIdOf, specLabel, wholeNumber } from './terminalGoods';
+import { getDisplayableImageUrl, parseAllImageUrls, parseImageUrl } from './mallImages';
+import { formatSpec, isSameGoods, parseWholeNumber, readCartRow, readSkuId } from './terminalGoods';
 
 const A = 'https://cdn.example/a.jpg';
 const B = 'http://cdn.example/b.jpg';
@@ -19,11 +19,11 @@ test.each([
 ])('the pictures in %j are found', (value, first, all) => {
   expect(parseImageUrl(value)).toBe(first);
   expect(parseAllImageUrls(value)).toEqual(all);
-  expect(shownImage(value)).toBe(first?.startsWith('http') ? first : undefined);
+  expect(getDisplayableImageUrl(value)).toBe(first?.startsWith('http') ? first : undefined);
 });
 
 test('only whole numbers name goods and variants', () => {
-  expect([12, '12', ' 12 ', '12abc', 1.5, '', null, -3].map(wholeNumber)).toEqual([
+  expect([12, '12', ' 12 ', '12abc', 1.5, '', null, -3].map(parseWholeNumber)).toEqual([
     12,
     12,
     12,
@@ -33,7 +33,7 @@ test('only whole numbers name goods and variants', () => {
     undefined,
     undefined,
   ]);
-  expect([{ id: '9002' }, { sku_id: 9003 }, { id: 'x1' }, {}, undefined].map(skuIdOf)).toEqual([
+  expect([{ id: '9002' }, { sku_id: 9003 }, { id: 'x1' }, {}, undefined].map(readSkuId)).toEqual([
     9002,
     9003,
     'x1',
@@ -47,10 +47,10 @@ test('a row of the cart is read once, whatever came as text', () => {
     { name: '颜色', value: '深棕' },
     { name: '网络', value: '4G' },
   ];
-  expect(specLabel({ price: 1, spec })).toBe('颜色:深棕 / 网络:4G');
-  expect(specLabel({ price: 1, spec: [] })).toBeUndefined();
+  expect(formatSpec({ price: 1, spec })).toBe('颜色:深棕 / 网络:4G');
+  expect(formatSpec({ price: 1, spec: [] })).toBeUndefined();
   expect(
-    cartLineOf({ id: '31', goods_id: 8002, price: '129', sku_id: '9002', spec_desc: '米白', image_url: [{ url: A }] }),
+    readCartRow({ id: '31', goods_id: 8002, price: '129', sku_id: '9002', spec_desc: '米白', image_url: [{ url: A }] }),
   ).toEqual({
     id: '31',
     cartItemId: 31,
@@ -62,7 +62,7 @@ test('a row of the cart is read once, whatever came as text', () => {
     skuId: 9002,
     specLabel: '米白',
   });
-  expect(cartLineOf({ id: 31, goods_id: 8002, spec }).specLabel).toBe('颜色:深棕 / 网络:4G');
+  expect(readCartRow({ id: 31, goods_id: 8002, spec }).specLabel).toBe('颜色:深棕 / 网络:4G');
 });
 
 test.each([
@@ -72,5 +72,5 @@ test.each([
   ['an article without variants, of which the mall lists none', { spec: [] }, undefined, undefined],
 ])('the cart knows %s', (_what, row, skuId, label) => {
   const wanted = { productId: '8002', skuId, specLabel: label };
-  expect(isSameGoods(cartLineOf({ id: 31, goods_id: 8002, ...row }), wanted)).toBe(true);
+  expect(isSameGoods(readCartRow({ id: 31, goods_id: 8002, ...row }), wanted)).toBe(true);
 });

@@ -4,27 +4,27 @@ import { getMerchantMallGoods, type MallCartRow, type MallGoods, type TerminalSk
 import { loadAllPages } from '../loadAllPages';
 import { parseImageUrl } from './mallImages';
 
-/** An article of the mall in which merchants buy what stands on their counter. */
+/** A product of the mall where merchants buy equipment for their shop counter, such as payment code stands. */
 export interface TerminalProduct {
   id: string;
   name: string;
   image?: string;
-  /** As it came, with all its pictures. */
+  /** The field as the server sent it, which may contain several images. */
   image_url?: unknown;
   price: number;
   description?: string;
-  /** Null where the mall doesn't count it. */
+  /** Null if the mall doesn't track the stock. */
   stock: number | null;
-  /** The number 1 marks new and recommended ones. */
+  /** Products with the value 1 get a label "new" or "recommended". */
   is_new?: Numeric;
   is_recommend?: Numeric;
   skus: TerminalSku[];
 }
 
-/** So many of one article, in the cart or on the way to the checkout. */
+/** A product with its quantity, in the cart or in the checkout. */
 export interface TerminalCartItem {
   id: string;
-  /** Of the row in the mall's own cart. */
+  /** Id of the row in the server's cart. */
   cartItemId?: number;
   productId: string;
   name: string;
@@ -35,8 +35,8 @@ export interface TerminalCartItem {
   specLabel?: string;
 }
 
-/** How many there are; null where nobody counts them, which the mall also writes as -1. */
-export function stockOf({ stock }: { stock?: Numeric | null }): number | null {
+/** Returns the number in stock, or null if the mall doesn't track it. The mall then sends null or -1. */
+export function readStock({ stock }: { stock?: Numeric | null }): number | null {
   const count = readNumber(stock);
   return count === null || count < 0 ? null : count;
 }
@@ -49,80 +49,81 @@ export const readProduct = ({ id, name, image_url, price, description, stock, sk
     image_url,
     price: readNumber(price) ?? 0,
     description: readText(description) || undefined,
-    stock: stockOf({ stock }),
+    stock: readStock({ stock }),
     is_new: marks.is_new,
     is_recommend: marks.is_recommend,
     skus: readRows(skus),
   }) satisfies TerminalProduct;
 
-/** A whole number, also one that was sent as text. "12abc" is none: it would be another article. */
-export function wholeNumber(value: unknown): number | undefined {
+/** Returns undefined for anything but a whole number. "12abc" must not become 12: that would be another product. */
+export function parseWholeNumber(value: unknown): number | undefined {
   const text = readText(value);
   return /^\d+$/.test(text) && Number.isSafeInteger(Number(text)) ? Number(text) : undefined;
 }
 
-/** "颜色:深棕 / 网络:4G" */
-export const specLabel = (sku?: Partial<TerminalSku>): string | undefined =>
+/** Returns the variant as text, such as "颜色:深棕 / 网络:4G" (colour: dark brown / network: 4G). */
+export const formatSpec = (sku?: Partial<TerminalSku>): string | undefined =>
   readRows(sku?.spec)
     .map(({ name, value }) => `${name}:${value}`)
     .join(' / ') || undefined;
 
-/** Undefined where there is none, which the mall also writes as 0 or "". */
-export function skuIdOf(sku?: Pick<TerminalSku, 'id' | 'sku_id'>): Id | undefined {
+/**
+ * Returns the id of a product variant, or undefined for a product without variants. The mall then sends no id, 0 or "".
+ */
+export function readSkuId(sku?: Pick<TerminalSku, 'id' | 'sku_id'>): Id | undefined {
   const id = [sku?.id, sku?.sku_id].find((each) => !['', '0'].includes(readText(each)));
-  return wholeNumber(id) ?? id;
+  return parseWholeNumber(id) ?? id;
 }
 
-/** What is bought when people choose this article, or this variant of it. */
-export const lineOf = (product: TerminalProduct, sku?: TerminalSku, quantity = 1): TerminalCartItem => ({
+export const createCartItem = (product: TerminalProduct, sku?: TerminalSku, quantity = 1): TerminalCartItem => ({
   id: product.id,
   productId: product.id,
   name: product.name,
   image: product.image,
   price: sku ? (readNumber(sku.price) ?? 0) : product.price,
   quantity,
-  specLabel: specLabel(sku),
-  skuId: skuIdOf(sku),
+  specLabel: formatSpec(sku),
+  skuId: readSkuId(sku),
 });
 
-/** A row of the mall's cart. */
-export const cartLineOf = (row: MallCartRow): TerminalCartItem => ({
+export const readCartRow = (row: MallCartRow): TerminalCartItem => ({
   id: String(row.id),
-  cartItemId: wholeNumber(row.id),
+  cartItemId: parseWholeNumber(row.id),
   productId: String(row.goods_id),
   name: readText(row.name),
   image: typeof row.image_url === 'string' ? row.image_url || undefined : parseImageUrl(row.image_url),
   price: readNumber(row.price) ?? 0,
   quantity: readNumber(row.quantity) ?? 1,
-  skuId: skuIdOf({ id: row.sku_id ?? undefined }),
+  skuId: readSkuId({ id: row.sku_id ?? undefined }),
   specLabel: [row.spec_label, row.specLabel, row.spec_desc, row.spec]
-    .map((spec) => (typeof spec === 'string' ? spec : specLabel({ spec })))
+    .map((spec) => (typeof spec === 'string' ? spec : formatSpec({ spec })))
     .find(Boolean),
 });
 
-type Chosen = Pick<TerminalCartItem, 'productId' | 'skuId' | 'specLabel'>;
+type GoodsChoice = Pick<TerminalCartItem, 'productId' | 'skuId' | 'specLabel'>;
 
-/** The number of a variant tells which it is: the mall may call it otherwise than the app. */
-export const isSameGoods = (one: Chosen, other: Chosen): boolean =>
+/** Compares variants by id, if they have one: the mall and the app may name the same variant differently. */
+export const isSameGoods = (one: GoodsChoice, other: GoodsChoice): boolean =>
   one.productId === other.productId &&
   one.skuId === other.skuId &&
   (one.skuId !== undefined || (one.specLabel ?? '') === (other.specLabel ?? ''));
 
-/** In yuan, as the sum comes out: whoever shows or sends it rounds it to the cent. */
-export const totalOf = (lines: TerminalCartItem[]): number =>
+/** In yuan, not rounded: round the total before you show or send it. */
+export const getTotalPrice = (lines: TerminalCartItem[]): number =>
   lines.reduce((sum, { price, quantity }) => sum + price * quantity, 0);
 
-export const piecesIn = (lines: TerminalCartItem[]): number => lines.reduce((sum, { quantity }) => sum + quantity, 0);
+export const countPieces = (lines: TerminalCartItem[]): number =>
+  lines.reduce((sum, { quantity }) => sum + quantity, 0);
 
-const MOST_PAGES = 30;
+const MAX_PAGES = 30;
 
-/** The whole assortment, or that of a category: people search through all of it. */
+/** Loads all products, or those of a category, because the user can search through all of them. */
 export async function loadMallGoods(category_id?: Id): Promise<ApiResult<MallGoods[]>> {
   const { rows, failure } = await loadAllPages(
     ({ page, page_size }) => getMerchantMallGoods({ page, pageSize: page_size, category_id }),
-    { mostPages: MOST_PAGES, pageSize: 100 },
+    { maxPages: MAX_PAGES, pageSize: 100 },
   );
   if (failure) return { ...failure, data: undefined };
-  // Pages shift while goods are put up.
+  // Remove duplicates: products move to the next page when new ones are added during loading.
   return { success: true, data: [...new Map(rows.map((row) => [String(row.id), row])).values()] };
 }

@@ -13,9 +13,9 @@ export interface OrderedItem {
   quantity: number;
 }
 
-export type ReadOrder = ReturnType<typeof readTerminalOrder>;
+export type MallOrder = ReturnType<typeof readTerminalOrder>;
 
-/** An order of the mall, which names its fields in camel or in snake case. */
+/** The mall may send each field in camelCase or snake_case. */
 export function readTerminalOrder(order: TerminalOrder) {
   const text = (camel: string, snake: string) => readText(order[camel] ?? order[snake]);
   return {
@@ -46,7 +46,10 @@ const readItem = ({ name, image, image_url, price, quantity }: Record<string, un
   quantity: readNumber(quantity) ?? 1,
 });
 
-/** 2026/03/01 12:30:05, by the phone's clock; what is no time is shown as it came, and nothing as "—". */
+/**
+ * Returns a local time such as "2026/03/01 12:30:05". A text that is no date is returned unchanged, an empty value as
+ * "—".
+ */
 export function formatDateTime(value: unknown): string {
   const text = readText(value);
   if (!text || value === 0) return '—';
@@ -62,24 +65,27 @@ const PAYMENT_METHODS: Record<string, string> = {
   bank: '银行卡支付',
 };
 
-/** `unknown` stands for ways that have no name here. */
+/** Returns `unknown` if the payment method has no name here. */
 export const getPaymentMethodName = (method: string, unknown: string): string => PAYMENT_METHODS[method] ?? unknown;
 
-/** No money has come: the way to pay that it names was only chosen. */
-export const isUnpaid = ({ status, paymentTime }: Pick<ReadOrder, 'status' | 'paymentTime'>): boolean =>
+/** Whether an order wasn't paid. It may have a payment method all the same: the one that the user chose. */
+export const isUnpaid = ({ status, paymentTime }: Pick<MallOrder, 'status' | 'paymentTime'>): boolean =>
   status === 'pending' || (status === 'cancelled' && !paymentTime);
 
-/** Money has come for it: an order may be there long before, and also when it was given up. */
-export const provesPayment = ({ status }: Pick<ReadOrder, 'status'>): boolean =>
+/**
+ * Whether the status proves a payment. An order may already exist before its payment, and stay after the user has
+ * cancelled it.
+ */
+export const provesPayment = ({ status }: Pick<MallOrder, 'status'>): boolean =>
   status !== 'pending' && status !== 'cancelled';
 
-const MOST_PAGES = 10;
+const MAX_PAGES = 10;
 
-/** All orders of a merchant, to find one among them that a payment has made. */
-export async function ownMallOrders(merchant_id: Id): Promise<ApiResult<ReadOrder[]>> {
+/** Loads all orders of a merchant, to find the one that belongs to a payment. */
+export async function loadMallOrders(merchant_id: Id): Promise<ApiResult<MallOrder[]>> {
   const { rows, failure } = await loadAllPages(
     ({ page, page_size }) => getMerchantMallOrders({ merchant_id, page, pageSize: page_size }),
-    { mostPages: MOST_PAGES },
+    { maxPages: MAX_PAGES },
   );
   return failure ? { ...failure, data: undefined } : { success: true, data: rows.map(readTerminalOrder) };
 }

@@ -9,13 +9,13 @@ import { presentAlert } from '../../platform/alerts/alert';
 import { createDialogOrigin } from '../../platform/alerts/dialogOrigin';
 import { createUnconfirmed } from '../exactlyOnce/unconfirmed';
 import { login } from '../session/session';
-import { openPayments, type MallPayment } from './openPayments';
-import { cartLineOf } from './terminalGoods';
-import { hearFromWechat, mallPayments, retryOrder, wechatPaymentFor } from './terminalPayment';
+import { readCartRow } from './terminalGoods';
+import { findOrCreateWechatPayment, handleWechatReturn, mallPayments, retryOrderCreation } from './terminalPayment';
 import { buildMallOrder, type TerminalPurchase } from './terminalPurchase';
+import { unconfirmedPayments, type MallPayment } from './unconfirmedPayments';
 
 jest.mock('../../platform/alerts/alert', () => ({
-  // People read at once that it went well.
+  // Presses the last button of the success alert at once, as a user would.
   presentAlert: jest.fn((title, _message, buttons) => title === '支付成功' && buttons.at(-1).onPress()),
 }));
 
@@ -37,8 +37,7 @@ beforeEach(async () => {
 });
 
 const told = () => jest.mocked(presentAlert).mock.calls.map(([title]) => title);
-/** What Android shows again once people have read the last one. */
-/** What was told of other payments than the one that is paid: anything about that is past. */
+/** Returns the alerts that would appear again after the success alert: those that belong to another action. */
 const comingBack = () => {
   const { calls } = jest.mocked(presentAlert).mock;
   const paid = calls.find(([title]) => title === '支付成功')?.[3]?.originId;
@@ -49,23 +48,24 @@ const ordered = () =>
     .slice(0, mall.orders.length - ordersBefore)
     .map(({ lines }) => lines.map(({ article, quantity }) => [article.id, quantity]));
 
-const standingOf = async (...look: Parameters<typeof mallPayments.look>) => (await mallPayments.look(...look)).standing;
+const standingOf = async (...look: Parameters<typeof mallPayments.checkAndReport>) =>
+  (await mallPayments.checkAndReport(...look)).status;
 
 const aged = (payment: MallPayment) => ({ ...payment, begunAt: payment.begunAt - 30 * 86_400_000 });
 
-/** Two code plates out of the cart. */
+/** Puts two payment code stands into the cart and returns the purchase. */
 function purchase(): TerminalPurchase {
   mall.put(MERCHANT, { goodsId: 8001, quantity: 2 });
   const [row] = mall.cartOf(MERCHANT);
   return {
     merchantId: MERCHANT,
-    cartItems: [cartLineOf({ id: row!.id, goods_id: 8001, name: row!.article.name, price: 39, quantity: 2 })],
+    cartItems: [readCartRow({ id: row!.id, goods_id: 8001, name: row!.article.name, price: 39, quantity: 2 })],
     receiver: { name: '陈建国', phone: '13800000002', address: '花果街36号' },
     receiverSource: 'shop',
   };
 }
 
-/** As it stands when Alipay has been opened. */
+/** Creates a payment as it is stored when Alipay opens. */
 async function beginPayment(orderNumber = 'ORD1') {
   const bought = purchase();
   const created = provider.open({ txn_seqno: orderNumber, order_amount: 78 });
@@ -79,7 +79,7 @@ async function beginPayment(orderNumber = 'ORD1') {
     link: 'https://qr.example',
     created,
   });
-  await openPayments.save(payment);
+  await unconfirmedPayments.save(payment);
   return { payment, atProvider: provider.numbered(orderNumber)! };
 }
 
@@ -87,10 +87,10 @@ test('several looks write the order once, and tell it once', async () => {
   const { payment, atProvider } = await beginPayment();
   expect(await standingOf(payment)).toBe('open');
   provider.pay(atProvider);
-  await Promise.all([mallPayments.lookAround(), standingOf(payment, true), mallPayments.lookAround()]);
+  await Promise.all([mallPayments.checkAndReportAll(), standingOf(payment, true), mallPayments.checkAndReportAll()]);
   expect(ordered()).toEqual([[[8001, 2]]]);
   expect(told()).toEqual(['支付成功']);
-  expect(await openPayments.list()).toEqual([]);
+  expect(await unconfirmedPayments.list()).toEqual([]);
 });
 
 test('an order whose answer got lost stands', async () => {
@@ -122,9 +122,9 @@ test('an order of which nobody can say whether it stands is looked for, and sent
   expect(told()).toEqual(['暂未收到下单结果', '暂未收到下单结果', '暂未收到下单结果']);
   expect(jest.mocked(presentAlert).mock.calls[0]![1]).toMatch('仓库系统维护中\n已付款');
 
-  const [open] = await openPayments.list();
+  const [open] = await unconfirmedPayments.list();
   const longAgo = { ...open!.thing, orderSentAt: Date.now() - 180_000 } as MallPayment['thing'];
-  await openPayments.save({ ...open!, thing: longAgo });
+  await unconfirmedPayments.save({ ...open!, thing: longAgo });
   expect(await standingOf(payment)).toBe('paid');
   expect(ordered()).toHaveLength(1);
   expect(told().at(-1)).toBe('支付成功');
@@ -138,9 +138,9 @@ test('a refused order is written later, though the provider calls the payment cl
   expect(await standingOf(payment, true)).toBe('owed');
   expect(told()).toEqual(['下单失败']);
   await sandbox.platform.requested('/api/pay/lianlian/ipay-close');
-  // The cart is another one by now: what comes is what was paid.
+  // The cart has changed since the payment. The order must contain what was paid.
   mall.cartOf(MERCHANT)[0]!.quantity = 9;
-  // Also for whoever holds the payment as it was before the money came.
+  // `payment` is older than the stored one and doesn't know that the money has arrived.
   expect(await standingOf(payment)).toBe('paid');
   expect(atProvider.txn_status).toBe('CLOSED');
   expect(ordered()).toEqual([[[8001, 2]]]);
@@ -151,10 +151,10 @@ test('a refused order is written later, though the provider calls the payment cl
 test('whoever wanted to pay again while nothing was paid doesn’t once the money is there', async () => {
   const { atProvider } = await beginPayment();
   jest.mocked(presentAlert).mockImplementationOnce((_title, _text, buttons) => buttons?.at(-1)?.onPress?.());
-  expect(await mallPayments.mayPayBeside(createDialogOrigin(), await openPayments.list())).toBe(true);
+  expect(await mallPayments.checkEarlierPayments(createDialogOrigin(), await unconfirmedPayments.list())).toBe(true);
   provider.pay(atProvider);
   sandbox.platform.faked.add({ method: 'POST', path: ORDER, body: { success: false, message: '维护中' } });
-  expect(await mallPayments.mayPayBeside(createDialogOrigin(), await openPayments.list())).toBe(false);
+  expect(await mallPayments.checkEarlierPayments(createDialogOrigin(), await unconfirmedPayments.list())).toBe(false);
   expect(told()).toEqual(['上一笔支付尚未完成', '下单失败']);
 });
 
@@ -174,7 +174,7 @@ test.each([
   provider.close(atProvider);
   if (fault) sandbox.platform.faked.add(fault);
   expect(await standingOf(payment)).toBe(standing);
-  expect(await openPayments.list()).toHaveLength(kept);
+  expect(await unconfirmedPayments.list()).toHaveLength(kept);
   expect(ordered()).toEqual([]);
   expect(told()).toEqual([]);
 });
@@ -184,7 +184,7 @@ test.each([
   ['余额不足', '余额不足'],
 ])('a payment that came to nothing, of which the provider says %s, reads %s', async (ret_msg, text) => {
   const { payment } = await beginPayment();
-  await mallPayments.handOver(payment, async () => {}, createDialogOrigin());
+  await mallPayments.payInOtherApp(payment, async () => {}, createDialogOrigin());
   const data = { ret_code: '0000', ret_msg, txn_status: 'FAIL' };
   sandbox.platform.faked.add({ path: QUERY, body: { success: true, data } });
   expect(await standingOf(payment, true)).toBe('closed');
@@ -193,7 +193,7 @@ test.each([
 
 test('a payment that stays open is told as late in Alipay, and in WeChat only where that has called it paid', async () => {
   const { payment } = await beginPayment();
-  const inWechat = await wechatPaymentFor(purchase(), { orderNumber: 'ORD2', total: 78, ordersBefore: [] });
+  const inWechat = await findOrCreateWechatPayment(purchase(), { orderNumber: 'ORD2', total: 78, ordersBefore: [] });
   jest.useFakeTimers();
   const waiting = { success: true, data: { ret_code: '0000', txn_status: 'WAIT' } };
   const answers = [
@@ -202,12 +202,12 @@ test('a payment that stays open is told as late in Alipay, and in WeChat only wh
   ];
   for (const open of [inWechat, payment]) {
     expect(told()).toEqual([]);
-    await mallPayments.handOver(open, async () => {}, createDialogOrigin());
+    await mallPayments.payInOtherApp(open, async () => {}, createDialogOrigin());
     await jest.advanceTimersByTimeAsync(120_000);
   }
   expect(told()).toEqual(['支付确认超时']);
-  await mallPayments.handOver(inWechat, async () => {}, createDialogOrigin());
-  await hearFromWechat({ scene: 'merchant_mall_terminal_checkout', paid: true, order_no: 'WX2' });
+  await mallPayments.payInOtherApp(inWechat, async () => {}, createDialogOrigin());
+  await handleWechatReturn({ scene: 'merchant_mall_terminal_checkout', paid: true, order_no: 'WX2' });
   await jest.advanceTimersByTimeAsync(120_000);
   jest.useRealTimers();
   for (const answer of answers) answer.mockRestore();
@@ -228,13 +228,13 @@ test('a refused order is written after days only when people ask for it, and nev
   provider.pay(atProvider);
   sandbox.platform.faked.add({ method: 'POST', path: ORDER, body: { success: false, message: '维护中' }, times: 1 });
   await standingOf(payment);
-  const [open] = await openPayments.list();
-  await openPayments.save(aged(open!));
+  const [open] = await unconfirmedPayments.list();
+  await unconfirmedPayments.save(aged(open!));
   expect(await standingOf(payment)).toBe('owed');
   expect(ordered()).toEqual([]);
-  // Whoever has the money back may buy the same again, and is asked whether they have.
+  // After a refund, the user may buy the same again, but has to confirm it.
   jest.mocked(presentAlert).mockImplementationOnce((_title, _text, buttons) => buttons?.at(-1)?.onPress?.());
-  expect(await mallPayments.mayPayBeside(createDialogOrigin(), await openPayments.list())).toBe(true);
+  expect(await mallPayments.checkEarlierPayments(createDialogOrigin(), await unconfirmedPayments.list())).toBe(true);
   expect(told()).toEqual(['上一笔付款尚未提交订单']);
   jest.mocked(presentAlert).mockClear();
 
@@ -243,12 +243,12 @@ test('a refused order is written after days only when people ask for it, and nev
     body: { success: true, data: { ret_code: '0000', txn_status: 'REFUNDED' } },
     times: 2,
   });
-  await retryOrder(payment);
+  await retryOrderCreation(payment);
   expect(ordered()).toEqual([]);
   expect(told()).toEqual(['提示']);
 
-  await openPayments.save(aged(open!));
-  await retryOrder(payment);
+  await unconfirmedPayments.save(aged(open!));
+  await retryOrderCreation(payment);
   expect(ordered()).toEqual([[[8001, 2]]]);
 });
 
@@ -261,7 +261,7 @@ test.each([
   'a payment of which the provider knows nothing, and says so by %s, stays open',
   async (_what, body, status = 200) => {
     const { payment, atProvider } = await beginPayment();
-    await openPayments.save(aged(payment));
+    await unconfirmedPayments.save(aged(payment));
     sandbox.platform.faked.add({ path: QUERY, body, status });
     expect(await standingOf(payment)).toBe('open');
     sandbox.platform.faked.clear();
@@ -282,31 +282,35 @@ test.each(['pending', 'cancelled'])('an order that stands there as %s is no proo
 test('a new order for these goods and this sum is the one that was paid in WeChat', async () => {
   const bought = purchase();
   const before = mall.orders.map(({ id }) => String(id));
-  const payment = await wechatPaymentFor(bought, { orderNumber: 'ORD2', total: 78, ordersBefore: before });
-  await openPayments.save(payment);
+  const payment = await findOrCreateWechatPayment(bought, { orderNumber: 'ORD2', total: 78, ordersBefore: before });
+  await unconfirmedPayments.save(payment);
   expect(await standingOf(payment)).toBe('open');
   const made = mall.order(MERCHANT, { ...payment.thing.purchase.receiver, ...RECEIVER, ...ITEMS, order_no: 'WX1' });
   if (typeof made === 'string') throw new Error(made);
   made.status = 'pending';
-  // Another try doesn't forget what may come of the first.
-  const again = await wechatPaymentFor(bought, { orderNumber: 'ORD3', total: 78, ordersBefore: [String(made.id)] });
+  // A second attempt must still find an order from the first one.
+  const again = await findOrCreateWechatPayment(bought, {
+    orderNumber: 'ORD3',
+    total: 78,
+    ordersBefore: [String(made.id)],
+  });
   expect(await standingOf(again)).toBe('open');
-  // What nobody has paid for days is no reason to ask before every other purchase.
-  await openPayments.save(aged(again));
+  // An order that stays unpaid for days must not block other purchases.
+  await unconfirmedPayments.save(aged(again));
   expect(await standingOf(again)).toBe('closed');
-  await openPayments.save(again);
+  await unconfirmedPayments.save(again);
   made.status = 'cancelled';
   expect(await standingOf(again)).toBe('closed');
 
-  await openPayments.save(again);
+  await unconfirmedPayments.save(again);
   made.status = 'shipped';
   expect(await standingOf(again)).toBe('paid');
   expect(told()).toEqual(['支付成功']);
 });
 
 test('what was bought in Alipay is not taken for the payment that people turned back from in WeChat', async () => {
-  const payment = await wechatPaymentFor(purchase(), { orderNumber: 'ORD2', total: 78, ordersBefore: [] });
-  await openPayments.save(payment);
+  const payment = await findOrCreateWechatPayment(purchase(), { orderNumber: 'ORD2', total: 78, ordersBefore: [] });
+  await unconfirmedPayments.save(payment);
   mall.orders.length = 0;
   mall.order(MERCHANT, { ...RECEIVER, ...ITEMS, order_no: 'ORD3', payment_method: 'alipay' });
   expect(await standingOf(payment)).toBe('open');
@@ -317,46 +321,52 @@ test.each([
   [true, 1],
   [false, 0],
 ])('that WeChat says "paid: %s" orders nothing, and is over where the mall knows of none, too', async (paid, kept) => {
-  await openPayments.save(await wechatPaymentFor(purchase(), { orderNumber: 'ORD4', total: 78, ordersBefore: [] }));
-  await hearFromWechat({ scene: 'merchant_mall_terminal_checkout', paid });
-  expect(await openPayments.list()).toHaveLength(kept);
+  await unconfirmedPayments.save(
+    await findOrCreateWechatPayment(purchase(), { orderNumber: 'ORD4', total: 78, ordersBefore: [] }),
+  );
+  await handleWechatReturn({ scene: 'merchant_mall_terminal_checkout', paid });
+  expect(await unconfirmedPayments.list()).toHaveLength(kept);
   expect(told()).toEqual([]);
 });
 
 test('whoever has never ordered is asked, and not stopped, where the mall refuses to tell of no orders', async () => {
   const { payment, atProvider } = await beginPayment();
   provider.close(atProvider);
-  const inWechat = await wechatPaymentFor(purchase(), { orderNumber: 'ORD6', total: 78 });
-  await openPayments.save(inWechat);
+  const inWechat = await findOrCreateWechatPayment(purchase(), { orderNumber: 'ORD6', total: 78 });
+  await unconfirmedPayments.save(inWechat);
   for (const message of ['暂无订单', '系统繁忙，请稍后再试']) {
     sandbox.platform.faked.add({ path: `${ORDER}s`, body: { success: false, message } });
     expect(await standingOf(payment)).toBe('open');
     expect(await standingOf(inWechat)).toBe('open');
     sandbox.platform.faked.clear();
   }
-  // Nobody knows which of the orders were there before. One that is paid may be this one, however late people come back.
+  // It is unknown which orders existed before the payment. A paid order may therefore be this one, even much later.
   mall.orders.length = 0;
   const late = { ...inWechat, sentAt: inWechat.sentAt - 180_000 };
-  await openPayments.save(late);
+  await unconfirmedPayments.save(late);
   expect(await standingOf(late)).toBe('none');
   mall.order(MERCHANT, { ...RECEIVER, ...ITEMS, order_no: 'WX6' });
   expect(await standingOf(late)).toBe('open');
 });
 
 test('the order that WeChat names is the one that was paid, whatever it cost there', async () => {
-  await openPayments.save(await wechatPaymentFor(purchase(), { orderNumber: 'ORD5', total: 60, ordersBefore: [] }));
+  await unconfirmedPayments.save(
+    await findOrCreateWechatPayment(purchase(), { orderNumber: 'ORD5', total: 60, ordersBefore: [] }),
+  );
   mall.orders.length = 0;
   const made = mall.order(MERCHANT, { ...RECEIVER, ...ITEMS, order_no: 'WX5' });
   if (typeof made === 'string') throw new Error(made);
-  await hearFromWechat({ scene: 'merchant_mall_terminal_checkout', paid: '1', order_no: made.orderNo });
+  await handleWechatReturn({ scene: 'merchant_mall_terminal_checkout', paid: '1', order_no: made.orderNo });
   expect(told()).toEqual(['支付成功']);
 });
 
 test('the same holds where WeChat names the payment, and the mall has numbered the order itself', async () => {
-  await openPayments.save(await wechatPaymentFor(purchase(), { orderNumber: 'ORD5', total: 60, ordersBefore: [] }));
+  await unconfirmedPayments.save(
+    await findOrCreateWechatPayment(purchase(), { orderNumber: 'ORD5', total: 60, ordersBefore: [] }),
+  );
   const made = { id: 5, order_no: 'M2026', lianlian_txn_seqno: 'WX5', status: 'paid', total_amount: '78.00' };
   sandbox.platform.faked.add({ path: `${ORDER}s`, body: { success: true, data: { list: [made], total: 1 } } });
-  await hearFromWechat({ scene: 'merchant_mall_terminal_checkout', paid: true, order_no: 'WX5' });
+  await handleWechatReturn({ scene: 'merchant_mall_terminal_checkout', paid: true, order_no: 'WX5' });
   expect(told()).toEqual(['支付成功']);
 });
 

@@ -1,6 +1,6 @@
 import { apiService } from '../../api/ApiService';
 import type { LianlianOrder } from '../../api/base/lianlian';
-import { inDoubtMessage, isRefusal } from '../../api/core/ApiResult';
+import { isRefusal, outcomeUnknownMessage } from '../../api/core/ApiResult';
 import { readText, trimmed } from '../../api/core/fields';
 import { LIANLIAN_MCH_ID } from '../../config/settings';
 import { createDialogOrigin, nameDialogOrigin, type DialogOrigin } from '../../platform/alerts/dialogOrigin';
@@ -11,65 +11,72 @@ import { createUnconfirmed, mayStillBeProcessed, type Unconfirmed } from '../exa
 import { callWithTimeout } from '../exactlyOnce/withTimeout';
 import { formatReceiptTime } from '../formats/displayDate';
 import { formatYuan, toCents } from '../formats/money';
-import { openBusinessRoute } from '../navigation/openRoute';
+import { openBuzScreen } from '../navigation/openRoute';
 import {
   isLianlianIpayOrderPaid,
   isLianlianIpayOrderQueryOk,
   isLianlianIpayOrderRefunded,
   isLianlianIpayTxnFailed,
 } from '../payment/lianlianOrder';
-import { outsidePayments, type Answer } from '../payment/outsidePayment';
-import { isPaidReturn, type WeChatMiniProgramExtraData } from '../payment/payMiniProgram';
-import { openPayments, type MallAlipayPayment, type MallPayment, type MallWechatPayment } from './openPayments';
+import { createPaymentTracker, type PaymentStatusResult } from '../payment/paymentTracker';
+import { claimsToBePaid, type WeChatMiniProgramExtraData } from '../payment/payMiniProgram';
+import { ensureOrderExists, findOrderOfPayment } from './ensureOrderExists';
 import type { TerminalCartItem } from './terminalGoods';
-import { ownMallOrders, provesPayment, type ReadOrder } from './terminalOrder';
-import { areSameLines, type TerminalPurchase } from './terminalPurchase';
-import { ensureOrder, findOrder } from './writeOrder';
+import { loadMallOrders, provesPayment, type MallOrder } from './terminalOrder';
+import { areSameItems, type TerminalPurchase } from './terminalPurchase';
+import {
+  unconfirmedPayments,
+  type MallAlipayPayment,
+  type MallPayment,
+  type MallWechatPayment,
+} from './unconfirmedPayments';
 
-const LOOK_LIMIT_MS = 8000;
+const LOOKUP_TIMEOUT_MS = 8000;
 const DAY_MS = 24 * 60 * 60 * 1000;
-const UNKNOWN = { standing: 'unknown' } as const;
+const UNKNOWN = { status: 'unknown' } as const;
 
-function calledBy({ thing }: MallPayment): string {
+function describePayment({ thing }: MallPayment): string {
   return `物料商城订单 ${formatYuan(thing.total)}`;
 }
 
-/** Payments in the mall. Once the money that Alipay took is there, the app writes the order for it. */
-export const mallPayments = outsidePayments<MallPayment['thing'], LianlianOrder>({
-  kept: openPayments,
-  called: calledBy,
-  lookUp: (payment) =>
+/** Payments for orders in the mall. After a payment in Alipay, the app has to create the order. */
+export const mallPayments = createPaymentTracker<MallPayment['thing'], LianlianOrder>({
+  storedPayments: unconfirmedPayments,
+  describePayment,
+  loadStatus: (payment) =>
     payment.thing.way === 'alipay'
-      ? askProvider(payment.thing)
-      : lookForOrder(payment.thing, mayStillBeProcessed(payment)),
-  // Whoever may have paid gets their goods, however late the provider knows of it.
-  holdsSomething: ({ thing }, facts) => thing.way === 'alipay' && !facts,
+      ? loadAlipayStatus(payment.thing)
+      : loadWechatStatus(payment.thing, mayStillBeProcessed(payment)),
+  // Keep an Alipay payment as long as the provider sends no details of it: the merchant may have paid and must get the
+  // goods, however late that is confirmed.
+  neverExpires: ({ thing }, facts) => thing.way === 'alipay' && !facts,
   fulfil: async (payment, facts, isAwaited, origin) => {
     const { thing } = payment;
-    return thing.way === 'wechat' || write({ ...payment, thing }, facts, isAwaited, origin);
+    return thing.way === 'wechat' || createPaidOrder({ ...payment, thing }, facts, isAwaited, origin);
   },
-  tellPaid: (origin, payment) => {
-    const leadOn = () => checkoutOf(payment.thing)?.leadOn();
+  showPaid: (origin, payment) => {
+    const goToOrders = () => findCheckout(payment.thing)?.goToOrders();
     const buttons = [
       {
         text: '查看订单',
-        onPress: () => (checkoutOf(payment.thing) ? leadOn() : openBusinessRoute({ screen: 'TerminalOrders' })),
+        onPress: () => (findCheckout(payment.thing) ? goToOrders() : openBuzScreen({ screen: 'TerminalOrders' })),
       },
-      // Whoever has left the checkout meanwhile stays where they are.
-      { text: '确定', onPress: leadOn },
+      // If the user has left the checkout, the button only closes the alert.
+      { text: '确定', onPress: goToOrders },
     ];
     return showAlertAndWait(origin, '支付成功', '订单已提交', buttons);
   },
-  tellClosed: (origin, facts) => showAlert(origin, '支付未完成', reasonIn(facts) || '订单已关闭或取消，请重新下单。'),
-  tellLate: (origin, { thing }) => {
-    // Most who stay here after a visit to WeChat haven't paid there, unless it has said so.
+  showClosed: (origin, facts) =>
+    showAlert(origin, '支付未完成', readFailureReason(facts) || '订单已关闭或取消，请重新下单。'),
+  showTimeout: (origin, { thing }) => {
+    // Without a success message from WeChat, the user has probably just come back without paying.
     if (thing.way === 'wechat' && !thing.paidOrder) return;
     const text = '未在连连侧确认到支付成功。若已扣款，请稍后在「Lumora物料商城订单」查看或联系客服，勿重复支付。';
     showAlert(origin, '支付确认超时', text);
   },
-  mayPayAgain: async (origin, payment, standing) => {
-    if (standing === 'owed') return isLate(payment) && mayBuyAgain(origin, payment);
-    if (standing === 'open')
+  confirmPayAgain: async (origin, payment, status) => {
+    if (status === 'owed') return wasPaidLongAgo(payment) && confirmBuyAgain(origin, payment);
+    if (status === 'open')
       return showConfirm(origin, '上一笔支付尚未完成', '如果刚才已经付款，请稍后再回来查看，不要重复支付。', {
         yes: '继续支付',
         no: '稍后查看',
@@ -80,54 +87,65 @@ export const mallPayments = outsidePayments<MallPayment['thing'], LianlianOrder>
   },
 });
 
-/** The provider may say "交易成功" of a question that it has answered: that is no word about the payment. */
-function reasonIn(facts?: LianlianOrder): string {
-  const words = trimmed(facts?.ret_msg);
+/**
+ * Returns why a payment has failed. The provider may send "交易成功" (success) for the request itself: that says nothing
+ * about the payment and is ignored.
+ */
+function readFailureReason(details?: LianlianOrder): string {
+  const words = trimmed(details?.ret_msg);
   return /成功|success|^ok$/i.test(words) ? '' : words;
 }
 
-async function askProvider(thing: MallAlipayPayment): Promise<Answer<LianlianOrder>> {
+async function loadAlipayStatus(thing: MallAlipayPayment): Promise<PaymentStatusResult<LianlianOrder>> {
   const query = { mch_id: LIANLIAN_MCH_ID, txn_seqno: thing.orderNumber };
-  const answer = await callWithTimeout(LOOK_LIMIT_MS, apiService.queryLianlianIpayOrder(query));
-  const { success, data: facts } = answer;
+  const answer = await callWithTimeout(LOOKUP_TIMEOUT_MS, apiService.queryLianlianIpayOrder(query));
+  const { success, data: details } = answer;
   if (thing.paid) {
-    // Nobody gets goods for what they have back.
-    const isRefunded = success && isLianlianIpayOrderRefunded(facts);
-    return isRefunded ? { standing: 'closed', facts } : { standing: 'paid', facts: thing.paid };
+    // After a refund, no order may be created.
+    const isRefunded = success && isLianlianIpayOrderRefunded(details);
+    return isRefunded ? { status: 'closed', details } : { status: 'paid', details: thing.paid };
   }
   if ((answer.outcomeUnknown && !answer.serverText) || answer.notProcessed || answer.requiresLogin) return UNKNOWN;
-  // A payment that nobody has opened in Alipay yet may not exist there, which it says in words of its own.
-  if (!success || !isLianlianIpayOrderQueryOk(facts)) return { standing: 'open' };
-  if (isLianlianIpayOrderPaid(facts)) return { standing: 'paid', facts };
-  if (!isLianlianIpayTxnFailed(facts)) return { standing: 'open', facts };
-  // The platform may have written the order by itself, and closed what was paid.
-  const stands = await findOrder(thing);
-  if (!stands.success) return isRefusal(stands) ? { standing: 'open' } : UNKNOWN;
-  return stands.data && provesPayment(stands.data) ? { standing: 'paid' } : { standing: 'closed', facts };
+  // The provider may not know the payment before the user has opened it in Alipay, and then answers with various error
+  // messages.
+  if (!success || !isLianlianIpayOrderQueryOk(details)) return { status: 'open' };
+  if (isLianlianIpayOrderPaid(details)) return { status: 'paid', details };
+  if (!isLianlianIpayTxnFailed(details)) return { status: 'open', details };
+  // The server may have created the order itself, and then closed the paid transaction.
+  const existingOrder = await findOrderOfPayment(thing);
+  if (!existingOrder.success) return isRefusal(existingOrder) ? { status: 'open' } : UNKNOWN;
+  return existingOrder.data && provesPayment(existingOrder.data) ? { status: 'paid' } : { status: 'closed', details };
 }
 
-/** WeChat's page makes an order, and may not name it: then a new one for these goods and this sum is the one. */
-async function lookForOrder(thing: MallWechatPayment, mayAppear: boolean): Promise<Answer<never>> {
-  const { data = [], ...answer } = await callWithTimeout(LOOK_LIMIT_MS, ownMallOrders(thing.purchase.merchantId));
-  // The mall may refuse to tell of orders where there is none yet. Only people know then whether they have paid.
-  if (!answer.success) return isRefusal(answer) ? { standing: 'open' } : UNKNOWN;
+/**
+ * Returns the status of a WeChat payment. The mini-program creates the order itself: if WeChat hasn't sent the order's
+ * number, look for a new order with the same products and total.
+ */
+async function loadWechatStatus(thing: MallWechatPayment, mayAppear: boolean): Promise<PaymentStatusResult<never>> {
+  const { data = [], ...answer } = await callWithTimeout(LOOKUP_TIMEOUT_MS, loadMallOrders(thing.purchase.merchantId));
+  // The mall may respond with an error if the merchant has no orders yet. Keep the payment open: only the user knows
+  // whether it was paid.
+  if (!answer.success) return isRefusal(answer) ? { status: 'open' } : UNKNOWN;
   const { paidOrder } = thing;
-  // The mall may number it itself, with the payment's own number beside it.
-  const named = data.filter(
+  // The mall may give the order a number of its own, and store the payment's number in another field.
+  const ordersNamedByWechat = data.filter(
     ({ orderNumber, lianlianTxnSeqno }) => paidOrder && [orderNumber, lianlianTxnSeqno].includes(paidOrder),
   );
-  const isNew = ({ id }: ReadOrder) => thing.ordersBefore?.includes(id) === false;
-  const fitting = named.length > 0 ? named : data.filter((order) => isNew(order) && isFor(thing, order));
-  if (fitting.some(provesPayment)) return { standing: 'paid' };
-  if (fitting.some(({ status }) => status === 'pending')) return { standing: 'open' };
-  if (fitting.length > 0) return { standing: 'closed' };
-  // Where nobody told which ones were there before, only people know whether they have just paid this one.
-  const mayBePaid = !thing.ordersBefore && data.some((order) => provesPayment(order) && isFor(thing, order));
-  return { standing: mayAppear || thing.paidOrder || mayBePaid ? 'open' : 'none' };
+  const isNew = ({ id }: MallOrder) => thing.ordersBefore?.includes(id) === false;
+  const candidates =
+    ordersNamedByWechat.length > 0
+      ? ordersNamedByWechat
+      : data.filter((order) => isNew(order) && matchesPurchase(thing, order));
+  if (candidates.some(provesPayment)) return { status: 'paid' };
+  if (candidates.some(({ status }) => status === 'pending')) return { status: 'open' };
+  if (candidates.length > 0) return { status: 'closed' };
+  // If the earlier orders are unknown, a matching paid order may be an old one: only the user knows.
+  const mayBePaid = !thing.ordersBefore && data.some((order) => provesPayment(order) && matchesPurchase(thing, order));
+  return { status: mayAppear || thing.paidOrder || mayBePaid ? 'open' : 'none' };
 }
 
-const isFor = ({ purchase, total }: MallWechatPayment, { items, totalAmount, paymentMethod }: ReadOrder) => {
-  // Whoever has turned back there may have paid for the same in Alipay.
+const matchesPurchase = ({ purchase, total }: MallWechatPayment, { items, totalAmount, paymentMethod }: MallOrder) => {
+  // This order was paid in Alipay, perhaps after the user had cancelled the payment in WeChat.
   if (paymentMethod === 'alipay') return false;
   const namesOf = (lines: { name: string; quantity: number }[]) =>
     JSON.stringify(lines.map(({ name, quantity }) => `${name} ${quantity}`).toSorted());
@@ -135,21 +153,21 @@ const isFor = ({ purchase, total }: MallWechatPayment, { items, totalAmount, pay
 };
 
 interface State {
-  /** From the press on: another payment would be a second one. */
+  /** True from the press on, so that a second press can't start another payment. */
   isSubmitting: boolean;
-  /** Orders that are paid and not written, with the reason. */
-  unwritten: { owner: string | null; payment: MallPayment; reason: string }[];
+  /** Payments whose order couldn't be created yet, with the server's reason. */
+  missingOrders: { owner: string | null; payment: MallPayment; reason: string }[];
 }
 
-let state: State = { isSubmitting: false, unwritten: [] };
+let state: State = { isSubmitting: false, missingOrders: [] };
 const listeners = new Set<() => void>();
 
-function change(changes: Partial<State>): void {
+function setState(changes: Partial<State>): void {
   state = { ...state, ...changes };
   for (const listener of listeners) listener();
 }
 
-export const mallCheckouts = {
+export const mallPaymentState = {
   getState: () => state,
   subscribe: (listener: () => void) => {
     listeners.add(listener);
@@ -157,10 +175,10 @@ export const mallCheckouts = {
   },
 };
 
-/** One payment at a time, whichever screen it is pressed on. */
+/** Runs a payment, unless another one is already running on any screen. */
 export async function payOneAtATime(action: (origin: DialogOrigin) => Promise<void>): Promise<void> {
-  if (state.isSubmitting || mallPayments.getAwaited().length > 0) return;
-  change({ isSubmitting: true });
+  if (state.isSubmitting || mallPayments.getBlockingPayments().length > 0) return;
+  setState({ isSubmitting: true });
   const origin = { ...createDialogOrigin(), actionName: '物料商城订单' };
   try {
     await action(origin);
@@ -168,78 +186,84 @@ export async function payOneAtATime(action: (origin: DialogOrigin) => Promise<vo
     log.warn('[TerminalCheckout] 支付出错', error);
     showAlert(origin, '失败', errorMessageOf(error, '请稍后重试'));
   } finally {
-    change({ isSubmitting: false });
+    setState({ isSubmitting: false });
   }
 }
 
 interface Checkout {
   orderNumber: string;
   lines: TerminalCartItem[];
-  /** To the orders, without a way back. */
-  leadOn: () => void;
+  /** Replaces the checkout by the list of orders. */
+  goToOrders: () => void;
 }
 
-/** Those that are open. */
 const checkouts = new Set<Checkout>();
 
-/** While a checkout is open, its paid order leads on from there, also when it was paid for from an earlier checkout. */
+/**
+ * Registers an open checkout. When its order is paid, the success alert leads from there to the list of orders, even if
+ * the payment was started in an earlier checkout. Returns a function that removes the checkout.
+ */
 export function registerCheckout(checkout: Checkout): () => void {
   checkouts.add(checkout);
   return () => void checkouts.delete(checkout);
 }
 
-const checkoutOf = ({ orderNumber, purchase }: MallPayment['thing']) =>
-  [...checkouts].find((each) => each.orderNumber === orderNumber || areSameLines(each.lines, purchase.cartItems));
+const findCheckout = ({ orderNumber, purchase }: MallPayment['thing']) =>
+  [...checkouts].find((each) => each.orderNumber === orderNumber || areSameItems(each.lines, purchase.cartItems));
 
-/** True once the order for what was paid stands. */
-async function write(
+/** Creates the order for a paid purchase, and shows an alert if that fails. Returns whether the order exists. */
+async function createPaidOrder(
   payment: MallPayment & { thing: MallAlipayPayment },
-  facts: LianlianOrder | undefined,
-  isAwaited: boolean,
+  details: LianlianOrder | undefined,
+  isUserWaiting: boolean,
   origin: DialogOrigin,
 ): Promise<boolean> {
   const { requestId, thing } = payment;
-  const paid = thing.paid ?? (facts && factsOf(facts));
-  // What was closed without a word of money is only "paid" since its order stands.
+  const paid = thing.paid ?? (details && pickStoredFields(details));
+  // Without payment details, the status "paid" comes from the order itself, which therefore exists.
   if (!paid) return true;
   if (!thing.paid) {
-    // Whoever wanted to pay again didn't know of this money.
-    await openPayments.save({ ...payment, thing: { ...thing, paid, isAccepted: undefined } });
+    // Ask again before the next payment: the user agreed to pay again before this money had arrived.
+    await unconfirmedPayments.save({ ...payment, thing: { ...thing, paid, isAccepted: undefined } });
     void apiService.scheduleLianlianIpayCloseAfterPaid({
       mch_id: LIANLIAN_MCH_ID,
       txn_seqno: trimmed(paid.txn_seqno) || thing.orderNumber,
       platform_txno: trimmed(paid.platform_txno) || undefined,
     });
   }
-  // It was refused once, and may have been settled in another way since.
-  const mustBeAsked = isLate(payment) && !retried.has(requestId);
-  const answer = await ensureOrder({ ...payment, thing: { ...thing, paid } }, mustBeAsked);
+  // If creating the order failed more than a day ago, only try again when the user asks for it: the merchant may have
+  // got a refund.
+  const needsUserRetry = wasPaidLongAgo(payment) && !retriedIds.has(requestId);
+  const answer = await ensureOrderExists({ ...payment, thing: { ...thing, paid } }, needsUserRetry);
   const { success, message, outcomeUnknown, requiresLogin, serverText } = answer;
   if (success) return true;
   const reason = (outcomeUnknown || requiresLogin ? serverText : message) ?? '';
-  change({ unwritten: [...othersThan(payment), { owner: payment.owner, payment, reason }] });
-  if (isAwaited && !mustBeAsked && !requiresLogin) {
+  setState({ missingOrders: [...missingOrdersExcept(payment), { owner: payment.owner, payment, reason }] });
+  if (isUserWaiting && !needsUserRetry && !requiresLogin) {
     const [title, text] = outcomeUnknown
       ? [
           '暂未收到下单结果',
-          inDoubtMessage(
+          outcomeUnknownMessage(
             answer,
             `已付款 ${formatYuan(thing.total)}，请勿重复付款。订单可能已经提交，请先到「Lumora物料商城订单」查看。`,
           ),
         ]
       : ['下单失败', `${reason}\n\n订单写入失败，如已支付请勿重复付款，请联系客服。`];
-    const buttons = [{ text: '稍后处理' }, { text: '重试', onPress: () => void retryOrder(payment) }];
+    const buttons = [{ text: '稍后处理' }, { text: '重试', onPress: () => void retryOrderCreation(payment) }];
     showAlert(origin, title, text, buttons);
   }
   return false;
 }
 
-/** It was paid and refused days ago. */
-const isLate = ({ thing, begunAt }: MallPayment) =>
+/** Whether the payment is more than a day old and its order still couldn't be created. */
+const wasPaidLongAgo = ({ thing, begunAt }: MallPayment) =>
   thing.way === 'alipay' && thing.paid !== undefined && Date.now() - begunAt > DAY_MS;
 
-/** Whoever has the money back in another way must be able to buy the same again. */
-const mayBuyAgain = (origin: DialogOrigin, { thing, begunAt }: MallPayment) =>
+/**
+ * Asks whether the user wants to buy the same again although the first payment has no order yet. They may have got a
+ * refund.
+ */
+const confirmBuyAgain = (origin: DialogOrigin, { thing, begunAt }: MallPayment) =>
   showConfirm(
     origin,
     '上一笔付款尚未提交订单',
@@ -247,22 +271,26 @@ const mayBuyAgain = (origin: DialogOrigin, { thing, begunAt }: MallPayment) =>
     { yes: '继续支付', no: '稍后查看', preferNo: true },
   );
 
-const othersThan = ({ requestId }: MallPayment) =>
-  state.unwritten.filter(({ payment }) => payment.requestId !== requestId);
-mallPayments.onEnd((payment) => change({ unwritten: othersThan(payment) }));
+const missingOrdersExcept = ({ requestId }: MallPayment) =>
+  state.missingOrders.filter(({ payment }) => payment.requestId !== requestId);
+mallPayments.onEnd((payment) => setState({ missingOrders: missingOrdersExcept(payment) }));
 
-/** What people have asked for once more themselves, however late. */
-const retried = new Set<string>();
+/** Ids of the payments for which the user has pressed "retry". */
+const retriedIds = new Set<string>();
 
-export async function retryOrder(payment: MallPayment, origin = createDialogOrigin()): Promise<void> {
-  retried.add(payment.requestId);
-  const { standing } = await mallPayments.look(payment, true);
-  if (standing === 'closed')
-    showAlert(nameDialogOrigin(calledBy(payment), payment.requestId, origin), '提示', '该笔付款已退款，订单不再提交。');
+export async function retryOrderCreation(payment: MallPayment, origin = createDialogOrigin()): Promise<void> {
+  retriedIds.add(payment.requestId);
+  const { status } = await mallPayments.checkAndReport(payment, true);
+  if (status === 'closed')
+    showAlert(
+      nameDialogOrigin(describePayment(payment), payment.requestId, origin),
+      '提示',
+      '该笔付款已退款，订单不再提交。',
+    );
 }
 
-/** Without what opens the payment. */
-const factsOf = ({
+/** Keeps the details of a payment, but not the link that opens it in Alipay. */
+const pickStoredFields = ({
   ret_code,
   ret_msg,
   txn_seqno,
@@ -280,28 +308,29 @@ const factsOf = ({
   success_time,
 });
 
-/** For the mini-program, which makes the order itself: one that is new afterwards is the payment. */
-export async function wechatPaymentFor(
+/** Returns a payment for the WeChat mini-program, which creates the order itself. */
+export async function findOrCreateWechatPayment(
   purchase: TerminalPurchase,
-  begun: Omit<MallWechatPayment, 'way' | 'purchase'>,
+  started: Omit<MallWechatPayment, 'way' | 'purchase'>,
 ): Promise<MallPayment> {
-  // The order of an earlier try for the same goods may yet appear, and is this one as well: nothing tells them apart.
-  const earlier = (await openPayments.list()).find(
+  // Use the earlier attempt for the same products, if there is one: its order may still appear, and couldn't be told
+  // apart from a new one.
+  const earlier = (await unconfirmedPayments.list()).find(
     ({ thing }) =>
       thing.way === 'wechat' &&
       thing.purchase.merchantId === purchase.merchantId &&
-      areSameLines(thing.purchase.cartItems, purchase.cartItems),
+      areSameItems(thing.purchase.cartItems, purchase.cartItems),
   );
-  return earlier ?? createUnconfirmed({ way: 'wechat', purchase, ...begun });
+  return earlier ?? createUnconfirmed({ way: 'wechat', purchase, ...started });
 }
 
-/** The mini-program has come back and says how it went, and of which order. */
-export async function hearFromWechat(record: WeChatMiniProgramExtraData): Promise<void> {
-  const isByWechat = (open: MallPayment): open is Unconfirmed<MallWechatPayment> => open.thing.way === 'wechat';
-  const latest = (await openPayments.list()).find(isByWechat);
+/** Handles the return from the WeChat mini-program, which says whether the payment succeeded and may name the order. */
+export async function handleWechatReturn(record: WeChatMiniProgramExtraData): Promise<void> {
+  const isWechatPayment = (open: MallPayment): open is Unconfirmed<MallWechatPayment> => open.thing.way === 'wechat';
+  const latest = (await unconfirmedPayments.list()).find(isWechatPayment);
   if (!latest) return;
-  const saysPaid = isPaidReturn(record);
+  const saysPaid = claimsToBePaid(record);
   const paidOrder = readText(record.order_no);
-  if (saysPaid && paidOrder) await openPayments.save({ ...latest, thing: { ...latest.thing, paidOrder } });
-  await mallPayments.hear(latest, saysPaid);
+  if (saysPaid && paidOrder) await unconfirmedPayments.save({ ...latest, thing: { ...latest.thing, paidOrder } });
+  await mallPayments.handleReturn(latest, saysPaid);
 }

@@ -1,6 +1,6 @@
-import { miniProgramPath } from '../payment/payMiniProgram';
+import { buildMiniProgramPath } from '../payment/payMiniProgram';
 import type { TerminalCartItem } from './terminalGoods';
-import { buildMallOrder, buildTerminalMiniQuery, formatLianlianTxnTime, paymentFacts } from './terminalPurchase';
+import { buildMallOrder, buildPaymentRecord, buildTerminalMiniQuery, formatLianlianTxnTime } from './terminalPurchase';
 
 const line = (changes: Partial<TerminalCartItem>): TerminalCartItem => ({
   id: '1',
@@ -63,9 +63,9 @@ test('two articles out of the cart fit into what WeChat takes', () => {
     receiver: { name: '陈建国', phone: '13800000002', address: '贵州省贵阳市观山湖区锦川街道 花果街15号' },
   };
   const query = buildTerminalMiniQuery(goods, ['image']).set('pay_bridge', 'x'.repeat(36));
-  const path = miniProgramPath('packageBuz/pages/terminal-checkout/index', query, true);
+  const path = buildMiniProgramPath('packageBuz/pages/terminal-checkout/index', query, true);
   expect(path.length).toBeLessThanOrEqual(1024);
-  // As its page may read it, for which "+" is no blank.
+  // Decodes like the mini-program, which doesn't read "+" as a space.
   const read = (name: string) => JSON.parse(decodeURIComponent(new RegExp(`[?&]${name}=([^&]*)`).exec(path)![1]!));
   expect(read('items')[1]).toMatchObject({ name: '云音响 4G版 收款实时播报', specLabel: '颜色:深棕 / 网络:4G' });
   expect(read('receiver').full_address).toBe('贵州省贵阳市观山湖区锦川街道 花果街15号');
@@ -74,7 +74,7 @@ test('two articles out of the cart fit into what WeChat takes', () => {
 test('an empty serial never hides a known one', () => {
   const created = { ret_code: '0000', platform_txno: 'P1' };
   const paid = { ret_code: '0000', txn_seqno: '', platform_txno: ' ' };
-  expect(paymentFacts(purchase(line({})), { orderNumber: 'ORD1', payer: 7, created, paid })).toMatchObject({
+  expect(buildPaymentRecord(purchase(line({})), { orderNumber: 'ORD1', payer: 7, created, paid })).toMatchObject({
     lianlian_txn_seqno: 'ORD1',
     lianlian_platform_txno: 'P1',
   });

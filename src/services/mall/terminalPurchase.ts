@@ -7,7 +7,7 @@ import { twoDigits } from '../formats/clock';
 import { roundToCents, twoDecimals } from '../formats/money';
 import { LianlianIpayCreateOrder } from '../payment/lianlianOrder';
 import type { MiniProgramQuery } from '../payment/payMiniProgram';
-import { wholeNumber, type TerminalCartItem } from './terminalGoods';
+import { parseWholeNumber, type TerminalCartItem } from './terminalGoods';
 
 export interface Receiver {
   name: string;
@@ -19,7 +19,6 @@ export type ReceiverSource = 'shop' | 'address';
 
 export type PaymentWay = 'alipay' | 'wechat';
 
-/** What a merchant buys, and where it goes. */
 export interface TerminalPurchase {
   merchantId: Id;
   cartItems: TerminalCartItem[];
@@ -29,38 +28,44 @@ export interface TerminalPurchase {
 
 const BIZ = 'merchant_mall_terminal_checkout';
 const GOODS_CATEGORY = 'Lumora物料商城';
-/** So long the provider lets people pay for what was opened with it. */
+/** The payment provider closes an unpaid transaction after this time. */
 export const PAY_EXPIRE_MINUTES = 30;
 
-/** "ORD", the clock in milliseconds and four digits: the payment provider and the mall know the purchase by it. */
-export const newOrderNumber = () => `ORD${Date.now()}${String(Math.floor(Math.random() * 10_000)).padStart(4, '0')}`;
+/**
+ * Returns "ORD", the time in milliseconds and four random digits. The payment provider and the mall both identify the
+ * purchase by this number.
+ */
+export const createOrderNumber = () => `ORD${Date.now()}${String(Math.floor(Math.random() * 10_000)).padStart(4, '0')}`;
 
-const goodsIn = (lines: TerminalCartItem[]) =>
+const contentKeyOf = (lines: TerminalCartItem[]) =>
   JSON.stringify(lines.map(({ productId, skuId, quantity, price }) => [productId, skuId, quantity, price]));
 
-/** The same goods, as many of each, for the same money. */
-export const areSameLines = (one: TerminalCartItem[], other: TerminalCartItem[]): boolean =>
-  goodsIn(one) === goodsIn(other);
+/** Returns whether both lists have the same products, variants, quantities and prices. */
+export const areSameItems = (one: TerminalCartItem[], other: TerminalCartItem[]): boolean =>
+  contentKeyOf(one) === contentKeyOf(other);
 
-/** Whoever pays for the same once more means the payment that is still open. */
+/**
+ * Whether both purchases have the same items, merchant and receiver. The second one then continues the first payment
+ * instead of starting another.
+ */
 export const isSamePurchase = (one: TerminalPurchase, other: TerminalPurchase): boolean => {
   const [first, second] = [one, other].map(({ merchantId, receiver }) =>
     JSON.stringify([String(merchantId), receiver.name, receiver.phone, receiver.address]),
   );
-  return first === second && areSameLines(one.cartItems, other.cartItems);
+  return first === second && areSameItems(one.cartItems, other.cartItems);
 };
 
-/** Some of the goods are in both: paying for one would pay for them twice. */
-export const shareGoods = (one: TerminalPurchase, other: TerminalPurchase): boolean =>
+/** Whether both purchases contain the same product. Paying for both would buy it twice. */
+export const haveCommonGoods = (one: TerminalPurchase, other: TerminalPurchase): boolean =>
   one.cartItems.some((line) =>
     other.cartItems.some(({ productId, skuId }) => productId === line.productId && skuId === line.skuId),
   );
 
-/** The goods by their numbers, as orders name them; undefined when one of them has none. */
-export function orderedItems(cartItems: TerminalCartItem[]): MallOrderDraft['items'] {
+/** Converts cart items to the items of an order. Returns undefined if a product has no numeric id. */
+export function toOrderItems(cartItems: TerminalCartItem[]): MallOrderDraft['items'] {
   const items = cartItems.flatMap(({ productId, quantity, skuId }) => {
-    const goods_id = wholeNumber(productId);
-    const sku_id = wholeNumber(skuId);
+    const goods_id = parseWholeNumber(productId);
+    const sku_id = parseWholeNumber(skuId);
     if (goods_id === undefined || (skuId !== undefined && sku_id === undefined)) return [];
     return { goods_id, quantity, ...(sku_id !== undefined && { sku_id }) };
   });
@@ -68,14 +73,14 @@ export function orderedItems(cartItems: TerminalCartItem[]): MallOrderDraft['ite
 }
 
 /**
- * What the mall is to write down once the money is there. It is made before: undefined when one of the lines doesn't fit
- * in, so that nobody pays for what can't be ordered.
+ * Builds the order that is sent to the mall after the payment. Call it before the payment: it returns undefined if the
+ * items can't be ordered, and then the user must not pay.
  */
 export function buildMallOrder(
   { merchantId, cartItems, receiver }: TerminalPurchase,
   orderNumber: string,
 ): MallOrderDraft | undefined {
-  const items = orderedItems(cartItems);
+  const items = toOrderItems(cartItems);
   const rows = cartItems.flatMap(({ cartItemId }) => cartItemId ?? []);
   if (!items?.length) return undefined;
   return {
@@ -89,7 +94,7 @@ export function buildMallOrder(
   };
 }
 
-const cartLines = (cartItems: TerminalCartItem[]) =>
+const toCartLines = (cartItems: TerminalCartItem[]) =>
   cartItems.map(({ productId, name, quantity, price, specLabel, cartItemId }) => ({
     goods_id: productId,
     name,
@@ -108,7 +113,7 @@ interface CreatePayInput extends TerminalPurchase {
   device_info: LianlianIpayDeviceInfo;
 }
 
-/** The order for the payment provider. */
+/** Builds the request that creates the transaction at the payment provider. */
 export const buildMerchantMallLianlianCreatePayParams = ({
   merchantId,
   payerUserId,
@@ -140,7 +145,7 @@ export const buildMerchantMallLianlianCreatePayParams = ({
     receiver_name: receiver.name.trim(),
     receiver_phone: receiver.phone.trim(),
     receiver_address: receiver.address.trim(),
-    cart_lines: cartLines(cartItems),
+    cart_lines: toCartLines(cartItems),
   }),
   device_info,
   pay_method_infos: [LianlianIpayCreateOrder.payMethodAlipayNative(twoDecimals(calculatedTotalYuan))],
@@ -156,14 +161,17 @@ export const buildMerchantMallLianlianCreatePayParams = ({
   ),
 });
 
-/** "20260301123005", by the phone's clock */
+/** Returns the local time as 14 digits, such as "20260301123005". */
 export const formatLianlianTxnTime = (date = new Date()): string =>
   [date.getFullYear(), date.getMonth() + 1, date.getDate(), date.getHours(), date.getMinutes(), date.getSeconds()]
     .map(twoDigits)
     .join('');
 
-/** How the order was paid, for whoever has to compare the mall's books with the provider's. */
-export const paymentFacts = (
+/**
+ * Builds the payment details that are stored with the order, so that the mall's accounts can be compared with the
+ * provider's.
+ */
+export const buildPaymentRecord = (
   { cartItems, receiverSource }: TerminalPurchase,
   {
     orderNumber,
@@ -183,34 +191,37 @@ export const paymentFacts = (
     lianlian_create: created,
     lianlian_query_final: paid,
     alipay_client: { launch: 'alipay_native_deeplink', saId: '10000007' },
-    cart_lines: cartLines(cartItems),
+    cart_lines: toCartLines(cartItems),
   },
 });
 
-/** Chinese takes nine signs each in an address, and eight so. */
-const asciiJson = (value: unknown) =>
+/** Escapes Chinese characters to save space: in a URL, "\u4f60" takes 8 characters, the character itself 9. */
+const toAsciiJson = (value: unknown) =>
   JSON.stringify(value).replace(/[\u0080-\uffff]/g, (sign) => `\\u${sign.charCodeAt(0).toString(16).padStart(4, '0')}`);
 
-/** What the page can do without, since WeChat takes no long addresses. Orders are found by their names. */
-export type LeftOut = 'image' | 'specLabel';
+/**
+ * Fields that may be left out to shorten the URL, because WeChat limits its length. The product name is always needed:
+ * it identifies the order later.
+ */
+export type OptionalItemField = 'image' | 'specLabel';
 
-/** What the mini-program's page needs to show and take the order. */
+/** Builds the URL parameters for the checkout page of the WeChat mini-program. */
 export const buildTerminalMiniQuery = (
   { cartItems, receiver, receiverSource }: TerminalPurchase,
-  without: LeftOut[] = [],
+  omittedFields: OptionalItemField[] = [],
 ): MiniProgramQuery =>
   new Map<string, string | number>([
     [
       'items',
-      asciiJson(
+      toAsciiJson(
         cartItems.map(({ id, productId, name, image, price, quantity, specLabel, skuId, cartItemId }) => ({
           id,
           productId,
           name,
-          image: (!without.includes('image') && image) || undefined,
+          image: (!omittedFields.includes('image') && image) || undefined,
           price,
           quantity,
-          specLabel: (!without.includes('specLabel') && specLabel) || undefined,
+          specLabel: (!omittedFields.includes('specLabel') && specLabel) || undefined,
           skuId,
           cartItemId,
         })),
@@ -218,7 +229,7 @@ export const buildTerminalMiniQuery = (
     ],
     [
       'receiver',
-      asciiJson({
+      toAsciiJson({
         receiver_name: trimmed(receiver.name),
         mobile: trimmed(receiver.phone),
         full_address: trimmed(receiver.address),

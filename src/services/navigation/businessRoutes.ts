@@ -4,7 +4,6 @@ import type { ShopOfflineOrder } from '../../api/account/shopOrders';
 import type { Id, Numeric } from '../../api/core/fields';
 import type { TerminalCartItem, TerminalProduct } from '../mall/terminalGoods';
 import type { AggregatePayOrder } from '../wallet/aggregateOrders';
-import type { Asked, RootStackParamList } from './routes';
 import type {
   FactoryChannel,
   FactoryLedgerEntry,
@@ -17,9 +16,10 @@ import type {
   ShopOrder,
   TodoItem,
   UnionProduct,
-} from './shownRecords';
+} from './routeRecords';
+import type { ChoiceParams, RootStackParamList } from './routes';
 
-/** The tabs of all roles; each role has its own set. */
+/** The tabs of all business roles. Each role shows only its own. */
 export interface BuzMainTabsParamList {
   Home: undefined;
   ShopManage: undefined;
@@ -38,9 +38,9 @@ export interface BuzMainTabsParamList {
   FactoryProfile: undefined;
 }
 
-/** Every route of the business side that the consumer's side doesn't hold under the same name. */
-export interface BuzOwnParamList {
-  // Ways in, and the account
+/** Routes that exist only on the business side, or have another name on the consumer side. */
+export interface BuzOnlyParamList {
+  // Sign-in and account
   BuzLogin: undefined;
   BuzMainTabs: { screen?: keyof BuzMainTabsParamList } | undefined;
   BuzAbout: undefined;
@@ -70,24 +70,24 @@ export interface BuzOwnParamList {
   BuzUnifiedWithdrawRecords: RootStackParamList['UnifiedWithdrawRecords'];
   DepositPay: undefined;
 
-  // Shop and goods
+  // Shop and products
   ShopSettings: { initialTab?: string } | undefined;
   MyShopList: undefined;
   BindNewShop: undefined;
   ShopGoods: undefined;
   ShopGoodsDetail: { product?: ShopGoodsItem } | undefined;
   ShopGoodsEdit: { product?: ShopGoodsItem } | undefined;
-  MaterialLibrary: (Asked<string[]> & { maxSelect?: number }) | undefined;
+  MaterialLibrary: (ChoiceParams<string[]> & { maxSelect?: number }) | undefined;
   ReviewManage: undefined;
   VideoManage: undefined;
   ReplenishDetail: { items?: ReplenishItem[] } | undefined;
   TodoDetail: { items?: TodoItem[] } | undefined;
   NotificationDetail: { notifications?: NoticeItem[] } | undefined;
 
-  // Orders and collection
+  // Orders and payments at the shop
   ScanReceive: undefined;
   QRReceive: { fromShopPaymentCode?: boolean } | undefined;
-  /** With the id or the number of the order to open. */
+  /** `initialOrderId` is the id or the number of the order to open. */
   ShopOrders: { initialOrderId?: Id } | undefined;
   ShopOrderDetail: { order?: ShopOrder; id?: Id } | undefined;
   OrderDetail: { order?: ShopOrder; id?: Id } | undefined;
@@ -95,12 +95,15 @@ export interface BuzOwnParamList {
   RiderTrack: { order?: ShopOrder } | undefined;
   LogisticsDetail:
     { orderId?: Id; orderNumber?: string; logisticsCompany?: string; logisticsNumber?: string } | undefined;
-  /** With the points in percent, from which each row reckons what it pays back. */
+  /**
+   * `profitRatio` is the percentage of the price that the shop gives back (让利). Used for orders without a ratio of
+   * their own.
+   */
   ShopOfflineOrders: { profitRatio?: Numeric | null; initialOrderId?: Id; initialOrderNo?: string } | undefined;
   ShopOfflineOrderDetail: { order?: ShopOfflineOrder; profitRatio?: Numeric | null } | undefined;
-  /** With the amount that the code asks for. */
+  /** `qrAmount` is the amount that the QR code asks for, in yuan. */
   ShopPaymentCode: { qrAmount?: string } | undefined;
-  /** With what holds now. */
+  /** The current percentage, and how often the shop has changed it this year. */
   ShopOfflineProfitSetting: { profitRatio?: Numeric | null; changeCountThisYear?: Numeric | null } | undefined;
 
   // Procurement and marketing
@@ -117,10 +120,10 @@ export interface BuzOwnParamList {
   TerminalMall: undefined;
   TerminalProductDetail: { product?: TerminalProduct } | undefined;
   TerminalCart: undefined;
-  /** Without lines, it is about those in the cart. */
+  /** Without `cartItems`, the user pays for everything in the cart. */
   TerminalCheckout: { cartItems?: TerminalCartItem[]; total?: number } | undefined;
   TerminalOrders: undefined;
-  /** Beside the id, what is known of the order already. */
+  /** The fields besides `orderId` fill gaps in the data from the server. */
   TerminalOrderDetail:
     | {
         orderId?: Id;
@@ -148,8 +151,8 @@ export interface BuzOwnParamList {
   FactoryGoodsDetail: { product?: FactoryProduct } | undefined;
 
   // Applications and contracts
-  AgentApply: ApplicationEntry;
-  MerchantApply: ApplicationEntry;
+  AgentApply: ApplicationFormParams;
+  MerchantApply: ApplicationFormParams;
   FactoryApply: undefined;
   ApplicationRecord:
     | {
@@ -160,10 +163,10 @@ export interface BuzOwnParamList {
   MyContract: undefined;
 }
 
-/** A notice leads to how all applications stand, or to the one that it names. */
-type ApplicationEntry = { initialView?: 'review'; openDetailApplicationId?: Id } | undefined;
+/** Opens the status of all applications, or of the one with the given id. */
+type ApplicationFormParams = { initialView?: 'review'; openDetailApplicationId?: Id } | undefined;
 
-/** Consumer screens that the business side shows as well, so that they open within it. */
+/** Consumer screens that are also part of the business side, so that they open without leaving it. */
 type Shared =
   | 'OrderDividendSchedule'
   | 'Contacts'
@@ -180,4 +183,4 @@ type Shared =
   | 'ScanCode'
   | 'MapPicker';
 
-export type BuzStackParamList = BuzOwnParamList & Pick<RootStackParamList, Shared>;
+export type BuzStackParamList = BuzOnlyParamList & Pick<RootStackParamList, Shared>;

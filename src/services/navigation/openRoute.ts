@@ -1,34 +1,41 @@
 import { CommonActions, type NavigationAction } from '@react-navigation/native';
 
-import type { BuzOwnParamList } from './businessRoutes';
+import type { BuzOnlyParamList } from './businessRoutes';
 import { rootNavigationRef } from './rootNavigationRef';
-import type { BuzEntry, RootStackParamList, RouteParams } from './routes';
+import type { BuzParams, RootStackParamList, RouteParams } from './routes';
 
-/** Without a target, the business side would get it first, and it calls other screens by the same names. */
+/**
+ * Sends the action to the root stack. Without a target, the business side would handle it first, and some of its
+ * screens have the same names.
+ */
 const dispatchAtRoot = (action: NavigationAction) =>
   rootNavigationRef.dispatch({ ...action, target: rootNavigationRef.getRootState()?.key });
 
-/** Opens a screen above both sides of the app. */
+/** Opens a screen in the root stack, above the consumer side and the business side. */
 export const openRoute = <Name extends keyof RootStackParamList>(name: Name, ...[params]: RouteParams<Name>): void =>
-  openNamedRoute(name, params);
+  openRouteByName(name, params);
 
-/** The same for a screen that the platform names in its data, with whatever parameters it sends along. */
-export const openNamedRoute = (name: string, params?: object): void => dispatchAtRoot(toRoute(name, params));
+/** Opens a screen whose name and parameters come from the server, so that TypeScript can't check them. */
+export const openRouteByName = (name: string, params?: object): void =>
+  dispatchAtRoot(createNavigateAction(name, params));
 
-/** There is one home, and one business side: they come back to the front when they lie below. */
-export const toRoute = (name: string, params?: object): NavigationAction =>
+/**
+ * The consumer's home (`MainTabs`) and the business side (`Buz`) exist only once: if one is open below, the app goes
+ * back to it.
+ */
+export const createNavigateAction = (name: string, params?: object): NavigationAction =>
   CommonActions.navigate(name, params, { pop: name === 'MainTabs' || name === 'Buz' });
 
 /**
- * Opens a screen of the business side above whatever people have left there: an entry of its own would let that begin anew,
- * and is followed only once.
+ * Opens a business screen above the ones that the user has left open there. Don't open it by the parameters of `Buz`:
+ * they would rebuild the stack, and work only once for the same screen.
  */
-export function openBusinessRoute(entry: Extract<BuzEntry, { screen: keyof BuzOwnParamList }>): void {
+export function openBuzScreen(entry: Extract<BuzParams, { screen: keyof BuzOnlyParamList }>): void {
   const stack = rootNavigationRef.getRootState()?.routes.find(({ name }) => name === 'Buz')?.state;
   if (!stack?.key) return openRoute('Buz', entry);
   openRoute('Buz');
   rootNavigationRef.dispatch({ ...CommonActions.navigate(entry.screen, entry.params), target: stack.key });
 }
 
-/** Closes the business side, however many of its screens are open. */
-export const leaveBuz = () => dispatchAtRoot(CommonActions.goBack());
+/** Closes the business side, even if several of its screens are open. */
+export const closeBuz = () => dispatchAtRoot(CommonActions.goBack());

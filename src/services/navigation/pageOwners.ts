@@ -3,28 +3,36 @@ import type { NavigationState, PartialState } from '@react-navigation/native';
 import { sessionState } from '../session/session';
 import { rootNavigationRef } from './rootNavigationRef';
 
-/** Whose each page is, by the key of its route. A browser's history leads to it also when it is no longer open. */
+/**
+ * The user key of each page's owner, by the key of the page's route. Closed pages stay in the map, because the
+ * browser's history can open them again.
+ */
 const owners = new Map<string, string>();
 
-export const ownerOf = (page: string): string | null => owners.get(page) ?? null;
-export const keepOwner = (page: string, person: string) => void owners.set(page, person);
+export const getPageOwner = (pageKey: string): string | null => owners.get(pageKey) ?? null;
+export const setPageOwner = (pageKey: string, userKey: string) => void owners.set(pageKey, userKey);
 
-function isOthers({ key = '' }: { key?: string }): boolean {
+function belongsToOtherUser({ key = '' }: { key?: string }): boolean {
   const { userKey } = sessionState();
-  const owner = ownerOf(key);
+  const owner = getPageOwner(key);
   return owner !== null && userKey !== null && owner !== userKey;
 }
 
-/** The open pages, or those of a step in the browser's history, without what belongs to another person. */
-export function withoutOthers<State extends NavigationState | PartialState<NavigationState>>(state: State): State {
-  if (!state.routes.some(isOthers)) return state;
-  const routes = state.routes.filter((route) => !isOthers(route));
+/** Removes the pages of other users from a navigation state, such as one from the browser's history. */
+export function withoutOtherUsersPages<State extends NavigationState | PartialState<NavigationState>>(
+  state: State,
+): State {
+  if (!state.routes.some(belongsToOtherUser)) return state;
+  const routes = state.routes.filter((route) => !belongsToOtherUser(route));
   return { ...state, routes, index: routes.length - 1 };
 }
 
-/** Another person has come: what the last one had open goes, and what is the same for everybody stays. */
-export function leaveOthers(): void {
+/**
+ * Closes the pages of the previous user after another user has signed in. Pages that are the same for everybody stay
+ * open.
+ */
+export function closeOtherUsersPages(): void {
   const open = rootNavigationRef.isReady() ? rootNavigationRef.getRootState() : undefined;
-  const left = open && withoutOthers(open);
-  if (left !== open) rootNavigationRef.resetRoot(left);
+  const remaining = open && withoutOtherUsersPages(open);
+  if (remaining !== open) rootNavigationRef.resetRoot(remaining);
 }

@@ -14,8 +14,8 @@ import type { MapPickerResult } from '../location/mapPickerResult';
 import type { BegunPayment } from '../payment/begunPayments';
 import type { ContactsTab } from '../people/contactsTab';
 import type { ShopSummary } from '../shops/shop';
-import type { BuzOwnParamList } from './businessRoutes';
-import type { ActivityInfo, DynamicPost, ShownProduct, ShownShopSettings } from './shownRecords';
+import type { BuzOnlyParamList } from './businessRoutes';
+import type { ActivityInfo, DynamicPost, PreviewShopSettings, ProductSummary } from './routeRecords';
 
 /** The tabs of the consumer's home. */
 export type MainTabsParamList = {
@@ -26,65 +26,69 @@ export type MainTabsParamList = {
   Profile: undefined;
 };
 
-/** An order whose products are rated one by one. */
-export interface RatedOrder {
+/** An order whose products the user rates one by one. */
+export interface OrderToRate {
   orderId: string;
   shopName: string;
   products: { id: string; name: string; spec?: string; image?: string }[];
 }
 
 /**
- * A screen that people can be sent to for a choice: `useChoice` opens it, and `useAnswer` brings back what they chose.
+ * Route parameters of a screen where the user chooses something, such as an address. `useChooserScreen` opens the
+ * screen, and `useReturnChoice` returns the choice.
  */
-export interface Asked<Choice> {
-  /** Under which the screen that asked waits. */
+export interface ChoiceParams<Choice> {
+  /** Identifies the screen that waits for the choice. `yields` exists only as a type, never at runtime. */
   callbackId?: string & { yields?: Choice };
 }
 
-/** With which of its screens the business side opens. */
-export type BuzEntry =
+/** Route parameters of the business side: the screen to open there, with its own parameters. */
+export type BuzParams =
   | { screen?: undefined; params?: undefined }
-  | { [Name in keyof BuzOwnParamList]: { screen: Name; params?: BuzOwnParamList[Name] } }[keyof BuzOwnParamList];
+  | { [Name in keyof BuzOnlyParamList]: { screen: Name; params?: BuzOnlyParamList[Name] } }[keyof BuzOnlyParamList];
 
 type Role = 'consumer' | 'merchant' | 'agent';
 
 /**
- * Every route of the root stack with the parameters that its screen reads. The names are also data: the server's
- * icon grid and the notifications open screens by them, so they are spelled exactly so.
+ * All routes of the root stack, with the parameters that their screens read. Never rename a route: the server opens
+ * screens by these names, from the icons on the home page and from notices.
  */
 export type RootStackParamList = {
   // Home and sign-in
   MainTabs: NavigatorScreenParams<MainTabsParamList> | undefined;
-  /** `again` when a session has ended under people's hands: should it come back, nobody has to sign in. */
+  /**
+   * Set `again` if the session ended while the user was using the app. If the session turns out to be valid after all,
+   * the sign-in closes by itself.
+   */
   Login: { again?: boolean } | undefined;
   ForgotPassword: { phone?: string } | undefined;
 
-  // The own account
+  // Account
   Settings: undefined;
   EditProfile: undefined;
   AccountSecurity: { openPaymentPasswordModal?: boolean; fromWithdraw?: boolean } | undefined;
   RealNameAuth: undefined;
   DeviceManagement: undefined;
   LoginHistory: undefined;
-  Address: Asked<ShippingAddress> | undefined;
+  Address: ChoiceParams<ShippingAddress> | undefined;
   AddAddress: { address?: ShippingAddress } | undefined;
   About: undefined;
   PrivacyPolicy: undefined;
   UserAgreement: undefined;
 
-  // Places
-  /** `unlocated` when it comes up by itself, since the device could not be found. */
+  // Location
+  /** Set `unlocated` if the screen opens by itself, because the phone's location is unknown. */
   CitySelect: { unlocated?: boolean } | undefined;
   MapPicker:
-    | (Asked<MapPickerResult> & {
+    | (ChoiceParams<MapPickerResult> & {
         title?: string;
         compactListLabels?: boolean;
-        /** Opens in this region, and not where the phone is. */
+        /** Region in which the map opens, instead of the phone's location. */
         within?: string;
       })
     | undefined;
 
-  // Shops and goods
+  // Shops and products
   PlateListPage: { plateKey?: string; plateName?: string } | undefined;
   ShopSearch: { initialKeyword?: string } | undefined;
   ShopSimpleDetail: { shopId?: Id; shop?: ShopSummary } | undefined;
@@ -93,11 +97,11 @@ export type RootStackParamList = {
         shopId?: Id;
         shop?: Partial<ShopSummary>;
         isPreview?: boolean;
-        shopSettings?: ShownShopSettings;
+        shopSettings?: PreviewShopSettings;
         customMenu?: ShopMenuItem[];
       }
     | undefined;
-  ProductDetail: { product?: ShownProduct; productId?: Id } | undefined;
+  ProductDetail: { product?: ProductSummary; productId?: Id } | undefined;
   TakeoutPage: undefined;
   CategoryList: undefined;
   ActivityDetail: { activity?: ActivityInfo; activityId?: Id } | undefined;
@@ -107,9 +111,9 @@ export type RootStackParamList = {
   InAppWeb: { url?: string } | undefined;
   MarketingPromo: { slug?: string | number } | undefined;
 
-  // Paying at a counter
-  /** Yields a talent's invite code. */
-  ScanCode: Asked<string> | undefined;
+  // Payment at the shop's counter
+  /** Returns the invite code from a scanned QR code, if another screen asked for it. */
+  ScanCode: ChoiceParams<string> | undefined;
   PayWithCoupon: { share?: string; amount?: number } | undefined;
   OfflineCashierPayResult:
     | {
@@ -117,11 +121,11 @@ export type RootStackParamList = {
         merchantName?: string;
         payMode?: string;
         amount?: number;
-        /** What is known of the payment: the phone forgets it once people have read how it ended. */
+        /** The payment as stored on the phone. Deleted once the user has seen the result. */
         begun?: BegunPayment;
-        /** What the platform has said of it, though nobody knows how it ended. */
+        /** The server's last message, if the result of the payment is unknown. */
         said?: string;
-        /** The cashier beneath is for another one. */
+        /** Whether the cashier screen below belongs to another payment. */
         isEarlier?: boolean;
       }
     | undefined;
@@ -131,7 +135,7 @@ export type RootStackParamList = {
   Wallet: undefined;
   Coupon: undefined;
   CouponRecordDetail: { record?: CouponLedgerRecord } | undefined;
-  /** Those of one region's pool. */
+  /** `regionId` limits the screen to the dividends of one region. */
   DividendRight: { regionId?: string; regionName?: string } | undefined;
   ConsumptionTrajectory: undefined;
   DividendOrders: { regionId?: string } | undefined;
@@ -149,9 +153,9 @@ export type RootStackParamList = {
     | undefined;
   Orders: { status?: string; openOfflineOrderId?: Id; openOfflineOrderNo?: string } | undefined;
   OfflineOrderDetail: { orderId?: Id } | undefined;
-  OrderRate: { orderData?: RatedOrder } | undefined;
+  OrderRate: { orderData?: OrderToRate } | undefined;
   BankCard: undefined;
-  AddBankCard: Asked<BankCard | undefined> | undefined;
+  AddBankCard: ChoiceParams<BankCard | undefined> | undefined;
   WithdrawCoupon: undefined;
   UnifiedWithdraw: { role?: Role; stack?: 'life' | 'buz' } | undefined;
   UnifiedWithdrawRecords: { role?: Role; stack?: 'life' | 'buz' } | undefined;
@@ -163,7 +167,7 @@ export type RootStackParamList = {
   ChatSearch: { userId?: string; nickname?: string } | undefined;
   MyQRCode: undefined;
 
-  // People and notices
+  // Contacts and notices
   Contacts: { activeTab?: ContactsTab } | undefined;
   AddFriend: undefined;
   FriendDetail:
@@ -173,13 +177,13 @@ export type RootStackParamList = {
   SystemNotificationSettings: { userID?: string } | undefined;
   DarenNotification: undefined;
 
-  // Talent campaigns
+  // Campaigns of 达人 (users who recommend shops)
   DrGroupBuyDetail: { orderId?: Id; item?: GroupBuyOrder; fromParticipation?: boolean; shareUuid?: string } | undefined;
   DrCutOneDetail: { orderId?: Id; item?: CutOneOrder; shareUuid?: string } | undefined;
   DrTalentProductDetail: { variant?: string; product?: TalentProduct } | undefined;
   DrMyActivities: { initialGroupBuySubTab?: string } | undefined;
 
-  // Talent centre
+  // Pages for 达人 (users who recommend shops)
   Promote: undefined;
   PromoteRecordDetail: { record?: PromoterRecord } | undefined;
   ReferralUsers: { type?: 'user' | 'merchant' } | undefined;
@@ -191,7 +195,7 @@ export type RootStackParamList = {
   // Videos
   VideoDetail: { videos?: VideoItem[]; initialIndex?: number; videoId?: Id; fromMyVideos?: boolean } | undefined;
   VideoAuthorProfile: { authorUuid?: string; authorName?: string; authorAvatar?: string } | undefined;
-  /** With how many there are, where that is known. */
+  /** `total` is the number of people in the list, if known. */
   VideoAuthorRelations: { authorUuid?: string; tab?: string; title?: string; total?: number } | undefined;
   PostVideo: { draftId?: string } | undefined;
   MyVideos: { initialTab?: string } | undefined;
@@ -212,26 +216,26 @@ export type RootStackParamList = {
 
   // The business side
   Merchant: undefined;
-  Buz: BuzEntry | undefined;
+  Buz: BuzParams | undefined;
 };
 
-/** The routes of both sides. */
-export type Routes = RootStackParamList & BuzOwnParamList;
+/** The routes of both sides of the app: consumer and business. */
+export type Routes = RootStackParamList & BuzOnlyParamList;
 
 export type RouteName = keyof Routes;
 
-/** What a call that opens a screen hands it. */
+/** The arguments that follow a route's name. The parameters are optional if the screen can open without any. */
 export type RouteParams<Name extends RouteName> = undefined extends Routes[Name]
   ? [params?: Routes[Name]]
   : [params: Routes[Name]];
 
-/** A screen with what it is to show, written down to be opened later. */
+/** A screen with its parameters, stored in data to be opened later. */
 export type RouteTarget = {
   [Name in keyof RootStackParamList]: { route: Name; params?: RootStackParamList[Name] };
 }[keyof RootStackParamList];
 
 declare global {
-  // React Navigation reads the app's routes from here, so that every `navigate` is checked.
+  // React Navigation reads the app's routes from this type, so that TypeScript checks every `navigate` call.
   namespace ReactNavigation {
     interface RootParamList extends RootStackParamList {}
   }

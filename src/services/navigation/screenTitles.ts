@@ -1,9 +1,9 @@
 const titles = new Map<string, string>();
 
-/** The app names its screens here, as it starts. */
-export function nameScreens(named: Record<string, string>): void {
-  for (const [route, title] of Object.entries(named)) titles.set(route, title);
+/** Call this once when the app starts. */
+export function registerScreenTitles(titlesByRoute: Record<string, string>): void {
+  for (const [route, title] of Object.entries(titlesByRoute)) titles.set(route, title);
 }
 
-/** What a screen is called: for pictures that lead there without a word. */
-export const titleOf = (route: string): string | undefined => titles.get(route);
+/** Returns the title of a screen, such as for the accessibility label of an image that opens it. */
+export const getScreenTitle = (route: string): string | undefined => titles.get(route);

@@ -1,62 +1,73 @@
 import { CommonActions, StackActions, useNavigation, type NavigationAction } from '@react-navigation/native';
 import { useContext, useMemo } from 'react';
 
-import { openRoute, toRoute } from './openRoute';
+import { AppSideContext, BUSINESS_SIDE } from './appSide';
+import { createNavigateAction, openRoute } from './openRoute';
 import type { RouteName, RouteParams, Routes } from './routes';
-import { BUSINESS_TREE, TreeContext } from './tree';
 
-type Go = <Name extends RouteName>(name: Name, ...params: RouteParams<Name>) => void;
+type OpenScreen = <Name extends RouteName>(name: Name, ...params: RouteParams<Name>) => void;
 
 export interface AppNavigation {
-  /** Opens a screen of either side, by the name that the consumer's side gives it. */
-  navigate: Go;
-  /** The same, above another one of its name. */
-  push: Go;
-  /** Opens a screen in the place of this one. */
-  replace: Go;
-  /** Returns to a screen that lies below, with its parameters merged; opens it when there is none. */
-  popTo: Go;
-  /** Leaves every open screen of this side behind. */
-  startWith: (name: RouteName) => void;
-  /** For a screen that is a tab: the home among its neighbours. */
+  /** Opens a screen of either side of the app. If its name differs between the sides, use the consumer's name. */
+  navigate: OpenScreen;
+  /** Opens a screen on top, even if the same screen is already open below. */
+  push: OpenScreen;
+  /** Opens a screen in place of this one. */
+  replace: OpenScreen;
+  /**
+   * Goes back to a screen that is open below, and merges the new parameters into its own. Opens the screen if it isn't
+   * there.
+   */
+  popTo: OpenScreen;
+  /** Closes all screens on this side of the app, and opens this one. */
+  resetTo: (name: RouteName) => void;
+  /** Opens the home tab. Only for screens that are tabs themselves. */
   openFirstTab: () => void;
-  /** Takes this screen away, but no other one: it may have gone already. With nothing under it, `fallback` comes. */
+  /**
+   * Closes this screen, unless another screen has opened above it in the meantime. If no screen lies below, opens
+   * `fallbackScreen` or the home.
+   */
   goBack: () => void;
-  /** For work that took a while: whether people are still here. */
+  /** Whether the user still sees this screen. Check it after an `await`, before opening another screen. */
   isFocused: () => boolean;
-  /** Changes parameters of this very screen. */
+  /** Merges new values into this screen's route parameters. */
   setParams: (params: object) => void;
-  /** Takes screens of this name out from under the present one, so that "back" doesn't lead to them. */
+  /** Removes screens with this name from below the current one, so that "back" skips them. */
   removeBelow: (name: RouteName) => void;
 }
 
-/** How screens lead to others. One that stands on the consumer's and the business side finds its way on each. */
-export function useAppNavigation(fallback?: RouteName): AppNavigation {
+/**
+ * Opens and closes screens. A screen that belongs to the consumer and the business side stays on the side where the
+ * user is.
+ */
+export function useAppNavigation(fallbackScreen?: RouteName): AppNavigation {
   const navigation = useNavigation();
-  const tree = useContext(TreeContext);
+  const side = useContext(AppSideContext);
   return useMemo(() => {
-    const go = (action: (name: string, params?: object) => NavigationAction) => {
+    const createOpener = (action: (name: string, params?: object) => NavigationAction) => {
       const open = (name: RouteName, params?: object): void => {
-        const entry = (name === 'Buz' ? params : { screen: name, params }) as Routes['Buz'];
-        if (tree === BUSINESS_TREE) {
-          // People who are here already stay, and "back" returns them to this screen.
-          if (name === 'Buz' && entry?.screen) return open(entry.screen as RouteName, entry.params);
-          // The entrance bears this name here, but there is one sign-in for the whole app.
+        const buzParams = (name === 'Buz' ? params : { screen: name, params }) as Routes['Buz'];
+        if (side === BUSINESS_SIDE) {
+          // The user is already on the business side. Open the screen here, so that "back" returns to this one.
+          if (name === 'Buz' && buzParams?.screen) return open(buzParams.screen as RouteName, buzParams.params);
+          // The business side has a screen of the same name, but the whole app shares one sign-in.
           if (name === 'Login') return void openRoute(name);
         }
-        const local = tree.names[name] ?? name;
-        if (name !== 'Buz' && isHere(navigation, local)) navigation.dispatch(action(local, params));
-        else openRoute('Buz', entry);
+        const localName = side.routeNames[name] ?? name;
+        if (name !== 'Buz' && canNavigateTo(navigation, localName)) navigation.dispatch(action(localName, params));
+        else openRoute('Buz', buzParams);
       };
-      return open as Go;
+      return open as OpenScreen;
     };
     return {
-      navigate: go(toRoute),
-      push: go(StackActions.push),
-      // A screen that stands only in the stack around this one comes above it: the business side stays where it is.
-      replace: go((name, params) => (holds(navigation, name) ? StackActions.replace : StackActions.push)(name, params)),
-      popTo: go((name, params) => StackActions.popTo(name, params, { merge: true })),
-      startWith: (name) =>
+      navigate: createOpener(createNavigateAction),
+      push: createOpener(StackActions.push),
+      // If only a parent navigator has the screen, open it on top: replacing would close the whole business side.
+      replace: createOpener((name, params) =>
+        (hasRoute(navigation, name) ? StackActions.replace : StackActions.push)(name, params),
+      ),
+      popTo: createOpener((name, params) => StackActions.popTo(name, params, { merge: true })),
+      resetTo: (name) =>
         navigation.dispatch((state) => CommonActions.reset({ ...state, index: 0, routes: [{ name }] })),
       openFirstTab: () => {
         const [first] = navigation.getState()?.routeNames ?? [];
@@ -65,7 +76,7 @@ export function useAppNavigation(fallback?: RouteName): AppNavigation {
       goBack: () => {
         if (!navigation.isFocused()) return;
         if ((navigation.getState()?.index ?? 0) > 0) navigation.goBack();
-        else navigation.dispatch(StackActions.replace(fallback ?? tree.home));
+        else navigation.dispatch(StackActions.replace(fallbackScreen ?? side.home));
       },
       isFocused: () => navigation.isFocused(),
       setParams: (params) => navigation.dispatch(CommonActions.setParams(params)),
@@ -75,7 +86,7 @@ export function useAppNavigation(fallback?: RouteName): AppNavigation {
           return CommonActions.reset({ ...state, routes, index: routes.length - 1 });
         }),
     };
-  }, [navigation, tree, fallback]);
+  }, [navigation, side, fallbackScreen]);
 }
 
 interface Navigator {
@@ -83,8 +94,8 @@ interface Navigator {
   getParent: () => Navigator | undefined;
 }
 
-const holds = (navigation: Navigator, name: string) => navigation.getState()?.routeNames.includes(name) === true;
+const hasRoute = (navigation: Navigator, name: string) => navigation.getState()?.routeNames.includes(name) === true;
 
-/** Whether this screen's navigator, or one around it, holds the route. Only the consumer's side lacks some. */
-const isHere = (navigation: Navigator | undefined, name: string): boolean =>
-  navigation !== undefined && (holds(navigation, name) || isHere(navigation.getParent(), name));
+/** Whether this screen's navigator or one of its parents has the route. Only the consumer side lacks some routes. */
+const canNavigateTo = (navigation: Navigator | undefined, name: string): boolean =>
+  navigation !== undefined && (hasRoute(navigation, name) || canNavigateTo(navigation.getParent(), name));

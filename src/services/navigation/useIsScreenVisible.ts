@@ -1,7 +1,7 @@
 import { NavigationContext } from '@react-navigation/native';
 import { useCallback, useContext, useSyncExternalStore } from 'react';
 
-/** Whether people see this screen: no other one lies over it. What stands outside the navigation always is. */
+/** Whether no other screen covers this one. Always true outside of the navigation. */
 export function useIsScreenVisible(): boolean {
   const navigation = useContext(NavigationContext);
   const subscribe = useCallback(

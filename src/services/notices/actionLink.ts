@@ -1,6 +1,9 @@
 import { trimmed } from '../../api/core/fields';
 
-/** Where a notice wants to lead: a scheme of the app's own, "http" for a web page, or "path" for anything else. */
+/**
+ * The link of a notice. `scheme` is one of the app's own, such as "friend", or "http" for a web page, or "path" for
+ * anything else.
+ */
 export interface ActionLink {
   scheme: string;
   value: string;

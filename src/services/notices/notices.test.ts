@@ -61,7 +61,7 @@ test('an order tells its facts, and how many products it holds', () => {
 });
 
 test.each([
-  // By what happened, and to what.
+  // The type of the event and the ids in the notice decide.
   [
     'vaxo_dr',
     {},
@@ -123,7 +123,7 @@ test.each([
       params: { initialFilterType: 'merchant', openApplicationDetail: { kind: 'merchant', id: 12 } },
     },
   ],
-  // What was refused is mended on its own page.
+  // A rejected application opens in its form, where the user can correct it.
   [
     'vaxo_buz',
     { type: 'news' },
@@ -131,7 +131,7 @@ test.each([
     'Buz',
     { screen: 'MerchantApply', params: { initialView: 'review', openDetailApplicationId: 12 } },
   ],
-  // By its words, but not by those of a stranger.
+  // Without a known type, the words in the text decide, unless another user may have written them.
   ['vaxo_services', { title: '订单有更新', link: 'https://example.com' }, {}, 'Orders', undefined],
   [
     'vaxo_services',
@@ -147,7 +147,7 @@ test.each([
     'Contacts',
     { activeTab: 'requests' },
   ],
-  // By its link.
+  // Otherwise the link decides.
   ['vaxo_services', { title: '群聊', link: 'Contacts://GROUPS' }, {}, 'Contacts', { activeTab: 'groups' }],
   ['vaxo_services', { title: '看看', link: 'HTTPS://example.com/a' }, {}, 'InAppWeb', { url: 'HTTPS://example.com/a' }],
   ['vaxo_services', { title: '昵称', link: 'friend:// ' }, {}, undefined, undefined],

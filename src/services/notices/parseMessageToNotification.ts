@@ -1,24 +1,24 @@
 import { readId, readText, trimmed, type Id } from '../../api/core/fields';
 import type { CustomPayload, IMessage } from '../chat/IMessage';
-import { isBuzEntryApplicationNotice, looksLikeFriendRequestNotice } from './noticeWords';
+import { isBuzEntryApplicationNotice, looksLikeFriendRequestNotice } from './noticeKeywords';
 import {
-  firstText,
-  readPayload,
-  wordsOfOrder,
-  wordsOfText,
-  type NoticeWords,
+  findFirstText,
+  noticeFromOrder,
+  noticeFromText,
+  parsePayload,
+  type NoticeText,
   type NotificationPayload,
-} from './readNotice';
+} from './noticeText';
 
-/** A notice as the feeds show it, and as it finds its way. */
-export interface Notification extends NoticeWords {
+/** A notice as the lists show it, with the data that decides which screen it opens. */
+export interface Notification extends NoticeText {
   id: string;
-  /** Seconds. */
+  /** Timestamp in seconds. */
   time: number;
   actionText: string;
   actionLink?: string;
   notificationType: 'friend_request' | 'order' | 'system' | 'other';
-  /** What exactly has happened, in the platform's words, such as "profile_audit". */
+  /** The exact event, as the server names it, such as "profile_audit". */
   notificationBizType: string;
   customPayload: Partial<CustomPayload>;
   buzApplicationDeepLink?: ApplicationLink;
@@ -29,44 +29,48 @@ export interface ApplicationLink {
   id: Id;
 }
 
-const DEFAULT_ACTION = '查看详情';
+const DEFAULT_ACTION_TEXT = '查看详情';
 
-/** The card for a message of one of the platform's accounts. */
+/** Converts a chat message from one of the app's official accounts into a notice. */
 export function parseMessageToNotification(message: IMessage): Notification {
   const { id, type, content: text, timestamp, customPayload = {} } = message;
-  const record = type === 'text' ? readPayload(text) : undefined;
-  const words = wordsOf(message, record);
-  const { title, content } = words;
+  const payload = type === 'text' ? parsePayload(text) : undefined;
+  const noticeText = readNoticeText(message, payload);
+  const { title, content } = noticeText;
 
-  const isEntry = isBuzEntryApplicationNotice(title, content);
+  const isApplication = isBuzEntryApplicationNotice(title, content);
   const isFriendRequest =
-    !isEntry && (marksFriendRequest(customPayload) || looksLikeFriendRequestNotice(title, content));
-  const follower = record && customPayload.type === 'video_follow' ? readText(customPayload.follower_uuid) : '';
-  const meant = isFriendRequest
+    !isApplication && (isMarkedAsFriendRequest(customPayload) || looksLikeFriendRequestNotice(title, content));
+  const follower = payload && customPayload.type === 'video_follow' ? readText(customPayload.follower_uuid) : '';
+  const defaults = isFriendRequest
     ? ({ kind: 'friend_request', link: 'contacts://requests', action: '查看申请' } as const)
     : follower
       ? ({ kind: 'system', link: `video-author://${follower}`, action: '查看TA' } as const)
-      : { kind: type === 'order' && message.orderData ? 'order' : kindIn(record, isEntry), action: DEFAULT_ACTION };
+      : {
+          kind: type === 'order' && message.orderData ? 'order' : findNotificationType(payload, isApplication),
+          action: DEFAULT_ACTION_TEXT,
+        };
 
-  const givenAction = record ? firstText(record, 'actionText', 'buttonText') : '';
-  const givenLink = record && firstText(record, 'actionLink', 'link', 'url', 'jumpUrl', 'path', 'target');
+  const givenAction = payload ? findFirstText(payload, 'actionText', 'buttonText') : '';
+  const givenLink = payload && findFirstText(payload, 'actionLink', 'link', 'url', 'jumpUrl', 'path', 'target');
   return {
-    ...words,
+    ...noticeText,
     id,
     time: timestamp,
-    actionText: givenAction && givenAction !== DEFAULT_ACTION ? givenAction : meant.action,
-    actionLink: givenLink || ('link' in meant ? meant.link : undefined),
-    notificationType: meant.kind,
-    notificationBizType: (record && firstText(record, 'type', 'notificationType')) || readText(customPayload.type),
+    actionText: givenAction && givenAction !== DEFAULT_ACTION_TEXT ? givenAction : defaults.action,
+    actionLink: givenLink || ('link' in defaults ? defaults.link : undefined),
+    notificationType: defaults.kind,
+    notificationBizType:
+      (payload && findFirstText(payload, 'type', 'notificationType')) || readText(customPayload.type),
     customPayload,
     buzApplicationDeepLink: buzDeepLinkFromCustomPayload(customPayload),
   };
 }
 
-function wordsOf(message: IMessage, record: NotificationPayload | undefined): NoticeWords {
+function readNoticeText(message: IMessage, payload: NotificationPayload | undefined): NoticeText {
   const { type, content, orderData, imageUri, voiceDuration } = message;
-  if (type === 'text') return wordsOfText(content, record);
-  const order = wordsOfOrder(message);
+  if (type === 'text') return noticeFromText(content, payload);
+  const order = noticeFromOrder(message);
   if (order) {
     const count = orderData?.products?.length;
     return count ? { ...order, details: [...order.details, { key: '商品数量', value: `${count}件` }] } : order;
@@ -76,19 +80,24 @@ function wordsOf(message: IMessage, record: NotificationPayload | undefined): No
   return { title: content || '[消息]', content: '', details: [] };
 }
 
-function kindIn(record: NotificationPayload = {}, isEntry: boolean): Notification['notificationType'] {
-  const named = [record.type, record.notificationType];
-  if (named.includes('friend_request')) return isEntry ? 'other' : 'friend_request';
-  return (['order', 'system'] as const).find((kind) => named.includes(kind)) ?? 'other';
+function findNotificationType(
+  payload: NotificationPayload = {},
+  isApplication: boolean,
+): Notification['notificationType'] {
+  const givenTypes = [payload.type, payload.notificationType];
+  if (givenTypes.includes('friend_request')) return isApplication ? 'other' : 'friend_request';
+  return (['order', 'system'] as const).find((kind) => givenTypes.includes(kind)) ?? 'other';
 }
 
-/** The platform's own mark, which no words of others can set. */
-export const marksFriendRequest = ({ type, action }: Partial<CustomPayload>): boolean =>
+/**
+ * Whether the server has marked the notice as a friend request. Unlike the text, other users can't influence this mark.
+ */
+export const isMarkedAsFriendRequest = ({ type, action }: Partial<CustomPayload>): boolean =>
   trimmed(type).toLowerCase() === 'friend_request' || trimmed(action).toLowerCase() === 'view_requests';
 
 const APPLICATION_NOTICE = /^(agent|merchant)_application_(?:approved|rejected)$/;
 
-/** The application that a notice speaks of. */
+/** Returns the application that the notice is about, or undefined if it names none. */
 export function buzDeepLinkFromCustomPayload(payload: Partial<CustomPayload>): ApplicationLink | undefined {
   const kind = APPLICATION_NOTICE.exec(readText(payload.type))?.[1] as ApplicationLink['kind'] | undefined;
   const id = readId(readText(payload.application_id).replace(/\..*/, ''));

@@ -1,24 +1,25 @@
 import { readId, readText } from '../../api/core/fields';
 import { normalizeContactsTab } from '../people/contactsTab';
 import { parseActionLink } from './actionLink';
-import { applicationKindIn, hasAny } from './noticeWords';
-import { marksFriendRequest, type Notification } from './parseMessageToNotification';
-import { toBuz, TYPE_ROUTE_MAP, userGroupFromUserID, type NavTarget } from './typeRouteMap';
+import { findApplicationKind, includesAny } from './noticeKeywords';
+import { isMarkedAsFriendRequest, type Notification } from './parseMessageToNotification';
+import { createBuzTarget, TYPE_ROUTE_MAP, userGroupFromUserID, type NavTarget } from './typeRouteMap';
 
-const friendRequests: NavTarget = { route: 'Contacts', params: { activeTab: 'requests' } };
+const friendRequestsTarget: NavTarget = { route: 'Contacts', params: { activeTab: 'requests' } };
 
-/** Where a notice of this account leads; nothing when it leads nowhere. */
+/** Returns the screen that a notice of this account opens, or undefined if it opens none. */
 export const resolveNotificationTarget = (account: string, card: Notification): NavTarget | undefined =>
-  targetOf(account, card) ??
-  // Its text may only say what kind of notice it is, and so hide what has happened.
+  findTarget(account, card) ??
+  // The type in the notice's text may be too general, such as "news". Try the type from the message's payload, too.
   resolveTypeNavTarget(account, { ...card, notificationBizType: readText(card.customPayload.type) });
 
-function targetOf(account: string, card: Notification): NavTarget | undefined {
+function findTarget(account: string, card: Notification): NavTarget | undefined {
   const known = resolveTypeNavTarget(account, card);
   if (known) return known;
-  // Before the words are read: a stranger has written some of them.
-  if (isFriendRequest(card)) return friendRequests;
-  const found = resolveKeywordNavTarget(account, card) ?? (account === 'vaxo_buz' ? applicationOf(card) : undefined);
+  // Check this before searching for keywords, because the text contains words of another user.
+  if (isFriendRequest(card)) return friendRequestsTarget;
+  const found =
+    resolveKeywordNavTarget(account, card) ?? (account === 'vaxo_buz' ? findApplicationTarget(card) : undefined);
   if (found) return found;
 
   const link = parseActionLink(card.actionLink);
@@ -33,16 +34,16 @@ function targetOf(account: string, card: Notification): NavTarget | undefined {
     case 'http':
       return { route: 'InAppWeb', params: { url: value } };
     default:
-      return account === 'vaxo_services' ? serviceTarget(card) : undefined;
+      return account === 'vaxo_services' ? findServiceTarget(card) : undefined;
   }
 }
 
-const OF_ORDERS = ['offline_order_refund_consumer', 'offline_coupon_consumer_paid'];
-const OF_SHOP_ORDERS = ['offline_order_refund_done', 'offline_coupon_merchant_income'];
-const OF_BARGAINS = ['talent_cut_one_chopped', 'talent_cut_one_paid'];
-const OF_EXCHANGES = ['member_diamond_order_fulfilled', 'member_diamond_order_shipped'];
+const CONSUMER_ORDER_TYPES = ['offline_order_refund_consumer', 'offline_coupon_consumer_paid'];
+const SHOP_ORDER_TYPES = ['offline_order_refund_done', 'offline_coupon_merchant_income'];
+const CUT_ONE_TYPES = ['talent_cut_one_chopped', 'talent_cut_one_paid'];
+const MEMBER_ORDER_TYPES = ['member_diamond_order_fulfilled', 'member_diamond_order_shipped'];
 
-/** By what the platform says has happened, and to what. */
+/** Finds the screen by the type of the event and the ids in the notice. */
 export function resolveTypeNavTarget(
   account: string,
   { notificationBizType, customPayload }: Notification,
@@ -56,15 +57,19 @@ export function resolveTypeNavTarget(
   if (Number(id) > 0) {
     const campaign = { orderId: id, ...(shareUuid && { shareUuid }) };
     if (type === 'talent_group_buy_completed') return { route: 'DrGroupBuyDetail', params: campaign };
-    if (OF_BARGAINS.includes(type)) return { route: 'DrCutOneDetail', params: campaign };
-    if (OF_ORDERS.includes(type)) return { route: 'Orders', params: { openOfflineOrderId: String(id) } };
-    if (OF_SHOP_ORDERS.includes(type)) {
-      return toBuz('ShopOfflineOrders', { initialOrderId: String(id), ...(number && { initialOrderNo: number }) });
+    if (CUT_ONE_TYPES.includes(type)) return { route: 'DrCutOneDetail', params: campaign };
+    if (CONSUMER_ORDER_TYPES.includes(type)) return { route: 'Orders', params: { openOfflineOrderId: String(id) } };
+    if (SHOP_ORDER_TYPES.includes(type)) {
+      return createBuzTarget('ShopOfflineOrders', {
+        initialOrderId: String(id),
+        ...(number && { initialOrderNo: number }),
+      });
     }
   }
-  if (number && OF_ORDERS.includes(type)) return { route: 'Orders', params: { openOfflineOrderNo: number } };
-  if (number && OF_SHOP_ORDERS.includes(type)) return toBuz('ShopOfflineOrders', { initialOrderNo: number });
-  if (uuid && OF_EXCHANGES.includes(type)) return { route: 'MemberOrderDetail', params: { orderUuid: uuid } };
+  if (number && CONSUMER_ORDER_TYPES.includes(type)) return { route: 'Orders', params: { openOfflineOrderNo: number } };
+  if (number && SHOP_ORDER_TYPES.includes(type))
+    return createBuzTarget('ShopOfflineOrders', { initialOrderNo: number });
+  if (uuid && MEMBER_ORDER_TYPES.includes(type)) return { route: 'MemberOrderDetail', params: { orderUuid: uuid } };
   const group = userGroupFromUserID(account);
   return group && TYPE_ROUTE_MAP[group][type];
 }
@@ -88,42 +93,54 @@ const KEYWORDS: Record<string, Keywords | undefined> = {
     [['视频', '作品'], { route: 'MyVideos', params: {} }],
   ],
   vaxo_buz: [
-    [['订单', '明细', '记录'], toBuz('ShopOrders')],
-    [['钱包', '提现', '余额', '结算'], toBuz('BuzWallet')],
-    [['入驻', '审核', '申请'], toBuz('ApplicationRecord')],
+    [['订单', '明细', '记录'], createBuzTarget('ShopOrders')],
+    [['钱包', '提现', '余额', '结算'], createBuzTarget('BuzWallet')],
+    [['入驻', '审核', '申请'], createBuzTarget('ApplicationRecord')],
   ],
 };
 
-const wordsOf = ({ title, content }: Notification) => `${title}\n${content}`.toLowerCase();
+const getSearchText = ({ title, content }: Notification) => `${title}\n${content}`.toLowerCase();
 
 export function resolveKeywordNavTarget(account: string, card: Notification): NavTarget | undefined {
-  const text = wordsOf(card);
-  return KEYWORDS[account]?.find(([words]) => hasAny(text, words))?.[1];
+  const text = getSearchText(card);
+  return KEYWORDS[account]?.find(([words]) => includesAny(text, words))?.[1];
 }
 
-const REFUSED = ['拒绝', '未通过', '驳回'];
+const REJECTION_WORDS = ['拒绝', '未通过', '驳回'];
 
-/** The very application that it speaks of, else those of its kind. Where it can be mended, its own page. */
-function applicationOf({ title, content, customPayload, buzApplicationDeepLink }: Notification): NavTarget | undefined {
-  const { kind = applicationKindIn(title, content), id } = buzApplicationDeepLink ?? {};
+/**
+ * Returns the screen for an application: the one that the notice names, or all of its kind. A rejected application
+ * opens in its form, where the user can correct it.
+ */
+function findApplicationTarget({
+  title,
+  content,
+  customPayload,
+  buzApplicationDeepLink,
+}: Notification): NavTarget | undefined {
+  const { kind = findApplicationKind(title, content), id } = buzApplicationDeepLink ?? {};
   if (!kind) return undefined;
-  const isRefused =
-    readText(customPayload.type) === 'merchant_application_rejected' || hasAny(`${title}\n${content}`, REFUSED);
-  if (kind === 'agent' || isRefused) {
-    const own = kind === 'agent' ? 'AgentApply' : 'MerchantApply';
-    return toBuz(own, { initialView: 'review', ...(id && { openDetailApplicationId: id }) });
+  const isRejected =
+    readText(customPayload.type) === 'merchant_application_rejected' ||
+    includesAny(`${title}\n${content}`, REJECTION_WORDS);
+  if (kind === 'agent' || isRejected) {
+    const formScreen = kind === 'agent' ? 'AgentApply' : 'MerchantApply';
+    return createBuzTarget(formScreen, { initialView: 'review', ...(id && { openDetailApplicationId: id }) });
   }
-  return toBuz('ApplicationRecord', { initialFilterType: kind, ...(id && { openApplicationDetail: { kind, id } }) });
+  return createBuzTarget('ApplicationRecord', {
+    initialFilterType: kind,
+    ...(id && { openApplicationDetail: { kind, id } }),
+  });
 }
 
 const isFriendRequest = ({ notificationType, customPayload, actionLink = '' }: Notification) =>
   notificationType === 'friend_request' ||
-  marksFriendRequest(customPayload) ||
+  isMarkedAsFriendRequest(customPayload) ||
   /^contacts:\/\/(view_)?requests$/i.test(actionLink.trim());
 
-function serviceTarget(card: Notification): NavTarget | undefined {
-  const text = wordsOf(card);
-  if (hasAny(text, ['资料审核', '昵称'])) return { route: 'EditProfile' };
+function findServiceTarget(card: Notification): NavTarget | undefined {
+  const text = getSearchText(card);
+  if (includesAny(text, ['资料审核', '昵称'])) return { route: 'EditProfile' };
   if (text.includes('视频') && text.includes('审核')) return { route: 'MyVideos', params: {} };
   return text.includes('付款') ? { route: 'Coupon' } : undefined;
 }

@@ -1,24 +1,27 @@
 import { readText } from '../../api/core/fields';
 import type { IMessage } from '../chat/IMessage';
-import { hasAny } from './noticeWords';
+import { includesAny } from './noticeKeywords';
+import { noticeFromOrder, noticeFromText, parsePayload, type NoticeText } from './noticeText';
 import { parseMessageToNotification } from './parseMessageToNotification';
-import { readPayload, wordsOfOrder, wordsOfText, type NoticeWords } from './readNotice';
 import { resolveNotificationTarget } from './resolveNotificationTarget';
 import type { NavTarget } from './typeRouteMap';
 
-/** What the talents' account says. */
-export const talentNoticeOf = (message: IMessage): NoticeWords =>
+/** Reads a message to a 达人 (a user who recommends shops). */
+export const parseTalentNotice = (message: IMessage): NoticeText =>
   message.type === 'text'
-    ? wordsOfText(message.content, readPayload(message.content))
-    : (wordsOfOrder(message) ?? { title: message.content || '[消息]', content: '', details: [] });
+    ? noticeFromText(message.content, parsePayload(message.content))
+    : (noticeFromOrder(message) ?? { title: message.content || '[消息]', content: '', details: [] });
 
-/** The very order, when a notice speaks of a group buy or a price cut. */
-export function campaignOf(message: IMessage): NavTarget | undefined {
+/**
+ * Returns the screen for a notice about a group purchase or a price cut, if possible that of the order itself.
+ * Undefined for other notices.
+ */
+export function findCampaignTarget(message: IMessage): NavTarget | undefined {
   const card = parseMessageToNotification(message);
   const types = [card.notificationBizType, readText(card.customPayload.type)];
-  const isOfCampaign = types.some((type) => type.toLowerCase().startsWith('talent_'));
-  return isOfCampaign ? resolveNotificationTarget('vaxo_dr', card) : undefined;
+  const isAboutCampaign = types.some((type) => type.toLowerCase().startsWith('talent_'));
+  return isAboutCampaign ? resolveNotificationTarget('vaxo_dr', card) : undefined;
 }
 
-export const leadsToPromote = ({ title, content }: NoticeWords): boolean =>
-  hasAny(`${title}\n${content}`, ['推广', '推荐', '达人', '任务', '审核', '商家']);
+export const leadsToPromote = ({ title, content }: NoticeText): boolean =>
+  includesAny(`${title}\n${content}`, ['推广', '推荐', '达人', '任务', '审核', '商家']);

@@ -1,24 +1,27 @@
 import { openAlipay } from '../../platform/otherApps/alipay';
 
-/** Opens Alipay's scanner on the code that follows. */
+/** Opens Alipay as if it had scanned the payment code whose text is appended. */
 const SCAN_LINK = 'alipays://platformapi/startapp?saId=10000007&qrcode=';
 
 const isAlipayLink = (text: string) => /^alipays?:\/\//i.test(text);
 
-/** The link that opens Alipay on a payment, from what the payment provider gave for it. */
+/**
+ * Returns the link that opens Alipay for a payment. `payload` is the payment provider's link, or the text of its
+ * payment code.
+ */
 export function buildAlipayDeepLinkFromNativeQrPayload(payload: string): string {
   const text = payload.trim();
   return !text || isAlipayLink(text) ? text : SCAN_LINK + encodeURIComponent(text);
 }
 
-/** Ends when Alipay has been asked to open; how the payment went is only known to the platform. */
+/** Resolves once Alipay has been asked to open. Only the server knows whether the user then paid. */
 export async function openAlipayFromLianlianNativePayload(payload: string): Promise<void> {
   const link = buildAlipayDeepLinkFromNativeQrPayload(payload);
   if (!link) throw new Error('支付宝 payload 为空');
   await openAlipay(link);
 }
 
-/** The same, for nothing but a web or Alipay link. */
+/** Opens Alipay for a payment, but throws if the payload isn't a web link or an Alipay link. */
 export async function launchAlipayNativePay(payload?: string | null): Promise<void> {
   const text = String(payload ?? '').trim();
   if (!text) throw new Error('支付宝 NATIVE payload 为空');
@@ -30,15 +33,18 @@ export async function launchAlipayNativePay(payload?: string | null): Promise<vo
 
 type Fields = Record<string, unknown>;
 
-/** The payment link lies at one of several places in the provider's answer, at times inside a JSON text. */
+/**
+ * Finds the payment link in the payment provider's response, where it may be in one of several fields, or inside a JSON
+ * string.
+ */
 export function extractAlipayPayload(answer: unknown): string | undefined {
   const outer = fieldsOf(answer);
   const inner = fieldsOf(outer.data);
-  const payload = textIn(outer.payload ?? inner.payload ?? outer.payLoad ?? inner.payLoad);
-  return payload ? linkWithin(payload) : textIn(outer.token ?? inner.token);
+  const payload = trimmedText(outer.payload ?? inner.payload ?? outer.payLoad ?? inner.payLoad);
+  return payload ? extractLink(payload) : trimmedText(outer.token ?? inner.token);
 }
 
-function linkWithin(payload: string): string {
+function extractLink(payload: string): string {
   if (!payload.startsWith('{')) return payload;
   try {
     const fields = fieldsOf(JSON.parse(payload));
@@ -57,4 +63,4 @@ function linkWithin(payload: string): string {
 
 const fieldsOf = (value: unknown): Fields => (typeof value === 'object' && value !== null ? (value as Fields) : {});
 
-const textIn = (value: unknown) => (typeof value === 'string' && value.trim() ? value.trim() : undefined);
+const trimmedText = (value: unknown) => (typeof value === 'string' && value.trim() ? value.trim() : undefined);

@@ -7,128 +7,153 @@ import {
   mayStillBeProcessed,
   type Unconfirmed,
 } from '../exactlyOnce/unconfirmed';
-import type { Accepted } from './outsidePayment';
+import type { TrackedPayment } from './paymentTracker';
 
-/** What a consumer pays at a counter. Amounts in yuan. */
+/** A payment that the customer makes by scanning a shop's payment code. All amounts are in yuan. */
 export type CounterPayment = {
-  /** The token of the merchant's collection code. A shop may have several. */
+  /** The token in the shop's payment code. A shop may have several codes. */
   share: string;
-  /** Known to the phone alone; earlier versions of the app have kept none. */
+  /**
+   * Used only on the phone, never sent to the server. Missing in payments that older versions of the app have stored.
+   */
   merchantId?: Id;
   amount: number;
 } & (
   | { kind: 'coupon' }
-  /** `couponAmount` from coupons, the rest through Alipay */
+  /** Coupons pay `couponAmount`, and Alipay pays the rest. */
   | { kind: 'combined'; couponAmount: number }
-  /** The whole amount through Alipay */
+  /** Alipay pays the whole amount. */
   | { kind: 'aggregate' }
-  /** The mini-program in WeChat makes this one, also with coupons; the platform hears of it from there. */
+  /**
+   * WeChat's mini-program creates the order and takes the money, also the coupons. The server learns of this payment
+   * only from there.
+   */
   | { kind: 'wechat'; couponAmount?: number }
 );
 
 export type Payee = Pick<CounterPayment, 'share' | 'merchantId'>;
 
 /**
- * How the money of each is taken:
- * - `by coupons`: all of it within the request
- * - `ordered first`: by another app. The answer to the request tells the order's number, without which that is never opened
- * - `ordered there`: by another app, which makes the order, too
+ * How each kind of payment is processed:
+ * - `by coupons`: the request itself takes the coupons
+ * - `ordered first` (Alipay): the request creates an order, then Alipay opens. Without an order number it never opens
+ * - `ordered there` (WeChat): no request is sent. WeChat opens, creates the order and takes the money
  */
-const COURSES: Record<CounterPayment['kind'], 'by coupons' | 'ordered first' | 'ordered there'> = {
+const PAYMENT_FLOWS: Record<CounterPayment['kind'], 'by coupons' | 'ordered first' | 'ordered there'> = {
   coupon: 'by coupons',
   combined: 'ordered first',
   aggregate: 'ordered first',
   wechat: 'ordered there',
 };
 
-export const isByCoupons = ({ kind }: CounterPayment) => COURSES[kind] === 'by coupons';
-export const isOrderedFirst = ({ kind }: CounterPayment) => COURSES[kind] === 'ordered first';
-export const isOrderedThere = ({ kind }: CounterPayment) => COURSES[kind] === 'ordered there';
+export const usesOnlyCoupons = ({ kind }: CounterPayment) => PAYMENT_FLOWS[kind] === 'by coupons';
+export const usesAlipay = ({ kind }: CounterPayment) => PAYMENT_FLOWS[kind] === 'ordered first';
+export const usesWechat = ({ kind }: CounterPayment) => PAYMENT_FLOWS[kind] === 'ordered there';
 
-/** What a shop without a name is called. */
-export const NAMELESS_SHOP = '商家';
+export const DEFAULT_SHOP_NAME = '商家';
 
 /**
- * Where a payment stands until people have read how it ended:
- * - `sent`: it has left, and nobody knows more. What another app is to take can't be paid before that is opened
- * - `open`: the other app was opened with it
- * - `said paid`: people say that they have paid it there
- * - `given up`: people say that they haven't paid it, or the other app was never opened with it
+ * What the app knows of a payment:
+ * - `sent`: sending has begun, and the result is unknown. Alipay or WeChat isn't open yet, so nothing can be paid there
+ * - `open`: Alipay or WeChat was opened for this payment
+ * - `said paid`: the user says that they have paid there
+ * - `given up`: the user says that they haven't paid, or Alipay or WeChat was never opened, or the order was closed
  */
 type Stage = 'sent' | 'open' | 'said paid' | 'given up';
 
-interface Begun extends Accepted {
+interface Begun extends TrackedPayment {
   payment: CounterPayment;
   stage: Stage;
-  /** The shop's name, by which its orders are known. */
+  /** The shop's name, by which the payment's order is found in the list of orders. */
   shop?: string;
-  /** The coupons that were on offer when it left; missing once the platform refuses to give its own back. */
+  /**
+   * The coupons that were available when the payment was sent. If missing, the coupons that this payment reserves don't
+   * count as available.
+   */
   balance?: number;
-  /** The platform's number for it, as soon as anybody has told it. */
+  /** Missing until the server or WeChat has reported the number. */
   orderNo?: string;
-  /** The numbers of the newest orders as they were before it left; missing when nobody told them in time. */
+  /**
+   * The order numbers that existed before the payment was sent, so that a newer order can be recognised as its own.
+   * Missing if the list didn't load in time.
+   */
   ordersBefore?: string[];
-  /** The run of the app that sent it last. */
+  /** The app instance (such as a browser tab) that is sending the payment. */
   run?: string;
-  /** The one that tells people how it ended. */
+  /** The app instance that tells the user how the payment ended. */
   toldBy?: string;
 }
 
 export type BegunPayment = Unconfirmed<Begun>;
 
-/** What was begun at counters, until people have read how it ended. */
+/** Payments at shops whose result the user hasn't read yet. They are stored on the phone. */
 export const begunPayments = createUnconfirmedStore<Begun>('@pay:unsettled');
 
-/** Also by another code of the same shop. */
+/** Returns whether both belong to the same shop, even if the customer scanned two different codes. */
 export function isSamePayee(one: Payee, other: Payee): boolean {
   const merchantId = readId(one.merchantId);
   return one.share === other.share || (Boolean(merchantId) && merchantId === readId(other.merchantId));
 }
 
-export const paymentsAt = async (payee: Payee): Promise<BegunPayment[]> =>
+export const findBegunPaymentsAt = async (payee: Payee): Promise<BegunPayment[]> =>
   (await begunPayments.list()).filter(({ thing }) => isSamePayee(thing.payment, payee));
 
-/** As it stands now; undefined once people have read how it ended. */
-export const presentOf = async ({ requestId }: BegunPayment): Promise<BegunPayment | undefined> =>
+/**
+ * Returns the payment as it is stored now, or undefined if it was removed, for example because the user has read the
+ * result.
+ */
+export const findStoredPayment = async ({ requestId }: BegunPayment): Promise<BegunPayment | undefined> =>
   (await begunPayments.list()).find((begun) => begun.requestId === requestId);
 
-/** What an order for this payment sets aside until it is paid or closed. */
-export const couponsOf = ({ thing: { payment } }: BegunPayment): number =>
+/**
+ * Returns the coupons (in yuan) that the order reserves until it is paid or closed. This is 0 for payments by coupons
+ * only, which take them at once.
+ */
+export const couponAmountOf = ({ thing: { payment } }: BegunPayment): number =>
   'couponAmount' in payment ? (payment.couponAmount ?? 0) : 0;
 
-/** Nobody is paying it as far as anybody knows. WeChat's page stays open, and may take it all the same. */
-export const isUnpayable = ({ thing: { payment, stage } }: BegunPayment): boolean =>
-  !isByCoupons(payment) && stage !== 'open' && stage !== 'said paid';
+/**
+ * Returns whether Alipay or WeChat was never opened for this payment, or the user gave it up. So probably nobody is
+ * paying it, but WeChat's page stays open and may still take the money.
+ */
+export const isUnopenedOrGivenUp = ({ thing: { payment, stage } }: BegunPayment): boolean =>
+  !usesOnlyCoupons(payment) && stage !== 'open' && stage !== 'said paid';
 
 const runInOrder = createSerialQueue();
 
 /**
- * One change after the other, in all windows: what has left is seen by the next that leaves, and what is given up never
- * leaves any more. A phone has no other windows, and `alone` keeps nobody out there.
+ * Runs one change to the payments at a time, across all browser tabs. So a payment that one tab has given up can't be
+ * sent by another tab.
  */
-export const singly = <T>(work: () => Promise<T>): Promise<T> =>
+export const withPaymentLock = <T>(work: () => Promise<T>): Promise<T> =>
   runInOrder(() => withCrossWindowLock('payments at counters', work));
 
-/** Notes what has been learnt of a payment, unless its end is known by now. */
-export const updatePayment = (begun: BegunPayment, news: Partial<Begun>): Promise<void> =>
-  singly(async () => {
-    const present = await presentOf(begun);
-    if (present) await begunPayments.save({ ...present, thing: { ...present.thing, ...news } });
+/** Changes a stored payment. Does nothing if the payment was removed in the meantime. */
+export const updatePayment = (begun: BegunPayment, changes: Partial<Begun>): Promise<void> =>
+  withPaymentLock(async () => {
+    const present = await findStoredPayment(begun);
+    if (present) await begunPayments.save({ ...present, thing: { ...present.thing, ...changes } });
   });
 
-/** A payment of its own, which no other one is taken for. */
-export const beginPayment = (
+/** Creates a payment with a request id of its own. It isn't stored or sent yet. */
+export const createPaymentRecord = (
   payment: CounterPayment,
-  about: Pick<Begun, 'shop' | 'balance' | 'ordersBefore'> = {},
-): BegunPayment => createUnconfirmed({ payment, stage: 'sent', ...about }, `offline_${payment.kind}`);
+  details: Pick<Begun, 'shop' | 'balance' | 'ordersBefore'> = {},
+): BegunPayment => createUnconfirmed({ payment, stage: 'sent', ...details }, `offline_${payment.kind}`);
 
-/** What this run waits for an answer to, or is about to open another app with; twice what was sent twice. */
-const inHand: string[] = [];
+/**
+ * Request ids of payments that this app instance is sending, or is about to open Alipay or WeChat for. An id is listed
+ * twice if the payment is being sent twice.
+ */
+const sendingIds: string[] = [];
 
-/** It leaves now, for the first time or once more, and is in hand until `letGo`. */
-export async function noteLeaving(begun: BegunPayment): Promise<BegunPayment> {
-  inHand.push(begun.requestId);
-  const known = await presentOf(begun);
+/**
+ * Stores the payment, and marks it as being sent from this tab until `unmarkAsSending` is called. Call this before each
+ * attempt.
+ */
+export async function markAsSending(begun: BegunPayment): Promise<BegunPayment> {
+  sendingIds.push(begun.requestId);
+  const known = await findStoredPayment(begun);
   const { thing, ...rest } = known ?? begun;
   const leaving = {
     ...rest,
@@ -139,23 +164,28 @@ export async function noteLeaving(begun: BegunPayment): Promise<BegunPayment> {
   return leaving;
 }
 
-export async function letGo(begun: BegunPayment): Promise<void> {
-  inHand.splice(inHand.indexOf(begun.requestId), 1);
-  if (!isInHand(begun)) await updatePayment(begun, { run: undefined });
+export async function unmarkAsSending(begun: BegunPayment): Promise<void> {
+  sendingIds.splice(sendingIds.indexOf(begun.requestId), 1);
+  if (!isSendingHere(begun)) await updatePayment(begun, { run: undefined });
 }
 
-export const isInHand = ({ requestId }: BegunPayment): boolean => inHand.includes(requestId);
+export const isSendingHere = ({ requestId }: BegunPayment): boolean => sendingIds.includes(requestId);
 
-/** Another window waits for its answer, and opens the other app with it. */
-export async function isInHandElsewhere({ thing, ...times }: BegunPayment): Promise<boolean> {
+/**
+ * Returns whether another browser tab waits for the payment's response, or is about to open Alipay or WeChat for it.
+ */
+export async function isSendingElsewhere({ thing, ...times }: BegunPayment): Promise<boolean> {
   const { stage, run = INSTANCE_ID } = thing;
   return stage === 'sent' && run !== INSTANCE_ID && mayStillBeProcessed({ thing, ...times }) && isInstanceRunning(run);
 }
 
-/** Whether this window tells how it ended: it does so in the place of one that has gone. */
-export const isToldHere = (begun: BegunPayment): Promise<boolean> =>
-  singly(async () => {
-    const present = await presentOf(begun);
+/**
+ * Returns whether this browser tab must tell the user how the payment ended. If the tab that had to do so is closed,
+ * this one takes over.
+ */
+export const claimResultReport = (begun: BegunPayment): Promise<boolean> =>
+  withPaymentLock(async () => {
+    const present = await findStoredPayment(begun);
     const { toldBy = '' } = present?.thing ?? {};
     if (!present || toldBy === INSTANCE_ID) return Boolean(present);
     if (await isInstanceRunning(toldBy)) return false;

@@ -1,4 +1,4 @@
-import { makeBill, needsSms } from './bill';
+import { makeBill, needsSmsCode } from './bill';
 
 const takesCoupons = true;
 
@@ -20,7 +20,7 @@ test.each([
     { amountText: '100', balance: 30, takesCoupons, wantedCoupons: 0.125 },
     { coupons: 0.13, rest: 99.87 },
   ],
-  // Never more than there is, however it is rounded.
+  // Coupons never pay more than the balance, however the amounts are rounded.
   [
     { amountText: '100', balance: 0.125, takesCoupons },
     { coupons: 0.125, rest: 99.87 },
@@ -43,5 +43,5 @@ test.each([
 });
 
 test('an SMS code is wanted from 1000 yuan on', () => {
-  expect([999.99, 1000].map(needsSms)).toEqual([false, true]);
+  expect([999.99, 1000].map(needsSmsCode)).toEqual([false, true]);
 });

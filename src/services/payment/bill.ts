@@ -1,37 +1,39 @@
 import { addUp, minus, readAmount, roundToCents } from '../formats/money';
-import { couponsOf, isUnpayable, type BegunPayment } from './begunPayments';
+import { couponAmountOf, isUnopenedOrGivenUp, type BegunPayment } from './begunPayments';
 
 /**
- * How an amount can be paid at a counter:
- * - `channel`: the merchant takes no coupons; WeChat or Alipay pay everything
- * - `noCoupons`: the consumer has none, with the same effect
- * - `coupons`: they cover the whole amount
- * - `combined`: they cover a part, and WeChat or Alipay the rest
- * - `empty`: nothing to pay yet
+ * Which payment methods the user can choose:
+ * - `channel`: the shop takes no coupons, so WeChat or Alipay pays everything
+ * - `noCoupons`: the user has no coupons, so WeChat or Alipay pays everything
+ * - `coupons`: the coupons cover the whole amount
+ * - `combined`: the coupons cover a part, and WeChat or Alipay pays the rest
+ * - `empty`: no amount has been entered yet
  */
 export type BillMode = 'channel' | 'noCoupons' | 'coupons' | 'combined' | 'empty';
 
 export interface Bill {
   mode: BillMode;
-  /** All in yuan. The amount is what was typed, to any decimal. */
+  /** In yuan, like all amounts here. This is the amount as the user typed it, so it may have more than two decimals. */
   amount: number;
   balance: number;
   /** The most that coupons can pay of the amount. */
   couponCap: number;
-  /** What coupons and channel pay when they share the amount; to the cent, and together no more and no less. */
+  /**
+   * If coupons and another payment method share the amount, coupons pay `coupons`, and WeChat or Alipay pays `rest`.
+   */
   coupons: number;
   rest: number;
 }
 
-interface Facts {
+interface BillInput {
   amountText: string;
   balance: number;
   takesCoupons: boolean;
-  /** The coupons' share as the consumer wants it; as much as possible when left out. */
+  /** How much the user wants to pay with coupons. If missing, coupons pay as much as possible. */
   wantedCoupons?: number;
 }
 
-export function makeBill({ amountText, balance, takesCoupons, wantedCoupons = Infinity }: Facts): Bill {
+export function makeBill({ amountText, balance, takesCoupons, wantedCoupons = Infinity }: BillInput): Bill {
   const amount = readAmount(amountText);
   const couponCap = Math.min(balance, amount);
   const coupons = Math.min(Number.isFinite(wantedCoupons) ? roundToCents(wantedCoupons) : couponCap, couponCap);
@@ -53,17 +55,23 @@ function modeOf(amount: number, balance: number, takesCoupons: boolean): BillMod
 }
 
 /**
- * What the account tells, and what orders keep that nobody can pay: they are closed for whatever is paid next. The account
- * may not have been read since they left, so it is never more than there was then.
+ * Returns the coupons that the user can spend now: the balance, plus what abandoned orders reserve, since these are
+ * closed before the next payment.
+ *
+ * The balance may be older than those orders, and still include their coupons. So an order never raises the sum above
+ * what was available when it was sent.
  */
-export const couponsOnOffer = (balance: number, open: BegunPayment[]): number =>
-  open
-    .filter(isUnpayable)
-    .reduce((sum, begun) => Math.max(sum, Math.min(begun.thing.balance ?? 0, addUp([sum, couponsOf(begun)]))), balance);
+export const availableCoupons = (balance: number, begunPayments: BegunPayment[]): number =>
+  begunPayments
+    .filter(isUnopenedOrGivenUp)
+    .reduce(
+      (sum, begun) => Math.max(sum, Math.min(begun.thing.balance ?? 0, addUp([sum, couponAmountOf(begun)]))),
+      balance,
+    );
 
-/** From this amount on, a payment from coupons wants an SMS code, too. */
-const SMS_FROM = 1000;
+/** From this amount in yuan, payments with coupons also need an SMS code. */
+const MIN_SMS_AMOUNT = 1000;
 
-export const needsSms = (amount: number) => amount >= SMS_FROM;
+export const needsSmsCode = (amount: number) => amount >= MIN_SMS_AMOUNT;
 
-export const SMALLEST_AMOUNT = 0.01;
+export const MIN_AMOUNT = 0.01;

@@ -10,19 +10,19 @@ import { createDialogOrigin } from '../../platform/alerts/dialogOrigin';
 import * as runs from '../../platform/device/appInstance';
 import { login } from '../session/session';
 import {
-  beginPayment,
   begunPayments,
-  letGo,
-  noteLeaving,
-  presentOf,
+  createPaymentRecord,
+  findStoredPayment,
+  markAsSending,
+  unmarkAsSending,
   updatePayment,
   type BegunPayment,
   type CounterPayment,
 } from './begunPayments';
-import { couponsOnOffer } from './bill';
-import { cancelPayment, closeUnpayable, offerToCancel } from './closeOrder';
+import { availableCoupons } from './bill';
+import { cancelPayment, closeAbandonedOrders, confirmAndCancelPayment } from './closeOrder';
 import { counterPayments } from './counterPayments';
-import { orderNumbersBefore } from './findPayment';
+import { loadOrderNumbersWithRetries } from './loadPaymentStatus';
 import { requestPayment } from './requestPayment';
 
 jest.mock('../../platform/alerts/alert', () => ({ presentAlert: jest.fn() }));
@@ -42,25 +42,29 @@ beforeEach(async () => {
 });
 
 const begin = async (payment: CounterPayment) =>
-  beginPayment(payment, { shop: '慢时光咖啡', balance: COUPONS, ordersBefore: await orderNumbersBefore() });
+  createPaymentRecord(payment, {
+    shop: '慢时光咖啡',
+    balance: COUPONS,
+    ordersBefore: await loadOrderNumbersWithRetries(),
+  });
 
-/** The order stands, and the app never hears of it. */
+/** Creates an order on the server, but the app never gets the response. */
 async function loseAnswer(): Promise<BegunPayment> {
   sandbox.platform.faked.add({ path: '/api/pay/offline/combined', lost: true, times: 1 });
-  const begun = await noteLeaving(await begin(byAlipay));
+  const begun = await markAsSending(await begin(byAlipay));
   await requestPayment(begun);
-  await letGo(begun);
+  await unmarkAsSending(begun);
   expect(lin().account.coupon_balance).toBe(COUPONS - 200);
   return begun;
 }
 
 async function openWechat(payment: CounterPayment = byWechat): Promise<BegunPayment> {
   const begun = await begin(payment);
-  await counterPayments.handOver({ ...begun, thing: { ...begun.thing, stage: 'open' } }, async () => {});
+  await counterPayments.payInOtherApp({ ...begun, thing: { ...begun.thing, stage: 'open' } }, async () => {});
   return begun;
 }
 
-/** What its page makes when people press there: the money is on the way. */
+/** Creates an order as WeChat's payment page does when the user presses its pay button. The money is on its way. */
 const orderInWechat = (coupons = 0) =>
   orders().open(
     { person: lin(), shop: counters.takesCoupons, amount: 300, coupons, method: coupons ? 'combined' : 'wechat' },
@@ -74,7 +78,7 @@ async function payInWechat() {
 
 test('an order that nobody can pay is closed, though its answer was lost, and its coupons come back', async () => {
   await loseAnswer();
-  await closeUnpayable();
+  await closeAbandonedOrders();
   expect(states()).toEqual(['closed']);
   expect(lin().account.coupon_balance).toBe(COUPONS);
   expect(await begunPayments.list()).toEqual([]);
@@ -99,21 +103,21 @@ test.each([
   await loseAnswer();
   await happen();
   refuseRepeats();
-  await closeUnpayable();
+  await closeAbandonedOrders();
   expect(states()).toEqual(['closed']);
 });
 
 test('what a browser has sent twice, and is refused the second time, gives its coupons back', async () => {
   refuseRepeats();
-  const begun = await noteLeaving(await begin(byAlipay));
+  const begun = await markAsSending(await begin(byAlipay));
   orders().open(
     { person: lin(), shop: counters.takesCoupons, amount: 300, coupons: 200, method: 'combined' },
     begun.requestId,
   );
   expect(await requestPayment(begun)).toMatchObject({ isRefused: true });
-  await letGo(begun);
-  expect(couponsOnOffer(COUPONS - 200, await begunPayments.list())).toBe(COUPONS - 200);
-  await closeUnpayable();
+  await unmarkAsSending(begun);
+  expect(availableCoupons(COUPONS - 200, await begunPayments.list())).toBe(COUPONS - 200);
+  await closeAbandonedOrders();
   expect(lin().account.coupon_balance).toBe(COUPONS);
 });
 
@@ -124,7 +128,7 @@ test('where a repeat is refused, what may be paid in WeChat is not closed', asyn
   await openWechat({ ...byWechat, couponAmount: 200 });
   orderInWechat(200);
   refuseRepeats();
-  await closeUnpayable();
+  await closeAbandonedOrders();
   expect(states()).toEqual(['closed', 'pending']);
 });
 
@@ -133,47 +137,47 @@ test('whoever cancels reads first what the platform says, and that nobody knows'
   const body = { success: false, message: '订单正在支付，不能关闭' };
   sandbox.platform.faked.add({ path: '/api/pay/offline/timeout-close', status: 500, body });
   jest.mocked(presentAlert).mockImplementationOnce((_title, _text, buttons) => buttons![1]!.onPress!());
-  await offerToCancel(createDialogOrigin(), begun, '取消支付');
+  await confirmAndCancelPayment(createDialogOrigin(), begun, '取消支付');
   expect(jest.mocked(presentAlert).mock.lastCall![1]).toBe('订单正在支付，不能关闭\n暂未收到取消结果，请稍后重试。');
 });
 
 test('what is being paid in WeChat instead is never closed with it', async () => {
   await loseAnswer();
   const paid = await payInWechat();
-  await closeUnpayable();
+  await closeAbandonedOrders();
   expect(states()).toEqual(['closed', 'pending']);
   expect(lin().account.coupon_balance).toBe(COUPONS);
   orders().pay(paid);
-  await counterPayments.lookAround();
+  await counterPayments.checkAndReportAll();
   await waitFor(() => expect(jest.mocked(presentAlert).mock.lastCall?.[0]).toBe('上一笔付款已成功'));
 });
 
 test('a request that never arrived has no order, and none of another payment is taken for it', async () => {
   sandbox.platform.faked.add({ path: '/api/pay/offline/combined', status: 504, times: 1 });
-  const begun = await noteLeaving(await begin(byAlipay));
+  const begun = await markAsSending(await begin(byAlipay));
   await requestPayment(begun);
-  await letGo(begun);
+  await unmarkAsSending(begun);
   orders().pay(await payInWechat());
-  await closeUnpayable();
+  await closeAbandonedOrders();
   expect(states()).toEqual(['paid']);
   expect((await begunPayments.list()).map(({ thing }) => thing.stage).toSorted()).toEqual(['given up', 'open']);
 });
 
 test('an order that Alipay is about to open with is left alone, here and in another window', async () => {
   const begun = await loseAnswer();
-  await noteLeaving(begun);
-  await closeUnpayable();
+  await markAsSending(begun);
+  await closeAbandonedOrders();
   expect(states()).toEqual(['pending']);
-  await letGo(begun);
-  await closeUnpayable(byAlipay);
+  await unmarkAsSending(begun);
+  await closeAbandonedOrders(byAlipay);
   expect(states()).toEqual(['pending']);
 
   await begunPayments.save({ ...begun, thing: { ...begun.thing, run: 'another window' } });
   const isOpen = jest.spyOn(runs, 'isInstanceRunning').mockResolvedValue(true);
-  await closeUnpayable();
+  await closeAbandonedOrders();
   expect(states()).toEqual(['pending']);
   isOpen.mockResolvedValue(false);
-  await closeUnpayable();
+  await closeAbandonedOrders();
   expect(states()).toEqual(['closed']);
 });
 
@@ -183,7 +187,7 @@ test('nobody waits for a payment that can not be closed, and it is closed as soo
   expect(await cancelPayment(begun)).toMatchObject({ isOver: false });
   expect(await begunPayments.list()).toMatchObject([{ thing: { stage: 'given up' } }]);
   sandbox.platform.faked.clear();
-  await closeUnpayable();
+  await closeAbandonedOrders();
   expect(lin().account.coupon_balance).toBe(COUPONS);
   expect(await begunPayments.list()).toEqual([]);
 });
@@ -193,28 +197,28 @@ test.each([
   ['has answered, and it still stands', true],
 ])('coupons are on offer while their order is being closed, but not once the platform %s', async (_, success) => {
   await loseAnswer();
-  const onOffer = async () => couponsOnOffer(COUPONS - 200, await begunPayments.list());
+  const onOffer = async () => availableCoupons(COUPONS - 200, await begunPayments.list());
   const CLOSE = '/api/pay/offline/timeout-close';
   sandbox.platform.faked.add({ path: CLOSE, status: 502, times: 1 });
-  await closeUnpayable();
+  await closeAbandonedOrders();
   expect(await onOffer()).toBe(COUPONS);
-  // It may also agree, and be late to do so.
+  // With `success`, the server has agreed to close the order, but the order is still open.
   sandbox.platform.faked.add({ path: CLOSE, body: { success, message: '订单不能关闭' } });
-  await closeUnpayable();
+  await closeAbandonedOrders();
   expect(await onOffer()).toBe(COUPONS - 200);
 });
 
 test('coupons that the platform says are not there are on offer no more', async () => {
   await loseAnswer();
-  const next = await noteLeaving(await begin({ kind: 'coupon', share, amount: COUPONS }));
+  const next = await markAsSending(await begin({ kind: 'coupon', share, amount: COUPONS }));
   expect(await requestPayment(next)).toMatchObject({ isRefused: true });
-  expect(couponsOnOffer(COUPONS - 200, await begunPayments.list())).toBe(COUPONS - 200);
+  expect(availableCoupons(COUPONS - 200, await begunPayments.list())).toBe(COUPONS - 200);
 });
 
 test('what was cancelled before WeChat had made an order offers no coupons beyond the account', async () => {
   const begun = await openWechat({ ...byWechat, couponAmount: COUPONS });
   expect(await cancelPayment(begun)).toMatchObject({ isOver: true });
-  expect(couponsOnOffer(COUPONS - 30, await begunPayments.list())).toBe(COUPONS - 30);
+  expect(availableCoupons(COUPONS - 30, await begunPayments.list())).toBe(COUPONS - 30);
 });
 
 test.each([
@@ -224,7 +228,7 @@ test.each([
   const begun = await openWechat({ ...byWechat, couponAmount: coupons });
   const order = orderInWechat(coupons);
   expect(await cancelPayment(begun)).toMatchObject({ isOver: true });
-  // Its page stays open, and people press there after all.
+  // WeChat's page stays open, so the user can still pay there.
   orders().pay(order);
   expect(order.state).toBe(state);
   expect(lin().account.coupon_balance).toBe(COUPONS);
@@ -238,10 +242,10 @@ test.each([
   if (isThere) orderInWechat(200);
   await cancelPayment(begun);
   const order = orderInWechat(200);
-  await closeUnpayable();
+  await closeAbandonedOrders();
   orders().pay(order);
   expect(order.state).toBe('paid');
-  await counterPayments.lookAround();
+  await counterPayments.checkAndReportAll();
   await waitFor(() => expect(jest.mocked(presentAlert).mock.lastCall?.[0]).toBe('上一笔付款已成功'));
 });
 
@@ -255,5 +259,5 @@ test('what people pay in WeChat while it is still being cancelled is no longer g
     return look();
   });
   await cancelPayment(begun);
-  expect((await presentOf(begun))?.thing).toMatchObject(paid);
+  expect((await findStoredPayment(begun))?.thing).toMatchObject(paid);
 });

@@ -1,5 +1,5 @@
 import { apiService } from '../../api/ApiService';
-import { inDoubtMessage, type ApiResult } from '../../api/core/ApiResult';
+import { outcomeUnknownMessage, type ApiResult } from '../../api/core/ApiResult';
 import { waitUntilChangeVisible } from '../../api/core/lastChange';
 import { nameDialogOrigin, type DialogOrigin } from '../../platform/alerts/dialogOrigin';
 import { showAlert, showConfirm } from '../../platform/alerts/dialogs';
@@ -8,160 +8,184 @@ import { mayStillBeProcessed, msSinceSent } from '../exactlyOnce/unconfirmed';
 import { callWithTimeout } from '../exactlyOnce/withTimeout';
 import {
   begunPayments,
-  couponsOf,
-  isInHand,
-  isInHandElsewhere,
-  isOrderedFirst,
-  isOrderedThere,
-  isUnpayable,
-  presentOf,
-  singly,
+  couponAmountOf,
+  findStoredPayment,
+  isSendingElsewhere,
+  isSendingHere,
+  isUnopenedOrGivenUp,
   updatePayment,
+  usesAlipay,
+  usesWechat,
+  withPaymentLock,
   type BegunPayment,
   type CounterPayment,
 } from './begunPayments';
-import { called, counterPayments } from './counterPayments';
-import { findPayment, findWaiting, standingOf } from './findPayment';
-import { sendPayment } from './requestPayment';
+import { counterPayments, describePayment } from './counterPayments';
+import { findUnpaidOrders, loadOrderStatus, loadPaymentStatus } from './loadPaymentStatus';
+import { sendPaymentRequest } from './requestPayment';
 
-/** People wait to read that it is closed. */
-const CLOSE_LIMIT_MS = 5000;
+/** How long to wait for the server's response when an order is closed. The user may be waiting for it, too. */
+const CLOSE_TIMEOUT_MS = 5000;
 
-/** The platform may be a moment late to show it. */
-const PAUSES_MS = [500, 1500];
+/** The server may show a moment late that an order is closed, so check again after these delays. */
+const CHECK_DELAYS_MS = [500, 1500];
 
-interface Closing {
-  /** False while its order may still stand. */
+interface CloseResult {
+  /** False if the order may still be open. */
   isOver: boolean;
-  /** The platform's own words, where it broke off half-way. */
-  said?: string;
+  /** The server's own error text, if it failed while closing the order. */
+  serverText?: string;
 }
 
-/** Those under way, by the payment: nobody waits for one that hangs but whoever wants its coupons. */
-const closings = new Map<string, Promise<Closing>>();
+/**
+ * The cancellations that are running now, by request id. Only callers that need the coupons wait for them, since one
+ * may take long.
+ */
+const runningClosings = new Map<string, Promise<CloseResult>>();
 
-function begin({ requestId }: BegunPayment, work: () => Promise<Closing>): Promise<Closing> {
-  const closing = work().finally(() => closings.delete(requestId));
-  closings.set(requestId, closing);
+function trackClosing({ requestId }: BegunPayment, work: () => Promise<CloseResult>): Promise<CloseResult> {
+  const closing = work().finally(() => runningClosings.delete(requestId));
+  runningClosings.set(requestId, closing);
   return closing;
 }
 
-/** For whoever says that they haven't paid. `isAwaited` by people who read how it ends. */
-export const cancelPayment = (begun: BegunPayment, isAwaited = false): Promise<Closing> =>
-  begin(begun, async () => {
+/**
+ * Cancels a payment that the user says they haven't paid. Set `isUserWaiting` if the user waits for the result: then
+ * the app checks for longer whether the order is closed.
+ */
+export const cancelPayment = (begun: BegunPayment, isUserWaiting = false): Promise<CloseResult> =>
+  trackClosing(begun, async () => {
     await updatePayment(begun, { stage: 'given up' });
-    return close(begun, isAwaited);
+    return closeOrder(begun, isUserWaiting);
   });
 
 /**
- * Cancels it if people say so, which `onCancel` hears at once, and tells them when nobody says that it is closed. True
- * once they have said so.
+ * Asks the user whether to cancel the payment, and cancels it. Returns true if the user agreed, even if the server
+ * didn't confirm it; a dialog says so then. `onCancel` is called before the request is sent.
  */
-export async function offerToCancel(
+export async function confirmAndCancelPayment(
   dialogOrigin: DialogOrigin,
   begun: BegunPayment,
   title: string,
-  words = '',
+  reason = '',
   onCancel = () => {},
 ): Promise<boolean> {
-  const origin = nameDialogOrigin(called(begun), begun.requestId, dialogOrigin);
-  const text = `${words}如果刚才已经付款，请不要取消，稍后即可看到结果。`;
+  const origin = nameDialogOrigin(describePayment(begun), begun.requestId, dialogOrigin);
+  const text = `${reason}如果刚才已经付款，请不要取消，稍后即可看到结果。`;
   if (!(await showConfirm(origin, title, text, { yes: '取消支付', no: '继续等待', preferNo: true }))) return false;
   onCancel();
-  const { isOver, said: serverText } = await cancelPayment(begun, true);
-  if (!isOver) showAlert(origin, '提示', inDoubtMessage({ serverText }, '暂未收到取消结果，请稍后重试。'));
+  const { isOver, serverText } = await cancelPayment(begun, true);
+  if (!isOver) showAlert(origin, '提示', outcomeUnknownMessage({ serverText }, '暂未收到取消结果，请稍后重试。'));
   return true;
 }
 
-/** False where somebody is about to open another app with it. */
-const giveUp = (begun: BegunPayment): Promise<boolean> =>
-  singly(async () => {
-    const present = await presentOf(begun);
-    if (!present || !isUnpayable(present) || isInHand(present) || (await isInHandElsewhere(present))) return false;
+/** Returns false if the payment must not be given up, for example because Alipay is about to open for it. */
+const markAsGivenUp = (begun: BegunPayment): Promise<boolean> =>
+  withPaymentLock(async () => {
+    const present = await findStoredPayment(begun);
+    if (!present || !isUnopenedOrGivenUp(present) || isSendingHere(present) || (await isSendingElsewhere(present)))
+      return false;
     await begunPayments.save({ ...present, thing: { ...present.thing, stage: 'given up' } });
     return true;
   });
 
-const TAKEN_UP_MS = 10 * 60 * 1000;
+const MAX_REUSE_MS = 10 * 60 * 1000;
 
-/** Its order was made for this very bill, and nobody can have paid it: it serves for the next try. */
-export const servesFor = (payment: CounterPayment) => (begun: BegunPayment) =>
-  isOrderedFirst(payment) &&
-  isUnpayable(begun) &&
+/**
+ * Returns a filter for earlier attempts that can be used again for this payment: recent ones for the same bill for
+ * which Alipay was never opened.
+ */
+export const isReusableFor = (payment: CounterPayment) => (begun: BegunPayment) =>
+  usesAlipay(payment) &&
+  isUnopenedOrGivenUp(begun) &&
   begun.thing.stage !== 'given up' &&
-  msSinceSent(begun) < TAKEN_UP_MS &&
+  msSinceSent(begun) < MAX_REUSE_MS &&
   JSON.stringify(begun.thing.payment) === JSON.stringify(payment);
 
 /**
- * Closes the orders that nobody can be paying, so that their coupons come back; but for one that serves for this bill. What
- * WeChat was opened with is none of them: its page stays open, and what it makes from now on is being paid.
+ * Closes the orders that nobody can be paying, so that their coupons are returned. An order that can be used for `bill`
+ * stays open.
+ *
+ * Orders for which WeChat was opened stay open, too: its payment page is still there, and the user may be paying.
  */
-export async function closeUnpayable(bill?: CounterPayment): Promise<void> {
+export async function closeAbandonedOrders(bill?: CounterPayment): Promise<void> {
   const unpayable = (await begunPayments.list()).filter(
-    (begun) => isUnpayable(begun) && (isOrderedFirst(begun.thing.payment) || begun.thing.stage === 'sent'),
+    (begun) => isUnopenedOrGivenUp(begun) && (usesAlipay(begun.thing.payment) || begun.thing.stage === 'sent'),
   );
   for (const begun of unpayable) {
-    if (closings.has(begun.requestId) || (bill && servesFor(bill)(begun))) continue;
-    void begin(begun, async () => {
-      if (!(await giveUp(begun))) return { isOver: false };
-      if (isOrderedFirst(begun.thing.payment)) return close(begun);
+    if (runningClosings.has(begun.requestId) || (bill && isReusableFor(bill)(begun))) continue;
+    void trackClosing(begun, async () => {
+      if (!(await markAsGivenUp(begun))) return { isOver: false };
+      if (usesAlipay(begun.thing.payment)) return closeOrder(begun);
       await begunPayments.remove(begun);
       return { isOver: true };
     });
   }
-  await Promise.all(closings.values());
+  await Promise.all(runningClosings.values());
 }
 
-/** WeChat's page may still take it, and it keeps nothing from people: the platform closes it by itself. */
-export const isLeftOpen = (begun: BegunPayment) => isOrderedThere(begun.thing.payment) && !couponsOf(begun);
+/**
+ * Returns whether the app can leave the order open: it is a WeChat order that reserves no coupons. The user may still
+ * pay it in WeChat, and otherwise the server closes it by itself.
+ */
+export const needsNoClosing = (begun: BegunPayment) => usesWechat(begun.thing.payment) && !couponAmountOf(begun);
 
-async function close(known: BegunPayment, isAwaited = false): Promise<Closing> {
-  const begun = (await presentOf(known)) ?? known;
-  const orderNo = begun.thing.orderNo ?? (await learnNumber(begun));
+async function closeOrder(known: BegunPayment, isUserWaiting = false): Promise<CloseResult> {
+  const begun = (await findStoredPayment(known)) ?? known;
+  const orderNo = begun.thing.orderNo ?? (await recoverOrderNumber(begun));
   let answer: ApiResult | undefined;
   if (orderNo) {
-    // WeChat's own button may have told of it meanwhile, or of a newer one: then people are paying it after all.
-    if (!(await presentOf(begun))?.thing.orderNo) await updatePayment(begun, { orderNo, stage: 'given up' });
-    const { standing } = await standingOf({ orderNumber: orderNo, status: 'pending' });
-    if (standing !== 'paid' && standing !== 'closed' && !isLeftOpen(begun)) {
+    // If WeChat has reported an order number in the meantime, the user is paying after all. Then keep that number, and
+    // don't mark the payment as given up.
+    if (!(await findStoredPayment(begun))?.thing.orderNo) await updatePayment(begun, { orderNo, stage: 'given up' });
+    const { status } = await loadOrderStatus({ orderNumber: orderNo, status: 'pending' });
+    if (status !== 'paid' && status !== 'closed' && !needsNoClosing(begun)) {
       const closing = apiService.closeOfflinePayTimeout(orderNo, 'user_leave_cashier', true);
-      answer = await callWithTimeout(CLOSE_LIMIT_MS, closing);
+      answer = await callWithTimeout(CLOSE_TIMEOUT_MS, closing);
     }
   }
-  const isHeard = answer !== undefined && !answer.outcomeUnknown;
-  // Whoever wants its coupons waits no longer for what has hardly been closed.
-  const { standing, facts } = await lookUntilOver(begun, isHeard || (answer && isAwaited) ? PAUSES_MS : []);
-  // The platform still keeps its coupons, whatever it has answered, and nobody tries again to close what WeChat has made.
-  if (standing !== 'unknown' && (isHeard || !isOrderedFirst(begun.thing.payment)))
+  const isAnswered = answer !== undefined && !answer.outcomeUnknown;
+  // Without a response, the order is probably still open. So only check repeatedly if the server has answered, or if
+  // the user is waiting for the result.
+  const { status, details } = await pollUntilOver(
+    begun,
+    isAnswered || (answer && isUserWaiting) ? CHECK_DELAYS_MS : [],
+  );
+  // Whatever the server answered: coupons that are still reserved aren't available for another payment. The app doesn't
+  // try again to close an order that WeChat has created.
+  if (status !== 'unknown' && (isAnswered || !usesAlipay(begun.thing.payment)))
     await updatePayment(begun, { balance: undefined });
-  const hasNoOrder = standing !== 'unknown' && !facts;
-  const isOver = standing === 'paid' || standing === 'closed' || hasNoOrder || isLeftOpen(begun);
-  return { isOver, said: answer?.serverText };
+  const hasNoOrder = status !== 'unknown' && !details;
+  const isOver = status === 'paid' || status === 'closed' || hasNoOrder || needsNoClosing(begun);
+  return { isOver, serverText: answer?.serverText };
 }
 
-/** On a dead line nobody says any more in a moment. */
-const lookUntilOver = (begun: BegunPayment, pauses: number[]) =>
+/** An unknown status ends the polling, too: without a connection, the next seconds won't bring an answer. */
+const pollUntilOver = (begun: BegunPayment, pauses: number[]) =>
   pollUntil(
-    () => counterPayments.look(begun),
-    ({ standing }) => standing !== 'open',
+    () => counterPayments.checkAndReport(begun),
+    ({ status }) => status !== 'open',
     [0, ...pauses],
   );
 
 /**
- * Of an order that WeChat has made, the list tells. Where the answer to Alipay's was lost, the platform gives the same
- * number to the same request, and so says which one is surely its own; where it refuses a repeat, only one that stands
- * alone is. Where none waits that could be, there is nothing to ask for.
+ * Finds the order number of a payment whose response was lost. For WeChat, the list of orders tells it.
+ *
+ * For Alipay, the app sends the same request again, and the server returns the same number. If the server refuses the
+ * repeated request, the number is only known if a single unpaid order fits. If no unpaid order fits at all, nothing is
+ * sent.
  */
-async function learnNumber(begun: BegunPayment): Promise<string | undefined> {
-  if (isOrderedThere(begun.thing.payment)) {
-    // Of those that may be its own now, before it is the last to claim any.
-    return (await findPayment({ ...begun, thing: { ...begun.thing, stage: 'open' } })).facts?.orderNumber;
+async function recoverOrderNumber(begun: BegunPayment): Promise<string | undefined> {
+  if (usesWechat(begun.thing.payment)) {
+    // Look for the order as if the payment were still open. A payment that was given up only gets the orders that no
+    // other payment claims.
+    return (await loadPaymentStatus({ ...begun, thing: { ...begun.thing, stage: 'open' } })).details?.orderNumber;
   }
   await waitUntilChangeVisible();
-  const waiting = await findWaiting(begun);
+  const unpaid = await findUnpaidOrders(begun);
   const isRecent = mayStillBeProcessed(begun);
-  if (waiting?.isAny === false && !isRecent) await counterPayments.forget(begun);
-  if (!(waiting?.isAny ?? isRecent)) return undefined;
-  const { success, outcomeUnknown, data } = await sendPayment(begun);
-  return success || outcomeUnknown ? data?.order_no : (await findWaiting(begun))?.only;
+  if (unpaid?.hasAny === false && !isRecent) await counterPayments.stopTracking(begun);
+  if (!(unpaid?.hasAny ?? isRecent)) return undefined;
+  const { success, outcomeUnknown, data } = await sendPaymentRequest(begun);
+  return success || outcomeUnknown ? data?.order_no : (await findUnpaidOrders(begun))?.ownOrderNumber;
 }

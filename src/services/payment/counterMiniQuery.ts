@@ -1,19 +1,19 @@
 import { twoDecimals } from '../formats/money';
 import type { MiniProgramQuery } from './payMiniProgram';
 
-export interface WechatShare {
-  /** The token of the merchant's collection code, as it came. */
+export interface WechatPaymentQuery {
+  /** The token in the shop's payment code, unchanged. */
   share: string;
-  /** As it stands in the amount field. */
+  /** The amount exactly as the user typed it. */
   amountStr: string;
-  /** "aggregate" when WeChat pays everything, "combined" when coupons pay a part. */
+  /** "aggregate": WeChat pays everything. "combined": coupons pay a part. */
   payMode: 'aggregate' | 'combined';
   couponAmount: number;
   channelAmount: number;
 }
 
-/** What the mini-program's page needs to know to take a counter payment. */
-export const buildAppWechatPayMiniQuery = (payment: WechatShare): MiniProgramQuery =>
+/** Returns the parameters that WeChat's mini-program needs to take a payment at a shop. */
+export const buildAppWechatPayMiniQuery = (payment: WechatPaymentQuery): MiniProgramQuery =>
   new Map<string, string | number>([
     ['share', payment.share],
     ['amount', payment.amountStr],

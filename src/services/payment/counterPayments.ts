@@ -7,132 +7,150 @@ import type { Routes } from '../navigation/routes';
 import { refreshConsumerAccount } from '../session/consumerAccount';
 import {
   begunPayments,
-  couponsOf,
-  isByCoupons,
-  isInHand,
-  isOrderedFirst,
-  isOrderedThere,
-  isUnpayable,
-  NAMELESS_SHOP,
-  paymentsAt,
-  presentOf,
-  singly,
+  couponAmountOf,
+  DEFAULT_SHOP_NAME,
+  findBegunPaymentsAt,
+  findStoredPayment,
+  isSendingHere,
+  isUnopenedOrGivenUp,
   updatePayment,
+  usesAlipay,
+  usesOnlyCoupons,
+  usesWechat,
+  withPaymentLock,
   type BegunPayment,
 } from './begunPayments';
-import { findPayment, wasRefunded, type FoundOrder } from './findPayment';
-import { outsidePayments } from './outsidePayment';
-import { endedAt, rememberResultShown } from './shownResults';
+import { loadPaymentStatus, wasRefunded, type FoundOrder } from './loadPaymentStatus';
+import { createPaymentTracker } from './paymentTracker';
+import { loadShownPaymentsAt, recordResultShown } from './shownResults';
 
-/** Payments at a counter until people have read how they ended: on the page of the payment, or else by one alert. */
-export const counterPayments = outsidePayments({
-  kept: begunPayments,
-  called,
-  lookUp: async (begun) => {
-    const answer = await findPayment(begun);
-    if (answer.standing === 'open' && answer.facts) await takeUp(begun);
-    if (answer.standing === 'closed' && answer.facts?.orderNumber)
-      await updatePayment(begun, { orderNo: String(answer.facts.orderNumber) });
-    // What it has kept is on offer until the account tells of it: nobody may read in between that they have none.
-    const isBack = answer.standing !== 'closed' || couponsOf(begun) === 0 || (await refreshConsumerAccount()).success;
-    return isBack ? answer : { standing: 'unknown' };
+/** Tracks payments at shops until the user has read the result, either on the result page or in a dialog. */
+export const counterPayments = createPaymentTracker({
+  storedPayments: begunPayments,
+  describePayment,
+  loadStatus: async (begun) => {
+    const answer = await loadPaymentStatus(begun);
+    if (answer.status === 'open' && answer.details) await reopenPayment(begun);
+    if (answer.status === 'closed' && answer.details?.orderNumber)
+      await updatePayment(begun, { orderNo: String(answer.details.orderNumber) });
+    // A closed order returns its coupons, so load the new balance before the payment is removed. Until then, the stored
+    // payment makes these coupons available. If the balance can't be loaded, keep the payment.
+    const isBalanceCurrent =
+      answer.status !== 'closed' || couponAmountOf(begun) === 0 || (await refreshConsumerAccount()).success;
+    return isBalanceCurrent ? answer : { status: 'unknown' };
   },
-  /** The number of its order may not be known yet. */
-  holdsSomething: (begun, order) =>
-    couponsOf(begun) > 0 && (order !== undefined || isOrderedFirst(begun.thing.payment)),
-  tellPaid: async (origin, begun, order = {}) => {
-    if (isOnScreen(begun)) return false;
+  /** Alipay payments with coupons are kept even if no order is known: the order may exist, but its number got lost. */
+  neverExpires: (begun, order) => couponAmountOf(begun) > 0 && (order !== undefined || usesAlipay(begun.thing.payment)),
+  showPaid: async (origin, begun, order = {}) => {
+    if (isResultPageVisible(begun)) return false;
     void refreshConsumerAccount();
     const orderNo = String(order.orderNumber);
     await updatePayment(begun, { orderNo });
-    await showAlertAndWait(origin, ...(await wordsFor(begun, order)));
-    return rememberResultShown(orderNo, begun);
+    await showAlertAndWait(origin, ...(await paidMessageFor(begun, order)));
+    return recordResultShown(orderNo, begun);
   },
 });
 
-/** What WeChat has made since people gave the payment up is being paid: it counts like any other again. */
-const takeUp = (begun: BegunPayment): Promise<void> =>
-  singly(async () => {
-    const present = await presentOf(begun);
-    if (!present || !isOrderedThere(present.thing.payment)) return;
+/**
+ * Treats a payment that the user gave up as open again. WeChat has created an order since then, so the user is paying
+ * after all.
+ */
+const reopenPayment = (begun: BegunPayment): Promise<void> =>
+  withPaymentLock(async () => {
+    const present = await findStoredPayment(begun);
+    if (!present || !usesWechat(present.thing.payment)) return;
     if (present.thing.stage !== 'given up' || present.thing.orderNo) return;
     await begunPayments.save({ ...present, thing: { ...present.thing, stage: 'open' } });
   });
 
-/** Otherwise the order passes for that of another payment, whose money may be on its way. */
-async function noteClosed(begun: BegunPayment, orderNo: string): Promise<void> {
+/**
+ * Records that this order belongs to a closed payment. Otherwise the app could take it for the order of another
+ * payment, whose money may be on its way.
+ */
+async function recordClosedOrder(begun: BegunPayment, orderNo: string): Promise<void> {
   const closed = { ...begun, thing: { ...begun.thing, stage: 'given up' as const } };
-  await rememberResultShown(orderNo, closed);
-  // WeChat still shows where to pay, and may make another one.
-  if (isOrderedThere(begun.thing.payment))
+  await recordResultShown(orderNo, closed);
+  // WeChat's payment page stays open and may create another order, so keep tracking the payment.
+  if (usesWechat(begun.thing.payment))
     await begunPayments.save({ ...closed, thing: { ...closed.thing, orderNo: undefined, balance: undefined } });
 }
 
-counterPayments.onEnd((begun, standing) => {
+counterPayments.onEnd((begun, status) => {
   const { orderNo } = begun.thing;
-  if (standing === 'closed' && orderNo) void noteClosed(begun, orderNo);
+  if (status === 'closed' && orderNo) void recordClosedOrder(begun, orderNo);
 });
 
-/** What people know it by, with its time: whoever buys the same again and again must know which one is meant. */
-export function called({ begunAt, thing: { shop = NAMELESS_SHOP, payment } }: BegunPayment): string {
+/** Returns a text such as "08:30 向「慢时光咖啡」支付的 ¥25.00". The time tells equal payments apart. */
+export function describePayment({ begunAt, thing: { shop = DEFAULT_SHOP_NAME, payment } }: BegunPayment): string {
   return `${formatClock(begunAt / 1000)} 向「${shop}」支付的 ${formatYuan(payment.amount)}`;
 }
 
-async function wordsFor(begun: BegunPayment, order: FoundOrder): Promise<[title: string, text: string]> {
-  if (wasRefunded(order)) return ['上一笔付款已退款', `${called(begun)}，商家已退款，款项原路退回。`];
+async function paidMessageFor(begun: BegunPayment, order: FoundOrder): Promise<[title: string, text: string]> {
+  if (wasRefunded(order)) return ['上一笔付款已退款', `${describePayment(begun)}，商家已退款，款项原路退回。`];
   const { payment } = begun.thing;
-  const isAtCashier = routeInFront()?.name === 'PayWithCoupon';
-  // People have said so before the next one left. At the cashier they may be about to pay it.
-  const isNext = (next: BegunPayment) =>
-    next.begunAt > begun.begunAt && next.thing.stage !== 'given up' && (!isAtCashier || isInHand(next));
-  const isFollowed = [...(await paymentsAt(payment)), ...(await endedAt(payment))].some(isNext);
-  const advice = isFollowed
+  const isAtCashier = getVisibleRoute()?.name === 'PayWithCoupon';
+  // Returns whether the user made this payment later, as a separate purchase. While the cashier is visible, only a
+  // payment that is being sent counts: any other may be the same bill that the user is about to pay again.
+  const isLaterPayment = (next: BegunPayment) =>
+    next.begunAt > begun.begunAt && next.thing.stage !== 'given up' && (!isAtCashier || isSendingHere(next));
+  const hasLaterPayment = [...(await findBegunPaymentsAt(payment)), ...(await loadShownPaymentsAt(payment))].some(
+    isLaterPayment,
+  );
+  const advice = hasLaterPayment
     ? '也已付成功，两笔是分开的付款。'
     : '已付成功，请勿重复付款。如果要付另一笔，请再点一次付款。';
-  return ['上一笔付款已成功', `${called(begun)} ${advice}`];
+  return ['上一笔付款已成功', `${describePayment(begun)} ${advice}`];
 }
 
-const routeInFront = () => (rootNavigationRef.isReady() ? rootNavigationRef.getCurrentRoute() : undefined);
+const getVisibleRoute = () => (rootNavigationRef.isReady() ? rootNavigationRef.getCurrentRoute() : undefined);
 
-const isOnScreen = ({ requestId }: BegunPayment): boolean => {
-  const { name, params } = routeInFront() ?? {};
+const isResultPageVisible = ({ requestId }: BegunPayment): boolean => {
+  const { name, params } = getVisibleRoute() ?? {};
   const page = name === 'OfflineCashierPayResult' && (params as Routes['OfflineCashierPayResult']);
   return page ? page.begun?.requestId === requestId : false;
 };
 
-/** The page of a payment, which knows all of it by itself: it is forgotten once people have read how it ended. */
-export const openPage = (begun: BegunPayment, more: Routes['OfflineCashierPayResult'] = {}): void => {
+/**
+ * Opens the result page. The page gets its own copy of the payment, because the stored one is removed once the user has
+ * read the result.
+ */
+export const openResultPage = (begun: BegunPayment, more: Routes['OfflineCashierPayResult'] = {}): void => {
   const { payment, shop, orderNo } = begun.thing;
   openRoute('OfflineCashierPayResult', {
-    // WeChat may yet make another one.
-    orderNo: isOrderedThere(payment) ? undefined : orderNo,
-    merchantName: shop === NAMELESS_SHOP ? undefined : shop,
-    payMode: isByCoupons(payment) ? 'coupon_only' : 'channel',
+    // WeChat may create another order, so the page must not look for this order number only.
+    orderNo: usesWechat(payment) ? undefined : orderNo,
+    merchantName: shop === DEFAULT_SHOP_NAME ? undefined : shop,
+    payMode: usesOnlyCoupons(payment) ? 'coupon_only' : 'channel',
     amount: payment.amount,
     begun,
     ...more,
   });
 };
 
-/** People have read how it ended. */
-export async function noteEndRead(begun: BegunPayment, orderNo?: string, isClosed = false): Promise<void> {
-  if (orderNo && !isClosed) await rememberResultShown(orderNo, begun);
-  const refreshed = couponsOf(begun) > 0 && refreshConsumerAccount();
-  // What it has kept is on offer until the account tells of it.
-  if (isUnpayable((await presentOf(begun)) ?? begun)) await refreshed;
-  // Without an order nothing was closed: WeChat still shows where to pay.
-  if (orderNo || !isOrderedThere(begun.thing.payment)) await counterPayments.forget(begun);
-  if (orderNo && isClosed) await noteClosed(begun, orderNo);
+/** Called when the user has read how the payment ended. Stops tracking it, so that no dialog reports it again. */
+export async function handleResultRead(begun: BegunPayment, orderNo?: string, isClosed = false): Promise<void> {
+  if (orderNo && !isClosed) await recordResultShown(orderNo, begun);
+  const refreshed = couponAmountOf(begun) > 0 && refreshConsumerAccount();
+  // Until the new balance is loaded, the stored payment makes its returned coupons available. So load the balance
+  // before removing the payment.
+  if (isUnopenedOrGivenUp((await findStoredPayment(begun)) ?? begun)) await refreshed;
+  // Without an order number, no order was closed. WeChat's payment page is still open, so keep tracking the payment.
+  if (orderNo || !usesWechat(begun.thing.payment)) await counterPayments.stopTracking(begun);
+  if (orderNo && isClosed) await recordClosedOrder(begun, orderNo);
 }
 
-/** People have read of these orders elsewhere: nobody has to remind them. */
-export async function noteSeen(orderNumbers: string[]): Promise<void> {
-  // A cashier that still stands must hear of it, or it takes the same amount once more.
+/**
+ * Called when the user has seen these orders elsewhere, such as in the list of orders. Their payments aren't reported
+ * again.
+ */
+export async function handleOrdersSeen(orderNumbers: string[]): Promise<void> {
+  // If a cashier is open, it must still learn that the payment succeeded. Otherwise the user could pay the same amount
+  // again there.
   const { routes = [] } = (rootNavigationRef.isReady() && rootNavigationRef.getRootState()) || {};
   if (routes.some(({ name }) => name === 'PayWithCoupon')) return;
   for (const begun of await begunPayments.list()) {
-    const { standing, facts } = await findPayment(begun);
-    const orderNo = String(facts?.orderNumber);
-    if (standing === 'paid' && orderNumbers.includes(orderNo)) await noteEndRead(begun, orderNo);
+    const { status, details } = await loadPaymentStatus(begun);
+    const orderNo = String(details?.orderNumber);
+    if (status === 'paid' && orderNumbers.includes(orderNo)) await handleResultRead(begun, orderNo);
   }
 }

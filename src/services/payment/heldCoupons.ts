@@ -1,29 +1,32 @@
 import { formatYuan } from '../formats/money';
-import { begunPayments, couponsOf, type BegunPayment } from './begunPayments';
-import { closeUnpayable } from './closeOrder';
-import { called, counterPayments } from './counterPayments';
-import { pause } from './lookUntilKnown';
+import { begunPayments, couponAmountOf, type BegunPayment } from './begunPayments';
+import { closeAbandonedOrders } from './closeOrder';
+import { counterPayments, describePayment } from './counterPayments';
+import { pause } from './pollInForeground';
 
-/** Nobody waits longer to see what is kept for an order that can't be closed. */
-const CLOSING_LIMIT_MS = 3000;
+/** Abandoned orders are closed before the reserved coupons are shown, but the user doesn't wait longer than this. */
+const CLOSE_TIMEOUT_MS = 3000;
 
-/** An order that waits to be paid, and the coupons that it keeps until then. */
+/** An unpaid order, and the coupons that it reserves. */
 export interface HeldCoupons {
   begun: BegunPayment;
-  /** What it is, and what it keeps. */
-  words: string;
+  /** Such as "08:30 向「慢时光咖啡」支付的 ¥300.00 还没有到账，占用了消费券 ¥200.00。" */
+  text: string;
 }
 
-/** What whoever has come back from Alipay or WeChat without paying lacks, however long ago that was. */
-export async function findHeldCoupons(): Promise<HeldCoupons[]> {
-  await Promise.race([closeUnpayable(), pause(CLOSING_LIMIT_MS)]);
+/**
+ * Returns the coupons that unpaid orders reserve, for example because the user left Alipay or WeChat without paying.
+ * Closes abandoned orders first.
+ */
+export async function loadHeldCoupons(): Promise<HeldCoupons[]> {
+  await Promise.race([closeAbandonedOrders(), pause(CLOSE_TIMEOUT_MS)]);
   const held: HeldCoupons[] = [];
   for (const begun of await begunPayments.list()) {
-    const coupons = couponsOf(begun);
+    const coupons = couponAmountOf(begun);
     if (coupons === 0) continue;
-    const { standing, facts: order } = await counterPayments.look(begun);
-    if (standing === 'paid' || standing === 'closed' || !order?.orderNumber) continue;
-    held.push({ begun, words: `${called(begun)} 还没有到账，占用了消费券 ${formatYuan(coupons)}。` });
+    const { status, details: order } = await counterPayments.checkAndReport(begun);
+    if (status === 'paid' || status === 'closed' || !order?.orderNumber) continue;
+    held.push({ begun, text: `${describePayment(begun)} 还没有到账，占用了消费券 ${formatYuan(coupons)}。` });
   }
   return held;
 }

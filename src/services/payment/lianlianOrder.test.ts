@@ -33,7 +33,7 @@ test.each([
   ['0000', 's', 'paid'],
   ['0000', 'closed', 'failed'],
   ['0000', 'TRADE_CLOSED', 'failed'],
-  // Only what is paid is read without the blanks around it.
+  // Spaces around the status are only ignored for paid orders.
   ['0000', ' CLOSED', 'open'],
   ['0000', undefined, 'open'],
   ['1001', 'TRADE_SUCCESS', 'open'],

@@ -11,7 +11,7 @@ interface GoodsLine {
   goods_body?: string | null;
 }
 
-/** The parts of a create-pay order for the payment provider; each payer puts its own order together. */
+/** Builds the parts of an order for the payment provider. Each feature combines them into its own order. */
 export const LianlianIpayCreateOrder = {
   payMethodWechatNative: (amount: Numeric) => ({ pay_type: 'WECHAT_NATIVE', amount }),
 
@@ -42,12 +42,12 @@ export const LianlianIpayCreateOrder = {
 export const isLianlianIpayCreateSuccess = (answer?: Partial<LianlianAnswer> | null): boolean =>
   String(answer?.ret_code ?? '') === '0000';
 
-/** Has no caller: it offers the question under the provider's own name for it, and the app asks `apiService`. */
+/** Unused: the app calls `apiService` directly. This only offers the request under the payment provider's own name. */
 export const LianlianIpayOrderQuery = {
   query: (order: Parameters<typeof apiService.queryLianlianIpayOrder>[0]) => apiService.queryLianlianIpayOrder(order),
 };
 
-const PAID = [
+const PAID_STATUSES = [
   'PAID',
   'SUCCESS',
   'TRADE_SUCCESS',
@@ -58,7 +58,7 @@ const PAID = [
   'PAY_SUCCESS',
   'S',
 ];
-const FAILED = [
+const FAILED_STATUSES = [
   'CLOSED',
   'TRADE_CLOSE',
   'TRADE_CLOSED',
@@ -70,17 +70,21 @@ const FAILED = [
   'REVOKED',
 ];
 
-const wordOf = (status: string) => status.toUpperCase().replace(/\s+/g, '_');
+const normalizeStatus = (status: string) => status.toUpperCase().replace(/\s+/g, '_');
 
 export const isLianlianIpayOrderQueryOk = isLianlianIpayCreateSuccess;
 
 export const isLianlianIpayOrderPaid = (answer?: LianlianOrder | null): boolean =>
-  isLianlianIpayOrderQueryOk(answer) && PAID.includes(wordOf(String(answer?.txn_status ?? '').trim()));
+  isLianlianIpayOrderQueryOk(answer) &&
+  PAID_STATUSES.includes(normalizeStatus(String(answer?.txn_status ?? '').trim()));
 
-/** That a paid order is closed says nothing: the app closes each of them itself. */
+/**
+ * Only a status with "REFUND" means a refund. "Closed" doesn't, because the app itself closes every order that was
+ * paid.
+ */
 export const isLianlianIpayOrderRefunded = (answer?: LianlianOrder | null): boolean =>
-  isLianlianIpayOrderQueryOk(answer) && wordOf(String(answer?.txn_status ?? '')).includes('REFUND');
+  isLianlianIpayOrderQueryOk(answer) && normalizeStatus(String(answer?.txn_status ?? '')).includes('REFUND');
 
-/** Goes by the status as it came: with a blank before it, the payment stays open. */
+/** The status isn't trimmed, unlike for paid orders. With a space before it, the payment stays open. */
 export const isLianlianIpayTxnFailed = (answer?: LianlianOrder | null): boolean =>
-  isLianlianIpayOrderQueryOk(answer) && FAILED.includes(wordOf(String(answer?.txn_status ?? '')));
+  isLianlianIpayOrderQueryOk(answer) && FAILED_STATUSES.includes(normalizeStatus(String(answer?.txn_status ?? '')));

@@ -1,7 +1,7 @@
 import { renderHook } from '@testing-library/react-native';
 
 import { sandboxForEachTest } from '../../../tests/sandboxForEachTest';
-import { wechatBridge, type WeChatBridge, type WeChatResponse } from '../../platform/otherApps/wechat';
+import { getWechatBridge, type WeChatBridge, type WeChatResponse } from '../../platform/otherApps/wechat';
 import { buildAppWechatPayMiniQuery } from './counterMiniQuery';
 import {
   attachAppPayBridgeToMiniQuery,
@@ -10,12 +10,12 @@ import {
   WECHAT_MINI_PAGE_APP_BRIDGE_WECHAT_PAY,
 } from './payMiniProgram';
 
-jest.mock('../../platform/otherApps/wechat', () => ({ wechatBridge: jest.fn() }));
+jest.mock('../../platform/otherApps/wechat', () => ({ getWechatBridge: jest.fn() }));
 
 const sandbox = sandboxForEachTest();
 const listeners = new Set<(response: WeChatResponse) => void>();
 const launchMiniProgram = jest.fn(async (_userName: string, _path: string, _type: number) => {});
-jest.mocked(wechatBridge).mockReturnValue({
+jest.mocked(getWechatBridge).mockReturnValue({
   launchMiniProgram,
   registerApp: async () => {},
   isWXInstalled: async () => true,

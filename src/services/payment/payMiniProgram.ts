@@ -7,24 +7,24 @@ import {
   UNIFIED_APP_WECHAT_MINI_GH_ORIGINAL_ID,
   UNIFIED_APP_WECHAT_MINI_PROGRAM_TYPE,
 } from '../../config/settings';
-import { wechatBridge } from '../../platform/otherApps/wechat';
-import { isWechatThere, WeChatSdk } from '../wechat/WeChatSdk';
+import { getWechatBridge } from '../../platform/otherApps/wechat';
+import { ensureWechatReady, WeChatSdk } from '../wechat/WeChatSdk';
 
-/** Pages of the pay mini-program; each payer opens its own. */
+/** The mini-program's page for payments at a shop. Other features open pages of their own. */
 export const WECHAT_MINI_PAGE_APP_BRIDGE_WECHAT_PAY = 'pages/app-wechat-pay/index';
 
-/** Which payer a return from the mini-program belongs to. */
+/** When the user returns from the mini-program, one of these values tells which feature the payment belongs to. */
 export const WECHAT_MP_SCENE_OFFLINE_CASHIER = 'offline_cashier_pay';
 export const WECHAT_MP_SCENE_TALENT_GROUP_BUY = 'talent_group_buy_pay';
 export const WECHAT_MP_SCENE_BUZ_TERMINAL = 'merchant_mall_terminal_checkout';
 
-/** WeChat refuses longer ones, query included. */
+/** WeChat refuses longer paths. The query counts, too. */
 export const WECHAT_LAUNCH_MINIPROGRAM_PATH_MAX_LEN = 1024;
 
-/** What a page of the mini-program is opened with, in this order; a field without a value is left out. */
+/** Parameters for a page of the mini-program. They keep their order, and those without a value are left out. */
 export type MiniProgramQuery = Map<string, string | number | null | undefined>;
 
-/** What the mini-program hands back on the way to the app. */
+/** What the mini-program returns when it sends the user back to the app. */
 export interface WeChatMiniProgramExtraData {
   scene: string;
   order_no?: string | number | null;
@@ -32,18 +32,20 @@ export interface WeChatMiniProgramExtraData {
   paid?: Flag;
 }
 
-/** It says so itself: a reason to look, and no proof. */
-export const isPaidReturn = ({ paid }: WeChatMiniProgramExtraData): boolean => readFlag(paid);
+/** This is only what the mini-program says. Check on the server whether the payment succeeded. */
+export const claimsToBePaid = ({ paid }: WeChatMiniProgramExtraData): boolean => readFlag(paid);
 
 export function isWechatMiniProgramLaunchSupported(): boolean {
   try {
-    return typeof wechatBridge().launchMiniProgram === 'function';
+    return typeof getWechatBridge().launchMiniProgram === 'function';
   } catch {
     return false;
   }
 }
 
-/** Adds the token by which the mini-program acts for the signed-in user; a fresh one for every launch. */
+/**
+ * Adds a new token to the query, by which the mini-program can act for the signed-in user. Each launch needs its own.
+ */
 export async function attachAppPayBridgeToMiniQuery(
   query: MiniProgramQuery,
 ): Promise<{ ok: true } | { ok: false; message: string }> {
@@ -54,30 +56,30 @@ export async function attachAppPayBridgeToMiniQuery(
   return { ok: true };
 }
 
-interface Launch {
+interface LaunchOptions {
   miniPagePath: string;
   query: MiniProgramQuery;
-  /** 0 released, 1 in development, 2 on trial */
+  /** 0: released, 1: in development, 2: trial version */
   miniProgramType?: number;
-  /** Leaves as they are the marks that an address may hold, for pages that are handed much. */
-  isLong?: boolean;
+  /** Leaves ":", "," and "/" unescaped, so that a long query stays below WeChat's length limit. */
+  isCompact?: boolean;
 }
 
-/** Ends when WeChat has been asked to open the page; fails with the words to show. */
+/** Resolves once WeChat has been asked to open the page. Throws an error whose message can be shown to the user. */
 export async function launchWechatMiniProgramPay({
   miniPagePath,
   query,
   miniProgramType,
-  isLong,
-}: Launch): Promise<void> {
+  isCompact,
+}: LaunchOptions): Promise<void> {
   if (!isWechatMiniProgramLaunchSupported()) throw new Error('当前微信 SDK 不支持拉起小程序');
-  const path = miniProgramPath(miniPagePath, query, isLong);
+  const path = buildMiniProgramPath(miniPagePath, query, isCompact);
   if (path.length > WECHAT_LAUNCH_MINIPROGRAM_PATH_MAX_LEN) {
     throw new Error(
       `拉起小程序路径过长（${path.length}/${WECHAT_LAUNCH_MINIPROGRAM_PATH_MAX_LEN}），微信会返回 bad_param。请缩短 share 或使用微信内扫码打开小程序付款。`,
     );
   }
-  if (!(await isWechatThere())) throw new Error('请先安装微信客户端');
+  if (!(await ensureWechatReady())) throw new Error('请先安装微信客户端');
   await WeChatSdk.launchMiniProgram({
     userName: UNIFIED_APP_WECHAT_MINI_GH_ORIGINAL_ID.trim() || UNIFIED_APP_WECHAT_MINI_APPID,
     path,
@@ -85,15 +87,18 @@ export async function launchWechatMiniProgramPay({
   });
 }
 
-export function miniProgramPath(page: string, query: MiniProgramQuery, isLong = false): string {
-  const sent = [...query].filter(([, value]) => value !== undefined && value !== null);
-  const text = new URLSearchParams(sent.map(([name, value]) => [name, String(value)])).toString();
-  // Such a page shows names and addresses, and may take the "+" that stands for a blank for a plus.
-  const written = isLong ? text.replaceAll('+', '%20').replace(/%(3A|2C|2F)/g, decodeURIComponent) : text;
-  return page.replace(/^\//, '') + (written && `?${written}`);
+export function buildMiniProgramPath(page: string, query: MiniProgramQuery, isCompact = false): string {
+  const present = [...query].filter(([, value]) => value !== undefined && value !== null);
+  const text = new URLSearchParams(present.map(([name, value]) => [name, String(value)])).toString();
+  // These pages show names and addresses, and may not turn a "+" back into a space.
+  const encoded = isCompact ? text.replaceAll('+', '%20').replace(/%(3A|2C|2F)/g, decodeURIComponent) : text;
+  return page.replace(/^\//, '') + (encoded && `?${encoded}`);
 }
 
-/** Hears every return from the mini-program while the screen exists, also under other screens. */
+/**
+ * Calls back whenever the user returns from the mini-program. This works as long as the screen is mounted, even if
+ * other screens cover it.
+ */
 export function useWeChatMiniProgramReturnWhileFocused(callback: (record: WeChatMiniProgramExtraData) => void): void {
   const hear = useEffectEvent(callback);
   useEffect(() => {

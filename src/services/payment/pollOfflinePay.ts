@@ -1,25 +1,26 @@
 import type { OfflinePayStatus } from '../../api/base/counterPayment';
 import type { ApiResult } from '../../api/core/ApiResult';
-import { lookUntilKnown } from './lookUntilKnown';
+import { pollInForeground } from './pollInForeground';
 
 export type PayOutcome = 'success' | 'closed' | 'refunded' | 'timeout';
 
 interface PollOptions {
   intervalMs?: number;
   maxAttempts?: number;
-  /** Asked before each try: the poll ends without an outcome as soon as it says no. */
+  /** Called before each attempt. When this returns false, polling stops with the outcome `timeout`. */
   isWaiting?: () => boolean;
 }
 
 interface PollResult {
   outcome: PayOutcome;
-  /** As the platform last told them. */
+  /** As in the server's last response. */
   lastPaymentStatus?: string;
   lastStatus?: number;
 }
 
 /**
- * Asks for an order's status until it has an end, or the tries are used up. What isn't answered counts as a try.
+ * Polls the status of an order until it is final or all attempts are used up. An attempt without a response counts,
+ * too.
  */
 export async function pollOfflinePayUntilSettled(
   orderNo: string,
@@ -31,26 +32,27 @@ export async function pollOfflinePayUntilSettled(
   let last: Omit<PollResult, 'outcome'> = {};
   const look = async (): Promise<PayOutcome | undefined> => {
     const { success, data, requiresLogin } = await fetchStatus(wanted);
-    // Each refusal opens the sign-in: one is enough.
+    // Each refused request opens the login screen, so stop after the first.
     if (requiresLogin) return 'timeout';
     if (!success || !data) return undefined;
     last = { lastPaymentStatus: data.payment_status, lastStatus: Number(data.status ?? 0) };
-    return settledOutcome(data);
+    return finalOutcomeOf(data);
   };
-  const outcome = await lookUntilKnown(look, { isWaiting, intervalMs, mostQuestions: maxAttempts });
+  const outcome = await pollInForeground(look, { isWaiting, intervalMs, maxAttempts });
   return { outcome: outcome ?? 'timeout', ...last };
 }
 
-const wordOf = ({ payment_status }: OfflinePayStatus) => String(payment_status ?? '').toLowerCase();
+const statusTextOf = ({ payment_status }: OfflinePayStatus) => String(payment_status ?? '').toLowerCase();
 
 export const isOfflinePaidFromStatusApi = (data?: OfflinePayStatus): boolean =>
-  data !== undefined && (Number(data.status) === 1 || ['success', 'paid'].includes(wordOf(data)));
+  data !== undefined && (Number(data.status) === 1 || ['success', 'paid'].includes(statusTextOf(data)));
 
-/** How a counter payment has ended; undefined while it is open. */
-export function settledOutcome(data: OfflinePayStatus): 'success' | 'closed' | 'refunded' | undefined {
+/** Returns how a payment at a shop has ended, or undefined while it is open. */
+export function finalOutcomeOf(data: OfflinePayStatus): 'success' | 'closed' | 'refunded' | undefined {
   if (isOfflinePaidFromStatusApi(data)) return 'success';
-  const word = wordOf(data);
-  // Only by this word: nobody has said what the number 2 means, and whoever reads of a refund pays again.
+  const word = statusTextOf(data);
+  // Check only the word "refunded". Nobody has documented that status 2 means a refund, and a user who reads of a
+  // refund pays again.
   if (word === 'refunded') return 'refunded';
   return Number(data.status) === 3 || ['closed', 'failed'].includes(word) ? 'closed' : undefined;
 }

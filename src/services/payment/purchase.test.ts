@@ -10,18 +10,18 @@ import { isInstanceRunning } from '../../platform/device/appInstance';
 import { openRoute } from '../navigation/openRoute';
 import { login } from '../session/session';
 import {
-  beginPayment,
   begunPayments,
-  isToldHere,
-  letGo,
+  claimResultReport,
+  createPaymentRecord,
+  unmarkAsSending,
   updatePayment,
   type BegunPayment,
   type CounterPayment,
 } from './begunPayments';
-import { cancelPayment, closeUnpayable } from './closeOrder';
-import { counterPayments, noteEndRead } from './counterPayments';
-import { findPayment } from './findPayment';
-import { beginPurchase, leave, mayPay, renewOrders, type Purchase } from './purchase';
+import { cancelPayment, closeAbandonedOrders } from './closeOrder';
+import { counterPayments, handleResultRead } from './counterPayments';
+import { loadPaymentStatus } from './loadPaymentStatus';
+import { beginPurchase, confirmNoDuplicate, preparePayment, reloadOrderNumbers, type Purchase } from './purchase';
 import { requestPayment } from './requestPayment';
 
 jest.mock('../../platform/alerts/alert', () => ({ presentAlert: jest.fn() }));
@@ -31,12 +31,12 @@ jest.mock('../../platform/device/appInstance', () => ({
   isInstanceRunning: jest.fn(async () => false),
 }));
 
-jest.mock('./lookUntilKnown', () => ({ ...jest.requireActual('./lookUntilKnown'), pause: async () => {} }));
+jest.mock('./pollInForeground', () => ({ ...jest.requireActual('./pollInForeground'), pause: async () => {} }));
 
 const purchases: Purchase[] = [];
-// What a press has asked for may outlast the test, but not its platform.
-afterEach(() => Promise.all(purchases.splice(0).map(({ ordersBefore }) => ordersBefore)));
-// Nobody presses again within a second of what got lost, and no time passes here.
+// Wait for requests that a purchase has started: they may outlast the test, but the test's server doesn't.
+afterEach(() => Promise.all(purchases.splice(0).map(({ orderNumbersAtPress }) => orderNumbersAtPress)));
+// The server shows changes at once. Real users need a moment before they press again, but these tests don't wait.
 const sandbox = sandboxForEachTest({ habits: { changesShow: 'at once' } });
 const shop = counters.takesCoupons;
 const share = shareOf(shop);
@@ -52,7 +52,7 @@ function purchaseOf(payment: CounterPayment): Purchase {
     shop: '慢时光咖啡',
     balance: 268.5,
     origin: createDialogOrigin(),
-    isWanted: isHere,
+    isStillWanted: isHere,
   });
   purchases.push(purchase);
   return purchase;
@@ -68,25 +68,25 @@ const answerWith = (words?: string) =>
     else options!.onDismiss!();
   });
 
-/** It has left, and nobody can say what became of it. */
+/** Sends a payment whose response gets lost, so that nobody knows the result. */
 async function lose(payment: CounterPayment): Promise<BegunPayment> {
   const purchase = purchaseOf(payment);
-  await mayPay(purchase);
-  const begun = (await leave(purchase))!;
+  await confirmNoDuplicate(purchase);
+  const begun = (await preparePayment(purchase))!;
   sandbox.platform.faked.add({ path: '/api/pay/offline', lost: true, times: 1 });
   await requestPayment(begun);
-  await letGo(begun);
+  await unmarkAsSending(begun);
   return begun;
 }
 
 const orderInWechat = () =>
   orders().open({ person: lin(), shop, amount: 25, coupons: 0, method: 'wechat' }, 'in WeChat');
 
-/** Alipay or WeChat was opened with it. */
+/** Starts a payment for which Alipay or WeChat was opened. */
 async function open(payment: CounterPayment): Promise<BegunPayment> {
-  const begun = (await leave(purchaseOf(payment)))!;
+  const begun = (await preparePayment(purchaseOf(payment)))!;
   await updatePayment(begun, { stage: 'open' });
-  await letGo(begun);
+  await unmarkAsSending(begun);
   return begun;
 }
 
@@ -110,18 +110,19 @@ test.each([
     sandbox.platform.faked.add({ path: '/user/offline-orders', status: 504 });
     answerWith('另一笔新消费');
     const purchase = purchaseOf(next);
-    expect(await mayPay(purchase)).toBe(true);
-    const begun = await leave(purchase);
+    expect(await confirmNoDuplicate(purchase)).toBe(true);
+    const begun = await preparePayment(purchase);
     expect(begun!.requestId).not.toBe(former.requestId);
     expect(asked()).toEqual([QUESTION]);
 
     answerWith('查看刚才那笔');
-    expect(await mayPay(purchaseOf(next))).toBe(false);
-    // The latest that may be paid; what Alipay has yet to be opened with can't be.
+    expect(await confirmNoDuplicate(purchaseOf(next))).toBe(false);
+    // The dialog opens the latest payment that may have succeeded. If the newest one is for Alipay, it can't have,
+    // because Alipay hasn't been opened yet.
     const latest = next.kind === 'coupon' ? begun! : former;
     expect(jest.mocked(openRoute).mock.lastCall![1]).toMatchObject({ begun: { requestId: latest.requestId } });
     answerWith(undefined);
-    expect(await mayPay(purchaseOf(next))).toBe(false);
+    expect(await confirmNoDuplicate(purchaseOf(next))).toBe(false);
     expect(asked()).toEqual([QUESTION, QUESTION, QUESTION]);
   },
 );
@@ -133,8 +134,8 @@ test('what is paid in WeChat while people are asked is not taken for the next pa
     buttons!.find(({ text }) => text === '另一笔新消费')!.onPress!();
   });
   const next = await open(byWechat);
-  expect(await findPayment(next)).toEqual({ standing: 'open' });
-  expect(await findPayment(former)).toMatchObject({ standing: 'paid' });
+  expect(await loadPaymentStatus(next)).toEqual({ status: 'open' });
+  expect(await loadPaymentStatus(former)).toMatchObject({ status: 'paid' });
 });
 
 test('whoever was in WeChat for long, and says that they have paid, is asked before they pay again', async () => {
@@ -145,7 +146,7 @@ test('whoever was in WeChat for long, and says that they have paid, is asked bef
     thing: { ...begun.thing, stage: 'said paid' },
   });
   answerWith('查看刚才那笔');
-  expect(await mayPay(purchaseOf(byWechat))).toBe(false);
+  expect(await confirmNoDuplicate(purchaseOf(byWechat))).toBe(false);
   expect(asked()).toEqual([QUESTION]);
 });
 
@@ -159,18 +160,18 @@ test.each([
   await begunPayments.save({ ...begun!, sentAt: Date.now() - minutes * 60_000 });
   if (hasOrder) orderInWechat();
   answerWith('另一笔新消费');
-  expect(await mayPay(purchaseOf(byWechat))).toBe(true);
+  expect(await confirmNoDuplicate(purchaseOf(byWechat))).toBe(true);
   expect(asked()).toEqual(questions);
 });
 
 test('what WeChat makes after people have given it up is being paid: they are asked before they pay again', async () => {
   const begun = await open(byWechat);
   await cancelPayment(begun);
-  expect(await mayPay(purchaseOf(byWechat))).toBe(true);
+  expect(await confirmNoDuplicate(purchaseOf(byWechat))).toBe(true);
   expect(asked()).toEqual([]);
   orderInWechat();
   answerWith('查看刚才那笔');
-  expect(await mayPay(purchaseOf(byWechat))).toBe(false);
+  expect(await confirmNoDuplicate(purchaseOf(byWechat))).toBe(false);
   expect(asked()).toEqual([QUESTION]);
 });
 
@@ -181,16 +182,16 @@ test.each([
 ])('after a payment without a known end, another code of %s', async (_, paid, merchantId, questions) => {
   await open({ ...byWechat, merchantId: paid });
   answerWith('另一笔新消费');
-  expect(await mayPay(purchaseOf({ ...byWechat, share: 'on the phone', merchantId }))).toBe(true);
+  expect(await confirmNoDuplicate(purchaseOf({ ...byWechat, share: 'on the phone', merchantId }))).toBe(true);
   expect(asked()).toEqual(questions);
 });
 
 test('what was cancelled before WeChat made an order may be paid there all the same, and is told then', async () => {
   const begun = await open(byWechat);
   await cancelPayment(begun);
-  await noteEndRead(begun, undefined, true);
+  await handleResultRead(begun, undefined, true);
   orders().pay(orderInWechat());
-  expect(await mayPay(purchaseOf(byWechat))).toBe(false);
+  expect(await confirmNoDuplicate(purchaseOf(byWechat))).toBe(false);
   await waitFor(() => expect(asked()).toEqual(['上一笔付款已成功']));
 });
 
@@ -198,12 +199,12 @@ test.each([byAlipay, byWechat])('a closed payment never counts as paid beside an
   await open(byWechat);
   answerWith('另一笔新消费');
   const purchase = purchaseOf(payment);
-  await mayPay(purchase);
-  const next = (await leave(purchase))!;
-  await letGo(next);
-  await noteEndRead(next, 'LM1', true);
+  await confirmNoDuplicate(purchase);
+  const next = (await preparePayment(purchase))!;
+  await unmarkAsSending(next);
+  await handleResultRead(next, 'LM1', true);
   orders().pay(orderInWechat());
-  await counterPayments.lookAround();
+  await counterPayments.checkAndReportAll();
   await waitFor(() => expect(asked()).toEqual([QUESTION, '上一笔付款已成功']));
   expect(jest.mocked(presentAlert).mock.lastCall![1]).toContain('请勿重复付款');
 });
@@ -211,13 +212,13 @@ test.each([byAlipay, byWechat])('a closed payment never counts as paid beside an
 test('what people have read is not told again, though nobody tells their balance', async () => {
   const begun = await open(withAlipay);
   sandbox.platform.faked.add({ path: '/user/consumer-account', delayMs: 60_000 });
-  await noteEndRead(begun, 'LM1');
+  await handleResultRead(begun, 'LM1');
   expect(await begunPayments.list()).toEqual([]);
 });
 
 test('what is found paid is told once, and is not paid again', async () => {
   await lose(byCoupons);
-  expect(await mayPay(purchaseOf(byWechat))).toBe(false);
+  expect(await confirmNoDuplicate(purchaseOf(byWechat))).toBe(false);
   await waitFor(() => expect(asked()).toEqual(['上一笔付款已成功']));
   expect(jest.mocked(presentAlert).mock.lastCall![1]).toContain('如果要付另一笔，请再点一次付款');
 });
@@ -225,14 +226,14 @@ test('what is found paid is told once, and is not paid again', async () => {
 test('an order that Alipay was never opened for serves for the same bill, and is closed for any other', async () => {
   const lost = await lose(withAlipay);
   const again = purchaseOf(withAlipay);
-  expect(await mayPay(again)).toBe(true);
-  const begun = (await leave(again))!;
+  expect(await confirmNoDuplicate(again)).toBe(true);
+  const begun = (await preparePayment(again))!;
   expect(begun.requestId).toBe(lost.requestId);
-  await letGo(begun);
+  await unmarkAsSending(begun);
 
   const another = purchaseOf({ ...withAlipay, amount: 310 });
-  expect(await mayPay(another)).toBe(true);
-  const next = (await leave(another))!;
+  expect(await confirmNoDuplicate(another)).toBe(true);
+  const next = (await preparePayment(another))!;
   expect(next.requestId).not.toBe(lost.requestId);
   expect(lin().account.coupon_balance).toBe(268.5);
   expect(orders().all.map(({ state }) => state)).toEqual(['closed']);
@@ -241,13 +242,13 @@ test('an order that Alipay was never opened for serves for the same bill, and is
 
 test('an order of which the platform tells nothing any more gives way to another one at the next press', async () => {
   const first = await lose(withAlipay);
-  const again = (await leave(purchaseOf(withAlipay)))!;
+  const again = (await preparePayment(purchaseOf(withAlipay)))!;
   expect(again.requestId).toBe(first.requestId);
   const body = { success: false, message: '请勿重复提交' };
   sandbox.platform.faked.add({ path: '/api/pay/offline/combined', body });
   expect(await requestPayment(again)).toMatchObject({ isRefused: false, isGivenUp: true });
-  await letGo(again);
-  expect((await leave(purchaseOf(withAlipay)))!.requestId).not.toBe(first.requestId);
+  await unmarkAsSending(again);
+  expect((await preparePayment(purchaseOf(withAlipay)))!.requestId).not.toBe(first.requestId);
   expect(orders().all.map(({ state }) => state)).toEqual(['closed']);
 });
 
@@ -256,18 +257,18 @@ test('what another phone is paying in Alipay stays open when this one is refused
     { person: lin(), shop, amount: 300, coupons: 268.5, method: 'combined' },
     'another phone',
   );
-  const begun = (await leave(purchaseOf(withAlipay)))!;
+  const begun = (await preparePayment(purchaseOf(withAlipay)))!;
   expect(await requestPayment(begun)).toMatchObject({ success: false, message: expect.stringContaining('余额不足') });
-  await letGo(begun);
-  await closeUnpayable();
+  await unmarkAsSending(begun);
+  await closeAbandonedOrders();
   expect(other).toMatchObject({ state: 'pending' });
 });
 
 test('what has yet to open WeChat is called off by itself, and never taken up by another press', async () => {
-  const first = await leave(purchaseOf(byWechat));
+  const first = await preparePayment(purchaseOf(byWechat));
   const next = purchaseOf(byWechat);
-  expect(await mayPay(next)).toBe(true);
-  expect((await leave(next))!.requestId).not.toBe(first!.requestId);
+  expect(await confirmNoDuplicate(next)).toBe(true);
+  expect((await preparePayment(next))!.requestId).not.toBe(first!.requestId);
   expect(asked()).toEqual([]);
 });
 
@@ -275,48 +276,51 @@ test('what is being closed never leaves any more', async () => {
   const lost = await lose(withAlipay);
   sandbox.platform.faked.add({ path: '/api/pay/offline/timeout-close', status: 502 });
   const again = purchaseOf(withAlipay);
-  await mayPay(again);
-  await closeUnpayable();
-  expect((await leave(again))!.requestId).not.toBe(lost.requestId);
+  await confirmNoDuplicate(again);
+  await closeAbandonedOrders();
+  expect((await preparePayment(again))!.requestId).not.toBe(lost.requestId);
 });
 
 test('of two windows that pay at the same moment, the second one asks', async () => {
   const windows = [purchaseOf(byCoupons), purchaseOf(byCoupons)];
-  for (const purchase of windows) expect(await mayPay(purchase)).toBe(true);
+  for (const purchase of windows) expect(await confirmNoDuplicate(purchase)).toBe(true);
   answerWith('查看刚才那笔');
-  const begun = await Promise.all(windows.map((purchase) => leave(purchase)));
+  const begun = await Promise.all(windows.map((purchase) => preparePayment(purchase)));
   expect(begun.filter(Boolean)).toHaveLength(1);
   expect(asked()).toEqual([QUESTION]);
 });
 
 test('an order that another window is about to open Alipay with serves for no other purchase', async () => {
-  await begunPayments.save({ ...beginPayment(byAlipay), thing: { payment: byAlipay, stage: 'sent', run: 'another' } });
+  await begunPayments.save({
+    ...createPaymentRecord(byAlipay),
+    thing: { payment: byAlipay, stage: 'sent', run: 'another' },
+  });
   jest.mocked(isInstanceRunning).mockResolvedValue(true);
   answerWith('另一笔新消费');
   const purchase = purchaseOf(byAlipay);
-  expect(await mayPay(purchase)).toBe(true);
+  expect(await confirmNoDuplicate(purchase)).toBe(true);
   expect(asked()).toEqual([QUESTION]);
   const [other] = await begunPayments.list();
-  expect((await leave(purchase))!.requestId).not.toBe(other!.requestId);
+  expect((await preparePayment(purchase))!.requestId).not.toBe(other!.requestId);
 });
 
 test('how a payment ended is told in its own window, and in another one once that has gone', async () => {
-  const begun = beginPayment(byWechat);
+  const begun = createPaymentRecord(byWechat);
   await begunPayments.save({ ...begun, thing: { ...begun.thing, stage: 'open', toldBy: 'another' } });
   orders().pay(orderInWechat());
   jest.mocked(isInstanceRunning).mockResolvedValue(true);
-  await counterPayments.lookAround(isToldHere);
+  await counterPayments.checkAndReportAll(claimResultReport);
   expect(asked()).toEqual([]);
   jest.mocked(isInstanceRunning).mockResolvedValue(false);
-  await counterPayments.lookAround(isToldHere);
+  await counterPayments.checkAndReportAll(claimResultReport);
   await waitFor(() => expect(asked()).toEqual(['上一笔付款已成功']));
 });
 
 test('whoever reads that an earlier one is paid, and to press again, has called this one off', async () => {
   const purchase = purchaseOf(byCoupons);
-  await mayPay(purchase);
+  await confirmNoDuplicate(purchase);
   isHere.mockReturnValueOnce(true).mockReturnValue(false);
-  expect(await leave(purchase)).toBeUndefined();
+  expect(await preparePayment(purchase)).toBeUndefined();
   expect(await begunPayments.list()).toEqual([]);
 });
 
@@ -324,45 +328,45 @@ test('whoever reads meanwhile that an earlier one is paid is not asked about it 
   await open(byWechat);
   sandbox.platform.faked.add({ path: '/user/offline-orders', status: 504 });
   isHere.mockReturnValue(false);
-  expect(await mayPay(purchaseOf(byWechat))).toBe(false);
+  expect(await confirmNoDuplicate(purchaseOf(byWechat))).toBe(false);
   expect(asked()).toEqual([]);
 });
 
 test('what another window has paid, and shown, since the press is not paid once more', async () => {
   const purchase = purchaseOf(byCoupons);
-  await mayPay(purchase);
+  await confirmNoDuplicate(purchase);
   await new Promise((resolve) => setTimeout(resolve, 2));
-  const elsewhere = (await leave(purchaseOf(byCoupons)))!;
+  const elsewhere = (await preparePayment(purchaseOf(byCoupons)))!;
   const { orderNo } = await requestPayment(elsewhere);
-  await letGo(elsewhere);
-  await noteEndRead(elsewhere, orderNo);
+  await unmarkAsSending(elsewhere);
+  await handleResultRead(elsewhere, orderNo);
   expect(await begunPayments.list()).toEqual([]);
-  expect(await leave(purchase)).toBeUndefined();
+  expect(await preparePayment(purchase)).toBeUndefined();
   await waitFor(() => expect(asked()).toEqual(['上一笔付款已成功']));
 });
 
 test('what another phone pays while people type their password is never told as this payment', async () => {
   lin().account.coupon_balance = 30;
   const purchase = purchaseOf(byCoupons);
-  await mayPay(purchase);
-  await purchase.ordersBefore;
+  await confirmNoDuplicate(purchase);
+  await purchase.orderNumbersAtPress;
   await apiService.payOfflineWithCoupon(share, 25, 'the other phone');
-  renewOrders(purchase);
-  expect(await requestPayment((await leave(purchase))!)).toMatchObject({ success: false, isRefused: true });
+  reloadOrderNumbers(purchase);
+  expect(await requestPayment((await preparePayment(purchase))!)).toMatchObject({ success: false, isRefused: true });
 });
 
 test('no payment waits for a slow list: it leaves with what its press has learnt', async () => {
   const purchase = purchaseOf(byCoupons);
-  const atPress = await purchase.ordersBefore;
+  const atPress = await purchase.orderNumbersAtPress;
   await apiService.payOfflineWithCoupon(share, 25, 'the other phone');
   sandbox.platform.faked.add({ path: '/user/offline-orders', delayMs: 3000 });
-  renewOrders(purchase);
-  expect((await leave(purchase))!.thing.ordersBefore).toEqual(atPress);
+  reloadOrderNumbers(purchase);
+  expect((await preparePayment(purchase))!.thing.ordersBefore).toEqual(atPress);
 });
 
 test('an order for Alipay leaves soon, also where the list is slow from the press on', async () => {
   sandbox.platform.faked.add({ path: '/user/offline-orders', delayMs: 3000, times: 1 });
-  expect((await leave(purchaseOf(withAlipay)))!.thing.ordersBefore).toBeUndefined();
+  expect((await preparePayment(purchaseOf(withAlipay)))!.thing.ordersBefore).toBeUndefined();
 });
 
 test.each([
@@ -370,16 +374,16 @@ test.each([
   ['fails to tell of them', '获取订单失败', 3],
 ])('the orders of before are asked for until the platform %s', async (_, message, times) => {
   const ask = jest.spyOn(apiService, 'getMyOfflineOrders').mockResolvedValue({ success: false, message });
-  expect(await purchaseOf(byWechat).ordersBefore).toBeUndefined();
+  expect(await purchaseOf(byWechat).orderNumbersAtPress).toBeUndefined();
   expect(ask).toHaveBeenCalledTimes(times);
   ask.mockRestore();
 });
 
 test('whoever has gone back has called it off', async () => {
   const purchase = purchaseOf(byCoupons);
-  await mayPay(purchase);
+  await confirmNoDuplicate(purchase);
   isHere.mockReturnValue(false);
-  expect(await leave(purchase)).toBeUndefined();
+  expect(await preparePayment(purchase)).toBeUndefined();
   expect(await begunPayments.list()).toEqual([]);
 });
 
@@ -387,10 +391,10 @@ test('of two payments that people have called separate, the first is told as tha
   const first = await open(byWechat);
   answerWith('另一笔新消费');
   const second = purchaseOf(byWechat);
-  await mayPay(second);
-  await leave(second);
+  await confirmNoDuplicate(second);
+  await preparePayment(second);
   orders().pay(orderInWechat());
   await updatePayment(first, { orderNo: orders().all[0]!.orderNo });
-  await counterPayments.look(first);
+  await counterPayments.checkAndReport(first);
   await waitFor(() => expect(jest.mocked(presentAlert).mock.lastCall![1]).toContain('也已付成功，两笔是分开的付款。'));
 });

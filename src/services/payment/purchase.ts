@@ -3,110 +3,137 @@ import { showYesNoDialog } from '../../platform/alerts/dialogs';
 import { msSinceSent } from '../exactlyOnce/unconfirmed';
 import { withTimeout } from '../exactlyOnce/withTimeout';
 import {
-  beginPayment,
   begunPayments,
-  isByCoupons,
-  isInHandElsewhere,
-  isOrderedFirst,
-  isUnpayable,
-  noteLeaving,
-  paymentsAt,
-  presentOf,
-  singly,
+  createPaymentRecord,
+  findBegunPaymentsAt,
+  findStoredPayment,
+  isSendingElsewhere,
+  isUnopenedOrGivenUp,
+  markAsSending,
+  usesAlipay,
+  usesOnlyCoupons,
+  withPaymentLock,
   type BegunPayment,
   type CounterPayment,
 } from './begunPayments';
-import { closeUnpayable, servesFor } from './closeOrder';
-import { called, counterPayments, openPage } from './counterPayments';
-import { orderNumbersBefore, orderNumbersNow } from './findPayment';
-import { ONE_VISIT_MS, type Standing } from './outsidePayment';
-import { endedAt } from './shownResults';
+import { closeAbandonedOrders, isReusableFor } from './closeOrder';
+import { counterPayments, describePayment, openResultPage } from './counterPayments';
+import { loadOrderNumbers, loadOrderNumbersWithRetries } from './loadPaymentStatus';
+import { MAX_APP_VISIT_MS, type PaymentStatus } from './paymentTracker';
+import { loadShownPaymentsAt } from './shownResults';
 
-/** Nobody waits longer at a till for the coupons of an order that is being closed. */
-const CLOSING_LIMIT_MS = 3000;
-/** Nor for what only helps to recognise the payment: the platform's times do that, too. */
-const LIST_LIMIT_MS = 5000;
-/** Still less where the press has learnt nearly the same, or the platform tells the order's number. */
-const SHORT_LIST_LIMIT_MS = 1500;
+/** The user is standing in a shop, so don't wait longer for abandoned orders to return their coupons. */
+const CLOSE_TIMEOUT_MS = 3000;
+/**
+ * Don't wait longer for the list of earlier orders. It only helps to recognise the payment's order, and the order's
+ * time can do so, too.
+ */
+const ORDERS_TIMEOUT_MS = 5000;
+/**
+ * A shorter timeout for the list of earlier orders. Used if the list matters less, because a slightly older one is
+ * loaded already, or because the server reports the payment's order number.
+ */
+const SHORT_ORDERS_TIMEOUT_MS = 1500;
 
-/** What people have pressed a button for. It is always another purchase than all before. */
+/** Created when the user presses a payment button. Each press is a new purchase, even for the same amount. */
 export interface Purchase {
   payment: CounterPayment;
   shop: string;
-  /** The coupons on offer. */
+  /** The coupons that are available, in yuan. */
   balance: number;
   pressedAt: number;
   origin: DialogOrigin;
-  /** No longer once people have gone, or have read that they have to press again. */
-  isWanted: () => boolean;
-  /** Earlier payments that are known to be none of this purchase. What people say of them holds for this one only. */
-  others: string[];
-  /** Asked for at once, while people prove who they are. */
-  ordersBefore: Promise<string[] | undefined>;
-  /** The same as it is once they have typed their password. */
-  newerOrders?: Promise<string[] | undefined>;
+  /** Returns false once the user has left the cashier, or has been told to press again. */
+  isStillWanted: () => boolean;
+  /**
+   * Request ids of earlier payments that aren't for this purchase, for example because the user has said so. The answer
+   * holds for this purchase only.
+   */
+  unrelatedIds: string[];
+  /** The orders that existed when the user pressed the button. They load while the user enters the password. */
+  orderNumbersAtPress: Promise<string[] | undefined>;
+  /** The orders that existed when the user had entered the password. */
+  orderNumbersAtPassword?: Promise<string[] | undefined>;
 }
 
 /**
- * Where the answer to an order with coupons is lost, only what is new since is closed for them: another phone may be paying
- * the same. The platform itself tells the number of what Alipay takes alone.
+ * Loads the numbers of the existing orders. If the response to a payment with coupons is lost, the app closes only
+ * newer orders, since the user may be paying an equal one on another phone.
+ *
+ * A payment by Alipay alone doesn't need this, because the server reports its order number.
  */
-const ordersBefore = async (payment: CounterPayment) =>
-  payment.kind === 'aggregate' ? undefined : orderNumbersBefore();
+const loadOrderNumbersFor = async (payment: CounterPayment) =>
+  payment.kind === 'aggregate' ? undefined : loadOrderNumbersWithRetries();
 
 export function beginPurchase(
   payment: CounterPayment,
-  till: Pick<Purchase, 'shop' | 'balance' | 'origin' | 'isWanted'>,
+  context: Pick<Purchase, 'shop' | 'balance' | 'origin' | 'isStillWanted'>,
 ): Purchase {
-  // While people prove who they are: nobody should have to wait for it when the payment leaves.
-  void closeUnpayable(payment);
-  return { ...till, payment, pressedAt: Date.now(), others: [], ordersBefore: ordersBefore(payment) };
+  // Start to close abandoned orders now, while the user enters the password, so that the payment doesn't have to wait
+  // for it.
+  void closeAbandonedOrders(payment);
+  return {
+    ...context,
+    payment,
+    pressedAt: Date.now(),
+    unrelatedIds: [],
+    orderNumbersAtPress: loadOrderNumbersFor(payment),
+  };
 }
 
-/** For while the password is checked: what another phone of the account has paid by then is none of this purchase. */
-export function renewOrders(purchase: Purchase): void {
-  purchase.newerOrders = orderNumbersNow();
+/**
+ * Loads the order numbers again while the password is checked. What another phone has paid by then doesn't belong to
+ * this purchase.
+ */
+export function reloadOrderNumbers(purchase: Purchase): void {
+  purchase.orderNumbersAtPassword = loadOrderNumbers();
 }
 
-/** What may have paid this purchase, the latest first; also in another window, where people may have read of it since. */
-async function rivalsOf({ payment, pressedAt, others }: Purchase): Promise<BegunPayment[]> {
-  const endedSince = (await endedAt(payment)).filter(({ begunAt }) => begunAt > pressedAt);
-  return [...(await paymentsAt(payment)), ...endedSince]
-    .filter(({ requestId }) => !others.includes(requestId))
+/**
+ * Returns the payments that may be for the same purchase, the latest first. They include payments made since the press,
+ * for example in another tab, whose result the user has already read.
+ */
+async function findPossibleDuplicates({ payment, pressedAt, unrelatedIds }: Purchase): Promise<BegunPayment[]> {
+  const endedSince = (await loadShownPaymentsAt(payment)).filter(({ begunAt }) => begunAt > pressedAt);
+  return [...(await findBegunPaymentsAt(payment)), ...endedSince]
+    .filter(({ requestId }) => !unrelatedIds.includes(requestId))
     .toSorted((one, other) => other.begunAt - one.begunAt);
 }
 
-/** Whether this purchase may be paid: all that was begun at this shop has ended, or people say that this is another one. */
-export async function mayPay(purchase: Purchase): Promise<boolean> {
-  const rivals = await rivalsOf(purchase);
-  const standings = await Promise.all(
-    rivals.map(async (each) => (await counterPayments.lookForPress(each, purchase.origin)).standing),
+/**
+ * Returns whether the user may go on with this purchase: all earlier payments at this shop have ended, or the user says
+ * that this is another purchase.
+ */
+export async function confirmNoDuplicate(purchase: Purchase): Promise<boolean> {
+  const duplicates = await findPossibleDuplicates(purchase);
+  const statuses = await Promise.all(
+    duplicates.map(async (each) => (await counterPayments.checkBeforeNextPayment(each, purchase.origin)).status),
   );
-  // They read of it, or have done so meanwhile, and press again for another one.
-  if (standings.includes('paid') || !purchase.isWanted()) return false;
-  const isOpen = await Promise.all(rivals.map((each, index) => mayBePaid(each, standings[index]!)));
-  const open = rivals.find((_, index) => isOpen[index]);
+  // The user has been told that an earlier payment succeeded. For another purchase, they have to press again.
+  if (statuses.includes('paid') || !purchase.isStillWanted()) return false;
+  const isOpen = await Promise.all(duplicates.map((each, index) => mayStillBePaid(each, statuses[index]!)));
+  const open = duplicates.find((_, index) => isOpen[index]);
   if (open) {
-    if (!(await isAnotherThan(open, purchase.origin))) return false;
-    // What has come while people read is none of it.
-    purchase.ordersBefore = ordersBefore(purchase.payment);
-    purchase.newerOrders = undefined;
+    if (!(await confirmNewPurchase(open, purchase.origin))) return false;
+    // Orders that appeared while the user read the dialog don't belong to this purchase, so load the numbers again.
+    purchase.orderNumbersAtPress = loadOrderNumbersFor(purchase.payment);
+    purchase.orderNumbersAtPassword = undefined;
   }
-  purchase.others.push(...rivals.map(({ requestId }) => requestId));
+  purchase.unrelatedIds.push(...duplicates.map(({ requestId }) => requestId));
   return true;
 }
 
-async function mayBePaid(begun: BegunPayment, standing: Standing): Promise<boolean> {
-  // Nobody has been in the other app for so long, and nothing has come of it.
-  if (standing === 'closed' || (standing === 'none' && msSinceSent(begun) > ONE_VISIT_MS)) return false;
-  // Another window may be about to open the other app with it.
-  return !isUnpayable((await presentOf(begun)) ?? begun) || isInHandElsewhere(begun);
+async function mayStillBePaid(begun: BegunPayment, status: PaymentStatus): Promise<boolean> {
+  // The payment is closed, or the other app was opened long ago and the server still knows of no order.
+  if (status === 'closed' || (status === 'none' && msSinceSent(begun) > MAX_APP_VISIT_MS)) return false;
+  // Another browser tab may be about to open Alipay or WeChat for this payment.
+  return !isUnopenedOrGivenUp((await findStoredPayment(begun)) ?? begun) || isSendingElsewhere(begun);
 }
 
-async function isAnotherThan(begun: BegunPayment, origin: DialogOrigin): Promise<boolean> {
-  const text = `${called(begun)} 还没有结果。现在付的是？`;
-  const isAnother = await showYesNoDialog(
-    nameDialogOrigin(called(begun), begun.requestId, origin),
+async function confirmNewPurchase(begun: BegunPayment, origin: DialogOrigin): Promise<boolean> {
+  const text = `${describePayment(begun)} 还没有结果。现在付的是？`;
+  const isNewPurchase = await showYesNoDialog(
+    nameDialogOrigin(describePayment(begun), begun.requestId, origin),
     '刚才的付款还没有结果',
     text,
     {
@@ -115,32 +142,42 @@ async function isAnotherThan(begun: BegunPayment, origin: DialogOrigin): Promise
       preferNo: true,
     },
   );
-  if (isAnother === false) openPage(begun, { isEarlier: true });
-  return isAnother === true;
+  if (isNewPurchase === false) openResultPage(begun, { isEarlier: true });
+  return isNewPurchase === true;
 }
 
-const inTime = <T>(limitMs: number, work: Promise<T>): Promise<T | undefined> =>
-  withTimeout(limitMs, work, '').catch(() => undefined);
+const resolveWithin = <T>(limitMs: number, promise: Promise<T>): Promise<T | undefined> =>
+  withTimeout(limitMs, promise, '').catch(() => undefined);
 
-/** Lets the payment leave; undefined when people want it no more, or have said that there is nothing more to pay. */
-export async function leave(purchase: Purchase): Promise<BegunPayment | undefined> {
-  const { payment, shop, balance, isWanted } = purchase;
-  const takesCoupons = isByCoupons(payment) || ('couponAmount' in payment && payment.couponAmount);
-  // Also what was given up since the press, as when people were in another app for a moment.
-  if (takesCoupons) await inTime(CLOSING_LIMIT_MS, closeUnpayable(payment));
-  while (isWanted()) {
-    const atPress = inTime(isOrderedFirst(payment) ? SHORT_LIST_LIMIT_MS : LIST_LIMIT_MS, purchase.ordersBefore);
-    const newer = purchase.newerOrders && (await inTime(SHORT_LIST_LIMIT_MS, purchase.newerOrders));
-    const known = newer ?? (await atPress);
-    const begun = await singly(async () => {
-      const hasRivals = (await rivalsOf(purchase)).length > 0;
-      const again = (await begunPayments.list()).find(servesFor(payment));
-      const isFree = again && !(await isInHandElsewhere(again));
-      if (hasRivals || !isWanted()) return undefined;
-      return noteLeaving(isFree ? again : beginPayment(payment, { shop, balance, ordersBefore: known }));
+/**
+ * Stores the payment before it is sent, or reuses the order of a failed attempt. Returns undefined if the user has left
+ * the cashier, or if this purchase may already be paid.
+ */
+export async function preparePayment(purchase: Purchase): Promise<BegunPayment | undefined> {
+  const { payment, shop, balance, isStillWanted } = purchase;
+  const takesCoupons = usesOnlyCoupons(payment) || ('couponAmount' in payment && payment.couponAmount);
+  // Wait until abandoned orders have returned their coupons, also those that were given up since the press.
+  if (takesCoupons) await resolveWithin(CLOSE_TIMEOUT_MS, closeAbandonedOrders(payment));
+  while (isStillWanted()) {
+    const numbersAtPress = resolveWithin(
+      usesAlipay(payment) ? SHORT_ORDERS_TIMEOUT_MS : ORDERS_TIMEOUT_MS,
+      purchase.orderNumbersAtPress,
+    );
+    const numbersAtPassword =
+      purchase.orderNumbersAtPassword &&
+      (await resolveWithin(SHORT_ORDERS_TIMEOUT_MS, purchase.orderNumbersAtPassword));
+    const orderNumbers = numbersAtPassword ?? (await numbersAtPress);
+    const begun = await withPaymentLock(async () => {
+      const hasDuplicates = (await findPossibleDuplicates(purchase)).length > 0;
+      const reusable = (await begunPayments.list()).find(isReusableFor(payment));
+      const canReuse = reusable && !(await isSendingElsewhere(reusable));
+      if (hasDuplicates || !isStillWanted()) return undefined;
+      return markAsSending(
+        canReuse ? reusable : createPaymentRecord(payment, { shop, balance, ordersBefore: orderNumbers }),
+      );
     });
     if (begun) return begun;
-    if (!isWanted() || !(await mayPay(purchase))) return undefined;
+    if (!isStillWanted() || !(await confirmNoDuplicate(purchase))) return undefined;
   }
   return undefined;
 }

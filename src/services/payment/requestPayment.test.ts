@@ -4,8 +4,14 @@ import { sandboxForEachTest } from '../../../tests/sandboxForEachTest';
 import { NO_ANSWER_MESSAGE } from '../../api/core/ApiResult';
 import { SESSION_ENDED_MESSAGE } from '../../platform/alerts/sessionEndedMessage';
 import { login } from '../session/session';
-import { watchForStrangers } from '../session/watchSession';
-import { beginPayment, noteLeaving, paymentsAt, type BegunPayment, type CounterPayment } from './begunPayments';
+import { verifyUserBeforeRequests } from '../session/watchSession';
+import {
+  createPaymentRecord,
+  findBegunPaymentsAt,
+  markAsSending,
+  type BegunPayment,
+  type CounterPayment,
+} from './begunPayments';
 import { requestPayment } from './requestPayment';
 
 const sandbox = sandboxForEachTest();
@@ -17,18 +23,19 @@ const signIn = async (phone = '13800000001') => {
   return person;
 };
 
-const send = async (begun: BegunPayment) => requestPayment(await noteLeaving(begun));
-const pay = (payment: CounterPayment) => send(beginPayment(payment));
+const send = async (begun: BegunPayment) => requestPayment(await markAsSending(begun));
+const pay = (payment: CounterPayment) => send(createPaymentRecord(payment));
 
-/** Those whose number nobody has told: the others wait until people have read how they ended. */
-const unanswered = async (payment: CounterPayment) => (await paymentsAt(payment)).filter(({ thing }) => !thing.orderNo);
+/** Returns the payments without a known order number. The others are only kept until the user has read the result. */
+const unanswered = async (payment: CounterPayment) =>
+  (await findBegunPaymentsAt(payment)).filter(({ thing }) => !thing.orderNo);
 
-/** The platform does its work, and the answer gets lost on the way. */
+/** The server takes the next payment, but its response gets lost. */
 const loseNextAnswer = () => sandbox.platform.faked.add({ path: '/api/pay/offline', lost: true, times: 1 });
 
 test('a payment whose answer was lost is taken once, however often it is sent', async () => {
   const lin = await signIn();
-  const begun = beginPayment(coffee);
+  const begun = createPaymentRecord(coffee);
   loseNextAnswer();
   expect(await send(begun)).toMatchObject({ success: false, message: NO_ANSWER_MESSAGE });
   loseNextAnswer();
@@ -41,7 +48,7 @@ test('a payment whose answer was lost is taken once, however often it is sent', 
 });
 
 test('a payment that is answered when somebody else has signed in is no news for them, and is looked for by its own person', async () => {
-  const stopWatching = watchForStrangers();
+  const stopWatching = verifyUserBeforeRequests();
   await signIn();
   sandbox.platform.faked.add({ path: '/api/pay/offline', delayMs: 50, times: 1 });
   const paying = pay(coffee);
@@ -59,13 +66,13 @@ test('a payment that was sent twice is looked for from its first sending on', as
   await signIn();
   const first = Date.now();
   const clock = jest.spyOn(Date, 'now').mockReturnValue(first);
-  const begun = beginPayment(coffee);
+  const begun = createPaymentRecord(coffee);
   loseNextAnswer();
   await send(begun);
   clock.mockReturnValue(first + 5 * 60 * 1000);
   loseNextAnswer();
   await send(begun);
-  expect(await paymentsAt(coffee)).toMatchObject([{ begunAt: first }]);
+  expect(await findBegunPaymentsAt(coffee)).toMatchObject([{ begunAt: first }]);
   clock.mockRestore();
 });
 
@@ -81,10 +88,13 @@ const ORDERS = '/user/offline-orders';
 const BROKE = '消费券余额不足';
 const REPEAT = '支付处理中，请勿重复提交';
 
-/** The browser has sent it twice by itself, and people hear of the second time. */
+/**
+ * Simulates a browser that has sent a request twice by itself. The app only gets the response to the second one, which
+ * is a refusal.
+ */
 async function payTwice(message: string, order?: { afterMs: number }) {
   const lin = await signIn();
-  const begun = await noteLeaving(beginPayment(coffee, { shop: '慢时光咖啡', ordersBefore: [] }));
+  const begun = await markAsSending(createPaymentRecord(coffee, { shop: '慢时光咖啡', ordersBefore: [] }));
   sandbox.platform.faked.add({ path: '/api/pay/offline', body: { success: false, message }, times: 1 });
   const counterOrders = sandbox.platform.of(CounterOrders);
   const take = () => {
@@ -105,9 +115,9 @@ test.each([
   expect(answer).toMatchObject({ success: true, orderNo: order!.orderNo, isRefused: false });
 });
 
-test.each([BROKE, REPEAT])('%s: where no order shows it, nothing was taken', async (words) => {
-  expect(await payTwice(words)).toMatchObject({ message: words, isRefused: true });
-  expect(await paymentsAt(coffee)).toEqual([]);
+test.each([BROKE, REPEAT])('%s: where no order shows it, nothing was taken', async (message) => {
+  expect(await payTwice(message)).toMatchObject({ message, isRefused: true });
+  expect(await findBegunPaymentsAt(coffee)).toEqual([]);
 });
 
 test('where nobody tells the orders, a refused repeat may have been paid', async () => {
@@ -118,7 +128,7 @@ test('where nobody tells the orders, a refused repeat may have been paid', async
 
 test('that a repeat is refused says nothing of the first one', async () => {
   await signIn();
-  const begun = beginPayment(coffee);
+  const begun = createPaymentRecord(coffee);
   sandbox.platform.faked.add({ path: '/api/pay/offline', status: 504, times: 1 });
   await send(begun);
   sandbox.platform.faked.add({ path: '/api/pay/offline', body: { success: false, message: BROKE }, times: 1 });
@@ -128,28 +138,28 @@ test('that a repeat is refused says nothing of the first one', async () => {
 
 test('a refusal that comes after it was sent again says nothing of that', async () => {
   await signIn();
-  const begun = beginPayment({ ...coffee, kind: 'aggregate' });
+  const begun = createPaymentRecord({ ...coffee, kind: 'aggregate' });
   const body = { success: false, message: '支付宝通道维护中' };
   sandbox.platform.faked.add({ path: '/api/pay/offline', delayMs: 100, body, times: 1 });
   const first = send(begun);
   await sandbox.platform.requested('/api/pay/offline/aggregate');
   const { orderNo } = await send(begun);
   expect(await first).toMatchObject({ message: '支付宝通道维护中', isRefused: false });
-  expect(await paymentsAt(coffee)).toMatchObject([{ thing: { orderNo } }]);
+  expect(await findBegunPaymentsAt(coffee)).toMatchObject([{ thing: { orderNo } }]);
 });
 
 test('a lost payment is remembered, however many follow elsewhere, until its own outcome is known', async () => {
   await signIn();
-  const begun = beginPayment(coffee);
+  const begun = createPaymentRecord(coffee);
   loseNextAnswer();
   await send(begun);
   loseNextAnswer();
   const elsewhere: CounterPayment = { ...coffee, kind: 'aggregate', share: shareOf(counters.takesNoCoupons) };
   await pay(elsewhere);
-  expect(await paymentsAt(coffee)).toMatchObject([{ thing: { payment: coffee } }]);
+  expect(await findBegunPaymentsAt(coffee)).toMatchObject([{ thing: { payment: coffee } }]);
 
   await signIn('13800000002');
-  expect(await paymentsAt(coffee)).toEqual([]);
+  expect(await findBegunPaymentsAt(coffee)).toEqual([]);
   await signIn();
   await send(begun);
   expect(await unanswered(coffee)).toEqual([]);

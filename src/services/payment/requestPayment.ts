@@ -4,62 +4,71 @@ import type { ApiResult } from '../../api/core/ApiResult';
 import { wasResent } from '../exactlyOnce/unconfirmed';
 import {
   begunPayments,
-  couponsOf,
-  isByCoupons,
-  isOrderedFirst,
-  presentOf,
+  couponAmountOf,
+  findStoredPayment,
   updatePayment,
+  usesAlipay,
+  usesOnlyCoupons,
   type BegunPayment,
 } from './begunPayments';
-import { findRefused } from './findPayment';
+import { loadStatusAfterRefusal } from './loadPaymentStatus';
 
-interface Ending {
+interface RequestOutcome {
   orderNo?: string;
-  /** The platform's last word: nothing was taken, and nothing will be. */
+  /** The server has refused the payment for good: nothing was taken, and nothing will be. */
   isRefused: boolean;
-  /** Nobody tells any more what Alipay is to be opened with: the next press makes another order. */
+  /** The data for opening Alipay can't be loaded any more, so the next press creates another order. */
   isGivenUp?: boolean;
 }
 
 /**
- * Asks the platform for a payment that has been noted as leaving, under the same request id each time, so that it takes the
- * money only once. What is not refused is kept until people have read how it ended: the caller sees to that.
+ * Sends a payment that `markAsSending` has stored. Each attempt has the same request id, so that the server takes the
+ * money only once.
+ *
+ * A payment that isn't refused stays stored. The caller must remove it when the user has read the result.
  */
 export async function requestPayment(
   begun: BegunPayment,
   smsCode?: string,
-): Promise<ApiResult<OfflinePayment> & Ending> {
+): Promise<ApiResult<OfflinePayment> & RequestOutcome> {
   const { payment } = begun.thing;
-  const result = await sendPayment(begun, smsCode);
+  const result = await sendPaymentRequest(begun, smsCode);
   const { success, outcomeUnknown, requiresLogin, mayBeDone, message = '', data } = result;
-  const isNo = !success && !outcomeUnknown && !mayBeDone;
-  const found = isNo && !requiresLogin && isByCoupons(payment) ? await findRefused(begun, message) : undefined;
-  const told = success ? data?.order_no : found?.facts?.orderNumber;
-  const orderNo = told ? String(told) : undefined;
+  const hasFailed = !success && !outcomeUnknown && !mayBeDone;
+  const found =
+    hasFailed && !requiresLogin && usesOnlyCoupons(payment) ? await loadStatusAfterRefusal(begun, message) : undefined;
+  const reportedNumber = success ? data?.order_no : found?.details?.orderNumber;
+  const orderNo = reportedNumber ? String(reportedNumber) : undefined;
   if (orderNo) await updatePayment(begun, { orderNo });
-  if (found?.standing === 'paid') return { success: true, orderNo, isRefused: false };
+  if (found?.status === 'paid') return { success: true, orderNo, isRefused: false };
 
-  const { thing, ...times } = (await presentOf(begun)) ?? begun;
-  // A repeat may be refused because the first one is going through. It may have been sent again since, too.
+  const { thing, ...times } = (await findStoredPayment(begun)) ?? begun;
+  // The payment was sent more than once, maybe while this request was running. A refusal may only mean that the first
+  // request is still being processed.
   const isRepeat = wasResent({ thing, ...times });
-  const isRefused = isNo && !isRepeat && found?.standing !== 'open';
-  const isUnopened = isNo && !requiresLogin && isOrderedFirst(payment) && thing.stage === 'sent';
+  const isRefused = hasFailed && !isRepeat && found?.status !== 'open';
+  const isUnopened = hasFailed && !requiresLogin && usesAlipay(payment) && thing.stage === 'sent';
   const isGivenUp = isUnopened && isRepeat;
   if (isGivenUp) await updatePayment(begun, { stage: 'given up' });
-  // The browser may have sent it twice by itself, so that there is an order that keeps coupons all the same.
-  else if (isUnopened && couponsOf(begun) > 0) await updatePayment(begun, { stage: 'given up', balance: undefined });
+  // The browser may have sent the request twice by itself, so an order that reserves coupons may exist. Keep the
+  // payment, so that the order gets closed.
+  else if (isUnopened && couponAmountOf(begun) > 0)
+    await updatePayment(begun, { stage: 'given up', balance: undefined });
   else if (isRefused) await begunPayments.remove(begun);
-  if (!success && message.includes('消费券余额不足')) await withdrawOffers();
+  if (!success && message.includes('消费券余额不足')) await clearStoredBalances();
   return { ...result, serverText: result.serverText ?? (found && message), orderNo, isRefused, isGivenUp };
 }
 
-/** Unpaid orders still keep their coupons: these are on offer again once the account has them. */
-async function withdrawOffers(): Promise<void> {
+/**
+ * Called when the server says that there aren't enough coupons, because unpaid orders still reserve some. These coupons
+ * count as available again once the account's balance includes them.
+ */
+async function clearStoredBalances(): Promise<void> {
   for (const open of await begunPayments.list()) await updatePayment(open, { balance: undefined });
 }
 
-/** The same request yields the same order, however often it is sent. */
-export function sendPayment(
+/** A repeated request never creates a second order, because it has the same id. */
+export function sendPaymentRequest(
   { thing: { payment }, requestId }: BegunPayment,
   smsCode?: string,
 ): Promise<ApiResult<OfflinePayment>> {

@@ -1,4 +1,4 @@
-import { readScannedCode } from './scannedCode';
+import { parseScannedCode } from './scannedCode';
 
 test.each([
   ['lumora://friend/eyJ1', { kind: 'friend', token: 'lumora://friend/eyJ1' }],
@@ -19,5 +19,5 @@ test.each([
   ['https://', { kind: 'text', text: 'https://' }],
   [' 欢迎光临 ', { kind: 'text', text: ' 欢迎光临 ' }],
 ])('%s', (text, meaning) => {
-  expect(readScannedCode(text)).toEqual(meaning);
+  expect(parseScannedCode(text)).toEqual(meaning);
 });

@@ -1,12 +1,11 @@
 import { parsePromoteInviteCodeFromQrPayload } from '../referral/inviteCode';
 
-/** What the text of a scanned code stands for. */
 export type ScannedCode =
-  /** Goes to the platform as it is. */
+  /** The whole text of the code, which only the server can read. */
   | { kind: 'friend'; token: string }
   | { kind: 'referral'; code: string }
   | { kind: 'wechat'; link: string }
-  /** A merchant's collection code; the amount is 0 when the merchant asks for none. */
+  /** A shop's payment code. The amount is 0 if the customer has to enter it. */
   | { kind: 'payment'; share: string; amount: number }
   | { kind: 'web'; link: string }
   | { kind: 'text'; text: string };
@@ -19,11 +18,11 @@ const WECHAT_LINKS = [
   /^weixin:\/\//i,
 ];
 
-/** May stand between other words. */
+/** Finds a payment link anywhere in a text, since other words may stand around it. */
 const PAY_LINK = /https?:\/\/[^\s/]+\/pay\.html\?([^#\s]+)/i;
 
-/** The first reading that fits counts. */
-export function readScannedCode(text: string): ScannedCode {
+/** The order of these checks matters, because a text may match several of them. */
+export function parseScannedCode(text: string): ScannedCode {
   if (text.startsWith(FRIEND_CODE)) return { kind: 'friend', token: text };
 
   const trimmed = text.trim();
@@ -31,11 +30,11 @@ export function readScannedCode(text: string): ScannedCode {
   if (code) return { kind: 'referral', code };
   if (WECHAT_LINKS.some((pattern) => pattern.test(trimmed))) return { kind: 'wechat', link: trimmed };
   return (
-    payLinkIn(trimmed) ?? (/^https?:\/\/\S/i.test(trimmed) ? { kind: 'web', link: trimmed } : { kind: 'text', text })
+    parsePayLink(trimmed) ?? (/^https?:\/\/\S/i.test(trimmed) ? { kind: 'web', link: trimmed } : { kind: 'text', text })
   );
 }
 
-function payLinkIn(text: string): ScannedCode | undefined {
+function parsePayLink(text: string): ScannedCode | undefined {
   const query = new URLSearchParams(PAY_LINK.exec(text)?.[1] ?? '');
   const share = query.get('share');
   if (!share) return undefined;

@@ -4,49 +4,50 @@ import { createSerialQueue } from '../exactlyOnce/createSerialQueue';
 import { sessionState } from '../session/session';
 import { isSamePayee, type BegunPayment, type Payee } from './begunPayments';
 
-interface Shown {
+interface ShownResult {
   orderNo: string;
-  /** The payment that it is the result of, where that was known. */
+  /** The payment that created the order, if it is known. */
   begun?: BegunPayment;
-  /** All that earlier versions of the app have kept of it. */
+  /** Older versions of the app stored only this id, and not the payment. */
   requestId?: string;
 }
 
-/** More than anybody pays while one payment is still open. */
-const MOST_KEPT = 50;
+/** How many results are stored. Nobody makes more payments than this while another one is still open. */
+const MAX_STORED = 50;
 
 const runInOrder = createSerialQueue();
-const keyOfUser = () => `@pay:shown:${sessionState().userKey}`;
+const storageKey = () => `@pay:shown:${sessionState().userKey}`;
 
-const readAll = (): Promise<Shown[]> =>
+const loadAll = (): Promise<ShownResult[]> =>
   storage
-    .getItem(keyOfUser())
-    .then((text) => JSON.parse(text || '[]') as Shown[])
+    .getItem(storageKey())
+    .then((text) => JSON.parse(text || '[]') as ShownResult[])
     .catch((error: unknown) => {
       log.warn('读取已显示的付款结果失败:', error);
       return [];
     });
 
 /**
- * Orders whose result the signed-in user has seen as that of another payment than this one, or which were closed: none of
- * them is ever taken for its outcome. Its own may have been seen in another window, and still is its own.
+ * Returns the order numbers that can't belong to this payment: their results were shown for another payment, or the
+ * orders were closed. If the result was shown for this payment, for example in another tab, the order still belongs to
+ * it.
  */
-export const ordersNotOf = async (requestId: string): Promise<string[]> =>
-  (await readAll())
+export const loadOrdersOfOtherPayments = async (requestId: string): Promise<string[]> =>
+  (await loadAll())
     .filter(({ begun, ...each }) => (begun ?? each).requestId !== requestId || begun?.thing.stage === 'given up')
     .map(({ orderNo }) => orderNo);
 
-/** The payments at this shop whose results were seen. */
-export const endedAt = async (payee: Payee): Promise<BegunPayment[]> =>
-  (await readAll()).flatMap(({ begun }) => (begun && isSamePayee(begun.thing.payment, payee) ? begun : []));
+/** Returns the payments at this shop whose results the user has seen. */
+export const loadShownPaymentsAt = async (payee: Payee): Promise<BegunPayment[]> =>
+  (await loadAll()).flatMap(({ begun }) => (begun && isSamePayee(begun.thing.payment, payee) ? begun : []));
 
-export const rememberResultShown = (orderNo: string, begun?: BegunPayment): Promise<void> =>
+export const recordResultShown = (orderNo: string, begun?: BegunPayment): Promise<void> =>
   runInOrder(async () => {
-    const all = await readAll();
+    const all = await loadAll();
     const known = all.find((each) => each.orderNo === orderNo);
-    // The orders before it are many, and of no more use.
+    // Drop the earlier order numbers: there are many, and nobody needs them any more.
     const ended = begun && { ...begun, thing: { ...begun.thing, orderNo, ordersBefore: undefined } };
     const others = all.filter((each) => each !== known);
-    const kept = [{ ...known, orderNo, begun: ended ?? known?.begun }, ...others].slice(0, MOST_KEPT);
-    await storage.setItem(keyOfUser(), JSON.stringify(kept));
+    const kept = [{ ...known, orderNo, begun: ended ?? known?.begun }, ...others].slice(0, MAX_STORED);
+    await storage.setItem(storageKey(), JSON.stringify(kept));
   }).catch((error: unknown) => log.warn('保存已显示的付款结果失败:', error));

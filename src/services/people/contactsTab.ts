@@ -2,7 +2,7 @@ import { trimmed } from '../../api/core/fields';
 
 export type ContactsTab = 'friends' | 'requests' | 'groups' | 'blacklist' | 'phonebook';
 
-const OTHER_NAMES: Record<string, ContactsTab> = {
+const TAB_ALIASES: Record<string, ContactsTab> = {
   friend: 'friends',
   group: 'groups',
   black: 'blacklist',
@@ -15,8 +15,8 @@ const OTHER_NAMES: Record<string, ContactsTab> = {
 
 const TABS: readonly string[] = ['friends', 'requests', 'groups', 'blacklist', 'phonebook'] satisfies ContactsTab[];
 
-/** Links and notices name the parts of the contacts in more than one way. */
+/** Links and notices use several names for the same tab. An unknown name means the list of friends. */
 export function normalizeContactsTab(value: unknown): ContactsTab {
   const name = trimmed(value).toLowerCase();
-  return TABS.includes(name) ? (name as ContactsTab) : (OTHER_NAMES[name] ?? 'friends');
+  return TABS.includes(name) ? (name as ContactsTab) : (TAB_ALIASES[name] ?? 'friends');
 }

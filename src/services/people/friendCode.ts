@@ -1,14 +1,13 @@
 import { FRIEND_CODE_PASSPHRASE } from '../../config/settings';
-import { encipher } from '../../platform/crypto/saltedCipher';
+import { encryptWithPassphrase } from '../../platform/crypto/encryptWithPassphrase';
 
-/** So long a code can be used. */
-export const FRIEND_CODE_MS = 30 * 60 * 1000;
+export const FRIEND_CODE_TTL_MS = 30 * 60 * 1000;
 
-/** Says who somebody is, for as long as their code is good. The platform reads it; it is written in Base64 twice. */
+/** Encrypts the user's id for a QR code that expires. The server expects the encrypted text in Base64 twice. */
 export function buildQRToken(uid: string): string {
   if (!FRIEND_CODE_PASSPHRASE) throw new Error('friend codes need a passphrase');
   const ts = Date.now();
-  return btoa(encipher(JSON.stringify({ uid, ts, exp: ts + FRIEND_CODE_MS }), FRIEND_CODE_PASSPHRASE));
+  return btoa(encryptWithPassphrase(JSON.stringify({ uid, ts, exp: ts + FRIEND_CODE_TTL_MS }), FRIEND_CODE_PASSPHRASE));
 }
 
-export const friendCode = (uid: string) => `lumora://friend/${buildQRToken(uid)}`;
+export const buildFriendCode = (uid: string) => `lumora://friend/${buildQRToken(uid)}`;

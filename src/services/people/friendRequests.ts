@@ -8,28 +8,29 @@ import type { ExactlyOnceAction, ShowResult } from '../exactlyOnce/exactlyOnceAc
 import { sendExactlyOnce } from '../exactlyOnce/sendExactlyOnce';
 import { showUnlessDone } from '../exactlyOnce/showUnlessDone';
 import { callWithTimeout } from '../exactlyOnce/withTimeout';
-import { readFriends } from './relations';
+import { loadFriends } from './chatContacts';
 
-/** Where people see all that was asked and answered. */
-const PLACE = '通讯录 > 申请';
+/** Tells the user where to find friend requests: contacts > requests. */
+const WHERE_TO_CHECK = '通讯录 > 申请';
 
-export async function readRequests(): Promise<ApiResult<FriendRequest[]>> {
+export async function loadFriendRequests(): Promise<ApiResult<FriendRequest[]>> {
   const { data, ...result } = await apiService.getFriendRequests({ type: 'all' });
   return { ...result, data: result.success ? readRows(data?.requests) : undefined };
 }
 
 /**
- * The request that waits for this person's answer. The platform tells of each request only what the other one is called.
+ * Returns the id of an open friend request to this user, or undefined. The server doesn't name the receiver's id, so
+ * the nickname has to match.
  */
-export async function findRequestTo(userId: string): Promise<ApiResult<FriendRequest['requestId']>> {
+export async function loadPendingRequestTo(userId: string): Promise<ApiResult<FriendRequest['requestId']>> {
   const [{ data, ...result }, { data: known }] = await Promise.all([
-    readRequests(),
+    loadFriendRequests(),
     apiService.getUsersBatchInfo([userId]),
   ]);
   const name = readText(readRows(known?.list)[0]?.nickname);
-  const isTheirs = (request: FriendRequest) =>
+  const isToUser = (request: FriendRequest) =>
     !isReceived(request) && isPending(request) && (!name || readText(request.nickname) === name);
-  return { ...result, data: data?.find(isTheirs)?.requestId };
+  return { ...result, data: data?.find(isToUser)?.requestId };
 }
 
 export const isReceived = ({ type }: FriendRequest) => type === 'received';
@@ -37,12 +38,12 @@ export const isPending = ({ status }: FriendRequest) => Number(status) === 0;
 
 const STATUS_AFTER = { accept: 1, reject: 2, cancel: 3 };
 
-export type Answer = keyof typeof STATUS_AFTER;
+export type RequestAnswer = keyof typeof STATUS_AFTER;
 
-/** Says yes or no to a request, or takes back one's own. */
-export const answerRequest = <Told>(
+/** Accepts or rejects a friend request, or cancels one that the user has sent. */
+export const answerFriendRequest = <Told>(
   { requestId, nickname }: FriendRequest,
-  answer: Answer,
+  answer: RequestAnswer,
   showResult: ShowResult<{ friendId?: string }, Told>,
   origin: DialogOrigin,
 ): Promise<Told> =>
@@ -51,9 +52,9 @@ export const answerRequest = <Told>(
       kind: 'answer friend request',
       of: { requestId, answer },
       called: `「${readText(nickname) || '用户'}」的好友申请`,
-      whereToCheck: PLACE,
+      whereToCheck: WHERE_TO_CHECK,
       loadServerState: async ({ of }) => {
-        const { data, ...result } = await readRequests();
+        const { data, ...result } = await loadFriendRequests();
         const request = data?.find((each) => String(each.requestId) === String(of.requestId));
         return { ...result, data: Number(request?.status) === STATUS_AFTER[of.answer] ? of.answer : undefined };
       },
@@ -67,54 +68,56 @@ export const answerRequest = <Told>(
     origin,
   );
 
-const CHAT_LIMIT_MS = 2000;
+const CHAT_TIMEOUT_MS = 2000;
 
-export interface Asked {
-  /** "pending" when the other one has to agree. */
+export interface FriendRequestResult {
+  /** "pending" if the other user has to accept the request. */
   outcome: 'added' | 'pending';
-  /** The platform has named neither: only its own words say how the two stand. */
-  isOther?: boolean;
-  /** The platform's own words. */
+  /** Whether the server returned another status. Then only `message` explains the result. */
+  hasOtherStatus?: boolean;
+  /** The server's text. */
   message?: string;
 }
 
 /**
- * Asks somebody to become a friend; those who let everybody in are one at once. Yields nothing when it isn't done, which
- * people have read by then: under `title` when it was refused. `asking` is called by the other one's name.
+ * Sends a friend request. Users who accept everybody become friends at once. Returns undefined if the request failed,
+ * after the user has seen the error.
+ *
+ * `title` is the title of the error if the server refuses. `requestOrigin.actionName` is the other user's name.
  */
-export const askToBeFriends = (
-  asking: DialogOrigin,
+export const sendFriendRequest = (
+  requestOrigin: DialogOrigin,
   targetUserId: string,
   greeting: string,
   { failureMessage, title }: Pick<ExactlyOnceAction<unknown>, 'failureMessage'> & { title?: string },
-): Promise<Asked | undefined> =>
+): Promise<FriendRequestResult | undefined> =>
   sendExactlyOnce(
     {
       kind: 'ask to be friends',
       of: targetUserId,
-      called: asking.actionName ?? '好友申请',
-      // The other one has one request before them, however it greets.
+      called: requestOrigin.actionName ?? '好友申请',
+      // A new greeting doesn't make it a new request: the other user sees only one.
       unsavedData: greeting,
-      whereToCheck: PLACE,
+      whereToCheck: WHERE_TO_CHECK,
       followUp: 'version',
       loadServerState: async ({ of }) =>
-        (await isFriend(of)) ? { success: true, data: 'friends' } : findRequestTo(of),
+        (await loadIsFriend(of)) ? { success: true, data: 'friends' } : loadPendingRequestTo(of),
       send: ({ of, unsavedData }) => apiService.addFriend({ targetUserId: of, message: unsavedData }),
       failureMessage,
     },
     async (result, origin) => {
       if (showUnlessDone(result, origin, title)) return undefined;
       const { data, message } = result;
-      const isAdded = data ? data.status === 'added' : await isFriend(targetUserId);
-      const isOther = data && !['added', 'pending'].includes(data.status);
-      return { outcome: isAdded ? 'added' : 'pending', isOther, message };
+      const isAdded = data ? data.status === 'added' : await loadIsFriend(targetUserId);
+      const hasOtherStatus = data && !['added', 'pending'].includes(data.status);
+      return { outcome: isAdded ? 'added' : 'pending', hasOtherStatus, message };
     },
-    asking,
+    requestOrigin,
   );
 
-async function isFriend(id: string): Promise<boolean | undefined> {
-  // Asking doesn't need chat, and never waits long for it.
+async function loadIsFriend(id: string): Promise<boolean | undefined> {
+  // Friend requests work without the chat, so don't wait for its login.
   if (!getLoginStatus()) return false;
-  const { data } = await callWithTimeout(CHAT_LIMIT_MS, readFriends());
+  const { data } = await callWithTimeout(CHAT_TIMEOUT_MS, loadFriends());
   return data?.some(({ userId }) => userId === id);
 }

@@ -4,18 +4,18 @@ import { Chat } from '../../../sandbox/chat/Chat';
 import { sandboxForEachTest } from '../../../tests/sandboxForEachTest';
 import { CHAT_SDK_APP_ID } from '../../config/settings';
 import { createDialogOrigin } from '../../platform/alerts/dialogOrigin';
-import { readPhoneBook } from '../../platform/device/phoneBook';
+import { requestPhoneBook } from '../../platform/device/phoneBook';
 import { imService } from '../chat';
 import { initIM } from '../chat/startUp';
 import { login } from '../session/session';
+import { loadFriends } from './chatContacts';
+import { endFriendship, loadContactProfile } from './contactProfile';
 import { normalizeContactsTab } from './contactsTab';
-import { answerRequest, askToBeFriends, findRequestTo, readRequests } from './friendRequests';
-import { endFriendship, readPerson } from './person';
-import { matchPhoneBook, normalizePhone } from './phoneBook';
-import { readFriends } from './relations';
-import { showPhone } from './showPhone';
+import { answerFriendRequest, loadFriendRequests, loadPendingRequestTo, sendFriendRequest } from './friendRequests';
+import { maskFriendPhone } from './maskFriendPhone';
+import { loadPhoneBookMatches, normalizePhone } from './phoneBook';
 
-jest.mock('../../platform/device/phoneBook', () => ({ readPhoneBook: jest.fn() }));
+jest.mock('../../platform/device/phoneBook', () => ({ requestPhoneBook: jest.fn() }));
 
 const sandbox = sandboxForEachTest();
 const LIN = 'person-lin';
@@ -36,12 +36,12 @@ test('only mobile numbers of the mainland are looked for', () => {
 
 test('the phone book tells who is here, asks for each number once, and says when nobody could tell', async () => {
   await signIn();
-  const people = [
+  const contacts = [
     { name: ' 小顾 ', phones: ['+86 138-0851-2290', '138 0851 2290', '0851 1234567'] },
     { name: '', phones: ['13700000000'] },
   ];
-  jest.mocked(readPhoneBook).mockResolvedValue({ access: 'granted', people });
-  const { items } = await matchPhoneBook();
+  jest.mocked(requestPhoneBook).mockResolvedValue({ access: 'granted', contacts });
+  const { items } = await loadPhoneBookMatches();
   expect(items.map(({ name, user }) => [name, user?.nickname])).toEqual([
     ['小顾', '顾南星'],
     ['小顾', '顾南星'],
@@ -54,25 +54,25 @@ test('the phone book tells who is here, asks for each number once, and says when
     ['暂无已注册的联系人', undefined],
   ]) {
     sandbox.platform.faked.add({ path: '/user/friend/contacts-check', body: { success: false, message }, times: 1 });
-    expect(await matchPhoneBook()).toMatchObject({ failure, items: [{}, {}, {}] });
+    expect(await loadPhoneBookMatches()).toMatchObject({ failure, items: [{}, {}, {}] });
   }
 });
 
 test('a chat service without an answer is not taken for a user without friends', async () => {
   sandbox.platform.faked.add({ path: '/chat/getFriendList', body: { code: 6012, desc: 'request timeout' } });
   await signIn();
-  expect(await readFriends()).toMatchObject({ success: false, data: undefined });
-  expect(await readPerson('person-xu', { name: '许佳宁' })).toMatchObject({ success: false });
+  expect(await loadFriends()).toMatchObject({ success: false, data: undefined });
+  expect(await loadContactProfile('person-xu', { name: '许佳宁' })).toMatchObject({ success: false });
 });
 
 test('a line so slow that chat takes seconds to let people in still tells their friends', async () => {
   const { people, faked } = sandbox.platform;
-  // The chat service's own SDK asks once more for their names.
+  // The real chat SDK sends an additional request for the friends' names, so each request may take less time.
   faked.add({ method: 'CHAT', delayMs: CHAT_SDK_APP_ID ? 2400 : 3200 });
   const signature = sandbox.platform.of(Chat).clients.issueSignature(LIN);
   const { phone } = people.withUuid(LIN)!.profile;
   await login(people.signIn(people.withUuid(LIN)!), { phone, uuid: LIN }, { im_uid: LIN, im_token: signature });
-  expect(await readFriends()).toMatchObject({ success: true });
+  expect(await loadFriends()).toMatchObject({ success: true });
 });
 
 test.each([
@@ -81,7 +81,7 @@ test.each([
 ])('a friend who has no name, and is "%s" on the way to their page, is called %s', async (given, name) => {
   await signIn();
   sandbox.platform.people.withUuid('person-xu')!.profile.nickname = '';
-  expect(await readPerson('person-xu', { name: given })).toMatchObject({
+  expect(await loadContactProfile('person-xu', { name: given })).toMatchObject({
     data: { name, nickname: name, isFriend: true },
   });
   const talk = (await imService.getConversationList()).find(({ userID }) => userID === 'person-xu');
@@ -92,16 +92,18 @@ test('a friend whom people call by a name of their own keeps it, also where they
   await signIn();
   sandbox.platform.people.withUuid('person-xu')!.profile.nickname = '用户';
   sandbox.platform.of(Chat).contacts.of(LIN).friends.set('person-xu', '小许');
-  expect(await readPerson('person-xu', { name: '' })).toMatchObject({ data: { name: '小许', nickname: '用户' } });
+  expect(await loadContactProfile('person-xu', { name: '' })).toMatchObject({
+    data: { name: '小许', nickname: '用户' },
+  });
 });
 
 test('an answer to a request that got lost on the way back counts, and so does the end of a friendship', async () => {
   await signIn();
   const { faked } = sandbox.platform;
   const chat = sandbox.platform.of(Chat);
-  const request = (await readRequests()).data!.find(({ nickname }) => nickname === '沈知夏')!;
+  const request = (await loadFriendRequests()).data!.find(({ nickname }) => nickname === '沈知夏')!;
   faked.add({ path: '/user/friend/request/respond', lost: true, times: 1 });
-  expect(await answerRequest(request, 'accept', (result) => result, createDialogOrigin())).toMatchObject({
+  expect(await answerFriendRequest(request, 'accept', (result) => result, createDialogOrigin())).toMatchObject({
     outcome: 'done',
   });
   expect(chat.contacts.of(LIN).friends.has('person-shen')).toBe(true);
@@ -117,20 +119,20 @@ test('whoever lets everybody in is a friend at once; others are asked, and only 
   const refusal = { title: '添加失败', failureMessage: '请稍后重试' };
   const chat = sandbox.platform.of(Chat);
   chat.contacts.of('person-chen').addOption = 0;
-  expect(await askToBeFriends(createDialogOrigin(), 'person-chen', '', refusal)).toMatchObject({ outcome: 'added' });
+  expect(await sendFriendRequest(createDialogOrigin(), 'person-chen', '', refusal)).toMatchObject({ outcome: 'added' });
   faked.add({ path: '/user/friend/add', lost: true, times: 1 });
-  expect(await askToBeFriends(createDialogOrigin(), 'person-shen', '你好', refusal)).toMatchObject({
+  expect(await sendFriendRequest(createDialogOrigin(), 'person-shen', '你好', refusal)).toMatchObject({
     outcome: 'pending',
   });
   const known = { success: true, data: { status: 'friends' }, message: '你们已经是好友了' };
   faked.add({ path: '/user/friend/add', body: known, times: 1 });
-  const asked = await askToBeFriends(createDialogOrigin(), 'person-chen', '', refusal);
-  expect(asked).toMatchObject({ isOther: true, message: known.message });
+  const asked = await sendFriendRequest(createDialogOrigin(), 'person-chen', '', refusal);
+  expect(asked).toMatchObject({ hasOtherStatus: true, message: known.message });
   chat.contacts.of('person-zhao').addOption = 2;
-  expect(await askToBeFriends(createDialogOrigin(), 'person-zhao', '', refusal)).toBeUndefined();
+  expect(await sendFriendRequest(createDialogOrigin(), 'person-zhao', '', refusal)).toBeUndefined();
   expect(alert.mock.lastCall?.slice(0, 2)).toEqual(['添加失败', '对方拒绝添加好友']);
   faked.add({ path: '/user/friend/add', status: 504, times: 1 });
-  expect(await askToBeFriends(createDialogOrigin(), 'person-zhao', '', refusal)).toBeUndefined();
+  expect(await sendFriendRequest(createDialogOrigin(), 'person-zhao', '', refusal)).toBeUndefined();
   expect(alert.mock.lastCall?.slice(0, 2)).toEqual(['提示', expect.stringContaining('暂未收到结果')]);
 });
 
@@ -139,13 +141,13 @@ test('a request to somebody else is not taken for theirs', async () => {
   const { requests } = sandbox.platform.of(Chat).contacts;
   const toChen = requests.add(LIN, 'person-chen', '你好');
   requests.add(LIN, 'person-zhao', '你好');
-  expect(await findRequestTo('person-chen')).toMatchObject({ success: true, data: toChen.id });
+  expect(await loadPendingRequestTo('person-chen')).toMatchObject({ success: true, data: toChen.id });
   requests.settle(LIN, 'person-chen', 3);
-  expect(await findRequestTo('person-chen')).toMatchObject({ success: true, data: undefined });
+  expect(await loadPendingRequestTo('person-chen')).toMatchObject({ success: true, data: undefined });
 });
 
 test('numbers and tabs are read in every way that they come', () => {
-  expect(['139****0637', '139 8512 0637', '12345678', '123456', ''].map(showPhone)).toEqual([
+  expect(['139****0637', '139 8512 0637', '12345678', '123456', ''].map(maskFriendPhone)).toEqual([
     '139****0637',
     '139**0637',
     '12345678',

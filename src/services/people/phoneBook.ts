@@ -2,28 +2,28 @@ import type { KnownUser } from '../../api/account/friends';
 import { apiService } from '../../api/ApiService';
 import { meansEmptyList } from '../../api/core/ApiResult';
 import { readRows, readText } from '../../api/core/fields';
-import { readPhoneBook, type PhoneBook, type PhoneBookEntry } from '../../platform/device/phoneBook';
+import { requestPhoneBook, type PhoneBook, type PhoneBookEntry } from '../../platform/device/phoneBook';
 import { isMobileNumber } from '../formats/contactFormats';
 
-/** One number of somebody in the phone book. */
+/** One phone number from the phone's address book. */
 export interface PhoneBookItem {
   id: string;
   name: string;
-  /** As it is written there. */
+  /** As written in the address book. */
   phone: string;
   normalizedPhone: string;
-  /** Who has an account under this number. */
+  /** The registered user with this number. */
   user?: KnownUser;
 }
 
 export interface MatchedPhoneBook {
   access: PhoneBook['access'];
   items: PhoneBookItem[];
-  /** Why nobody knows who of them has an account. */
+  /** The error message, if the server couldn't say which contacts are registered. */
   failure?: string;
 }
 
-/** The mobile number of the mainland that is written here, in eleven digits; else the empty text. */
+/** Returns the 11 digits of a mobile number in mainland China, or an empty text for any other number. */
 export function normalizePhone(raw: unknown): string {
   const written = readText(raw).replace(/[^\d+]/g, '');
   const isForeign = /^(\+|00)(?!86)/.test(written);
@@ -31,17 +31,20 @@ export function normalizePhone(raw: unknown): string {
   return !isForeign && isMobileNumber(digits) ? digits : '';
 }
 
-const itemsOf = (people: PhoneBookEntry[]): PhoneBookItem[] =>
+const toPhoneBookItems = (people: PhoneBookEntry[]): PhoneBookItem[] =>
   people
     .flatMap(({ name, phones }) => phones.map((phone) => ({ name: name.trim() || '未知', phone: phone.trim() })))
     .map((item) => ({ ...item, normalizedPhone: normalizePhone(item.phone) }))
     .filter(({ normalizedPhone }) => normalizedPhone !== '')
     .map((item, index) => ({ id: `pb-${item.normalizedPhone}-${index}`, ...item }));
 
-/** Who in the phone book has an account. Only mobile numbers of the mainland leave the phone. */
-export async function matchPhoneBook(): Promise<MatchedPhoneBook> {
-  const { access, people } = await readPhoneBook();
-  const items = itemsOf(people);
+/**
+ * Finds out which contacts in the phone's address book are registered. Only mobile numbers in mainland China are sent
+ * to the server.
+ */
+export async function loadPhoneBookMatches(): Promise<MatchedPhoneBook> {
+  const { access, contacts } = await requestPhoneBook();
+  const items = toPhoneBookItems(contacts);
   const phones = [...new Set(items.map(({ normalizedPhone }) => normalizedPhone))];
   if (phones.length === 0) return { access, items };
 

@@ -1,4 +1,4 @@
-import { buildPromoteInviteQrUrl, inviteCodeIn, parsePromoteInviteCodeFromQrPayload } from './inviteCode';
+import { buildPromoteInviteQrUrl, extractInviteCode, parsePromoteInviteCodeFromQrPayload } from './inviteCode';
 
 test.each([
   [' AbC_9-z ', 'AbC_9-z'],
@@ -51,5 +51,5 @@ test.each([
   ['您好，我的代理商识别码：LMRAG-ZHOU，开店时请填上', 'LMRAG-ZHOU'],
   ['tal ', 'tal '],
 ])('whoever pastes "%s" has filled in %s', (pasted, code) => {
-  expect(inviteCodeIn(pasted)).toBe(code);
+  expect(extractInviteCode(pasted)).toBe(code);
 });

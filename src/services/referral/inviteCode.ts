@@ -2,22 +2,28 @@ import { SITE_URL } from '../../config/settings';
 
 const INVITE_CODE_PATTERN = /^[A-Za-z0-9_-]{4,64}$/;
 
-/** Fields of a link or a bare query that carry an invite code, the first that is filled counts. */
-const CODE_FIELDS = ['ref', 'r', 'inviteCode', 'code'];
+/** Query parameters that may contain an invite code. The first one that isn't empty counts. */
+const CODE_PARAMS = ['ref', 'r', 'inviteCode', 'code'];
 
-/** What a talent's poster and cards lead to; the empty text for what is no invite code. */
+/**
+ * Returns the link for posters and share cards of a 达人 (a user who recommends shops). Returns an empty text if the
+ * invite code is invalid.
+ */
 export function buildPromoteInviteQrUrl(code?: string | null): string {
-  const valid = asCode(String(code ?? ''));
+  const valid = toValidCode(String(code ?? ''));
   return valid && `${SITE_URL}/share.html?ref=${valid}&code=${valid}&source=promote_qr`;
 }
 
-/** The invite code in the text of a scanned code: the code itself, or inside a link or a query. */
+/**
+ * Returns the invite code in a scanned QR code, or undefined. The QR code may contain the invite code alone, a link or
+ * a query string.
+ */
 export function parsePromoteInviteCodeFromQrPayload(payload?: string | null): string | undefined {
   const text = String(payload ?? '').trim();
-  return asCode(text) || codeInLink(text) || parseInviteCodeFromQueryString(text) || undefined;
+  return toValidCode(text) || findCodeInLink(text) || parseInviteCodeFromQueryString(text) || undefined;
 }
 
-function codeInLink(text: string): string {
+function findCodeInLink(text: string): string {
   if (!/^https?:\/\//i.test(text)) return '';
   try {
     const { searchParams, hash } = new URL(text);
@@ -31,9 +37,9 @@ const parseInviteCodeFromQueryString = (text: string) =>
   pickInviteCodeFromSearchParams(new URLSearchParams(text.replace(/^[?#&]/, '')));
 
 const pickInviteCodeFromSearchParams = (query: URLSearchParams) =>
-  asCode(CODE_FIELDS.map((name) => query.get(name)).find(Boolean) ?? '');
+  toValidCode(CODE_PARAMS.map((name) => query.get(name)).find(Boolean) ?? '');
 
-function asCode(text: string): string {
+function toValidCode(text: string): string {
   const decoded = safeDecode(text);
   return INVITE_CODE_PATTERN.test(decoded) ? decoded : '';
 }
@@ -46,8 +52,8 @@ function safeDecode(text: string): string {
   }
 }
 
-/** Finds the code in a whole invitation that was pasted, as friends send it. */
-export const inviteCodeIn = (pasted: string): string =>
-  codeInLink(/https?:\/\/[!-~]+/i.exec(pasted)?.[0] ?? '') ||
+/** Finds the invite code in an invitation that the user has pasted. Returns the pasted text if it contains none. */
+export const extractInviteCode = (pasted: string): string =>
+  findCodeInLink(/https?:\/\/[!-~]+/i.exec(pasted)?.[0] ?? '') ||
   /(?:邀请码|推荐码|识别码)[是为：:\s\p{Ps}\p{Pi}"']*([\w-]{4,64})/u.exec(pasted)?.[1] ||
   pasted;

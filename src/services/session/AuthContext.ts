@@ -2,7 +2,7 @@ import { createContext, useContext } from 'react';
 
 import type { checkAuth, login, logout, SessionState, syncAuthStateFromStorage } from './session';
 
-/** The session as a screen sees it. */
+/** The session state, and the functions that change it, for screens. */
 export interface AuthContextValue extends SessionState {
   login: typeof login;
   logout: typeof logout;
@@ -12,7 +12,7 @@ export interface AuthContextValue extends SessionState {
 
 export const AuthContext = createContext<AuthContextValue | undefined>(undefined);
 
-/** For screens that may stand outside the session's provider. */
+/** Returns undefined outside an `AuthProvider`. */
 export const useOptionalAuth = () => useContext(AuthContext);
 
 export function useAuth(): AuthContextValue {

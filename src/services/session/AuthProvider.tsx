@@ -3,23 +3,23 @@ import { useEffect, useSyncExternalStore } from 'react';
 import { AuthContext } from './AuthContext';
 import { checkAuth, login, logout, sessionState, subscribeToSession, syncAuthStateFromStorage } from './session';
 import {
-  watchForAgreement,
-  watchForKick,
-  watchForOtherWindows,
-  watchForRejection,
-  watchForStrangers,
+  endSessionOnChatKick,
+  endSessionOnRejection,
+  startChatAfterAgreement,
+  syncSessionAcrossTabs,
+  verifyUserBeforeRequests,
 } from './watchSession';
 
-/** Gives the session to the screens inside. Every provider shows the same one. */
+/** Provides the session to the screens inside. All providers share the same session. */
 export function AuthProvider({ children }: { children: React.ReactNode }) {
   const session = useSyncExternalStore(subscribeToSession, sessionState);
 
-  useEffect(watchForAgreement, []);
+  useEffect(startChatAfterAgreement, []);
   useEffect(() => void checkAuth(), []);
-  useEffect(watchForRejection, []);
-  useEffect(watchForOtherWindows, []);
-  useEffect(watchForStrangers, []);
-  useEffect(() => (session.isLoggedIn ? watchForKick() : undefined), [session.isLoggedIn]);
+  useEffect(endSessionOnRejection, []);
+  useEffect(syncSessionAcrossTabs, []);
+  useEffect(verifyUserBeforeRequests, []);
+  useEffect(() => (session.isLoggedIn ? endSessionOnChatKick() : undefined), [session.isLoggedIn]);
 
   return (
     <AuthContext value={{ ...session, login, logout, checkAuth, syncAuthStateFromStorage }}>{children}</AuthContext>

@@ -3,8 +3,8 @@ import { storage } from '../../platform/storage/storage';
 
 const AGREEMENT_KEY = '@app:agreement_accepted';
 
-/** Nothing may leave the phone before the user has agreed to it. */
-export async function hasAgreed(): Promise<boolean> {
+/** Until the user has accepted the agreement, the app must not send any data. */
+export async function hasAcceptedAgreement(): Promise<boolean> {
   try {
     return (await storage.getItem(AGREEMENT_KEY)) === 'true';
   } catch (error) {
@@ -13,4 +13,4 @@ export async function hasAgreed(): Promise<boolean> {
   }
 }
 
-export const keepAgreement = () => storage.setItem(AGREEMENT_KEY, 'true');
+export const saveAgreement = () => storage.setItem(AGREEMENT_KEY, 'true');

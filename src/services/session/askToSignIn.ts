@@ -1,11 +1,13 @@
 import { presentAlert } from '../../platform/alerts/alert';
 import { openRoute } from '../navigation/openRoute';
 
-/** For a press that needs a session: says what it was for, and leads to the sign-in. */
-export const askToSignIn = (purpose: string) => offerSignIn(`请先登录后再${purpose}`);
+/**
+ * Shows "please sign in first" with the purpose, such as 收藏 (add to favourites), and a button to the sign-in screen.
+ */
+export const askToSignIn = (purpose: string) => showSignInDialog(`请先登录后再${purpose}`);
 
-/** The same in a sentence of its own. */
-export const offerSignIn = (message: string) =>
+/** Shows a message with a button that opens the sign-in screen. */
+export const showSignInDialog = (message: string) =>
   presentAlert('提示', message, [
     { text: '取消', style: 'cancel' },
     { text: '去登录', onPress: () => openRoute('Login') },

@@ -5,9 +5,9 @@ import { store } from '../../store/store';
 import { setConsumerAccount } from '../../store/user';
 import { sessionState } from './session';
 
-let latest = 0;
+let latestRequest = 0;
 
-const EMPTY: ConsumerAccount = {
+const EMPTY_ACCOUNT: ConsumerAccount = {
   coupon_balance: 0,
   diamond_balance: 0,
   vip_exp: 0,
@@ -18,22 +18,24 @@ const EMPTY: ConsumerAccount = {
 };
 
 /**
- * Loads coupons, diamonds and earnings anew; after a failure the last known ones stay. The platform may have no account yet
- * for somebody new, who then has nothing, and is no talent.
+ * Loads the user's coupons, diamonds and earnings. If the request fails, the known values stay.
+ *
+ * The server may have no account yet for a new user: all values are then 0.
  */
 export async function refreshConsumerAccount(): Promise<ApiResult<ConsumerAccount>> {
   const { isLoggedIn, userKey } = sessionState();
-  // The platform would refuse, which opens the sign-in again for somebody who is just leaving it.
+  // The server would reject the request. The app would then open the sign-in screen again, which the user may just be
+  // leaving.
   if (!isLoggedIn) return { success: false };
-  const asked = ++latest;
+  const requestNumber = ++latestRequest;
   const result = await apiService.getConsumerAccount();
   const { success, data } = result;
   const isFirst = !store.getState().user.consumerAccount;
-  const isNone = !data && (success || meansEmptyList(result)) && isFirst;
-  const told = success && data ? data : isNone ? EMPTY : undefined;
-  // An older answer must not cover a newer one, nor reach whoever signed in since. Until a newer one has come, it tells more
-  // than nothing.
-  const isNews = asked === latest || isFirst;
-  if (told && isNews && sessionState().userKey === userKey) store.dispatch(setConsumerAccount(told));
+  const hasNoAccount = !data && (success || meansEmptyList(result)) && isFirst;
+  const account = success && data ? data : hasNoAccount ? EMPTY_ACCOUNT : undefined;
+  // Ignore a response that is older than the newest request, or for a previous user. While no account is known yet, an
+  // older response is better than none.
+  const isNewest = requestNumber === latestRequest || isFirst;
+  if (account && isNewest && sessionState().userKey === userKey) store.dispatch(setConsumerAccount(account));
   return data ? result : { ...result, success: false, message: success ? undefined : result.message };
 }

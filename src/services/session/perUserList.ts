@@ -3,44 +3,46 @@ import { storage } from '../../platform/storage/storage';
 import { createSerialQueue } from '../exactlyOnce/createSerialQueue';
 import { sessionState } from './session';
 
-/** Something that is kept on this phone for one person. */
+/** An entry that the phone stores for one user. */
 export interface Owned {
-  /** Missing on what guests leave. */
+  /** The `userKey` of the user. Missing if nobody was signed in. */
   owner?: string;
 }
 
 export const currentOwner = (): string | undefined => sessionState().userKey ?? undefined;
 
 /**
- * A list on this phone of which each person finds their own part. What has no owner yet becomes that of whoever is signed
- * in, for good; what belongs to others stays theirs, unseen. `read` makes entries of what is stored.
+ * Creates a list in the phone's storage in which each user sees only their own entries. Entries that were added while
+ * nobody was signed in go to the next user who signs in.
+ *
+ * `read` turns the stored data into valid entries.
  */
 export function createPerUserList<T extends Owned>(key: string, read: (stored: T[]) => T[] = readRows) {
   const runInOrder = createSerialQueue();
 
-  async function sort(owner: string | undefined) {
-    // Only what was stored may count as nothing: when it can't be read, the next change would delete all of it.
+  async function loadByOwner(owner: string | undefined) {
+    // Don't catch storage errors here: with an empty list, the next change would delete all entries.
     const all = read(parseList(await storage.getItem(key)));
     const isOwn = (each: T) => each.owner === undefined || each.owner === owner;
     return { own: all.filter(isOwn), others: all.filter((each) => !isOwn(each)) };
   }
-  const write = (own: T[], others: T[], owner: string | undefined) =>
+  const save = (own: T[], others: T[], owner: string | undefined) =>
     storage.setItem(key, JSON.stringify([...own.map((each) => ({ ...each, owner })), ...others]));
 
   return {
     read: (): Promise<T[]> =>
       runInOrder(async () => {
         const owner = currentOwner();
-        const { own, others } = await sort(owner);
-        // A phone that is full shows the list all the same.
-        if (own.some((each) => each.owner !== owner)) await write(own, others, owner).catch(() => {});
+        const { own, others } = await loadByOwner(owner);
+        // If the phone is full, return the entries all the same.
+        if (own.some((each) => each.owner !== owner)) await save(own, others, owner).catch(() => {});
         return own;
       }),
-    /** One change after the other, so that none is lost when two come at once. */
+    /** Changes the entries of one user. Changes run one after another, so that none gets lost. */
     change: (edit: (own: T[]) => T[], owner = currentOwner()): Promise<void> =>
       runInOrder(async () => {
-        const { own, others } = await sort(owner);
-        await write(edit(own), others, owner);
+        const { own, others } = await loadByOwner(owner);
+        await save(edit(own), others, owner);
       }),
   };
 }
@@ -54,6 +56,6 @@ function parseList<T>(stored: string | null): T[] {
   }
 }
 
-/** Somebody else has signed in since. */
+/** Whether the data belongs to another user than the one who signed in last. */
 export const belongsToPreviousUser = (owner: string | null): owner is string =>
   owner !== null && owner !== sessionState().lastUserKey;

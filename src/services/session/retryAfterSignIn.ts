@@ -1,26 +1,32 @@
 import type { ApiResult } from '../../api/core/ApiResult';
-import { presentToken } from '../../api/core/sessionToken';
+import { loadCurrentToken } from '../../api/core/sessionToken';
 import { sessionState, subscribeToSession } from './session';
 
-/** Asks the platform, and when the session has ended by then, once more after the same person has signed in again. */
-export async function retryAfterSignIn<Answer extends ApiResult>(ask: () => Promise<Answer>): Promise<Answer> {
+/**
+ * Sends a request. If the session has ended, waits until the user signs in again, and repeats the request. Returns the
+ * failure if somebody else signs in.
+ */
+export async function retryAfterSignIn<Answer extends ApiResult>(send: () => Promise<Answer>): Promise<Answer> {
   const { userKey } = sessionState();
   for (;;) {
-    const answer = await ask();
+    const answer = await send();
     if (!answer.requiresLogin || userKey === null) return answer;
-    await newSession();
+    await waitForSignIn();
     if (sessionState().userKey !== userKey) return answer;
   }
 }
 
-/** The former one may still be ending: its token is the first to go. */
-const newSession = () =>
+/**
+ * Resolves when a new session exists. The old session may still be ending: its token is deleted before `isLoggedIn`
+ * changes.
+ */
+const waitForSignIn = () =>
   new Promise<void>((resolve) => {
-    const look = async () => {
-      if (!sessionState().isLoggedIn || !(await presentToken())) return;
+    const check = async () => {
+      if (!sessionState().isLoggedIn || !(await loadCurrentToken())) return;
       stop();
       resolve();
     };
-    const stop = subscribeToSession(() => void look());
-    void look();
+    const stop = subscribeToSession(() => void check());
+    void check();
   });

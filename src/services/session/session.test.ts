@@ -8,14 +8,14 @@ import { Earnings } from '../../../sandbox/talents/Earnings';
 import { sandboxForEachTest } from '../../../tests/sandboxForEachTest';
 import { apiService } from '../../api/ApiService';
 import { IM_TOKEN_KEY, IM_UID_KEY, TOKEN_KEY, USER_INFO_KEY } from '../../api/core/sessionKeys';
-import { renewToken } from '../../api/core/sessionToken';
+import { saveRenewedToken } from '../../api/core/sessionToken';
 import { secureStorage } from '../../platform/storage/secureStorage';
 import { storage } from '../../platform/storage/storage';
-import { afterInteractions } from '../../platform/view/afterInteractions';
+import { runWhenIdle } from '../../platform/view/runWhenIdle';
 import { store } from '../../store/store';
 import { setConsumerAccount, setUserProfile } from '../../store/user';
+import { earlyListeners } from '../chat/earlyListeners';
 import { imService } from '../chat/IMService';
-import { startListeners } from '../chat/startListeners';
 import * as chatStartUp from '../chat/startUp';
 import { openRoute } from '../navigation/openRoute';
 import { rootNavigationRef } from '../navigation/rootNavigationRef';
@@ -24,7 +24,7 @@ import { useAuth, type AuthContextValue } from './AuthContext';
 import { AuthProvider } from './AuthProvider';
 
 const sandbox = sandboxForEachTest();
-/** What the app's screens see. */
+/** The session as the screens get it. */
 let screens: { readonly current: AuthContextValue };
 
 const openApp = async () => {
@@ -63,7 +63,7 @@ jest.mock('../navigation/openRoute');
 const navigate = jest.mocked(openRoute);
 const isReady = jest.spyOn(rootNavigationRef, 'isReady');
 
-// The end of a session is reported once in a while only: each test stands at a time of its own.
+// The app reports the end of a session only once within a short time, so each test runs at a different time.
 let clock = Date.now();
 beforeEach(async () => {
   await Promise.all([secureStorage.removeItem(TOKEN_KEY), secureStorage.removeItem(IM_TOKEN_KEY)]);
@@ -134,7 +134,7 @@ test('a stored user record that cannot be read counts as signed out, and stays f
 test('a session that the server rejects ends everywhere and leads to the sign-in', async () => {
   await openApp();
   await signIn();
-  // A part of the app brings a provider of its own and closes again.
+  // Some parts of the app mount a provider of their own, and unmount it again.
   renderHook(useAuth, { wrapper: AuthProvider }).unmount();
 
   sandbox.platform.people.endSessions(sandbox.platform.people.withPhone('13800000001')!);
@@ -143,7 +143,10 @@ test('a session that the server rejects ends everywhere and leads to the sign-in
   await expectNothingLeft();
 });
 
-/** The platform goes on with another token, of which nobody hears before the former one is refused. */
+/**
+ * The server replaces the token, but rejects the old one before the new one has arrived. The returned function delivers
+ * the new token.
+ */
 const loseRenewal = async () => {
   const { people } = sandbox.platform;
   const former = (await secureStorage.getItem(TOKEN_KEY))!;
@@ -151,7 +154,7 @@ const loseRenewal = async () => {
   const fresh = people.signIn(people.withPhone('13800000001')!);
   await act(() => apiService.getUserProfile());
   await waitFor(() => expect(navigate).toHaveBeenCalledWith('Login', { again: true }));
-  return () => act(async () => renewToken(fresh, former));
+  return () => act(async () => saveRenewedToken(fresh, former));
 };
 
 test('a session whose renewal comes late is there again, with all that belongs to it', async () => {
@@ -189,15 +192,15 @@ test.each([
 test('nobody who signs out while their session is being renewed is signed in again', async () => {
   await openApp();
   await signIn();
-  const { holdItem } = secureStorage;
+  const { setItemWithFallback } = secureStorage;
   let signedOut: Promise<void> | undefined;
-  jest.spyOn(secureStorage, 'holdItem').mockImplementationOnce(async (...entry) => {
+  jest.spyOn(secureStorage, 'setItemWithFallback').mockImplementationOnce(async (...entry) => {
     signedOut = screens.current.logout();
     await new Promise(setImmediate);
-    return holdItem(...entry);
+    return setItemWithFallback(...entry);
   });
   await act(async () => {
-    renewToken('fresh', await secureStorage.getItem(TOKEN_KEY));
+    saveRenewedToken('fresh', await secureStorage.getItem(TOKEN_KEY));
     await waitFor(() => expect(signedOut).toBeDefined());
     await signedOut;
   });
@@ -219,7 +222,7 @@ test('a kick out of chat ends the session where the user is, and is told once fo
   await openApp();
   renderHook(useAuth, { wrapper: AuthProvider });
   await signIn();
-  await act(() => startListeners.kickedOrExpired.notifyInTurn());
+  await act(() => earlyListeners.kickedOrExpired.notifyInOrder());
   await expectNothingLeft();
   expect(alert.mock.calls.map(([title]) => title)).toEqual(['登录已失效']);
   expect(navigate).not.toHaveBeenCalled();
@@ -324,8 +327,8 @@ test('a sign-out right after a sign-in leaves nobody in chat', async () => {
   await openApp();
   const enterChat = jest.spyOn(chatStartUp, 'initIM');
   await act(() => Promise.all([signIn(), screens.current.logout()]));
-  await new Promise<void>((resolve) => afterInteractions(resolve));
-  // On a busy machine the login may have begun before the sign-out.
+  await new Promise<void>((resolve) => runWhenIdle(resolve));
+  // On a slow machine, the chat login may have started before the sign-out.
   await Promise.all(enterChat.mock.results.map(({ value }) => value as Promise<boolean>));
   expect(chatStartUp.getLoginStatus()).toBe(false);
 });

@@ -1,6 +1,6 @@
-import { setSessionTakeBack } from '../../api/core/sessionInvalidation';
-import { HAD_TOKENS_KEY, IM_TOKEN_KEY, IM_UID_KEY, TOKEN_KEY, USER_INFO_KEY } from '../../api/core/sessionKeys';
-import { changeStoredSession, renewToken } from '../../api/core/sessionToken';
+import { setSessionRestorer } from '../../api/core/sessionInvalidation';
+import { IM_TOKEN_KEY, IM_UID_KEY, TOKEN_HISTORY_KEY, TOKEN_KEY, USER_INFO_KEY } from '../../api/core/sessionKeys';
+import { changeStoredSession, saveRenewedToken } from '../../api/core/sessionToken';
 import { setUserSwitchCounter } from '../../platform/alerts/dialogValidity';
 import { log } from '../../platform/log';
 import { secureStorage } from '../../platform/storage/secureStorage';
@@ -8,10 +8,10 @@ import { storage } from '../../platform/storage/storage';
 import { store } from '../../store/store';
 import { clearConsumerAccount, clearUserProfile } from '../../store/user';
 import { createSerialQueue } from '../exactlyOnce/createSerialQueue';
-import { endChat, requestChatLogin, storedChatCredentials, type ChatCredentials } from './chatLogin';
+import { loadChatCredentials, logOutOfChat, scheduleChatLogin, type ChatCredentials } from './chatLogin';
 import { isSameUser } from './isSameUser';
 
-/** Who signed in. The uuid is only known after a sign-in with WeChat or Apple. */
+/** The uuid is only known after a sign-in with WeChat or Apple. */
 export interface SessionUser {
   phone: string;
   uuid?: string;
@@ -22,15 +22,15 @@ export interface SessionState {
   token: string | null;
   userInfo: SessionUser | null;
   /**
-   * Tells people apart, also when somebody changes their number: all that belongs to one of them is kept under it. It
-   * stays the same for the whole session.
+   * Tells users apart, even if one of them changes their phone number. The phone stores each user's data under this
+   * key. It stays the same during a session.
    */
   userKey: string | null;
-  /** Whose things the open screens may still show: whoever is signed in, or was last. */
+  /** The signed-in user, or the last one after signing out. Open screens may still show this user's data. */
   lastUserKey: string | null;
-  /** How often another person took the place of the last one. */
+  /** How often another user has taken the place of the last one since the app was started. */
   userSwitchCount: number;
-  /** The stored session is being read. */
+  /** Whether the stored session is being read. */
   isLoading: boolean;
 }
 
@@ -47,195 +47,211 @@ export function subscribeToSession(listener: () => void): () => void {
   return () => void listeners.delete(listener);
 }
 
-function change(changes: Partial<SessionState>): void {
+function changeState(changes: Partial<SessionState>): void {
   if (changes.userKey && state.userKey && changes.userKey !== state.userKey) clearUserData();
   const { lastUserKey, userSwitchCount } = state;
   const next = { ...state, ...changes };
-  const isStranger = next.userKey !== null && lastUserKey !== null && next.userKey !== lastUserKey;
+  const isOtherUser = next.userKey !== null && lastUserKey !== null && next.userKey !== lastUserKey;
   state = {
     ...next,
     lastUserKey: next.userKey ?? lastUserKey,
-    userSwitchCount: userSwitchCount + Number(isStranger),
+    userSwitchCount: userSwitchCount + Number(isOtherUser),
   };
-  if (state.isLoggedIn) last.userInfo = state.userInfo;
+  if (state.isLoggedIn) lastSession.userInfo = state.userInfo;
   for (const listener of listeners) listener();
 }
 
-/** What a session that comes back consists of besides its token. Another window may have cleared what was stored. */
-let last: { userInfo?: SessionUser | null; chat?: ChatCredentials } = {};
+/**
+ * The last session without its token, so that it can be restored if its token was renewed after all. Another browser
+ * tab may have deleted the stored copy.
+ */
+let lastSession: { userInfo?: SessionUser | null; chat?: ChatCredentials } = {};
 
-/** Nothing of the last user may be left for the next one. */
+/** Removes the profile and the balances from memory, so that the next user doesn't see them. */
 function clearUserData(): void {
   store.dispatch(clearUserProfile());
   store.dispatch(clearConsumerAccount());
 }
 
-/** The chat account is the one thing that every person has and keeps; a few ways of signing in don't tell it. */
-function keyOf(userInfo: SessionUser | null, chatAccount?: string | null): string | null {
+/**
+ * Returns the current key if the user hasn't changed. Otherwise uses the chat account, which never changes, or the
+ * phone number if the chat account is unknown.
+ */
+function userKeyOf(userInfo: SessionUser | null, chatAccount?: string | null): string | null {
   const isSame = userInfo && state.userInfo && isSameUser(userInfo, state.userInfo);
   return (isSame && state.userKey) || chatAccount || userInfo?.phone || null;
 }
 
-function becomeSignedOut(): void {
+function setSignedOut(): void {
   clearUserData();
-  change(SIGNED_OUT);
+  changeState(SIGNED_OUT);
 }
 
-/** A slow sign-out must not take the keys of a sign-in that came after it. */
+/** Session changes run one after another. Otherwise a slow sign-out could delete the tokens of the next sign-in. */
 const runInOrder = createSerialQueue();
 
-/** Stores a new session. What is left out keeps its earlier value. */
+/** Stores a new session. Values that are left out keep their earlier value, unless another user signs in. */
 export const login = (token: string, userInfo?: SessionUser, chat: ChatCredentials = {}) =>
   runInOrder(async () => {
     try {
-      // What becomes known of somebody later, such as their number, makes nobody else of them.
+      // The same token means the same user, even if more is known about them now, such as their phone number.
       const isSameSession = state.isLoggedIn && token === state.token;
-      // Who signs in through another app is known by their chat account alone, until their profile comes.
-      const isOther = !isSameSession && chat.im_uid && chat.im_uid !== last.chat?.im_uid;
-      const known = userInfo ?? (isOther ? null : state.userInfo);
-      // A token that names nobody, as after a change of the number, is for whoever is there.
-      const userKey = (isSameSession && state.userKey) || keyOf(known, chat.im_uid) || state.userKey;
+      // After a sign-in with WeChat or Apple, only the chat account identifies the user until the profile is loaded.
+      const isOtherUser = !isSameSession && chat.im_uid && chat.im_uid !== lastSession.chat?.im_uid;
+      const knownUser = userInfo ?? (isOtherUser ? null : state.userInfo);
+      // A token without any user data, such as after a change of the phone number, belongs to the current user.
+      const userKey = (isSameSession && state.userKey) || userKeyOf(knownUser, chat.im_uid) || state.userKey;
       await changeStoredSession(async () => {
-        // From now on, no renewal brings a former one back.
-        if (!isSameSession) await storage.removeItem(HAD_TOKENS_KEY);
-        // Other windows take the session up once its token is there: that leaves first, and comes last.
+        // From now on, a late token renewal can't restore the previous session.
+        if (!isSameSession) await storage.removeItem(TOKEN_HISTORY_KEY);
+        // Other browser tabs read the session as soon as its token is there. So the old token is deleted first, and the
+        // new one is stored last.
         if (state.userKey && userKey !== state.userKey) {
           await secureStorage.removeItem(TOKEN_KEY);
           await storage.removeItem(USER_INFO_KEY);
-          await forgetChatAccount();
+          await removeChatCredentials();
         }
-        await keep(token, userInfo, chat);
+        await saveSession(token, userInfo, chat);
       });
-      change({ token, isLoggedIn: true, userKey, userInfo: known });
-      last.chat = await storedChatCredentials();
-      await requestChatLogin(chat);
+      changeState({ token, isLoggedIn: true, userKey, userInfo: knownUser });
+      lastSession.chat = await loadChatCredentials();
+      await scheduleChatLogin(chat);
     } catch (error) {
       log.warn('保存登录信息失败:', error);
       throw error;
     }
   });
 
-async function keep(token: string, userInfo?: SessionUser | null, chat: ChatCredentials = {}): Promise<void> {
-  if (userInfo) await storage.holdItem(USER_INFO_KEY, JSON.stringify(userInfo));
-  if (chat.im_uid) await storage.holdItem(IM_UID_KEY, chat.im_uid);
-  if (chat.im_token) await secureStorage.holdItem(IM_TOKEN_KEY, chat.im_token);
-  await secureStorage.holdItem(TOKEN_KEY, token);
+async function saveSession(token: string, userInfo?: SessionUser | null, chat: ChatCredentials = {}): Promise<void> {
+  if (userInfo) await storage.setItemWithFallback(USER_INFO_KEY, JSON.stringify(userInfo));
+  if (chat.im_uid) await storage.setItemWithFallback(IM_UID_KEY, chat.im_uid);
+  if (chat.im_token) await secureStorage.setItemWithFallback(IM_TOKEN_KEY, chat.im_token);
+  await secureStorage.setItemWithFallback(TOKEN_KEY, token);
 }
 
-/** Its renewal was slow, and people have been asked to sign in: they needn't, unless somebody has done so, or signed out. */
-setSessionTakeBack((token, sentToken) =>
+/**
+ * A token renewal arrived after the session had been ended. Restore the session, so that the user needn't sign in
+ * again, unless somebody has signed in or out since.
+ */
+setSessionRestorer((token, sentToken) =>
   runInOrder(async () => {
-    const { userInfo = null, chat = {} } = last;
-    const isBack = await changeStoredSession(async () => {
-      if (await secureStorage.getItem(TOKEN_KEY)) renewToken(token, sentToken);
-      else if (await storage.getItem(HAD_TOKENS_KEY)) {
-        await keep(token, userInfo, chat);
+    const { userInfo = null, chat = {} } = lastSession;
+    const isRestored = await changeStoredSession(async () => {
+      if (await secureStorage.getItem(TOKEN_KEY)) saveRenewedToken(token, sentToken);
+      else if (await storage.getItem(TOKEN_HISTORY_KEY)) {
+        await saveSession(token, userInfo, chat);
         return true;
       }
       return false;
     });
-    if (!isBack) return;
-    change({ token, isLoggedIn: true, userKey: state.lastUserKey, userInfo });
-    await requestChatLogin(chat);
+    if (!isRestored) return;
+    changeState({ token, isLoggedIn: true, userKey: state.lastUserKey, userInfo });
+    await scheduleChatLogin(chat);
   }).catch((error: unknown) => log.warn('恢复登录信息失败:', error)),
 );
 
-async function forgetChatAccount(): Promise<void> {
+async function removeChatCredentials(): Promise<void> {
   await storage.removeItem(IM_UID_KEY);
   await secureStorage.removeItem(IM_TOKEN_KEY);
 }
 
-/** What becomes known of the signed-in user later, or has changed, makes nobody else of them. */
-export const changeUser = (known: SessionUser) =>
+/** Updates the data of the signed-in user, such as a new phone number. The user keeps their `userKey`. */
+export const updateSessionUser = (changes: SessionUser) =>
   runInOrder(async () => {
     if (!state.isLoggedIn) return;
-    const userInfo = { ...state.userInfo, ...known };
-    await storage.holdItem(USER_INFO_KEY, JSON.stringify(userInfo));
-    change({ userInfo, userKey: state.userKey ?? keyOf(userInfo) });
+    const userInfo = { ...state.userInfo, ...changes };
+    await storage.setItemWithFallback(USER_INFO_KEY, JSON.stringify(userInfo));
+    changeState({ userInfo, userKey: state.userKey ?? userKeyOf(userInfo) });
   });
 
-const end = (mayComeBack: boolean) =>
+const endSession = (mayComeBack: boolean) =>
   runInOrder(async () => {
-    // Nobody waits for it, with buttons that do nothing any more. Whoever signs in next enters chat after it.
-    void endChat();
+    // Don't wait for chat: the user would see buttons that no longer work. The next chat login waits for this logout.
+    void logOutOfChat();
     try {
       await changeStoredSession(async () => {
-        if (!mayComeBack) await storage.removeItem(HAD_TOKENS_KEY);
+        if (!mayComeBack) await storage.removeItem(TOKEN_HISTORY_KEY);
         await secureStorage.removeItem(TOKEN_KEY);
         await storage.removeItem(USER_INFO_KEY);
-        await forgetChatAccount();
+        await removeChatCredentials();
       });
     } catch (error) {
       log.warn('清除登录信息失败:', error);
       throw error;
     }
-    if (!mayComeBack) last = {};
-    becomeSignedOut();
+    if (!mayComeBack) lastSession = {};
+    setSignedOut();
   });
 
-export const logout = () => end(false);
+export const logout = () => endSession(false);
 
-/** The platform has refused the session, whose renewal may still come. */
-export const expireSession = () => end(true);
+/** Ends a session that the server has rejected. A late token renewal can still restore it. */
+export const expireSession = () => endSession(true);
 
-async function enterChat(): Promise<void> {
-  last.chat = await storedChatCredentials();
-  await requestChatLogin(last.chat);
+async function logIntoChat(): Promise<void> {
+  lastSession.chat = await loadChatCredentials();
+  await scheduleChatLogin(lastSession.chat);
 }
 
-/** Takes up the stored session, as at the start of the app. */
+/** Reads the stored session, for example when the app starts, and logs into chat. */
 export const checkAuth = () =>
   runInOrder(async () => {
-    change({ isLoading: true });
+    changeState({ isLoading: true });
     try {
-      await restore();
-      if (state.isLoggedIn) await enterChat();
+      await restoreSession();
+      if (state.isLoggedIn) await logIntoChat();
     } catch (error) {
       log.warn('检查登录状态失败:', error);
-      becomeSignedOut();
+      setSignedOut();
     } finally {
-      change({ isLoading: false });
+      changeState({ isLoading: false });
     }
   });
 
-/** Another window has signed somebody else in, and people have not been told yet. */
+/** Whether another browser tab has signed in another user, and the user of this tab hasn't been told yet. */
 let isUserChangeUnreported = false;
 
-/** Whether people are yet to be told of such a change: whoever asks does so. */
+/**
+ * Returns whether the user still has to be told that the account has changed, and resets the flag. The caller must tell
+ * them.
+ */
 export function consumeUnreportedUserChange(): boolean {
-  const wasUntold = isUserChangeUnreported;
+  const wasUnreported = isUserChangeUnreported;
   isUserChangeUnreported = false;
-  return wasUntold;
+  return wasUnreported;
 }
 
-/** Catches up with a session that was stored past this module, by another tab of the browser for instance. */
+/** Reads the stored session again, because another browser tab may have changed it. */
 export const syncAuthStateFromStorage = () =>
   runInOrder(async () => {
     const before = state;
-    await restore().catch((error: unknown) => log.warn('同步登录状态失败:', error));
+    await restoreSession().catch((error: unknown) => log.warn('同步登录状态失败:', error));
     if (before.userSwitchCount !== state.userSwitchCount) isUserChangeUnreported = true;
-    if (before.isLoggedIn && before.userKey !== state.userKey) await endChat();
-    // Chat does nothing when its user is still the same.
-    if (state.isLoggedIn && before.token !== state.token) await enterChat();
+    if (before.isLoggedIn && before.userKey !== state.userKey) await logOutOfChat();
+    // If the chat user is the same, this does nothing.
+    if (state.isLoggedIn && before.token !== state.token) await logIntoChat();
   });
 
-/** Whether the stored session is that of whom the screens show. Otherwise these change to the other person. */
-export async function isShownUserStored(): Promise<boolean> {
+/**
+ * Returns whether the stored session belongs to the user whose data the screens show. If not, the screens switch to the
+ * stored user.
+ */
+export async function verifyShownUser(): Promise<boolean> {
   const { userKey, isLoading } = state;
   if ((await loadStoredUser()).userKey === userKey) return true;
-  // A sign-in may also be half-way here: its turn ends first.
+  // A sign-in may be in progress: this call waits for it.
   await syncAuthStateFromStorage();
-  // Until the stored session has been read, the screens show nobody.
+  // Until the stored session has been read, the screens show no user's data.
   return state.userKey === userKey || (isLoading && userKey === null);
 }
 
 async function loadStoredUser(): Promise<Pick<SessionState, 'userInfo' | 'userKey'>> {
   const userInfo = JSON.parse((await storage.getItem(USER_INFO_KEY)) || 'null') as SessionUser | null;
-  return { userInfo, userKey: keyOf(userInfo, await storage.getItem(IM_UID_KEY)) };
+  return { userInfo, userKey: userKeyOf(userInfo, await storage.getItem(IM_UID_KEY)) };
 }
 
-async function restore(): Promise<void> {
+async function restoreSession(): Promise<void> {
   const token = await secureStorage.getItem(TOKEN_KEY);
-  if (!token) return becomeSignedOut();
-  change({ token, ...(await loadStoredUser()), isLoggedIn: true });
+  if (!token) return setSignedOut();
+  changeState({ token, ...(await loadStoredUser()), isLoggedIn: true });
 }

@@ -3,7 +3,7 @@ import type { UserProfile } from '../../api/account/profile';
 import { store } from '../../store/store';
 import { refreshConsumerAccount } from './consumerAccount';
 import { login } from './session';
-import { readProfile, refreshUserProfile } from './userProfile';
+import { normalizeProfile, refreshUserProfile } from './userProfile';
 
 const sandbox = sandboxForEachTest();
 
@@ -29,5 +29,5 @@ test.each([
 test('what somebody has never filled in is empty, however the platform writes that', () => {
   const nothing = { nickname: null, avatar: null, gender: null, birthday: null, bio: null };
   const sent = JSON.parse(JSON.stringify({ uuid: '1', phone: '13800000001', ...nothing })) as UserProfile;
-  expect(readProfile(sent)).toMatchObject({ nickname: '', avatar: '', gender: '', birthday: '', bio: '' });
+  expect(normalizeProfile(sent)).toMatchObject({ nickname: '', avatar: '', gender: '', birthday: '', bio: '' });
 });

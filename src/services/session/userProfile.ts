@@ -6,24 +6,29 @@ import { store } from '../../store/store';
 import { setUserProfile } from '../../store/user';
 import { sessionState, type SessionState } from './session';
 
-let latest = 0;
+let latestRequest = 0;
 
-/** Asks who is signed in; every screen that shows it learns of it. After a failure the last known profile stays. */
+/**
+ * Loads the profile of the signed-in user for all screens that show it. If the request fails, the known profile stays.
+ */
 export async function refreshUserProfile(): Promise<ApiResult<UserProfile>> {
   const session = sessionState();
-  const asked = ++latest;
-  const { data: sent, ...answer } = await apiService.getUserProfile();
+  const requestNumber = ++latestRequest;
+  const { data: profile, ...answer } = await apiService.getUserProfile();
   if (!answer.success) return answer;
-  if (typeof sent !== 'object' || !sent) return { success: false, message: REQUEST_FAILED_MESSAGE };
-  const data = readProfile(sent);
-  // An older answer must not cover a newer one, nor reach whoever signed in since. Until a newer one has come, it tells more
-  // than nothing.
-  const isNews = asked === latest || !store.getState().user.profile;
-  if (isNews && isSameSession(session, sessionState())) store.dispatch(setUserProfile(data));
+  if (typeof profile !== 'object' || !profile) return { success: false, message: REQUEST_FAILED_MESSAGE };
+  const data = normalizeProfile(profile);
+  // Ignore a response that is older than the newest request, or for a previous user. While no profile is known yet, an
+  // older response is better than none.
+  const isNewest = requestNumber === latestRequest || !store.getState().user.profile;
+  if (isNewest && isSameSession(session, sessionState())) store.dispatch(setUserProfile(data));
   return { ...answer, data };
 }
 
-/** Its token is renewed now and then; and a sign-in through another app learns only from the profile who it was. */
+/**
+ * Compares both values: the token changes when it is renewed, and the `userKey` may be unknown until the profile is
+ * loaded.
+ */
 export const isSameSession = (one: SessionState, other: SessionState) =>
   one.token === other.token || (one.userKey !== null && one.userKey === other.userKey);
 
@@ -31,7 +36,7 @@ const TEXTS = ['phone', 'username', 'nickname', 'avatar', 'gender', 'birthday', 
 const FLAGS = ['hasPassword', 'hasEmail', 'hasWechatBound', 'hasAppleBound'] as const;
 type Flags = (typeof FLAGS)[number];
 
-export function readProfile(profile: UserProfile<Flag>): UserProfile {
+export function normalizeProfile(profile: UserProfile<Flag>): UserProfile {
   const texts = Object.fromEntries(TEXTS.map((name) => [name, readText(profile[name])]));
   const flags = Object.fromEntries(FLAGS.map((name) => [name, readFlag(profile[name])])) as Record<Flags, boolean>;
   const { nickname, avatar, bio } = profile.pendingAudit ?? {};

@@ -3,6 +3,9 @@ import { storage } from '../../platform/storage/storage';
 import { store } from '../../store/store';
 import { sessionState } from './session';
 
-/** Who is signed in. Only some ways of signing in tell the session, but the profile and chat know it, too. */
+/**
+ * Returns the uuid of the signed-in user. Not every way of signing in returns it, so the profile and the chat account
+ * are tried, too.
+ */
 export const currentUserUuid = async (): Promise<string | null> =>
   sessionState().userInfo?.uuid || store.getState().user.profile?.uuid || (await storage.getItem(IM_UID_KEY));

@@ -3,32 +3,32 @@ import {
   setAuthSessionInvalidationHandler,
 } from '../../api/core/sessionInvalidation';
 import * as sessionKeys from '../../api/core/sessionKeys';
-import { setShownUserWatcher } from '../../api/core/shownUser';
+import { setUserVerifier } from '../../api/core/shownUser';
 import { nameDialogOrigin } from '../../platform/alerts/dialogOrigin';
 import { showAlert } from '../../platform/alerts/dialogs';
 import { onForeground } from '../../platform/device/foreground';
 import { log } from '../../platform/log';
-import { onStoredElsewhere } from '../../platform/storage/otherWindows';
+import { onChangedInOtherTab } from '../../platform/storage/otherTabs';
 import { addOnKickedOrExpiredListener, removeOnKickedOrExpiredListener } from '../chat/startUp';
 import { openRoute } from '../navigation/openRoute';
 import { rootNavigationRef } from '../navigation/rootNavigationRef';
-import { hasAgreed } from './agreement';
-import { requestChatLogin, storedChatCredentials } from './chatLogin';
+import { hasAcceptedAgreement } from './agreement';
+import { loadChatCredentials, scheduleChatLogin } from './chatLogin';
 import {
   consumeUnreportedUserChange,
   expireSession,
-  isShownUserStored,
   logout,
   sessionState,
   syncAuthStateFromStorage,
+  verifyShownUser,
 } from './session';
 
-/** What can happen to a session from outside. Each function watches until the one that it returns is called. */
+/** These functions react to events that end or change the session. Each returns a function that stops it. */
 
-/** The server rejects the session: it ends, and the user is asked to sign in again. */
-export function watchForRejection(): () => void {
+/** When the server rejects the session, ends it and opens the sign-in screen. */
+export function endSessionOnRejection(): () => void {
   const replaced = getAuthSessionInvalidationHandler();
-  const handler = () => void endRejectedSession();
+  const handler = () => void endSessionAndOpenLogin();
   setAuthSessionInvalidationHandler(handler);
   return () => {
     if (getAuthSessionInvalidationHandler() === handler) setAuthSessionInvalidationHandler(replaced);
@@ -37,7 +37,7 @@ export function watchForRejection(): () => void {
 
 const NAVIGATION_RETRY_MS = 220;
 
-async function endRejectedSession(): Promise<void> {
+async function endSessionAndOpenLogin(): Promise<void> {
   await expireSession().catch(() => {});
   if (!openLogin()) setTimeout(openLogin, NAVIGATION_RETRY_MS);
 }
@@ -52,66 +52,70 @@ function openLogin(): boolean {
   return true;
 }
 
-/** Nobody has begun it, and nobody takes it for anything else. */
-const SESSION = nameDialogOrigin('', 'session');
+/** For messages that belong to no action of the user. They need no name, because they can't be confused with others. */
+const SESSION_ORIGIN = nameDialogOrigin('', 'session');
 
-/** The same account chats on another phone, or its signature has expired: the session ends where the user is. */
-export function watchForKick(): () => void {
+/**
+ * Ends the session when the same account logs into chat on another phone, or when the chat signature has expired. The
+ * user stays on the same screen.
+ */
+export function endSessionOnChatKick(): () => void {
   const endKickedSession = async () => {
-    // Another part of the app may have heard of it first.
+    // Every `AuthProvider` listens, but only the first one ends the session.
     if (!sessionState().isLoggedIn) return;
     await logout();
-    showAlert(SESSION, '登录已失效', '您的账号已在其他设备登录或登录已过期，请重新登录。', [{ text: '确定' }]);
+    showAlert(SESSION_ORIGIN, '登录已失效', '您的账号已在其他设备登录或登录已过期，请重新登录。', [{ text: '确定' }]);
   };
   addOnKickedOrExpiredListener(endKickedSession);
   return () => removeOnKickedOrExpiredListener(endKickedSession);
 }
 
-/** Another window stores a session entry by entry. After this, it is whole. */
-const ENTRIES_PAUSE_MS = 100;
+/** Other browser tabs store a session in several steps. After this pause, it is complete. */
+const STORAGE_SETTLE_MS = 100;
 
 /**
- * Another window of the browser may have signed out, or signed somebody else in, also while this one stays in sight. Who
- * looks at it has to know: all that they write from now on leaves in the other name.
+ * When another browser tab signs out or signs in another user, this tab follows. The user is told about a new account,
+ * because everything is sent in its name from now on.
  */
-export function watchForOtherWindows(): () => void {
-  const catchUp = async () => {
+export function syncSessionAcrossTabs(): () => void {
+  const syncSession = async () => {
     await syncAuthStateFromStorage();
-    // A call may have noticed it first.
-    if (consumeUnreportedUserChange()) showAlert(SESSION, '提示', '登录账号已变更，页面已切换到新账号');
+    // A request may have noticed the change before, and told the user.
+    if (consumeUnreportedUserChange()) showAlert(SESSION_ORIGIN, '提示', '登录账号已变更，页面已切换到新账号');
   };
   let timer: ReturnType<typeof setTimeout> | undefined;
   const stops = [
-    onForeground(() => void catchUp()),
-    onStoredElsewhere(Object.values(sessionKeys), () => {
+    onForeground(() => void syncSession()),
+    onChangedInOtherTab(Object.values(sessionKeys), () => {
       clearTimeout(timer);
-      timer = setTimeout(() => void catchUp(), ENTRIES_PAUSE_MS);
+      timer = setTimeout(() => void syncSession(), STORAGE_SETTLE_MS);
     }),
     () => clearTimeout(timer),
   ];
   return () => stops.forEach((stop) => stop());
 }
 
-/** What is pressed before this window knows of the other person is not sent for them. */
-export const watchForStrangers = () =>
-  setShownUserWatcher({
-    isShownUser: isShownUserStored,
+/** Makes sure that a change isn't sent in the wrong name after another browser tab has signed in another user. */
+export const verifyUserBeforeRequests = () =>
+  setUserVerifier({
+    verifyShownUser,
     userSwitchCount: () => sessionState().userSwitchCount,
-    // The page on which it was pressed turns to the other person now, and its own words would go with it.
+    // The screen that the user pressed on now switches to the other account, which closes its dialogs. So the message
+    // must come from here.
     showNotSent: () => {
       consumeUnreportedUserChange();
-      showAlert(SESSION, '提示', '登录账号已变更，本次操作未提交，请核对后重试');
+      showAlert(SESSION_ORIGIN, '提示', '登录账号已变更，本次操作未提交，请核对后重试');
     },
   });
 
 const AGREEMENT_POLL_MS = 500;
 
-/** A stored session may wait behind the agreement: once that is given, chat starts without a restart. */
-export function watchForAgreement(): () => void {
+/** Logs into chat as soon as the user accepts the agreement. A stored session may exist before that. */
+export function startChatAfterAgreement(): () => void {
   const poll = setInterval(async () => {
-    if (!(await hasAgreed())) return;
+    if (!(await hasAcceptedAgreement())) return;
     clearInterval(poll);
-    if (sessionState().isLoggedIn) await requestChatLogin(await storedChatCredentials());
+    if (sessionState().isLoggedIn) await scheduleChatLogin(await loadChatCredentials());
   }, AGREEMENT_POLL_MS);
   return () => clearInterval(poll);
 }

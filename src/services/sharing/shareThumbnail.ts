@@ -1,25 +1,25 @@
 import { SHARE_THUMBNAIL_URL } from '../../config/settings';
-import { loadable } from '../../platform/storage/loadable';
+import { upgradeToHttps } from '../../platform/storage/upgradeToHttps';
 import { withTimeout } from '../exactlyOnce/withTimeout';
 
-/** What WeChat takes at most, in bytes. */
-const SIZE_LIMIT = 32_768;
-/** A card without its picture is better than one that nobody waits for. */
-const TIME_LIMIT_MS = 5000;
+/** WeChat refuses larger thumbnails. */
+const MAX_BYTES = 32_768;
+/** Sharing without the image is better than letting the user wait longer. */
+const DOWNLOAD_TIMEOUT_MS = 5000;
 
 /**
- * The small picture of a shared card, as Base64 text: the given one where it is there in time and small enough, else
- * Lumora's own, else none.
+ * Returns the thumbnail of a share card in Base64. If the given image is too slow or too large, returns Lumora's own
+ * image. Returns an empty text if that fails, too.
  */
 export async function loadShareThumbnail(address = ''): Promise<string> {
-  const own = /^https?:\/\//i.test(address.trim()) ? await load(address.trim()) : '';
-  return own || load(SHARE_THUMBNAIL_URL);
+  const own = /^https?:\/\//i.test(address.trim()) ? await downloadOrEmpty(address.trim()) : '';
+  return own || downloadOrEmpty(SHARE_THUMBNAIL_URL);
 }
 
-const load = (address: string) => withTimeout(TIME_LIMIT_MS, download(address), '').catch(() => '');
+const downloadOrEmpty = (address: string) => withTimeout(DOWNLOAD_TIMEOUT_MS, download(address), '').catch(() => '');
 
 async function download(address: string): Promise<string> {
-  const reply = await fetch(loadable(address));
+  const reply = await fetch(upgradeToHttps(address));
   const bytes = new Uint8Array(await reply.arrayBuffer());
-  return !reply.ok || bytes.length > SIZE_LIMIT ? '' : btoa(String.fromCharCode(...bytes));
+  return !reply.ok || bytes.length > MAX_BYTES ? '' : btoa(String.fromCharCode(...bytes));
 }

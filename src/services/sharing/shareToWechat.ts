@@ -1,7 +1,7 @@
 import { createDialogOrigin, type DialogOrigin } from '../../platform/alerts/dialogOrigin';
 import { showAlert } from '../../platform/alerts/dialogs';
 import { errorMessageOf } from '../../platform/errorMessageOf';
-import { isWechatThere, WeChatSdk, type ShareScene } from '../wechat/WeChatSdk';
+import { ensureWechatReady, WeChatSdk, type ShareScene } from '../wechat/WeChatSdk';
 import { shareText } from './shareText';
 import { loadShareThumbnail } from './shareThumbnail';
 
@@ -9,35 +9,35 @@ export interface SharedLink {
   link: string;
   title: string;
   text: string;
-  /** Loads the card's picture, for those who keep it; Lumora's own unless told otherwise. */
-  thumbnail?: () => Promise<string>;
+  /** Loads the thumbnail of the card. Without this function, the card shows Lumora's own image. */
+  loadThumbnail?: () => Promise<string>;
 }
 
 /**
- * Hands a link to WeChat as a card. When WeChat won't have it, the phone's own choice of apps is offered, or what
- * `onFailure` does instead. True when somebody has got the link either way.
+ * Shares a link as a card in WeChat. If that fails, calls `onFailure`, or else opens the phone's share sheet. Returns
+ * whether the link was shared.
  */
 export async function shareToWechat(
   shared: SharedLink,
   scene: ShareScene,
   onFailure: (error: unknown, origin: DialogOrigin) => Promise<boolean> = (error, origin) =>
-    shareElsewhere(shared, error, origin),
+    shareWithOtherApp(shared, error, origin),
 ): Promise<boolean> {
   const origin = { ...createDialogOrigin(), actionName: `分享「${shared.title}」` };
-  const { link, title, text, thumbnail = loadShareThumbnail } = shared;
+  const { link, title, text, loadThumbnail = loadShareThumbnail } = shared;
   try {
-    if (!(await isWechatThere())) {
+    if (!(await ensureWechatReady())) {
       showAlert(origin, '提示', '未检测到微信，请先安装微信后再分享');
       return false;
     }
-    await WeChatSdk.shareWebpage(link, title, text, await thumbnail(), scene);
+    await WeChatSdk.shareWebpage(link, title, text, await loadThumbnail(), scene);
     return true;
   } catch (error) {
     return onFailure(error, origin);
   }
 }
 
-async function shareElsewhere(
+async function shareWithOtherApp(
   { link, title, text }: SharedLink,
   error: unknown,
   origin: DialogOrigin,

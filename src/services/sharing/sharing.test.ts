@@ -1,6 +1,6 @@
 import { presentAlert } from '../../platform/alerts/alert';
 import { openShareSheet } from '../../platform/otherApps/shareSheet';
-import { wechatBridge } from '../../platform/otherApps/wechat';
+import { getWechatBridge } from '../../platform/otherApps/wechat';
 import { loadShareThumbnail } from './shareThumbnail';
 import { shareToWechat } from './shareToWechat';
 
@@ -9,11 +9,16 @@ jest.mock('../../platform/otherApps/shareSheet', () => ({ openShareSheet: jest.f
 jest.mock('../../platform/device/clipboard', () => ({ writeToClipboard: async () => true }));
 jest.mock('../../platform/otherApps/wechat', () => {
   const bridge = { registerApp: jest.fn(), isWXInstalled: jest.fn(async () => true), shareWebpage: jest.fn() };
-  return { wechatBridge: () => bridge };
+  return { getWechatBridge: () => bridge };
 });
 
-const SHARED = { link: 'https://lumora.example/v/1', title: '一碗粉', text: '去尝尝', thumbnail: async () => 'Zg==' };
-const bridge = wechatBridge() as jest.Mocked<ReturnType<typeof wechatBridge>>;
+const SHARED = {
+  link: 'https://lumora.example/v/1',
+  title: '一碗粉',
+  text: '去尝尝',
+  loadThumbnail: async () => 'Zg==',
+};
+const bridge = getWechatBridge() as jest.Mocked<ReturnType<typeof getWechatBridge>>;
 
 test('a link that WeChat refuses goes to the share sheet, and is copied where there is none', async () => {
   expect(await shareToWechat(SHARED, 'session')).toBe(true);

@@ -9,7 +9,7 @@ export interface ShopChoice {
 
 export const DISTANCES = [
   { key: 'all', label: '距离不限' },
-  ...['1', '3', '5', '10', '20'].map((key) => ({ key, label: `${key}km 内`, short: `${key}km` })),
+  ...['1', '3', '5', '10', '20'].map((key) => ({ key, label: `${key}km 内`, shortLabel: `${key}km` })),
 ];
 
 export const ORDERS = [

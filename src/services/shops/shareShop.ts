@@ -13,11 +13,11 @@ interface SharedShop {
 export async function shareShopToWechat(
   shop: SharedShop,
   scene: ShareScene,
-  thumbnail: () => Promise<string>,
+  loadThumbnail: () => Promise<string>,
 ): Promise<void> {
   const link = await resolveShopShareLink(shop.id);
   const title = (shop.name || '店铺').trim() || '店铺推荐';
-  await shareToWechat({ link, title, text: `「${title}」推荐给你，一起来逛逛`, thumbnail }, scene);
+  await shareToWechat({ link, title, text: `「${title}」推荐给你，一起来逛逛`, loadThumbnail }, scene);
 }
 
 /** A link that opens in WeChat, where the platform has one for this shop; else the web site's page of it. */

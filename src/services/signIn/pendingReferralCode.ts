@@ -5,7 +5,7 @@ const TIME_KEY = '@life:pending_referral_ts';
 
 export const PENDING_REFERRAL_TTL_MS = 7 * 24 * 60 * 60 * 1000;
 
-/** Keeps the invite code that somebody scanned before signing up, so that their inviter is not forgotten. */
+/** Stores an invite code that was scanned before the sign-up, so that the inviter isn't lost. */
 export async function persistPendingReferralCode(code: string): Promise<void> {
   const trimmed = code.trim();
   if (!trimmed) return;

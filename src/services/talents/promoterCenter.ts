@@ -3,7 +3,7 @@ import { readFlag, readText, type Numeric } from '../../api/core/fields';
 
 export interface PromoterCenter {
   inviteCode: string;
-  /** Has passed the exam and signed. */
+  /** Whether the user has passed the exam and signed the contract. */
   certified: boolean;
   totalEarnings: Numeric;
   monthEarnings: Numeric;
@@ -13,8 +13,8 @@ export interface PromoterCenter {
   examPassed: boolean;
 }
 
-/** What the platform tells a talent of themselves. What it leaves out of an answer has not happened yet. */
-export const readPromoterCenter = (data: PromoterCenterData): PromoterCenter => ({
+/** Reads the server's data about a 达人 (a user who recommends shops). The server leaves out numbers that are still 0. */
+export const parsePromoterCenter = (data: PromoterCenterData): PromoterCenter => ({
   inviteCode: readText(data.inviteCode),
   certified: data.promoterType === 'certified',
   totalEarnings: data.totalEarnings ?? 0,

@@ -1,7 +1,7 @@
 import { storage } from '../../platform/storage/storage';
 import type { Conversation } from '../chat/conversations';
 import * as chat from '../chat/startUp';
-import { countUnread } from './useUnreadCounts';
+import { loadUnreadCounts } from './useUnreadCounts';
 
 jest.mock('../chat/startUp');
 
@@ -22,7 +22,7 @@ beforeEach(() => {
 afterEach(() => storage.clear());
 
 test('customer service is counted apart from everybody else', async () => {
-  expect(await countUnread()).toEqual({ messages: 47, service: 3 });
+  expect(await loadUnreadCounts()).toEqual({ messages: 47, service: 3 });
 });
 
 test('muted conversations count nothing, customer service does all the same', async () => {
@@ -31,17 +31,17 @@ test('muted conversations count nothing, customer service does all the same', as
     ['@chat_mute:group_food', '1'],
     ['@chat_mute:c2c_service_07', '1'],
   ]);
-  expect(await countUnread()).toEqual({ messages: 2, service: 3 });
+  expect(await loadUnreadCounts()).toEqual({ messages: 2, service: 3 });
 });
 
 test('flags that cannot be read mute nothing', async () => {
   jest.spyOn(storage, 'multiGet').mockRejectedValueOnce(new Error('full'));
-  expect(await countUnread()).toEqual({ messages: 47, service: 3 });
+  expect(await loadUnreadCounts()).toEqual({ messages: 47, service: 3 });
 });
 
 test('signed out of chat, or without an answer, there is nothing to count', async () => {
   jest.mocked(chat.getConversationList).mockRejectedValueOnce(new Error('lost'));
-  expect(await countUnread()).toEqual({ messages: 0, service: 0 });
+  expect(await loadUnreadCounts()).toEqual({ messages: 0, service: 0 });
   jest.mocked(chat.getLoginStatus).mockReturnValue(false);
-  expect(await countUnread()).toEqual({ messages: 0, service: 0 });
+  expect(await loadUnreadCounts()).toEqual({ messages: 0, service: 0 });
 });

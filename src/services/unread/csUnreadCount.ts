@@ -5,10 +5,12 @@ type Listener = (count: number) => void;
 let count = 0;
 const listeners = new Set<Listener>();
 
-/** How many messages from customer service wait unread. */
+/** Returns the number of unread messages from customer service. */
 export const getCsUnreadCount = () => count;
 
-/** Calls back at once with the present count, then whenever it is counted anew. Returns how to stop. */
+/**
+ * Calls the listener at once with the current number, then after every count. Returns a function that unsubscribes it.
+ */
 export function subscribeToCsUnreadCount(listener: Listener): () => void {
   listeners.add(listener);
   listener(count);

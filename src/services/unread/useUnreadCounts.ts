@@ -13,22 +13,22 @@ import { publishCsUnreadCount } from './csUnreadCount';
 
 const REFRESH_MS = 5000;
 
-const NONE = {
-  /** From people, shops and the platform. */
+const NO_UNREAD = {
+  /** Unread messages from users, shops and official accounts, without muted conversations. */
   messages: 0,
-  /** From customer service, muted or not. Its talk stands in no list of messages. */
+  /** Unread messages from customer service, even if muted. The message list doesn't show this conversation. */
   service: 0,
 };
 
-/** What waits unread in chat. */
-export function useUnreadCounts(): typeof NONE {
-  const [counts, setCounts] = useState(NONE);
+/** Counts the unread chat messages again every few seconds, and after each change in the chat. */
+export function useUnreadCounts(): typeof NO_UNREAD {
+  const [counts, setCounts] = useState(NO_UNREAD);
 
   useEffect(() => {
     let latest = 0;
     const refresh = async () => {
       const run = (latest += 1);
-      const next = await countUnread();
+      const next = await loadUnreadCounts();
       if (run !== latest) return;
       setCounts((old) => (isEqual(old, next) ? old : next));
       publishCsUnreadCount(next.service);
@@ -48,28 +48,30 @@ export function useUnreadCounts(): typeof NONE {
   return counts;
 }
 
-const isEqual = (one: typeof NONE, other: typeof NONE) =>
+const isEqual = (one: typeof NO_UNREAD, other: typeof NO_UNREAD) =>
   one.messages === other.messages && one.service === other.service;
 
-/** A failure counts as nothing: better no badge than a wrong one. */
-export async function countUnread(): Promise<typeof NONE> {
-  if (!getLoginStatus()) return NONE;
+/** Returns 0 if counting fails, because no badge is better than a wrong one. */
+export async function loadUnreadCounts(): Promise<typeof NO_UNREAD> {
+  if (!getLoginStatus()) return NO_UNREAD;
   try {
     const conversations = await getConversationList();
-    const { mutedConversations } = await import('../chat/muteCache');
-    const muted = await mutedConversations(conversations.map(idOf));
+    const { loadMutedConversations } = await import('../chat/muteCache');
+    const muted = await loadMutedConversations(conversations.map(getConversationKey));
     return {
-      messages: sum(conversations.filter((each) => !isStaff(each.userID) && !muted.has(idOf(each)))),
-      service: sum(conversations.filter(({ userID }) => isStaff(userID))),
+      messages: sumUnread(
+        conversations.filter((each) => !isStaff(each.userID) && !muted.has(getConversationKey(each))),
+      ),
+      service: sumUnread(conversations.filter(({ userID }) => isStaff(userID))),
     };
   } catch (error) {
     log.warn('[TabNavigator] 获取总未读数失败:', error);
-    return NONE;
+    return NO_UNREAD;
   }
 }
 
-const idOf = ({ conversationID, userID, groupID }: Conversation) =>
+const getConversationKey = ({ conversationID, userID, groupID }: Conversation) =>
   conversationID || (userID ? `c2c_${userID}` : groupID || 'unknown');
 
-const sum = (conversations: Conversation[]) =>
+const sumUnread = (conversations: Conversation[]) =>
   conversations.reduce((total, { unreadCount }) => total + (unreadCount || 0), 0);

@@ -1,5 +1,5 @@
 import { log } from '../../platform/log';
-import { deleteKeptFile, keepFile, keptFile } from '../../platform/storage/localFiles';
+import { deleteSavedFile, findSavedFile, saveFile } from '../../platform/storage/localFiles';
 import { appEvents } from '../appEvents';
 import { createPerUserList, currentOwner, type Owned } from '../session/perUserList';
 
@@ -36,7 +36,7 @@ const isKept = (name: string) => !name.includes('/');
 
 async function forgetFiles(drafts: VideoDraft[]): Promise<void> {
   for (const name of drafts.flatMap(filesOf).filter(isKept))
-    await deleteKeptFile(name).catch((error: unknown) => log.warn('删除草稿文件失败:', error));
+    await deleteSavedFile(name).catch((error: unknown) => log.warn('删除草稿文件失败:', error));
 }
 
 /**
@@ -59,8 +59,8 @@ export async function addDraft(
   };
   let oldest: VideoDraft[] = [];
   try {
-    if (videoPath) await keepFile(videoPath, `${id}.mp4`);
-    if (coverPath) await keepFile(coverPath, `${id}.jpg`);
+    if (videoPath) await saveFile(videoPath, `${id}.mp4`);
+    if (coverPath) await saveFile(coverPath, `${id}.jpg`);
     await list.change((drafts) => {
       oldest = drafts.slice(MOST_DRAFTS - 1);
       return [draft, ...drafts.slice(0, MOST_DRAFTS - 1)];
@@ -87,7 +87,7 @@ export async function removeDraft(id: string): Promise<void> {
 export async function openDraft(id: string): Promise<VideoContent | undefined> {
   const draft = (await readDrafts()).find((each) => each.id === id);
   if (!draft) return undefined;
-  const find = async (name?: string) => (name && isKept(name) ? keptFile(name) : name);
+  const find = async (name?: string) => (name && isKept(name) ? findSavedFile(name) : name);
   return {
     text: draft.title ?? '',
     videoPath: await find(draft.videoPath),

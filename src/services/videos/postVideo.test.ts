@@ -4,13 +4,13 @@ import { Films } from '../../../sandbox/videos/Films';
 import { sandboxForEachTest } from '../../../tests/sandboxForEachTest';
 import { waitUntilChangeVisible } from '../../api/core/lastChange';
 import { showYesNoDialog } from '../../platform/alerts/dialogs';
-import { videoFrame } from '../../platform/media/videoFrame';
+import { createThumbnail } from '../../platform/media/videoThumbnail';
 import { login } from '../session/session';
 import type { VideoContent } from './drafts';
 import { postVideo } from './postVideo';
 
 jest.mock('../../platform/alerts/dialogs', () => ({ showYesNoDialog: jest.fn() }));
-jest.mock('../../platform/media/videoFrame', () => ({ videoFrame: jest.fn() }));
+jest.mock('../../platform/media/videoThumbnail', () => ({ createThumbnail: jest.fn() }));
 
 const sandbox = sandboxForEachTest();
 const SUBMIT = '/api/public/videos/submit';
@@ -24,7 +24,7 @@ function file(name: string): string {
 beforeEach(async () => {
   const lin = sandbox.platform.people.withPhone('13800000001')!;
   await login(sandbox.platform.people.signIn(lin), { phone: '13800000001' });
-  jest.mocked(videoFrame).mockRejectedValue(new Error('no picture'));
+  jest.mocked(createThumbnail).mockRejectedValue(new Error('no picture'));
 });
 
 const posted = (title: string) => sandbox.platform.of(Films).all.filter((film) => film.title === title);
@@ -70,7 +70,7 @@ test.each([
     coverPath: cover && file(cover),
     durationSeconds: 4,
   };
-  jest.mocked(videoFrame).mockResolvedValue(file('frame.jpg'));
+  jest.mocked(createThumbnail).mockResolvedValue(file('frame.jpg'));
   const credentials = '/api/public/videos/upload-credentials';
   sandbox.platform.faked.add({ path: credentials, delayMs: 1, times: 1 });
   sandbox.platform.faked.add({ path: credentials, body: { success: false, message: '没有权限' } });

@@ -5,8 +5,8 @@ import { readRows } from '../../api/core/fields';
 import { createDialogOrigin } from '../../platform/alerts/dialogOrigin';
 import { errorMessageOf } from '../../platform/errorMessageOf';
 import { log } from '../../platform/log';
-import { videoFrame } from '../../platform/media/videoFrame';
-import { askBeforeUnload } from '../../platform/view/askBeforeUnload';
+import { createThumbnail } from '../../platform/media/videoThumbnail';
+import { confirmBeforeUnload } from '../../platform/view/confirmBeforeUnload';
 import { uploadChatMediaToCos } from '../chat/media/uploadChatMedia';
 import { sendExactlyOnce } from '../exactlyOnce/sendExactlyOnce';
 import { sessionState } from '../session/session';
@@ -56,7 +56,7 @@ async function store(type: MediaType, path: string, key = path, onProgress?: (sh
 /** People who chose no cover can do without one. */
 async function storeFirstFrame(videoPath: string): Promise<string | undefined> {
   try {
-    return await store('image', await videoFrame(videoPath), `${videoPath}#0`);
+    return await store('image', await createThumbnail(videoPath), `${videoPath}#0`);
   } catch (error) {
     log.warn('视频封面生成失败:', error);
     return undefined;
@@ -85,7 +85,7 @@ export async function postVideo<Told>(
   const author = sessionState().userKey;
   let video_url: string;
   let cover_url: string | undefined;
-  const stopAsking = askBeforeUnload();
+  const stopAsking = confirmBeforeUnload();
   try {
     video_url = await store('video', videoPath, videoPath, onProgress);
     cover_url = coverPath ? await store('image', coverPath) : await storeFirstFrame(videoPath);

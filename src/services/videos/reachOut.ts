@@ -1,14 +1,14 @@
 import type { ApiResult } from '../../api/core/ApiResult';
 import type { DialogOrigin } from '../../platform/alerts/dialogOrigin';
 import { showAlert } from '../../platform/alerts/dialogs';
-import { askToBeFriends, type Asked } from '../people/friendRequests';
-import { readFriends } from '../people/relations';
+import { loadFriends } from '../people/chatContacts';
+import { sendFriendRequest, type FriendRequestResult } from '../people/friendRequests';
 
 export const GREETING = '你好，想加你为好友';
 
 /** Whether chat knows them as a friend of the user; failed where it can't be reached. */
 export async function checkFriend(userId: string): Promise<ApiResult<boolean>> {
-  const { data, ...answer } = await readFriends();
+  const { data, ...answer } = await loadFriends();
   return { ...answer, data: data?.some((friend) => friend.userId === userId) };
 }
 
@@ -17,9 +17,9 @@ export async function reachOut(
   asking: DialogOrigin,
   userId: string,
   failureMessage: string,
-): Promise<Asked | { outcome: 'friend'; message?: never } | undefined> {
+): Promise<FriendRequestResult | { outcome: 'friend'; message?: never } | undefined> {
   // Friends are made elsewhere, too, and nobody should be asked for what they have agreed to.
   const { data: isFriend, message } = await checkFriend(userId);
   if (isFriend === undefined) return void showAlert(asking, '提示', message || failureMessage);
-  return isFriend ? { outcome: 'friend' } : askToBeFriends(asking, userId, GREETING, { failureMessage });
+  return isFriend ? { outcome: 'friend' } : sendFriendRequest(asking, userId, GREETING, { failureMessage });
 }

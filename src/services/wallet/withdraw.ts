@@ -4,7 +4,7 @@ import { readNumber } from '../../api/core/fields';
 import type { DialogOrigin } from '../../platform/alerts/dialogOrigin';
 import { showEarlierResult } from '../exactlyOnce/earlierAttempt';
 import type { ExactlyOnceAction, ShowResult } from '../exactlyOnce/exactlyOnceAction';
-import { loadNewest } from '../exactlyOnce/loadNewest';
+import { loadNewestFirst } from '../exactlyOnce/loadNewestFirst';
 import { reportEarlierResults, sendExactlyOnce } from '../exactlyOnce/sendExactlyOnce';
 import { roundToCents } from '../formats/money';
 import { openRoute } from '../navigation/openRoute';
@@ -50,7 +50,7 @@ export const withdraw = <Told>(
 
 /** The newest application of this amount. */
 async function findNewest({ of: role, clue: amount }: { of: WithdrawRole; clue: number }) {
-  const { data, ...reply } = await loadNewest(
+  const { data, ...reply } = await loadNewestFirst(
     ({ page = 1, page_size: pageSize = 20 }) =>
       apiService.getWithdrawUnifiedRecords({ role, page, pageSize, status: 'all' }),
     ({ applyTime }) => applyTime,

@@ -1,56 +1,56 @@
-import { beginningOf } from '../../api/core/fields';
+import { truncateText } from '../../api/core/fields';
 import { WECHAT_APPID } from '../../config/settings';
 import { log } from '../../platform/log';
-import { wechatBridge, type Subscription, type WeChatResponse } from '../../platform/otherApps/wechat';
+import { getWechatBridge, type Subscription, type WeChatResponse } from '../../platform/otherApps/wechat';
 
-/** "session": a chat with a friend or group; anything else: the user's Moments. */
+/** "session" is a chat with a friend or group. "timeline" is the user's Moments (朋友圈). */
 export type ShareScene = 'session' | 'timeline';
 
 export interface MiniProgramLaunch {
   userName?: string;
-  /** With its query. */
+  /** With its query string. */
   path?: string;
-  /** 0 released, 1 development, 2 trial */
+  /** 0: released, 1: development, 2: trial */
   miniProgramType?: number;
 }
 
-/** On iPhones, WeChat takes no title of more than 512 bytes, and a Chinese character has three. */
-const LONGEST_TITLE = 170;
+/** On iPhones, WeChat refuses titles longer than 512 bytes. A Chinese character takes three bytes. */
+const MAX_TITLE_LENGTH = 170;
 
 const getScene = (scene?: ShareScene) => (scene === 'session' ? 0 : 1);
 
-/** Everything that the app hands to WeChat. Answers come to the listeners; each picks its own by `type`. */
+/** All calls to the WeChat app. Its responses go to every listener, so each listener must select its own by `type`. */
 export const WeChatSdk = {
-  registerApp: async (appId: string) => wechatBridge().registerApp(appId),
+  registerApp: async (appId: string) => getWechatBridge().registerApp(appId),
 
-  sendAuthRequest: async (scope = 'snsapi_userinfo', state = '') => wechatBridge().sendAuthRequest(scope, state),
+  sendAuthRequest: async (scope = 'snsapi_userinfo', state = '') => getWechatBridge().sendAuthRequest(scope, state),
 
-  isWXInstalled: async () => wechatBridge().isWXInstalled(),
+  isWXInstalled: async () => getWechatBridge().isWXInstalled(),
 
-  getVersion: async () => wechatBridge().getVersion(),
+  getVersion: async () => getWechatBridge().getVersion(),
 
   launchMiniProgram: async ({ userName, path, miniProgramType }: MiniProgramLaunch) =>
-    wechatBridge().launchMiniProgram(
+    getWechatBridge().launchMiniProgram(
       userName ?? '',
       path ?? '',
       typeof miniProgramType === 'number' ? Math.trunc(miniProgramType) || 0 : 0,
     ),
 
-  wxpay: async (request: object) => wechatBridge().pay(request),
+  wxpay: async (request: object) => getWechatBridge().pay(request),
 
-  shareText: async (text: string, scene?: ShareScene) => wechatBridge().shareText(text, getScene(scene)),
+  shareText: async (text: string, scene?: ShareScene) => getWechatBridge().shareText(text, getScene(scene)),
 
-  /** `thumbnail` is the Base64 text of a picture of at most 32768 bytes, or empty. */
+  /** `thumbnail` is an image in Base64, at most 32768 bytes, or an empty text. */
   shareWebpage: async (url: string, title: string, description: string, thumbnail: string, scene?: ShareScene) =>
-    wechatBridge().shareWebpage(url, beginningOf(title, LONGEST_TITLE), description, thumbnail, getScene(scene)),
+    getWechatBridge().shareWebpage(url, truncateText(title, MAX_TITLE_LENGTH), description, thumbnail, getScene(scene)),
 
-  shareImage: async (image: string, scene?: ShareScene) => wechatBridge().shareImage(image, getScene(scene)),
+  shareImage: async (image: string, scene?: ShareScene) => getWechatBridge().shareImage(image, getScene(scene)),
 
-  addListener: (listener: (response: WeChatResponse) => void) => wechatBridge().addListener('WeChatResp', listener),
+  addListener: (listener: (response: WeChatResponse) => void) => getWechatBridge().addListener('WeChatResp', listener),
 
   removeListener: (subscription: Subscription) => subscription.remove(),
 
-  /** The next answer, whatever it belongs to. */
+  /** Resolves with the next response from WeChat, even if it belongs to another request. */
   once: () =>
     new Promise<WeChatResponse>((resolve) => {
       const subscription = WeChatSdk.addListener((response) => {
@@ -62,7 +62,7 @@ export const WeChatSdk = {
 
 let registration: Promise<void> | undefined;
 
-/** Introduces the app to WeChat, once; after a failure the next call tries again. */
+/** Registers the app with WeChat, which is needed only once. If that fails, the next call tries again. */
 export function ensureNativeWechatRegistered(): Promise<void> {
   registration ??= register().catch((error: unknown) => {
     registration = undefined;
@@ -72,12 +72,12 @@ export function ensureNativeWechatRegistered(): Promise<void> {
   return registration;
 }
 
-/** Whether WeChat is on this phone. If so, it knows the app from now on. */
-export async function isWechatThere(): Promise<boolean> {
+/** Registers the app with WeChat. Returns false if WeChat isn't installed. */
+export async function ensureWechatReady(): Promise<boolean> {
   try {
     await ensureNativeWechatRegistered();
   } catch (error) {
-    // Android refuses to introduce the app to a WeChat that isn't there.
+    // On Android, registering also fails if WeChat isn't installed.
     if (await WeChatSdk.isWXInstalled()) throw error;
     return false;
   }

@@ -1,10 +1,10 @@
 import { createDialogOrigin } from '../../platform/alerts/dialogOrigin';
 import { onForeground } from '../../platform/device/foreground';
-import { wechatBridge, type WeChatBridge, type WeChatResponse } from '../../platform/otherApps/wechat';
-import { askWechatForCode, stopWaitingForWechat } from './askWechatForCode';
-import { ensureNativeWechatRegistered, isWechatThere, WeChatSdk } from './WeChatSdk';
+import { getWechatBridge, type WeChatBridge, type WeChatResponse } from '../../platform/otherApps/wechat';
+import { cancelWechatAuth, requestWechatAuthCode } from './requestWechatAuthCode';
+import { ensureNativeWechatRegistered, ensureWechatReady, WeChatSdk } from './WeChatSdk';
 
-jest.mock('../../platform/otherApps/wechat', () => ({ wechatBridge: jest.fn() }));
+jest.mock('../../platform/otherApps/wechat', () => ({ getWechatBridge: jest.fn() }));
 jest.mock('../../platform/device/foreground', () => ({ onForeground: jest.fn() }));
 jest.mock('../../config/settings', () => ({ WECHAT_APPID: ' wx123 ' }));
 
@@ -21,7 +21,7 @@ const bridge = {
 } satisfies Partial<WeChatBridge>;
 const returnToApp: (() => void)[] = [];
 
-jest.mocked(wechatBridge).mockReturnValue(bridge as Partial<WeChatBridge> as WeChatBridge);
+jest.mocked(getWechatBridge).mockReturnValue(bridge as Partial<WeChatBridge> as WeChatBridge);
 jest.mocked(onForeground).mockImplementation((listener) => {
   returnToApp.push(listener);
   return () => void returnToApp.splice(returnToApp.indexOf(listener), 1);
@@ -30,11 +30,11 @@ jest.mocked(onForeground).mockImplementation((listener) => {
 const answer = (response: WeChatResponse) => [...answerWith].forEach((listener) => listener(response));
 const sentState = () => bridge.sendAuthRequest.mock.lastCall![1];
 
-/** Asks, and goes on once the request has left for WeChat. */
+/** Starts a request, and waits until it has been sent to WeChat. */
 const ask = async () => {
   const before = bridge.sendAuthRequest.mock.calls.length;
-  const code = askWechatForCode(createDialogOrigin());
-  // Refusals are looked at later, when the test has caused them.
+  const code = requestWechatAuthCode(createDialogOrigin());
+  // Prevents an unhandled rejection: the tests check the error later.
   code.catch(() => {});
   while (bridge.sendAuthRequest.mock.calls.length === before) await Promise.resolve();
   return { code };
@@ -50,8 +50,8 @@ test('WeChat that is not there is told apart from one that refuses', async () =>
   const refusal = new Error("Call to function 'WeChat.registerApp' has been rejected.");
   bridge.registerApp.mockRejectedValueOnce(refusal).mockRejectedValueOnce(refusal);
   bridge.isWXInstalled.mockResolvedValueOnce(false);
-  expect(await isWechatThere()).toBe(false);
-  await expect(isWechatThere()).rejects.toBe(refusal);
+  expect(await ensureWechatReady()).toBe(false);
+  await expect(ensureWechatReady()).rejects.toBe(refusal);
   bridge.registerApp.mockClear();
 });
 
@@ -93,7 +93,7 @@ test('leaving the screen, or asking anew, ends the wait without a word', async (
   const first = await ask();
   const second = await ask();
   expect(await first.code).toBeUndefined();
-  stopWaitingForWechat();
+  cancelWechatAuth();
   expect(await second.code).toBeUndefined();
 });
 

@@ -3,25 +3,25 @@ import { StyleSheet, View } from 'react-native';
 
 import { AppText } from '../../../components/base/AppText';
 import { AmountField } from '../../../components/controls/AmountField';
-import { Badge, Dot, Pill, Tag } from '../../../components/controls/Badge';
+import { Badge, Pill, Tag, UnreadDot } from '../../../components/controls/Badge';
 import { Button, ButtonRow } from '../../../components/controls/Button';
 import { Checkbox } from '../../../components/controls/Checkbox';
 import { Chip, ChipRow } from '../../../components/controls/Chip';
 import { ChoiceCard } from '../../../components/controls/ChoiceCard';
-import { CodeField } from '../../../components/controls/CodeField';
 import { IconButton } from '../../../components/controls/IconButton';
 import { PhoneField } from '../../../components/controls/PhoneField';
 import { PhotosField } from '../../../components/controls/PhotosField';
 import { SearchField } from '../../../components/controls/SearchField';
-import { Segments } from '../../../components/controls/Segments';
+import { SegmentedControl } from '../../../components/controls/SegmentedControl';
 import { SlideVerify } from '../../../components/controls/SlideVerify';
-import { StarRating } from '../../../components/controls/StarRating';
+import { StarRatingInput } from '../../../components/controls/StarRating';
 import { Stepper } from '../../../components/controls/Stepper';
 import { SwitchRow } from '../../../components/controls/SwitchRow';
 import { Tabs } from '../../../components/controls/Tabs';
-import { FixedField, PasswordField, TextField } from '../../../components/controls/TextField';
+import { PasswordField, ReadOnlyField, TextField } from '../../../components/controls/TextField';
 import { TextLink } from '../../../components/controls/TextLink';
 import { UploadTile } from '../../../components/controls/UploadTile';
+import { VerificationCodeField } from '../../../components/controls/VerificationCodeField';
 import { Icon } from '../../../components/icons/Icon';
 import { space } from '../../../components/tokens';
 import { useCountdown } from '../../../hooks/useCountdown';
@@ -94,7 +94,7 @@ const Buttons = () => (
     </Piece>
     <Piece name="TextLink" use="a few words that lead somewhere" not="the next step">
       <View style={styles.line}>
-        <TextLink arrow label="查看全部" />
+        <TextLink hasArrow label="查看全部" />
         <TextLink label="忘记密码？" />
       </View>
     </Piece>
@@ -147,16 +147,16 @@ function Choosing() {
           ))}
         </ChipRow>
       </Piece>
-      <Piece name="Tabs" use="inside a page, and (wide) as wide as the screen" not="filters of one list: ChipRow">
-        <Tabs tabs={PLAYS} chosen={play} onChoose={setPlay} />
+      <Piece name="Tabs" use="inside a page, and (fullWidth) as wide as the screen" not="filters of one list: ChipRow">
+        <Tabs tabs={PLAYS} selectedKey={play} onSelect={setPlay} />
         <View style={styles.edge}>
-          <Tabs wide tabs={PEOPLE} chosen={people} onChoose={setPeople} />
+          <Tabs fullWidth tabs={PEOPLE} selectedKey={people} onSelect={setPeople} />
         </View>
       </Piece>
-      <Piece name="Segments" use="two or three views of one thing" not="four or more">
-        <Segments choices={ORDERS} chosen={orders} onChoose={setOrders} />
-        <Segments narrow choices={PERIODS} chosen={period} onChoose={setPeriod} />
-        <Segments small choices={PERIODS} chosen={period} onChoose={setPeriod} />
+      <Piece name="SegmentedControl" use="two or three views of one thing" not="four or more">
+        <SegmentedControl options={ORDERS} selectedKey={orders} onSelect={setOrders} />
+        <SegmentedControl narrow options={PERIODS} selectedKey={period} onSelect={setPeriod} />
+        <SegmentedControl small options={PERIODS} selectedKey={period} onSelect={setPeriod} />
       </Piece>
       <Piece name="SwitchRow" use="a setting that holds at once" not="in a form that is sent: Checkbox">
         <View style={styles.edge}>
@@ -189,19 +189,19 @@ function Choosing() {
           <AppText>我已阅读并同意</AppText>
         </Checkbox>
       </Piece>
-      <Piece name="ChoiceCard" use="one of a few that take a line or two to tell" not="a word each: Options">
+      <Piece name="ChoiceCard" use="one of a few that take a line or two to tell" not="a word each: RadioGroup">
         {['颜色:深棕 / 网络:4G', '颜色:米白 / 网络:4G'].map((spec) => (
-          <ChoiceCard key={spec} label={spec} chosen={spec === card} onPress={() => setCard(spec)}>
+          <ChoiceCard key={spec} label={spec} selected={spec === card} onPress={() => setCard(spec)}>
             <AppText strong>{spec}</AppText>
           </ChoiceCard>
         ))}
       </Piece>
-      <Piece name="Badge, Dot, Tag" use="how many wait; something is new; how it stands" not="a button">
+      <Piece name="Badge, UnreadDot, Tag" use="how many wait; something is new; how it stands" not="a button">
         <View style={styles.line}>
           <Badge count={3} />
           <Badge count={28} />
           <Badge count={128} />
-          <Dot />
+          <UnreadDot />
           <View>
             <Icon name="xxiaoxi-zhihui" size={26} />
             <View style={styles.onIcon}>
@@ -222,7 +222,7 @@ function Choosing() {
       </Piece>
       <Piece name="Pill" use="how something stands, on its photograph or a coloured head" not="in a white card: Tag">
         <View style={styles.line}>
-          <Pill light label="砍价中" />
+          <Pill hasDot label="砍价中" />
           <Pill label="已结束" tone="white" />
           <Pill small label="待审核" tone="bright" />
           <Pill small label="进行中" tone="running" />
@@ -233,14 +233,14 @@ function Choosing() {
       </Piece>
       <Piece name="Stepper" use="a small count" not="amounts: AmountField">
         <View style={styles.line}>
-          <Stepper label="数量" value={count} greatest={12} onChange={setCount} />
+          <Stepper label="数量" value={count} max={12} onChange={setCount} />
           <Stepper label="份数" value={12} onChange={() => {}} />
         </View>
       </Piece>
-      <Piece name="StarRating" use="to give stars" not="to read them: StarLine">
-        <StarRating value={stars} onChange={setStars} />
+      <Piece name="StarRatingInput" use="to give stars" not="to read them: StarRatingDisplay">
+        <StarRatingInput value={stars} onChange={setStars} />
       </Piece>
-      <Piece name="SearchField" use="on white; ground=card on paper">
+      <Piece name="SearchField" use="on white; background=card on paper">
         <View style={styles.search}>
           <SearchField placeholder="搜索商家、订单或消息" value={search} onChangeText={setSearch} />
         </View>
@@ -278,8 +278,8 @@ function Fields() {
       <Piece name="error" use="what is wrong, in words that help">
         <TextField form={undefined} error="店铺名称至少2个字" value={short} onChangeText={setShort} />
       </Piece>
-      <Piece name="FixedField" use="what stands fast">
-        <FixedField value="慢时光咖啡" />
+      <Piece name="ReadOnlyField" use="what stands fast">
+        <ReadOnlyField value="慢时光咖啡" />
       </Piece>
       <Piece name="multiline, maxLength" use="with its count">
         <TextField multiline form={undefined} maxLength={200} value={words} onChangeText={setWords} />
@@ -287,8 +287,8 @@ function Fields() {
       <Piece name="PhoneField" use="takes numbers as contacts write them">
         <PhoneField value={phone} onChangeText={setPhone} />
       </Piece>
-      <Piece name="CodeField" use="the cursor stands in it once a code is on its way">
-        <CodeField
+      <Piece name="VerificationCodeField" use="the cursor stands in it once a code is on its way">
+        <VerificationCodeField
           placeholder="请输入验证码"
           value={code}
           secondsLeft={countdown.seconds}
@@ -301,7 +301,7 @@ function Fields() {
       </Piece>
       <Piece name="AmountField" use="the one sum of a page" not="a sum among others: TextField">
         <AmountField label="付款金额（元）" value={amount} onChangeText={setAmount} />
-        <AmountField label="提现金额" mark="金额无效或超过可提现余额" value={tooMuch} onChangeText={setTooMuch} />
+        <AmountField label="提现金额" formError="金额无效或超过可提现余额" value={tooMuch} onChangeText={setTooMuch} />
       </Piece>
     </Column>
   );
@@ -324,24 +324,28 @@ const Proofs = () => (
           <UploadTile uri={PHOTO} onPress={() => {}} onRemove={() => {}} />
         </State>
         <State name="working">
-          <UploadTile working onPress={() => {}} />
+          <UploadTile isUploading onPress={() => {}} />
         </State>
         <State name="document">
-          <UploadTile stamp="加密" uri={PHOTO} onPress={() => {}} onRemove={() => {}} />
+          <UploadTile watermark="加密" uri={PHOTO} onPress={() => {}} onRemove={() => {}} />
         </State>
       </View>
     </Piece>
-    <Piece name="PhotosField" use="several of one thing; with onCover the first is the cover" not="one: DocumentField">
+    <Piece
+      name="PhotosField"
+      use="several of one thing; with onChooseCover the first is the cover"
+      not="one: DocumentField"
+    >
       <PhotosField
-        counted
+        showsCount
         label="商品图片"
         uris={[PHOTO, PHOTO]}
-        most={20}
-        working={false}
+        maxPhotos={20}
+        isUploading={false}
         placeholder="添加图片"
         onAdd={() => {}}
         onRemove={() => {}}
-        onCover={() => {}}
+        onChooseCover={() => {}}
       />
     </Piece>
     <Piece name="SlideVerify" use="before an SMS code" not="before anything else">

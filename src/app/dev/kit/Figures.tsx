@@ -3,28 +3,28 @@ import { StyleSheet, View, type ViewInstance } from 'react-native';
 
 import { AppText } from '../../../components/base/AppText';
 import { Card } from '../../../components/base/Card';
-import { Figure } from '../../../components/base/Figure';
 import { Gradient } from '../../../components/base/Gradient';
+import { NumberText } from '../../../components/base/NumberText';
 import { Picture } from '../../../components/base/Picture';
 import { Button } from '../../../components/controls/Button';
-import { BarChart, Legend } from '../../../components/figures/BarChart';
+import { Amount } from '../../../components/figures/Amount';
+import { BarChart, ChartLegend } from '../../../components/figures/BarChart';
 import { Carousel } from '../../../components/figures/Carousel';
-import { CopyRow } from '../../../components/figures/CopyRow';
+import { CopyableRow } from '../../../components/figures/CopyableRow';
 import { Countdown } from '../../../components/figures/Countdown';
-import { HelpDialog } from '../../../components/figures/HelpTip';
-import { Money } from '../../../components/figures/Money';
-import { Periods } from '../../../components/figures/Periods';
-import { Poster } from '../../../components/figures/Poster';
+import { GroupSeats } from '../../../components/figures/GroupSeats';
+import { HelpButton } from '../../../components/figures/HelpButton';
+import { HiddenPoster } from '../../../components/figures/HiddenPoster';
+import { InstalmentProgress } from '../../../components/figures/InstalmentProgress';
 import { ProgressBar } from '../../../components/figures/ProgressBar';
 import { QrCode } from '../../../components/figures/QrCode';
-import { Seats } from '../../../components/figures/Seats';
 import { SharePoster } from '../../../components/figures/SharePoster';
 import { Icon } from '../../../components/icons/Icon';
-import { Section } from '../../../components/lists/Row';
+import { Section } from '../../../components/lists/ListRow';
 import { Article } from '../../../components/richText/Article';
 import { colors, radius, space } from '../../../components/tokens';
 import { useScreenSize } from '../../../hooks/useScreenSize';
-import { savePoster } from '../../../services/sharing/savePoster';
+import { savePosterToAlbum } from '../../../services/sharing/savePosterToAlbum';
 import { Column, Part, Piece, State } from './Piece';
 
 /** Money, time, progress, charts, pictures, codes and words. */
@@ -39,40 +39,40 @@ export const Figures = () => (
 
 const Sums = () => (
   <Column title="Money" ground="background">
-    <Piece name="Money" use="every sum; size l once on a screen" not="order numbers and dates, which are words">
+    <Piece name="Amount" use="every sum; size l once on a screen" not="order numbers and dates, which are words">
       <Card style={styles.lines}>
         <Line label="l 48">
-          <Money size="l" value={3478.5} />
+          <Amount size="l" value={3478.5} />
         </Line>
         <Line label="m 28">
-          <Money size="m" color="accentText" value="268.5" />
-          <Money size="m" value={268.5} />
+          <Amount size="m" color="accentText" value="268.5" />
+          <Amount size="m" value={268.5} />
         </Line>
         <Line label="s 20">
-          <Money signed unit="" color="accentText" value={4.3} />
-          <Money signed unit="" value={-200} />
-          <Money signed unit="" color="danger" value={-3.6} />
+          <Amount showsSign unit="" color="accentText" value={4.3} />
+          <Amount showsSign unit="" value={-200} />
+          <Amount showsSign unit="" color="danger" value={-3.6} />
         </Line>
         <Line label="xs 16">
-          <Money size="xs" color="textSoft" value={4286.5} />
-          <Money size="xs" signed unit="" color="accentText" value={678.95} />
-          <Money size="xs" signed unit="" value={-36.8} />
+          <Amount size="xs" color="textSoft" value={4286.5} />
+          <Amount size="xs" showsSign unit="" color="accentText" value={678.95} />
+          <Amount size="xs" showsSign unit="" value={-36.8} />
         </Line>
       </Card>
     </Piece>
-    <Piece name="Money" use="shares and counts too; what did not come reads —">
+    <Piece name="Amount" use="shares and counts too; what did not come reads —">
       <Card style={styles.readings}>
         <State name="unknown">
-          <Money value={undefined} />
+          <Amount value={undefined} />
         </State>
         <State name="former">
-          <Money decimals="shortest" value={99} former={128} />
+          <Amount decimals="shortest" value={99} formerPrice={128} />
         </State>
         <State name="share">
-          <Money unit="%" value={12} />
+          <Amount unit="%" value={12} />
         </State>
         <State name="count">
-          <Money unit="笔" value={63} />
+          <Amount unit="笔" value={63} />
         </State>
       </Card>
     </Piece>
@@ -89,7 +89,7 @@ const Sums = () => (
     <Piece name="BarChart" use="sums to the cent under the finger; shops have their own colour">
       <Card style={styles.lines}>
         <BarChart color="shops" bars={TAKINGS} unit="¥" />
-        <Legend color="shops" label="营业额" />
+        <ChartLegend color="shops" label="营业额" />
       </Card>
     </Piece>
     <Piece name="BarChart" use="without bars while they are on their way">
@@ -106,18 +106,18 @@ function Time() {
     <Column title="Time and progress" ground="background">
       <Piece name="Countdown" use="an end that people can still reach" not="the wait for an SMS: useCountdown">
         <View style={styles.times}>
-          <Countdown large end={IN_A_DAY} />
-          <Countdown end={IN_A_DAY} />
-          <Countdown end={0} />
+          <Countdown large endMs={IN_A_DAY} />
+          <Countdown endMs={IN_A_DAY} />
+          <Countdown endMs={0} />
         </View>
       </Piece>
-      <Piece name="ProgressBar" use="how far one thing has come" not="waiting for an answer: Loading">
+      <Piece name="ProgressBar" use="how far one thing has come" not="waiting for an answer: LoadingState">
         <Card style={styles.bars}>
           <View style={styles.bar}>
             <View style={styles.between}>
               <AppText kind="title">砍价进度</AppText>
               <AppText>
-                还需 <Money color="accentText" value={36.4} />
+                还需 <Amount color="accentText" value={36.4} />
               </AppText>
             </View>
             <ProgressBar label="砍价进度" percent={63} />
@@ -132,30 +132,30 @@ function Time() {
         </Card>
         <Gradient colors={['#FFA726', '#F97316']} style={styles.gold}>
           <AppText color="onGold">
-            成长值 <Money size="m" unit="" decimals={0} color="onGold" value={3460} />
-            <Figure size="xs" color="onGold">
+            成长值 <Amount size="m" unit="" decimals={0} color="onGold" value={3460} />
+            <NumberText size="xs" color="onGold">
               {' / 5000'}
-            </Figure>
+            </NumberText>
           </AppText>
           <ProgressBar label="成长值" percent={69} color="onGold" />
         </Gradient>
       </Piece>
-      <Piece name="Periods" use="the 33 instalments of a dividend right" not="other progress: ProgressBar">
+      <Piece name="InstalmentProgress" use="the 33 instalments of a dividend right" not="other progress: ProgressBar">
         <Card style={styles.bars}>
           <Instalments paid={12} word="进行中" color="accentText" />
           <Instalments paid={33} word="已结束" color="success" />
         </Card>
         <Gradient name="dividend" style={styles.cyan}>
-          <Periods onCyan paid={5} />
+          <InstalmentProgress onCyan paid={5} />
         </Gradient>
       </Piece>
-      <Piece name="Seats" use="groups of up to six" not="larger ones: ProgressBar">
+      <Piece name="GroupSeats" use="groups of up to six" not="larger ones: ProgressBar">
         <Card style={styles.bar}>
           <View style={styles.between}>
             <AppText kind="title">拼团进度</AppText>
-            <Figure>3/5</Figure>
+            <NumberText>3/5</NumberText>
           </View>
-          <Seats taken={3} total={5} />
+          <GroupSeats taken={3} total={5} />
         </Card>
       </Piece>
       <AppText kind="heading">Pictures</AppText>
@@ -187,12 +187,12 @@ const Codes = () => (
         </View>
       </Card>
     </Piece>
-    <Piece name="CopyRow" use="numbers and codes that are needed elsewhere; in a Section">
+    <Piece name="CopyableRow" use="numbers and codes that are needed elsewhere; in a Section">
       <Section>
-        <CopyRow label="订单号" value="LM20261221123604" />
-        <CopyRow label="邀请码" value="TALENT88" />
-        <CopyRow label="物流单号" value={null} />
-        <CopyRow long label="商城订单号" value="ORD17979951234560042" />
+        <CopyableRow label="订单号" value="LM20261221123604" />
+        <CopyableRow label="邀请码" value="TALENT88" />
+        <CopyableRow label="物流单号" value={null} />
+        <CopyableRow labelAbove label="商城订单号" value="ORD17979951234560042" />
       </Section>
     </Piece>
     <Piece name="QrCode" use="without text while it is on its way">
@@ -208,22 +208,26 @@ const Codes = () => (
 function Saving() {
   const poster = useRef<ViewInstance>(null);
   return (
-    <Piece name="SharePoster" use="what the album gets; in a Poster, which nobody sees" not="on the screen itself">
+    <Piece
+      name="SharePoster"
+      use="what the album gets; in a HiddenPoster, which nobody sees"
+      not="on the screen itself"
+    >
       <View style={styles.poster}>
-        <Poster ref={poster} width={318}>
+        <HiddenPoster ref={poster} width={318}>
           <SharePoster
             label="邀请码"
             code="TALENT88"
             link="https://lumora.example/?ref=TALENT88"
-            waiting="邀请码加载中，二维码稍后展示"
+            missingLinkText="邀请码加载中，二维码稍后展示"
             hint="微信、支付宝等扫码打开页面，使用我的邀请码注册"
           />
-        </Poster>
+        </HiddenPoster>
       </View>
       <Button
         kind="outline"
         label="保存推广图到相册"
-        onPress={() => void savePoster(poster.current, { done: '推广图（邀请码与二维码）已保存到相册' })}
+        onPress={() => void savePosterToAlbum(poster.current, { savedText: '推广图（邀请码与二维码）已保存到相册' })}
       />
     </Piece>
   );
@@ -238,10 +242,10 @@ const Words = () => (
     >
       <Article title="分红权是怎么算的？" note="支付与消费券 · 2026-12-18" html={ARTICLE} />
     </Piece>
-    <Piece name="HelpDialog" use="a word that not everybody knows">
+    <Piece name="HelpButton" use="a word that not everybody knows">
       <View style={styles.between}>
         <AppText>分红权重 0.15%</AppText>
-        <HelpDialog title="分红权重说明" text="分红权重由AI自动计算，权重计算方式实时变动不固定。" />
+        <HelpButton title="分红权重说明" text="分红权重由AI自动计算，权重计算方式实时变动不固定。" />
       </View>
     </Piece>
   </Column>
@@ -258,10 +262,10 @@ const Line = ({ label, children }: { label: string; children: React.ReactNode })
 
 const Instalments = ({ paid, word, color }: { paid: number; word: string; color: 'accentText' | 'success' }) => (
   <View style={styles.bar}>
-    <Periods paid={paid} />
+    <InstalmentProgress paid={paid} />
     <View style={styles.between}>
       <AppText kind="small" color="textSoft">
-        已分红期数 <Money size="xs" unit="" decimals={0} value={paid} /> 期
+        已分红期数 <Amount size="xs" unit="" decimals={0} value={paid} /> 期
       </AppText>
       <AppText kind="small" strong color={color}>
         {word}

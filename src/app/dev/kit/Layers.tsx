@@ -4,23 +4,23 @@ import { StyleSheet, View } from 'react-native';
 import { AppText } from '../../../components/base/AppText';
 import { Button } from '../../../components/controls/Button';
 import { Chip } from '../../../components/controls/Chip';
-import { SLIDER_TITLE, SliderCheck } from '../../../components/controls/SliderCheck';
+import { SLIDE_VERIFY_TITLE, SlideVerifyContent } from '../../../components/controls/SlideVerifyDialog';
 import { TextLink } from '../../../components/controls/TextLink';
+import { ActionSheet } from '../../../components/layers/ActionSheet';
 import { AlertCard } from '../../../components/layers/AlertCard';
 import { CalendarDay } from '../../../components/layers/Calendar';
-import { ChoiceSheet } from '../../../components/layers/ChoiceSheet';
+import { DateRangeSheet } from '../../../components/layers/DateRangeSheet';
 import { Dialog } from '../../../components/layers/Dialog';
 import { FilterPanel } from '../../../components/layers/FilterPanel';
-import { DaysFilter, FilterGroup, FilterSheet } from '../../../components/layers/FilterSheet';
+import { DateRangeFilter, FilterGroup, FilterSheet } from '../../../components/layers/FilterSheet';
 import { MediaViewer } from '../../../components/layers/MediaViewer';
-import { PaymentSheet } from '../../../components/layers/PaymentSheet';
-import { PeriodSheet } from '../../../components/layers/PeriodSheet';
+import { PaymentPasswordPrompt } from '../../../components/layers/PaymentPasswordPrompt';
 import { ShareSheet } from '../../../components/layers/ShareSheet';
 import { Sheet } from '../../../components/layers/Sheet';
-import { ToastSign } from '../../../components/layers/ToastHost';
+import { ToastBubble } from '../../../components/layers/ToastHost';
 import { RegionPicker } from '../../../components/region/RegionPicker';
 import { colors, space } from '../../../components/tokens';
-import { usePeriod } from '../../../hooks/usePeriod';
+import { usePeriodFilter } from '../../../hooks/usePeriodFilter';
 import { presentAlert } from '../../../platform/alerts/alert';
 import { createDialogOrigin } from '../../../platform/alerts/dialogOrigin';
 import { showConfirm } from '../../../platform/alerts/dialogs';
@@ -42,19 +42,19 @@ export const Layers = () => (
           )}
         </Sample>
       </Piece>
-      <Piece name="ChoiceSheet" use="any number of things to do" not="for yes or no: ask()">
+      <Piece name="ActionSheet" use="any number of things to do" not="for yes or no: ask()">
         <Sample>
           {(layer) => (
-            <ChoiceSheet
+            <ActionSheet
               {...layer}
               title="请选择图片来源"
               message="您选择的照片将用于设置个人头像，仅在个人资料中展示。"
-              choices={[
+              actions={[
                 { label: '拍照', onPress: () => showToast('拍照') },
                 { label: '从相册选择', onPress: () => showToast('从相册选择') },
                 {
                   label: '删除当前头像',
-                  danger: true,
+                  isDestructive: true,
                   onPress: () =>
                     void showConfirm(createDialogOrigin(), '删除头像', '确定要删除吗？', {
                       no: '取消',
@@ -74,7 +74,7 @@ export const Layers = () => (
               {...layer}
               title="分享到微信（小程序）"
               hint="好友在微信内打开Lumora小程序即可参与，无需Lumora APP。也可复制链接或全文。"
-              ways={[
+              targets={[
                 { label: '微信好友', icon: 'xxiaoxi-zhihui', onPress: nothing },
                 { label: '微信朋友圈', icon: 'aperture', onPress: nothing },
                 { label: '打开支付宝小程序', icon: 'xsaoyisao', onPress: nothing },
@@ -88,7 +88,7 @@ export const Layers = () => (
       </Piece>
     </Column>
     <Column title="Days and filters">
-      <Piece name="PeriodSheet" use="a first and a last day, for lists with PeriodChips" not="for one day: DayField">
+      <Piece name="DateRangeSheet" use="a first and a last day, for lists with PeriodChips" not="for one day: DayField">
         <Sample>{(layer) => <PickedDays {...layer} />}</Sample>
       </Piece>
       <Piece name="CalendarDay" use="its states">
@@ -102,17 +102,21 @@ export const Layers = () => (
       </Piece>
     </Column>
     <Column title="Passwords, places, checks">
-      <Piece name="PaymentSheet" use="whatever the payment password releases" not="for the password of the account">
+      <Piece
+        name="PaymentPasswordPrompt"
+        use="whatever the payment password releases"
+        not="for the password of the account"
+      >
         <Sample>
           {(layer) => (
-            <PaymentSheet
+            <PaymentPasswordPrompt
               {...layer}
               purpose="组合支付 ¥86.00（含消费券），请输入支付密码以继续"
               amount={86}
               onFilled={async () => '支付密码错误，请重新输入'}
             >
               <TextLink label="还未设置支付密码？去设置" />
-            </PaymentSheet>
+            </PaymentPasswordPrompt>
           )}
         </Sample>
       </Piece>
@@ -136,8 +140,8 @@ export const Layers = () => (
       <Piece name="Dialog" use="one thing to do before going on" not="for a message: showAlert">
         <Sample>
           {(layer) => (
-            <Dialog {...layer} title={SLIDER_TITLE}>
-              <SliderCheck onVerifySuccess={layer.onClose} />
+            <Dialog {...layer} title={SLIDE_VERIFY_TITLE}>
+              <SlideVerifyContent onVerifySuccess={layer.onClose} />
             </Dialog>
           )}
         </Sample>
@@ -155,14 +159,14 @@ export const Layers = () => (
     <Column title="Signs and pictures">
       <Piece name="showToast" use="how something went, in a few words" not="for what must be read: showAlert">
         <View style={styles.toasts}>
-          <ToastSign kind="done" text="已复制" />
-          <ToastSign kind="failed" text="网络异常，请稍后重试" />
-          <ToastSign kind="busy" text="保存中..." />
-          <ToastSign kind="purpose" text="相机权限：用于扫描二维码和条形码" />
+          <ToastBubble kind="done" text="已复制" />
+          <ToastBubble kind="failed" text="网络异常，请稍后重试" />
+          <ToastBubble kind="busy" text="保存中..." />
+          <ToastBubble kind="purpose" text="相机权限：用于扫描二维码和条形码" />
         </View>
       </Piece>
       <Piece name="MediaViewer" use="pictures and videos on the whole screen" not="for one to pick from: a grid">
-        <Sample>{(layer) => <MediaViewer {...layer} first={1} media={PICTURES} />}</Sample>
+        <Sample>{(layer) => <MediaViewer {...layer} initialIndex={1} media={PICTURES} />}</Sample>
       </Piece>
     </Column>
   </Part>
@@ -188,13 +192,13 @@ function Sample({ children }: { children: (layer: SampleLayer) => React.ReactNod
 }
 
 function PickedDays(layer: SampleLayer) {
-  const period = usePeriod(['all', '7days', '30days', 'month']);
+  const period = usePeriodFilter(['all', '7days', '30days', 'month']);
   return (
-    <PeriodSheet
+    <DateRangeSheet
       {...layer}
-      clears
-      of={period}
-      opensWith={{ first: addDays(toDay(), -14), last: addDays(toDay(), -5) }}
+      hasClearButton
+      filter={period}
+      initialRange={{ first: addDays(toDay(), -14), last: addDays(toDay(), -5) }}
     />
   );
 }
@@ -213,21 +217,21 @@ function Filters(layer: SampleLayer) {
           <Chip key={label} label={label} selected={label === area} onPress={() => setArea(label)} />
         ))}
       </FilterGroup>
-      <DaysFilter range={range} onChange={setRange} latest={toDay()} />
+      <DateRangeFilter range={range} onChange={setRange} latest={toDay()} />
     </FilterSheet>
   );
 }
 
 function Panel(layer: SampleLayer) {
-  const [chosen, setChosen] = useState('smart');
+  const [selectedKey, setChosen] = useState('smart');
   const options = Object.entries({ smart: '智能排序', score: '评分优先', sales: '销量优先', near: '距离优先' });
   const filter = {
     title: '选择排序方式',
-    chosen,
-    onChoose: setChosen,
+    selectedKey,
+    onSelect: setChosen,
     options: options.map(([key, label]) => ({ key, label })),
   };
-  return <FilterPanel {...layer} top={0} head={null} filter={filter} />;
+  return <FilterPanel {...layer} top={0} header={null} filter={filter} />;
 }
 
 function Days() {

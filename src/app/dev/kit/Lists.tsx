@@ -7,22 +7,22 @@ import { AddButton } from '../../../components/controls/AddButton';
 import { Badge, Tag } from '../../../components/controls/Badge';
 import { Button } from '../../../components/controls/Button';
 import { SwitchRow } from '../../../components/controls/SwitchRow';
-import { Money } from '../../../components/figures/Money';
+import { Amount } from '../../../components/figures/Amount';
+import { AlphabeticalList } from '../../../components/lists/AlphabeticalList';
 import { Avatar } from '../../../components/lists/Avatar';
-import { Catalogue } from '../../../components/lists/Catalogue';
 import { ConversationRow } from '../../../components/lists/ConversationRow';
 import { DetailRow } from '../../../components/lists/DetailRow';
-import { Facts } from '../../../components/lists/Facts';
-import { GoodsLine } from '../../../components/lists/GoodsLine';
-import { IconCell } from '../../../components/lists/IconCell';
-import { LedgerRow } from '../../../components/lists/LedgerRow';
-import { LetteredList } from '../../../components/lists/LetteredList';
+import { DotSeparatedList } from '../../../components/lists/DotSeparatedList';
+import { IconGridCell } from '../../../components/lists/IconGridCell';
+import { ListRow, Section } from '../../../components/lists/ListRow';
+import { ListWithSideMenu } from '../../../components/lists/ListWithSideMenu';
 import { OrderCard } from '../../../components/lists/OrderCard';
 import { PersonRow } from '../../../components/lists/PersonRow';
-import { Row, Section } from '../../../components/lists/Row';
+import { ProductRow } from '../../../components/lists/ProductRow';
 import { SideMenu } from '../../../components/lists/SideMenu';
-import { SumCard } from '../../../components/lists/SumCard';
-import { SwipeRow } from '../../../components/lists/SwipeRow';
+import { SwipeableRow } from '../../../components/lists/SwipeableRow';
+import { TotalsCard } from '../../../components/lists/TotalsCard';
+import { TransactionRow } from '../../../components/lists/TransactionRow';
 import { EmptyCard, ErrorCard } from '../../../components/page/PageState';
 import { colors, radius, space } from '../../../components/tokens';
 import { BASE_API_HOST } from '../../../config/settings';
@@ -36,9 +36,9 @@ export const Lists = () => (
     <Rows />
     <People />
     <Column title="Money and orders" ground="background">
-      <Piece name="SumCard" use="the sums above a ledger; says when more is to come" not="for one figure: Money">
-        <SumCard
-          sums={[
+      <Piece name="TotalsCard" use="the sums above a ledger; says when more is to come" not="for one figure: Amount">
+        <TotalsCard
+          totals={[
             { label: '收入', value: 678.95, color: 'accentText' },
             { label: '支出', value: -36.8 },
           ]}
@@ -49,16 +49,23 @@ export const Lists = () => (
           }
         />
       </Piece>
-      <Piece name="LedgerRow" use="in, out, taken back; of coupons and diamonds" not="for orders: OrderCard">
-        <Card flush style={styles.ledger}>
-          <LedgerRow title="许** 在慢时光咖啡消费" kind="消费分佣" time="12-22 18:20" amount={4.3} />
-          <LedgerRow title="提现到山城银行" kind="提现" time="12-21 10:05" amount={-200} onPress={press} />
-          <LedgerRow takenBack title="退款扣回" kind="消费分佣" time="12-20 21:47" amount={-3.6} />
-          <LedgerRow last of="diamonds" title="连续签到 7 天奖励" time="12-22 08:12" amount={60} balance="余 1280" />
+      <Piece name="TransactionRow" use="in, out, taken back; of coupons and diamonds" not="for orders: OrderCard">
+        <Card unpadded style={styles.ledger}>
+          <TransactionRow title="许** 在慢时光咖啡消费" typeLabel="消费分佣" time="12-22 18:20" amount={4.3} />
+          <TransactionRow title="提现到山城银行" typeLabel="提现" time="12-21 10:05" amount={-200} onPress={press} />
+          <TransactionRow isReversed title="退款扣回" typeLabel="消费分佣" time="12-20 21:47" amount={-3.6} />
+          <TransactionRow
+            isLast
+            currency="diamonds"
+            title="连续签到 7 天奖励"
+            time="12-22 08:12"
+            amount={60}
+            balance="余 1280"
+          />
         </Card>
       </Piece>
-      <Piece name="Facts" use="short facts, of which none may break">
-        <Facts facts={['库存 268', '销量 1286', '今日 12']} />
+      <Piece name="DotSeparatedList" use="short facts, of which none may break">
+        <DotSeparatedList items={['库存 268', '销量 1286', '今日 12']} />
       </Piece>
       <Piece name="OrderCard" use="one order in a list, its one next step at the right" not="for its page: DetailRow">
         <OrderCard
@@ -74,25 +81,25 @@ export const Lists = () => (
         </OrderCard>
       </Piece>
       <Piece
-        name="GoodsLine"
+        name="ProductRow"
         use="what is bought, in a cart or on an order's page"
         not="in a list of orders: OrderCard"
       >
         <Card>
-          <GoodsLine
+          <ProductRow
             name="手冲咖啡双杯券"
             picture={food('coffee')}
             spec="热 · 少糖"
             price={28}
             count={2}
-            end={<Money value={56} />}
+            endContent={<Amount value={56} />}
           />
         </Card>
       </Piece>
     </Column>
     <Column title="A long list" ground="background">
       <Piece
-        name="PagedList with usePagedList"
+        name="PagedListView with usePagedList"
         use="whatever the platform sends page by page; here the third page comes at the second try"
         not="for some dozens that come whole: FilteredPage"
       >
@@ -120,7 +127,7 @@ const Dish = ({ name, picture, price }: (typeof DISHES)[number]) => (
       <AppText strong numberOfLines={1}>
         {name}
       </AppText>
-      <Money value={price} decimals="shortest" />
+      <Amount value={price} decimals="shortest" />
     </View>
     <AddButton label={`加一份${name}`} onPress={press} />
   </View>
@@ -131,12 +138,12 @@ function Rows() {
   const [group, setGroup] = useState('招牌');
   return (
     <Column title="Rows" ground="background">
-      <Piece name="Section of Row" use="settings and entrances" not="for the facts of a record: DetailRow">
+      <Piece name="Section of ListRow" use="settings and entrances" not="for the facts of a record: DetailRow">
         <Section>
-          <Row icon="xzhanghao" label="账户安全" onPress={press} />
-          <Row icon="idCard" label="实名认证" value={<Tag label="已认证" tone="success" />} onPress={press} />
-          <Row icon="xshebeizhuangtai" label="手机号" value="138****0001" onPress={press} />
-          <Row icon="xxiaoxi-zhihui" label="消息通知" value={<Badge count={3} />} onPress={press} />
+          <ListRow icon="xzhanghao" label="账户安全" onPress={press} />
+          <ListRow icon="idCard" label="实名认证" value={<Tag label="已认证" tone="success" />} onPress={press} />
+          <ListRow icon="xshebeizhuangtai" label="手机号" value="138****0001" onPress={press} />
+          <ListRow icon="xxiaoxi-zhihui" label="消息通知" value={<Badge count={3} />} onPress={press} />
           <SwitchRow
             icon="bellOff"
             label="免打扰"
@@ -144,25 +151,25 @@ function Rows() {
             on={muted}
             onChange={async (on) => setMuted(on)}
           />
-          <Row disabled icon="bank" label="银行卡" value="—" onPress={press} />
+          <ListRow disabled icon="bank" label="银行卡" value="—" onPress={press} />
         </Section>
       </Piece>
-      <Piece name="DetailRow" use='the facts of a record; what is missing reads "-"' not="to lead somewhere: Row">
+      <Piece name="DetailRow" use='the facts of a record; what is missing reads "-"' not="to lead somewhere: ListRow">
         <Section>
           <DetailRow label="支付方式" value="组合支付" />
-          <DetailRow copy label="订单号" value="LM20261221123604" />
+          <DetailRow copyable label="订单号" value="LM20261221123604" />
           <DetailRow label="备注" value={null} />
           <DetailRow label="店铺地址" value="贵州省贵阳市观山湖区林泉街道花果街36号" />
         </Section>
       </Piece>
-      <Piece name="Row danger" use="what ends something, alone in its section" not="among other rows">
+      <Piece name="ListRow danger" use="what ends something, alone in its section" not="among other rows">
         <Section>
-          <Row danger label="注销账户" onPress={press} />
+          <ListRow danger label="注销账户" onPress={press} />
         </Section>
       </Piece>
       <Piece name="SideMenu" use="the groups of a catalogue; the chosen one joins the page" not="for up to five: Tabs">
         <View style={styles.menu}>
-          <SideMenu entries={GROUPS} chosen={group} onChoose={setGroup} />
+          <SideMenu entries={GROUPS} selectedKey={group} onSelect={setGroup} />
           <View style={styles.dishes}>
             {DISHES.map((dish) => (
               <Dish key={dish.name} {...dish} />
@@ -171,33 +178,33 @@ function Rows() {
         </View>
       </Piece>
       <Piece
-        name="Catalogue"
+        name="ListWithSideMenu"
         use="hundreds of things in groups; menu and list lead each other"
         not="for one group at a time: SideMenu"
       >
         <View style={styles.menu}>
-          <Catalogue
+          <ListWithSideMenu
             groups={GROUPS.map((each) => ({ ...each, items: DISHES }))}
-            chosen={group}
-            onChoose={setGroup}
-            nothing="暂无商品"
-            bottom={0}
+            selectedKey={group}
+            onSelect={setGroup}
+            emptyText="暂无商品"
+            bottomPadding={0}
             renderItem={(dish) => <Dish {...dish} />}
           />
         </View>
       </Piece>
-      <Piece name="IconCell" use="entrances in a grid; neighbours differ" not="for Home, whose lights are its own">
+      <Piece name="IconGridCell" use="entrances in a grid; neighbours differ" not="for Home, whose lights are its own">
         <View style={styles.cells}>
-          <IconCell place={0} inRow={4} icon="xxiaofeiquan" label="消费券" onPress={press} />
-          <IconCell place={1} inRow={4} icon="xqianbao" label="钱包" badge="新" onPress={press} />
-          <IconCell place={2} inRow={4} icon="x31daifahuo" label="待收货" badge={2} onPress={press} />
-          <IconCell color="#3b82f6" inRow={4} icon="xliulanjilu" label="历史记录" onPress={press} />
+          <IconGridCell index={0} columns={4} icon="xxiaofeiquan" label="消费券" onPress={press} />
+          <IconGridCell index={1} columns={4} icon="xqianbao" label="钱包" badge="新" onPress={press} />
+          <IconGridCell index={2} columns={4} icon="x31daifahuo" label="待收货" badge={2} onPress={press} />
+          <IconGridCell color="#3b82f6" columns={4} icon="xliulanjilu" label="历史记录" onPress={press} />
         </View>
       </Piece>
       <Piece
-        name="EmptyCard, FailedCard"
+        name="EmptyCard, ErrorCard"
         use="a part of a page among others that came"
-        not="for the page: Empty, Failed"
+        not="for the page: EmptyState, ErrorState"
       >
         <View style={styles.cards}>
           <EmptyCard icon="xtuikuanshouhou" title="暂无交易记录" />
@@ -240,8 +247,8 @@ function People() {
             picture={face('许佳宁')}
             action={{ label: '添加', onPress: press }}
           />
-          <PersonRow name="赵小北" note="12-20 21:47" picture={face('赵小北')} done="已添加" />
-          <PersonRow last chevron name="一个名字长到名片都写不下的老朋友" picture={face('顾南星')} onPress={press} />
+          <PersonRow name="赵小北" note="12-20 21:47" picture={face('赵小北')} statusText="已添加" />
+          <PersonRow isLast chevron name="一个名字长到名片都写不下的老朋友" picture={face('顾南星')} onPress={press} />
         </View>
       </Piece>
       <Piece name="ConversationRow" use="pinned, unread, muted, read">
@@ -264,24 +271,28 @@ function People() {
             time="2小时前"
             unread={5}
           />
-          <ConversationRow last name="王一诺" picture={face('王一诺')} text="[图片]" time="昨天 19:02" />
+          <ConversationRow isLast name="王一诺" picture={face('王一诺')} text="[图片]" time="昨天 19:02" />
         </View>
       </Piece>
-      <Piece name="SwipeRow" use="a long press or the other mouse button offers the same" not="for the only way to act">
+      <Piece
+        name="SwipeableRow"
+        use="a long press or the other mouse button offers the same"
+        not="for the only way to act"
+      >
         <View style={styles.wide}>
           {['林泉街道花果街贵州家常菜馆', '唐果'].map((name) => (
-            <SwipeRow
+            <SwipeableRow
               key={name}
               title={name}
-              left={[{ label: '置顶', icon: 'pin', tone: 'lit', onPress: press }]}
-              right={[
+              leftActions={[{ label: '置顶', icon: 'pin', tone: 'lit', onPress: press }]}
+              rightActions={[
                 { label: '免打扰', icon: 'bellOff', onPress: press },
                 { label: '删除', icon: 'xshanchu', tone: 'danger', onPress: press },
               ]}
             >
               {(hold) => (
                 <ConversationRow
-                  last
+                  isLast
                   name={name}
                   picture={face(name)}
                   text="豆子换成了云南小粒，欢迎来尝尝"
@@ -290,17 +301,19 @@ function People() {
                   {...hold}
                 />
               )}
-            </SwipeRow>
+            </SwipeableRow>
           ))}
         </View>
       </Piece>
-      <Piece name="LetteredList" use="people by their first letter" not="for a short list">
+      <Piece name="AlphabeticalList" use="people by their first letter" not="for a short list">
         <View style={styles.lettered}>
-          <LetteredList
+          <AlphabeticalList
             items={PEOPLE}
             keyOf={(name) => name}
             nameOf={(name) => name}
-            renderItem={(name, { last }) => <PersonRow name={name} picture={face(name)} last={last} onPress={press} />}
+            renderItem={(name, { isLast }) => (
+              <PersonRow name={name} picture={face(name)} isLast={isLast} onPress={press} />
+            )}
           />
         </View>
       </Piece>

@@ -1,9 +1,9 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import { Segments } from '../../../components/controls/Segments';
-import { LedgerRow } from '../../../components/lists/LedgerRow';
-import { PagedList } from '../../../components/lists/PagedList';
+import { SegmentedControl } from '../../../components/controls/SegmentedControl';
+import { PagedListView } from '../../../components/lists/PagedListView';
+import { TransactionRow } from '../../../components/lists/TransactionRow';
 import { EmptyState } from '../../../components/page/PageState';
 import { space } from '../../../components/tokens';
 import { usePagedList } from '../../../hooks/usePagedList';
@@ -30,21 +30,24 @@ async function loadEntries(page: number, pageSize: number) {
 export function LongList() {
   const [size, setSize] = useState<(typeof PAGES)[number]['key']>('15');
   const keyOf = ({ place }: { place: number }) => String(place);
-  const list = usePagedList(size, (wanted, page) => loadEntries(page, Number(wanted)), { keyOf, guests: true });
+  const list = usePagedList(size, (wanted, page) => loadEntries(page, Number(wanted)), {
+    keyOf,
+    loadWhenSignedOut: true,
+  });
   return (
     <View style={styles.frame}>
-      <PagedList
+      <PagedListView
         inCard
         list={list}
         keyOf={keyOf}
         ListHeaderComponent={
           <View style={styles.head}>
-            <Segments choices={PAGES} chosen={size} onChoose={setSize} />
+            <SegmentedControl options={PAGES} selectedKey={size} onSelect={setSize} />
           </View>
         }
         empty={<EmptyState title="暂无交易记录" />}
         renderItem={({ item: { place } }) => (
-          <LedgerRow title={`第 ${place} 笔`} time="12-22 18:20" amount={place} last={place === TOTAL} />
+          <TransactionRow title={`第 ${place} 笔`} time="12-22 18:20" amount={place} isLast={place === TOTAL} />
         )}
       />
     </View>

@@ -1,14 +1,14 @@
 import { NO_ANSWER_MESSAGE } from '../../../api/core/ApiResult';
-import { Drawing } from '../../../components/drawings/Drawing';
-import { LanternHead } from '../../../components/drawings/Lantern';
-import { scenes, type SceneName } from '../../../components/drawings/scenes';
+import { Illustration } from '../../../components/drawings/Illustration';
+import { illustrations, type IllustrationName } from '../../../components/drawings/illustrations';
+import { LanternIcon } from '../../../components/drawings/Lantern';
 import { LoadableText } from '../../../components/page/LoadableText';
 import {
   EmptyCard,
   EmptyState,
   ErrorCard,
   ErrorState,
-  Loading,
+  LoadingState,
   SignedOutState,
 } from '../../../components/page/PageState';
 import {
@@ -26,65 +26,69 @@ const nothing = () => {};
 export const States = () => (
   <Part>
     <Column title="Before it is there" ground="background">
-      <Piece name="PaleList" use="rows are on their way">
+      <Piece name="ListSkeleton" use="rows are on their way">
         <ListSkeleton />
       </Piece>
-      <Piece name="PaleCards" use="cards are on their way">
+      <Piece name="CardsSkeleton" use="cards are on their way">
         <CardsSkeleton />
       </Piece>
-      <Piece name="PaleDetail" use="one object is on its way">
+      <Piece name="DetailSkeleton" use="one object is on its way">
         <DetailSkeleton />
       </Piece>
-      <Piece name="PaleArticle" use="a text is on its way">
+      <Piece name="ArticleSkeleton" use="a text is on its way">
         <ArticleSkeleton />
       </Piece>
-      <Piece name="PaleParts" use="a page of another kind, each part as high as it will be">
+      <Piece name="BlocksSkeleton" use="a page of another kind, each part as high as it will be">
         <BlocksSkeleton heights={[120, 64, 52]} />
       </Piece>
-      <Piece name="PaleFigure" use="one figure among words that are there; Money coming draws it">
+      <Piece name="NumberSkeleton" use="one figure among words that are there; Amount isLoading draws it">
         <NumberSkeleton size="l" color="text" />
       </Piece>
-      <Piece name="Told" use="a name or a code that the platform tells; pale until it has" not="a sum: Money coming">
+      <Piece
+        name="LoadableText"
+        use="a name or a code that the platform tells; pale until it has"
+        not="a sum: Amount isLoading"
+      >
         <LoadableText kind="heading">{undefined}</LoadableText>
         <LoadableText kind="heading">老黔贵酸汤鱼馆</LoadableText>
       </Piece>
-      <Piece name="Loading" use="nobody knows the shape of what comes" not="where a pale shape fits">
-        <Loading />
+      <Piece name="LoadingState" use="nobody knows the shape of what comes" not="where a pale shape fits">
+        <LoadingState />
       </Piece>
     </Column>
     <Column title="Nothing to show" ground="background">
-      <Piece name="Empty" use="the answer says that there is nothing" not="when no answer came">
+      <Piece name="EmptyState" use="the answer says that there is nothing" not="when no answer came">
         <EmptyState title="暂无订单" action={{ label: '去逛逛', onPress: nothing }} />
       </Piece>
-      <Piece name="SignedOut" use="a page that only people who are signed in can see">
+      <Piece name="SignedOutState" use="a page that only people who are signed in can see">
         <SignedOutState />
       </Piece>
-      <Piece name="EmptyCard, FailedCard" use="a part of a page whose other parts are there">
+      <Piece name="EmptyCard, ErrorCard" use="a part of a page whose other parts are there">
         <EmptyCard icon="xtuikuanshouhou" title="暂无交易记录" />
         <ErrorCard onRetry={nothing} />
       </Piece>
     </Column>
     <Column title="It did not come">
-      <Piece name="Failed" use="the whole page is missing" not="when there is older content: keep it">
+      <Piece name="ErrorState" use="the whole page is missing" not="when there is older content: keep it">
         <ErrorState message="网络请求失败，请稍后重试" onRetry={nothing} />
         <ErrorState message={NO_ANSWER_MESSAGE} onRetry={nothing} />
       </Piece>
     </Column>
     <Column title="Drawings">
-      <Piece name="Drawing" use="results, states, help and invitations, once on a screen" not="beside a form">
+      <Piece name="Illustration" use="results, states, help and invitations, once on a screen" not="beside a form">
         <Samples>
-          {(Object.keys(scenes) as SceneName[]).map((scene) => (
+          {(Object.keys(illustrations) as IllustrationName[]).map((scene) => (
             <State key={scene} name={scene}>
-              <Drawing scene={scene} width={160} />
+              <Illustration name={scene} width={160} />
             </State>
           ))}
         </Samples>
       </Piece>
-      <Piece name="LanternHead" use="seats in a group">
+      <Piece name="LanternIcon" use="seats in a group">
         <Samples>
-          <LanternHead size={56} />
-          <LanternHead size={56} mood="small" />
-          <LanternHead size={56} lit={false} mood="sleep" />
+          <LanternIcon size={56} />
+          <LanternIcon size={56} mood="small" />
+          <LanternIcon size={56} lit={false} mood="sleep" />
         </Samples>
       </Piece>
     </Column>

@@ -2,14 +2,14 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { apiService } from '../../../api/ApiService';
-import { requireRecord } from '../../../api/core/ApiResult';
+import { omitInvalidData } from '../../../api/core/ApiResult';
 import { readRows } from '../../../api/core/fields';
 import { AppText } from '../../../components/base/AppText';
 import { Card } from '../../../components/base/Card';
+import { CornerDecoration } from '../../../components/base/CornerDecoration';
 import { Gradient } from '../../../components/base/Gradient';
-import { Ornament } from '../../../components/base/Ornament';
-import { BarChart, Legend } from '../../../components/figures/BarChart';
-import { Money } from '../../../components/figures/Money';
+import { Amount } from '../../../components/figures/Amount';
+import { BarChart, ChartLegend } from '../../../components/figures/BarChart';
 import { Icon } from '../../../components/icons/Icon';
 import { LoadableText } from '../../../components/page/LoadableText';
 import { ErrorCard, SignedOutState } from '../../../components/page/PageState';
@@ -28,9 +28,9 @@ export function AgentStatistics() {
   const [period, setPeriod] = useState<ChartPeriod>('day');
   const wallet = useAgentWallet();
   const today = useToday();
-  const shops = useScreenData({ today }, async () => requireRecord(await apiService.getBuzAgentRegionShops()), {
-    none: 'failed',
-    refused: { list: [] },
+  const shops = useScreenData({ today }, async () => omitInvalidData(await apiService.getBuzAgentRegionShops()), {
+    whenEmpty: 'failed',
+    whenRefused: { list: [] },
   });
   const incomes = useIncomes(period, today);
   const parts = [wallet, shops, incomes];
@@ -43,7 +43,7 @@ export function AgentStatistics() {
   const change = earned && incomes.data?.isComparable ? changeText(totalsOf(earned, period)) : undefined;
   const chart = { period, onChoose: setPeriod };
 
-  if (wallet.signedOut) {
+  if (wallet.isSignedOut) {
     return (
       <Screen header={<TabHeader title="代理商统计" />}>
         <SignedOutState />
@@ -65,24 +65,24 @@ export function AgentStatistics() {
         <View style={styles.words}>
           <AppText color="onAccent">今日新增商家</AppText>
           <LoadableText kind="small" color="onAccent">
-            {shops.coming ? undefined : `较昨日 ${newShops ? shopsChange(newShops) : '—'}`}
+            {shops.isLoading ? undefined : `较昨日 ${newShops ? shopsChange(newShops) : '—'}`}
           </LoadableText>
         </View>
-        <Money size="m" unit="家" color="onAccent" coming={shops.coming} value={newShops?.present} />
+        <Amount size="m" unit="家" color="onAccent" isLoading={shops.isLoading} value={newShops?.present} />
       </Gradient>
 
       <Card style={styles.earned}>
-        <Ornament size={180} beyond={{ right: 40, top: 30 }} color="accentSoft" strength={1} />
+        <CornerDecoration size={180} overflow={{ right: 40, top: 30 }} color="accentSoft" opacity={1} />
         <View style={styles.line}>
           <Icon name="chart" size={22} />
           <AppText>历史总收益</AppText>
         </View>
-        <Money
-          short
-          grouped
+        <Amount
+          abbreviated
+          hasThousandsSeparators
           size="l"
           color="accentText"
-          coming={wallet.coming}
+          isLoading={wallet.isLoading}
           value={wallet.data && (wallet.data.account?.total_earned_amount ?? 0)}
         />
         <View style={[styles.line, styles.change]}>
@@ -101,12 +101,12 @@ export function AgentStatistics() {
 
       <PeriodChart title="商家增长统计" {...chart}>
         <Chart key={period} events={joined} isMissing={!joined && Boolean(shops.failure)} period={period} unit="家" />
-        <Legend label="新增商家数" color="shops" />
+        <ChartLegend label="新增商家数" color="shops" />
         <Folded />
       </PeriodChart>
       <PeriodChart title="营业额变化统计" {...chart}>
         <Chart key={period} events={earned} isMissing={!earned && Boolean(incomes.failure)} period={period} unit="¥" />
-        <Legend label="营业额" />
+        <ChartLegend label="营业额" />
         <Folded />
         {incomes.data?.isPart && (
           <AppText kind="small" color="textSoft" center>

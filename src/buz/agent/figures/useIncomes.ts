@@ -1,11 +1,11 @@
 import type { AgentLedgerEntry } from '../../../api/account/agent';
 import { apiService } from '../../../api/ApiService';
-import { REQUEST_FAILED_MESSAGE, withNoneFallback } from '../../../api/core/ApiResult';
+import { defaultIfNotFound, REQUEST_FAILED_MESSAGE } from '../../../api/core/ApiResult';
 import { readNumber, readRows, readText } from '../../../api/core/fields';
-import { useLatest } from '../../../hooks/useLatest';
+import { useLatestResult } from '../../../hooks/useLatestResult';
 import { useUserScopedState } from '../../../hooks/useUserScopedState';
 import type { Day } from '../../../services/formats/calendar';
-import { PAGES_AT_ONCE } from '../../../services/loadAllPages';
+import { MAX_PARALLEL_PAGES } from '../../../services/loadAllPages';
 import { useIsScreenVisible } from '../../../services/navigation/useIsScreenVisible';
 import { useAuth } from '../../../services/session/AuthContext';
 import type { ChartPeriod } from '../../common/PeriodChart';
@@ -45,7 +45,7 @@ export function useIncomes(period: ChartPeriod, today: Day) {
     if (isDone || found.rows.length >= (known?.rows.length ?? 0)) setKnown(() => found);
   };
 
-  const { run } = useLatest(
+  const { run } = useLatestResult(
     isScreenVisible && isLoggedIn && !isLoading ? { period, today } : undefined,
     // oxlint-disable-next-line queries/complete -- it goes on from what it has found itself
     async (wanted, isCurrent) => {
@@ -58,7 +58,7 @@ export function useIncomes(period: ChartPeriod, today: Day) {
         if (!isCurrent() || answers.some(({ requiresLogin }) => requiresLogin)) return;
         for (const answer of answers) {
           const isNothingKnown = !present && !known?.rows.length;
-          const { success, data, message } = isNothingKnown ? withNoneFallback(answer, { list: [] }) : answer;
+          const { success, data, message } = isNothingKnown ? defaultIfNotFound(answer, { list: [] }) : answer;
           if (!success || !data) return setFailure(() => (!success && message) || REQUEST_FAILED_MESSAGE);
           const page = { rows: readRows(data.list), total: readNumber(data.total) ?? 0 };
           present = present ? withOlder(present, page) : begin(page);
@@ -70,7 +70,7 @@ export function useIncomes(period: ChartPeriod, today: Day) {
       } while (!isDone);
       setFailure(() => undefined);
     },
-    { renewed: true },
+    { autoReload: true },
   );
 
   return {
@@ -91,7 +91,10 @@ function pagesAfter(known: Known | undefined): number[] {
   if (!known) return [1];
   const first = Math.floor(known.rows.length / PAGE_SIZE) + 1;
   const last = Math.ceil(Math.min(known.total, MOST_ROWS) / PAGE_SIZE);
-  return Array.from({ length: Math.min(PAGES_AT_ONCE, Math.max(1, last - first + 1)) }, (_, index) => first + index);
+  return Array.from(
+    { length: Math.min(MAX_PARALLEL_PAGES, Math.max(1, last - first + 1)) },
+    (_, index) => first + index,
+  );
 }
 
 /** Pages shift while new incomes come in. */

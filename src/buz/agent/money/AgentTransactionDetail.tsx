@@ -1,6 +1,6 @@
 import type { AgentLedgerEntry } from '../../../api/account/agent';
 import { readNumber, readText } from '../../../api/core/fields';
-import { Copied } from '../../../components/lists/Copied';
+import { CopyableText } from '../../../components/lists/CopyableText';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { formatReceiptTime } from '../../../services/formats/displayDate';
@@ -64,7 +64,9 @@ export function AgentTransactionDetail() {
               ['交易状态', state.label],
               [
                 '订单号',
-                entry.orderNumber && <Copied value={entry.orderNumber} done="订单号已复制" none="暂无订单号" />,
+                entry.orderNumber && (
+                  <CopyableText value={entry.orderNumber} copiedMessage="订单号已复制" emptyMessage="暂无订单号" />
+                ),
               ],
             ],
           },

@@ -4,17 +4,17 @@ import type { BuzAgentWallet } from '../../../api/account/agent';
 import { readNumber, readRows, readText, type Numeric } from '../../../api/core/fields';
 import { AppText } from '../../../components/base/AppText';
 import { Touchable } from '../../../components/base/Touchable';
-import { Money } from '../../../components/figures/Money';
+import { Amount } from '../../../components/figures/Amount';
 import { Avatar } from '../../../components/lists/Avatar';
-import { PagedList } from '../../../components/lists/PagedList';
+import { PagedListView } from '../../../components/lists/PagedListView';
 import { LoadableText } from '../../../components/page/LoadableText';
 import { EmptyCard } from '../../../components/page/PageState';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { ListSkeleton } from '../../../components/page/Skeleton';
 import { colors, space } from '../../../components/tokens';
-import { useLoadedList } from '../../../hooks/useLoadedList';
 import { useScreenSize } from '../../../hooks/useScreenSize';
+import { useSinglePageList } from '../../../hooks/useSinglePageList';
 import { withDecimals } from '../../../services/formats/money';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { BalanceCard } from '../../common/BalanceCard';
@@ -31,18 +31,18 @@ const keyOf = ({ merchant_id }: ShopRevenue) => readText(merchant_id);
 export function AgentWallet() {
   const wallet = useAgentWallet();
   const shops = readRows(wallet.data?.shops);
-  const list = useLoadedList(wallet, shops);
+  const list = useSinglePageList(wallet, shops);
   return (
     <Screen scroll={false} header={<ScreenHeader title="我的钱包" fallbackRoute="BuzMainTabs" />}>
-      <PagedList
+      <PagedListView
         inCard
         list={list}
         keyOf={keyOf}
         renderItem={({ item, index }) => <Shop shop={item} last={index === shops.length - 1} />}
         ListHeaderComponent={
-          wallet.signedOut ? undefined : (
+          wallet.isSignedOut ? undefined : (
             <View style={styles.head}>
-              <Balance account={wallet.data && (wallet.data.account ?? {})} coming={wallet.coming} />
+              <Balance account={wallet.data && (wallet.data.account ?? {})} coming={wallet.isLoading} />
               <AppText kind="title" accessibilityRole="header">
                 各店铺订单与分红汇总
               </AppText>
@@ -76,7 +76,7 @@ function Balance({ account, coming }: { account: BuzAgentWallet['account']; comi
           <LoadableText kind="small" letters={16} color="textSoft">
             {coming ? undefined : (
               <>
-                本年累计 <Money short size="xs" style={styles.small} value={yearTotal} />
+                本年累计 <Amount abbreviated size="xs" style={styles.small} value={yearTotal} />
                 {updatedAt && ` · 统计更新 ${updatedAt}`}
               </>
             )}
@@ -112,7 +112,7 @@ function Shop({ shop, last }: { shop: ShopRevenue; last: boolean }) {
       },
     });
   return (
-    <Touchable feel="background" style={[styles.shop, isNarrow && styles.narrow]} onPress={open}>
+    <Touchable pressEffect="background" style={[styles.shop, isNarrow && styles.narrow]} onPress={open}>
       <Avatar size={isNarrow ? 40 : 48} placeholder="xdianpu" uri={shopAvatarUri(shop.store_avatar)} />
       <View style={styles.words}>
         <AppText strong numberOfLines={2}>
@@ -129,9 +129,9 @@ function Shop({ shop, last }: { shop: ShopRevenue; last: boolean }) {
         </AppText>
       </View>
       <View style={styles.sums}>
-        <Money short value={revenue} />
+        <Amount abbreviated value={revenue} />
         <AppText kind="small" color="textSoft">
-          分红 <Money short size="xs" color="accentText" value={rebate} />
+          分红 <Amount abbreviated size="xs" color="accentText" value={rebate} />
         </AppText>
         {share !== undefined && (
           <AppText kind="caption" color="textSoft">

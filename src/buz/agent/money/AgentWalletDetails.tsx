@@ -5,8 +5,8 @@ import type { AgentLedgerEntry } from '../../../api/account/agent';
 import { apiService } from '../../../api/ApiService';
 import { readNumber, readText } from '../../../api/core/fields';
 import { Card } from '../../../components/base/Card';
-import { ChipLine } from '../../../components/controls/Chip';
-import { PagedList } from '../../../components/lists/PagedList';
+import { ChipSelect } from '../../../components/controls/Chip';
+import { PagedListView } from '../../../components/lists/PagedListView';
 import { PeriodChips } from '../../../components/lists/PeriodChips';
 import { EmptyState, SignedOutState } from '../../../components/page/PageState';
 import { Screen } from '../../../components/page/Screen';
@@ -14,7 +14,7 @@ import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { ListSkeleton } from '../../../components/page/Skeleton';
 import { space } from '../../../components/tokens';
 import { usePagedList } from '../../../hooks/usePagedList';
-import { usePeriod } from '../../../hooks/usePeriod';
+import { usePeriodFilter } from '../../../hooks/usePeriodFilter';
 import { DateRange } from '../../common/DateRange';
 import { ENTRY_STATUSES, ENTRY_TYPES } from '../../common/entryStates';
 import { ListHead } from '../../common/ListHead';
@@ -36,26 +36,26 @@ export function AgentWalletDetails() {
   const [type, setType] = useState<(typeof ENTRY_TYPES)[number]['key']>('all');
   const [category, setCategory] = useState<(typeof CATEGORIES)[number]['key']>('all');
   const [status, setStatus] = useState<(typeof ENTRY_STATUSES)[number]['key']>('all');
-  const period = usePeriod(PERIODS);
+  const period = usePeriodFilter(PERIODS);
   const [picking, setPicking] = useState(false);
 
   const ledger = usePagedList(
     { type, category, status, period },
-    ({ period: { asked }, ...filter }, page) => {
-      const { first: startDate, last: endDate } = asked();
+    ({ period: { daysForServer }, ...filter }, page) => {
+      const { first: startDate, last: endDate } = daysForServer();
       return apiService.getBuzAgentWalletLedger({ ...filter, startDate, endDate, page, pageSize: PAGE_SIZE });
     },
-    { keyOf, pageSize: PAGE_SIZE, refused: 'none' },
+    { keyOf, pageSize: PAGE_SIZE, whenRefused: 'none' },
   );
   const { items } = ledger;
-  const total = readNumber(ledger.facts?.total) ?? items.length;
+  const total = readNumber(ledger.extraFields?.total) ?? items.length;
 
   return (
     <Screen scroll={false} header={<ScreenHeader title="账变明细" fallbackRoute="BuzMainTabs" />}>
-      {ledger.signedOut ? (
+      {ledger.isSignedOut ? (
         <SignedOutState />
       ) : (
-        <PagedList
+        <PagedListView
           inCard
           list={ledger}
           keyOf={keyOf}
@@ -68,15 +68,15 @@ export function AgentWalletDetails() {
                 <PeriodChips
                   onCard
                   label="时间"
-                  of={period}
-                  custom={{ label: '自选', onPress: () => setPicking(true) }}
+                  filter={period}
+                  customChip={{ label: '自选', onPress: () => setPicking(true) }}
                 />
                 <DateRange title="查询区间" of={period} choosing={picking} onChoose={setPicking} />
               </Card>
               <Card style={styles.filters}>
-                <ChipLine label="类型" options={ENTRY_TYPES} chosen={type} onChoose={setType} />
-                <ChipLine label="分类" options={CATEGORIES} chosen={category} onChoose={setCategory} />
-                <ChipLine label="状态" options={ENTRY_STATUSES} chosen={status} onChoose={setStatus} />
+                <ChipSelect label="类型" options={ENTRY_TYPES} selectedKey={type} onSelect={setType} />
+                <ChipSelect label="分类" options={CATEGORIES} selectedKey={category} onSelect={setCategory} />
+                <ChipSelect label="状态" options={ENTRY_STATUSES} selectedKey={status} onSelect={setStatus} />
               </Card>
               <ListHead title="交易记录" count={ledger.phase === 'ready' ? total : undefined} />
             </View>

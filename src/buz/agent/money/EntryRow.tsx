@@ -1,6 +1,6 @@
 import type { AgentLedgerEntry } from '../../../api/account/agent';
 import { readText } from '../../../api/core/fields';
-import { LedgerRow } from '../../../components/lists/LedgerRow';
+import { TransactionRow } from '../../../components/lists/TransactionRow';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { entryStateOf } from '../../common/entryStates';
 import { getCategoryInfo, isIncome } from './entryWords';
@@ -16,17 +16,17 @@ interface Props {
 export function EntryRow({ entry, time, grouped, last }: Props) {
   const navigation = useAppNavigation();
   return (
-    <LedgerRow
-      of="coupons"
-      grouped={grouped}
+    <TransactionRow
+      currency="coupons"
+      hasThousandsSeparators={grouped}
       title={readText(entry.title)}
       icon={getCategoryInfo(entry).icon}
       time={time}
       note={readText(entry.relatedInfo)}
       amount={entry.amount}
       sign={isIncome(entry) ? '+' : '-'}
-      state={entryStateOf(entry.status)}
-      last={last}
+      status={entryStateOf(entry.status)}
+      isLast={last}
       onPress={() => navigation.navigate('AgentTransactionDetail', { transaction: entry })}
     />
   );

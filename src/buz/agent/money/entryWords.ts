@@ -1,6 +1,6 @@
 import type { AgentLedgerEntry } from '../../../api/account/agent';
 import { readText } from '../../../api/core/fields';
-import type { GlyphName } from '../../../components/icons/glyphs';
+import type { IconName } from '../../../components/icons/iconShapes';
 import type { Color } from '../../../components/tokens';
 import { daysSince, toDay } from '../../../services/formats/calendar';
 import { timeOfDay, twoDigits } from '../../../services/formats/clock';
@@ -8,16 +8,16 @@ import { parseToDate } from '../../../services/formats/displayDate';
 
 interface Category {
   label: string;
-  icon: { name: GlyphName; color: Color; ground: Color };
+  icon: { name: IconName; color: Color; background: Color };
 }
 
-const COMMISSION: Category = { label: '佣金', icon: { name: 'commission', color: 'taskBlue', ground: 'infoSoft' } };
+const COMMISSION: Category = { label: '佣金', icon: { name: 'commission', color: 'taskBlue', background: 'infoSoft' } };
 const CATEGORIES: Record<string, Category> = {
   commission: COMMISSION,
   bonus: COMMISSION,
-  withdraw: { label: '提现', icon: { name: 'bankCard', color: 'taskAmber', ground: 'warningSoft' } },
+  withdraw: { label: '提现', icon: { name: 'bankCard', color: 'taskAmber', background: 'warningSoft' } },
 };
-const OTHER: Category = { label: '其他', icon: { name: 'xqianbao', color: 'taskGrey', ground: 'sunken' } };
+const OTHER: Category = { label: '其他', icon: { name: 'xqianbao', color: 'taskGrey', background: 'sunken' } };
 
 /** What sort of movement it is. */
 export const getCategoryInfo = ({ category }: AgentLedgerEntry): Category =>

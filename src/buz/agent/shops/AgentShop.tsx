@@ -6,12 +6,12 @@ import { apiService } from '../../../api/ApiService';
 import { readNumber, readText } from '../../../api/core/fields';
 import { AppText } from '../../../components/base/AppText';
 import { Card } from '../../../components/base/Card';
-import { Figure } from '../../../components/base/Figure';
+import { NumberText } from '../../../components/base/NumberText';
 import { Touchable } from '../../../components/base/Touchable';
 import { Tabs } from '../../../components/controls/Tabs';
-import { Money } from '../../../components/figures/Money';
+import { Amount } from '../../../components/figures/Amount';
 import { Icon } from '../../../components/icons/Icon';
-import { PagedList } from '../../../components/lists/PagedList';
+import { PagedListView } from '../../../components/lists/PagedListView';
 import { EmptyState, SignedOutState } from '../../../components/page/PageState';
 import { Screen } from '../../../components/page/Screen';
 import { TabHeader } from '../../../components/page/TabHeader';
@@ -42,24 +42,24 @@ const getFilteredShops = (shops: AgentRegionShop[], tab: Tab) =>
 export function AgentShop() {
   const shops = useWholeList<AgentRegionShop, { hint: string }>(apiService.getBuzAgentRegionShops, {
     keyOf,
-    refused: 'none',
+    whenRefused: 'none',
   });
   const [tab, setTab] = useState<Tab>('all');
-  const hint = readText(shops.facts?.hint ?? shops.refusal);
+  const hint = readText(shops.extraFields?.hint ?? shops.refusalText);
   return (
     <Screen scroll={false} header={<TabHeader title="店铺管理" />}>
-      {shops.signedOut ? (
+      {shops.isSignedOut ? (
         <SignedOutState />
       ) : (
-        <PagedList
-          staysInPlace
+        <PagedListView
+          keepsScrollPosition
           list={{ ...shops, items: getFilteredShops(shops.items, tab) }}
           keyOf={keyOf}
           renderItem={({ item }) => <ShopCard shop={item} />}
           ListHeaderComponent={
             <View style={styles.head}>
-              {shops.phase !== 'failed' && <Totals coming={shops.coming} shops={shops.items} />}
-              <Tabs tabs={TABS} chosen={tab} onChoose={setTab} />
+              {shops.phase !== 'failed' && <Totals coming={shops.isLoading} shops={shops.items} />}
+              <Tabs tabs={TABS} selectedKey={tab} onSelect={setTab} />
               {/* Below the tabs, which it would push from under a finger. */}
               {hint !== '' && (
                 <AppText kind="small" style={styles.hint}>
@@ -79,20 +79,20 @@ const Totals = ({ coming, shops }: { coming: boolean; shops: AgentRegionShop[] }
   <Card>
     <FigureRow
       figures={[
-        { label: '总店铺数', figure: <Money size="m" unit="" decimals={0} coming={coming} value={shops.length} /> },
+        { label: '总店铺数', figure: <Amount size="m" unit="" decimals={0} isLoading={coming} value={shops.length} /> },
         {
           label: '营业中',
           figure: (
-            <Money size="m" unit="" decimals={0} coming={coming} value={getFilteredShops(shops, 'active').length} />
+            <Amount size="m" unit="" decimals={0} isLoading={coming} value={getFilteredShops(shops, 'active').length} />
           ),
         },
         {
           label: '区域流水',
           figure: (
-            <Money
-              short
+            <Amount
+              abbreviated
               size="m"
-              coming={coming}
+              isLoading={coming}
               value={addUp(shops.map(({ salesAmount }) => readNumber(salesAmount)))}
             />
           ),
@@ -107,7 +107,7 @@ function ShopCard({ shop }: { shop: AgentRegionShop }) {
   const rating = readNumber(shop.rating) ?? 0;
   const asks = isApplication(shop);
   return (
-    <Touchable feel="shrink" onPress={() => navigation.navigate('AgentShopDetail', { shop })}>
+    <Touchable pressEffect="shrink" onPress={() => navigation.navigate('AgentShopDetail', { shop })}>
       <Card style={styles.card}>
         <ShopHead
           shop={shop}
@@ -120,8 +120,8 @@ function ShopCard({ shop }: { shop: AgentRegionShop }) {
             even
             size="s"
             figures={[
-              { label: '评价数', figure: <Money unit="" decimals={0} value={shop.orderCount} /> },
-              { label: '销售额', figure: <Money short value={shop.salesAmount} /> },
+              { label: '评价数', figure: <Amount unit="" decimals={0} value={shop.orderCount} /> },
+              { label: '销售额', figure: <Amount abbreviated value={shop.salesAmount} /> },
               {
                 label: '评分',
                 figure: (
@@ -132,7 +132,7 @@ function ShopCard({ shop }: { shop: AgentRegionShop }) {
                       color={rating > 0 ? 'star' : 'textSoft'}
                       filled={rating > 0}
                     />
-                    <Figure>{rating > 0 ? rating : '--'}</Figure>
+                    <NumberText>{rating > 0 ? rating : '--'}</NumberText>
                   </View>
                 ),
               },

@@ -3,26 +3,26 @@ import { StyleSheet, View } from 'react-native';
 
 import type { AgentRegionShop, AgentRegionShopOrder } from '../../../api/account/agent';
 import { apiService } from '../../../api/ApiService';
-import { requireRecord } from '../../../api/core/ApiResult';
+import { omitInvalidData } from '../../../api/core/ApiResult';
 import { readRows, readText, type Id } from '../../../api/core/fields';
 import { AppText } from '../../../components/base/AppText';
 import { Card } from '../../../components/base/Card';
 import { Tag } from '../../../components/controls/Badge';
-import { Money } from '../../../components/figures/Money';
+import { Amount } from '../../../components/figures/Amount';
 import { Icon } from '../../../components/icons/Icon';
-import { PeriodSheet } from '../../../components/layers/PeriodSheet';
-import { PagedList } from '../../../components/lists/PagedList';
+import { DateRangeSheet } from '../../../components/layers/DateRangeSheet';
+import { Section } from '../../../components/lists/ListRow';
+import { PagedListView } from '../../../components/lists/PagedListView';
 import { PeriodChips } from '../../../components/lists/PeriodChips';
-import { Section } from '../../../components/lists/Row';
 import { EmptyCard, EmptyState, SignedOutState } from '../../../components/page/PageState';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { ListSkeleton } from '../../../components/page/Skeleton';
 import { colors, radius, space } from '../../../components/tokens';
-import { usePeriod } from '../../../hooks/usePeriod';
+import { usePeriodFilter } from '../../../hooks/usePeriodFilter';
 import { useScreenData } from '../../../hooks/useScreenData';
 import { useWholeList } from '../../../hooks/useWholeList';
-import { IN_ONE_PIECE } from '../../../platform/view/fonts';
+import { NEVER_TRUNCATE } from '../../../platform/view/fonts';
 import { useParams } from '../../../services/navigation/useParams';
 import { FigureRow } from '../../common/FigureRow';
 import { ListHead } from '../../common/ListHead';
@@ -87,7 +87,7 @@ export function AgentShopDetail() {
 function useWholeShop(given?: AgentRegionShop): AgentRegionShop | undefined {
   const isPart = given !== undefined && given.region === undefined;
   const shops = useScreenData(isPart ? { id: readText(given.id) } : undefined, async () =>
-    requireRecord(await apiService.getBuzAgentRegionShops()),
+    omitInvalidData(await apiService.getBuzAgentRegionShops()),
   );
   const listed = readRows(shops.data?.list).find(({ id }) => readText(id) === readText(given?.id));
   return given && { ...given, ...listed };
@@ -98,49 +98,49 @@ const PERIODS = ['today', 'sundayWeek', 'month', 'quarter', 'year'] as const;
 const keyOf = ({ id }: AgentRegionShopOrder) => readText(id);
 
 function Orders({ merchantId, head }: { merchantId: string; head: React.ReactNode }) {
-  const period = usePeriod(PERIODS, 'month');
+  const period = usePeriodFilter(PERIODS, 'month');
   const [picking, setPicking] = useState(false);
   const orders = useWholeList(
     { merchantId, period },
     (wanted) => {
-      const { first: startDate, last: endDate } = wanted.period.asked();
+      const { first: startDate, last: endDate } = wanted.period.daysForServer();
       return apiService.getBuzAgentRegionShopOrders({ merchant_id: wanted.merchantId, startDate, endDate });
     },
-    { keyOf, refused: 'none' },
+    { keyOf, whenRefused: 'none' },
   );
   const { items, complete } = orders;
-  if (orders.signedOut) return <SignedOutState />;
+  if (orders.isSignedOut) return <SignedOutState />;
   return (
     <>
-      <PagedList
+      <PagedListView
         inCard
-        staysInPlace
+        keepsScrollPosition
         list={orders}
         keyOf={keyOf}
         renderItem={({ item, index }) => <Order order={item} last={index === items.length - 1} />}
         ListHeaderComponent={
           <View style={styles.head}>
             {head}
-            <Section bare title="时间周期">
+            <Section hasNoCard title="时间周期">
               <PeriodChips
-                of={period}
+                filter={period}
                 labels={{ today: '今天' }}
-                custom={{ label: '自定义', onPress: () => setPicking(true) }}
+                customChip={{ label: '自定义', onPress: () => setPicking(true) }}
               />
             </Section>
-            <Totals coming={orders.coming} orders={complete ? items : undefined} />
+            <Totals coming={orders.isLoading} orders={complete ? items : undefined} />
             <ListHead title="订单记录" count={complete ? items.length : undefined} />
           </View>
         }
         skeleton={<ListSkeleton />}
-        empty={<EmptyState drawingWidth={160} title="暂无订单记录" hint={orders.refusal} />}
+        empty={<EmptyState drawingWidth={160} title="暂无订单记录" hint={orders.refusalText} />}
       />
-      <PeriodSheet
-        clears
-        of={period}
+      <DateRangeSheet
+        hasClearButton
+        filter={period}
         visible={picking}
         title="选择日期范围"
-        needsDays
+        requiresDays
         onClose={() => setPicking(false)}
       />
     </>
@@ -155,9 +155,12 @@ function Totals({ coming, orders }: { coming: boolean; orders: AgentRegionShopOr
       <FigureRow
         size="s"
         figures={[
-          { label: '有效订单', figure: <Money unit="" decimals={0} coming={coming} value={stats?.totalOrders} /> },
-          { label: '订单金额', figure: <Money short coming={coming} value={stats?.totalAmount} /> },
-          { label: '代理返利', figure: <Money short color="success" coming={coming} value={stats?.totalRebate} /> },
+          { label: '有效订单', figure: <Amount unit="" decimals={0} isLoading={coming} value={stats?.totalOrders} /> },
+          { label: '订单金额', figure: <Amount abbreviated isLoading={coming} value={stats?.totalAmount} /> },
+          {
+            label: '代理返利',
+            figure: <Amount abbreviated color="success" isLoading={coming} value={stats?.totalRebate} />,
+          },
         ]}
       />
     </Card>
@@ -169,7 +172,7 @@ const Order = ({ order, last }: { order: AgentRegionShopOrder; last: boolean }) 
     <View style={styles.row}>
       <View style={styles.words}>
         <View style={styles.number}>
-          <AppText strong {...IN_ONE_PIECE} style={styles.whole}>
+          <AppText strong {...NEVER_TRUNCATE} style={styles.whole}>
             {readText(order.orderNumber)}
           </AppText>
           {order.status === 'cancelled' && <Tag tone="danger" label="已退款" />}
@@ -182,7 +185,7 @@ const Order = ({ order, last }: { order: AgentRegionShopOrder; last: boolean }) 
         <AppText kind="small" color="textSoft">
           订单金额
         </AppText>
-        <Money short value={order.orderAmount} />
+        <Amount abbreviated value={order.orderAmount} />
       </View>
     </View>
     <View style={styles.rebate}>
@@ -190,7 +193,7 @@ const Order = ({ order, last }: { order: AgentRegionShopOrder; last: boolean }) 
       <AppText kind="small" color="textSoft" style={styles.words}>
         返利金额
       </AppText>
-      <Money short size="xs" color="success" value={order.rebateAmount} />
+      <Amount abbreviated size="xs" color="success" value={order.rebateAmount} />
     </View>
   </View>
 );

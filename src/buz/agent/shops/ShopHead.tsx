@@ -4,7 +4,7 @@ import type { AgentRegionShop } from '../../../api/account/agent';
 import { readNumber, readText } from '../../../api/core/fields';
 import { AppText } from '../../../components/base/AppText';
 import { Tag } from '../../../components/controls/Badge';
-import { Money } from '../../../components/figures/Money';
+import { Amount } from '../../../components/figures/Amount';
 import { Avatar } from '../../../components/lists/Avatar';
 import { colors, radius, space } from '../../../components/tokens';
 import { formatProfitRatioPct } from '../../../services/shops/format';
@@ -67,7 +67,7 @@ const Ratio = ({ value }: { value: number | null }) =>
   value === null ? (
     <AppText color="textSoft">—</AppText>
   ) : (
-    <Money size="m" unit="%" decimals="shortest" color="accentText" value={formatProfitRatioPct(value)} />
+    <Amount size="m" unit="%" decimals="shortest" color="accentText" value={formatProfitRatioPct(value)} />
   );
 
 const styles = StyleSheet.create({

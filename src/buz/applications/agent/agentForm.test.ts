@@ -1,4 +1,4 @@
-import { firstProblemIn } from '../../../hooks/useFieldErrors';
+import { findFirstProblem } from '../../../hooks/useFieldErrors';
 import { applicationOf, formOf } from './agentApplication';
 import { EMPTY, hasContent, restoreDraft } from './agentForm';
 import { authorizationLetterRequired, cardHolderOf, paperChecks, type Applicant } from './checks';
@@ -42,7 +42,7 @@ test.each([
   ],
   ['an ID number of 17 signs', { legalPersonIdCard: '52010219780923311' }, '请填写18位法人身份证号'],
 ] as const)('%s: %s', (_what, changes, problem) =>
-  expect(firstProblemIn(paperChecks({ ...papers, ...changes }))).toBe(problem),
+  expect(findFirstProblem(paperChecks({ ...papers, ...changes }))).toBe(problem),
 );
 
 test.each([

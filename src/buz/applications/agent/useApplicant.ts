@@ -14,5 +14,5 @@ export const useApplicant = () =>
       }
       return { ...answer, success: false, message: answer.message || '请先完成实名认证' };
     },
-    { shared: 'agent applicant', none: 'failed' },
+    { sharedKey: 'agent applicant', whenEmpty: 'failed' },
   );

@@ -1,13 +1,13 @@
 import { createContext, use, useEffect, useRef } from 'react';
 import { StyleSheet, View, type ScrollViewInstance, type TextInstance } from 'react-native';
 
-import { Fields } from '../../../components/controls/Fields';
-import { FormHead } from '../../../components/controls/FormHead';
+import { FormFields } from '../../../components/controls/FormFields';
+import { FormHeading } from '../../../components/controls/FormHeading';
+import { AnnouncedText } from '../../../components/page/AnnouncedText';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
-import { SpokenNote } from '../../../components/page/SpokenNote';
 import { colors, space } from '../../../components/tokens';
-import { moveFocus } from '../../../platform/view/moveFocus';
+import { moveAccessibilityFocus } from '../../../platform/view/moveAccessibilityFocus';
 import { DraftBox, type DraftWords } from './DraftBox';
 import { StepBar } from './StepBar';
 import type { ApplicationForm, ApplicationValues } from './useApplicationForm';
@@ -34,9 +34,9 @@ export const ApplicationFrame = <Values extends ApplicationValues>({
     right={<DraftBox form={form} words={draftWords} />}
     note={
       form.isDraftShortLived && (
-        <SpokenNote color="warning" style={styles.note}>
+        <AnnouncedText color="warning" style={styles.note}>
           存储空间不足，草稿只能保留到关闭应用为止。请清理空间，或填完后直接提交。
-        </SpokenNote>
+        </AnnouncedText>
       )
     }
     {...frame}
@@ -65,31 +65,31 @@ export function StepFrame({ step, right, note, title, labels, hasCards, stepBack
     if (shown.current === step) return;
     shown.current = step;
     page.current?.scrollTo({ y: 0, animated: false });
-    if (stepTitle.current) moveFocus(stepTitle.current);
+    if (stepTitle.current) moveAccessibilityFocus(stepTitle.current);
   }, [step]);
 
   return (
     <Screen
-      page={page}
+      scrollRef={page}
       stepBack={stepBack}
-      ground={hasCards ? 'background' : 'card'}
+      background={hasCards ? 'background' : 'card'}
       header={
         <View style={step > 0 && styles.head}>
-          <ScreenHeader clear title={title} right={right} onBack={stepBack} />
+          <ScreenHeader transparent title={title} right={right} onBack={stepBack} />
           {step > 0 && <StepBar labels={labels} step={step} />}
           {note}
         </View>
       }
     >
       <StepTitle value={stepTitle}>
-        {hasCards ? <View style={styles.cards}>{children}</View> : <Fields>{children}</Fields>}
+        {hasCards ? <View style={styles.cards}>{children}</View> : <FormFields>{children}</FormFields>}
       </StepTitle>
     </Screen>
   );
 }
 
 /** What a step is about. */
-export const StepHead = (words: { title: string; hint?: string }) => <FormHead ref={useStepTitle()} {...words} />;
+export const StepHead = (words: { title: string; hint?: string }) => <FormHeading ref={useStepTitle()} {...words} />;
 
 const styles = StyleSheet.create({
   head: { backgroundColor: colors.card },

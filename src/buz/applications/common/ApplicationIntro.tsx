@@ -2,12 +2,12 @@ import { StyleSheet, View } from 'react-native';
 
 import { AppText } from '../../../components/base/AppText';
 import { Card } from '../../../components/base/Card';
-import { Figure } from '../../../components/base/Figure';
+import { NumberText } from '../../../components/base/NumberText';
 import { Button } from '../../../components/controls/Button';
 import { Checkbox } from '../../../components/controls/Checkbox';
 import { TextLink } from '../../../components/controls/TextLink';
-import { Drawing } from '../../../components/drawings/Drawing';
-import type { SceneName } from '../../../components/drawings/scenes';
+import { Illustration } from '../../../components/drawings/Illustration';
+import type { IllustrationName } from '../../../components/drawings/illustrations';
 import { colors, radius, space } from '../../../components/tokens';
 import { useScreenSize } from '../../../hooks/useScreenSize';
 import { presentAlert } from '../../../platform/alerts/alert';
@@ -19,7 +19,7 @@ interface Props<Values extends ApplicationValues> {
   form: ApplicationForm<Values>;
   title: string;
   subtitle: string;
-  drawing: SceneName;
+  drawing: IllustrationName;
   stages: readonly { title: string; text: string }[];
 }
 
@@ -32,11 +32,11 @@ export function ApplicationIntro<Values extends ApplicationValues>({
   stages,
 }: Props<Values>) {
   const { navigate } = useAppNavigation();
-  const { isTight } = useScreenSize();
+  const { isVeryNarrow } = useScreenSize();
   const { agreed } = form.values;
 
   const begin = () =>
-    form.proceed(async () => {
+    form.runIfValid(async () => {
       if (!agreed) return presentAlert('提示', '请先阅读并同意相关协议');
       // Closing the question is no answer to it.
       if (await form.hasUnsettledDraft()) return form.askAboutDraft('found');
@@ -53,13 +53,13 @@ export function ApplicationIntro<Values extends ApplicationValues>({
           </AppText>
           <AppText color="textSoft">{subtitle}</AppText>
         </View>
-        {!isTight && <Drawing scene={drawing} width={112} />}
+        {!isVeryNarrow && <Illustration name={drawing} width={112} />}
       </View>
       <Card style={styles.stages}>
         {stages.map((stage, index) => (
           <View key={stage.title} style={styles.stage}>
             <View style={styles.number}>
-              <Figure maxFontSizeMultiplier={1}>{index + 1}</Figure>
+              <NumberText maxFontSizeMultiplier={1}>{index + 1}</NumberText>
             </View>
             <View style={styles.fill}>
               <AppText kind="title">{stage.title}</AppText>

@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 
-import { Drawing } from '../../../components/drawings/Drawing';
+import { Illustration } from '../../../components/drawings/Illustration';
 import { LoadedContent } from '../../../components/page/LoadedContent';
 import { SignedOutState } from '../../../components/page/PageState';
 import { Screen } from '../../../components/page/Screen';
@@ -25,20 +25,20 @@ interface Props {
 /** The ways that lie before people who apply: into the form, and to what has become of it. */
 export const ApplicationMenu = ({ title, check, apply, review, children }: Props) => (
   <Screen header={<ScreenHeader title={title} />}>
-    {!check.signedOut && (
+    {!check.isSignedOut && (
       <View style={styles.top}>
         <View style={styles.drawing}>
-          <Drawing scene="rising" />
+          <Illustration name="rising" />
         </View>
         {!check.data?.hasPendingOrApproved && (
-          <LoadedContent isPart of={check} skeleton={<BlocksSkeleton heights={[ENTRANCE_HEIGHT]} />}>
+          <LoadedContent isPart screenData={check} skeleton={<BlocksSkeleton heights={[ENTRANCE_HEIGHT]} />}>
             {() => <Entrance {...apply} />}
           </LoadedContent>
         )}
       </View>
     )}
     <Entrance icon="xrili" {...review} />
-    {check.signedOut && <SignedOutState />}
+    {check.isSignedOut && <SignedOutState />}
     {children}
   </Screen>
 );

@@ -2,18 +2,18 @@ import { StyleSheet, View } from 'react-native';
 
 import { AppText } from '../../../components/base/AppText';
 import { Button } from '../../../components/controls/Button';
-import { CodeField } from '../../../components/controls/CodeField';
 import { FieldLabel } from '../../../components/controls/FieldLabel';
-import { isPhoneNumber, PhoneField } from '../../../components/controls/PhoneField';
+import { hasPhoneNumberLength, PhoneField } from '../../../components/controls/PhoneField';
 import { TextField, type TextFieldProps } from '../../../components/controls/TextField';
 import { TextLink } from '../../../components/controls/TextLink';
+import { VerificationCodeField } from '../../../components/controls/VerificationCodeField';
 import { Icon } from '../../../components/icons/Icon';
 import { space } from '../../../components/tokens';
 import { isEmailAddress } from '../../../services/formats/contactFormats';
 import { showToast } from '../../../services/toast';
 import type { ContactCode } from './useContactCode';
 
-type Typed = Pick<TextFieldProps, 'value' | 'onChangeText' | 'form' | 'mark' | 'ref'>;
+type Typed = Pick<TextFieldProps, 'value' | 'onChangeText' | 'form' | 'formError' | 'ref'>;
 
 interface Props {
   kind: 'phone' | 'email';
@@ -43,7 +43,7 @@ export function ContactField({ kind, label, hint, placeholder, contact, code, ve
   };
   // Another address needs another code; a phone is changed by typing.
   const isLocked = verified && !isPhone;
-  const isSendable = isPhone ? isPhoneNumber(value) && value.startsWith('1') : value.trim() !== '';
+  const isSendable = isPhone ? hasPhoneNumberLength(value) && value.startsWith('1') : value.trim() !== '';
 
   const send = () => {
     if (!isPhone && !isEmailAddress(value)) return void showToast('请输入正确的邮箱格式', 'failed');
@@ -52,7 +52,7 @@ export function ContactField({ kind, label, hint, placeholder, contact, code, ve
 
   return (
     <View style={styles.field}>
-      <FieldLabel required label={label} end={isLocked && <TextLink label="更换" onPress={onChanged} />} />
+      <FieldLabel required label={label} endContent={isLocked && <TextLink label="更换" onPress={onChanged} />} />
       {hint && (
         <AppText kind="small" color="textSoft">
           {hint}
@@ -85,7 +85,7 @@ export function ContactField({ kind, label, hint, placeholder, contact, code, ve
           onPress={send}
         />
       </View>
-      <CodeField accessibilityLabel={`${label}的验证码`} placeholder="请输入6位验证码" {...code} />
+      <VerificationCodeField accessibilityLabel={`${label}的验证码`} placeholder="请输入6位验证码" {...code} />
       {verified && (
         <View style={styles.verified}>
           <Icon name="check" size={16} color="success" strokeWidth={2.5} />

@@ -6,7 +6,7 @@ import { Touchable } from '../../../components/base/Touchable';
 import { Badge } from '../../../components/controls/Badge';
 import { Button } from '../../../components/controls/Button';
 import { Dialog } from '../../../components/layers/Dialog';
-import { space, TOUCH_SIZE } from '../../../components/tokens';
+import { MIN_TOUCH_SIZE, space } from '../../../components/tokens';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
 import type { DialogOrigin } from '../../../platform/alerts/dialogOrigin';
 import { showAlert } from '../../../platform/alerts/dialogs';
@@ -52,7 +52,7 @@ export function DraftBox<Values extends ApplicationValues>({ form, words }: Prop
   };
 
   const promise = useEffectEvent(() => {
-    if (!form.isDraftShortLived) showToast('资料将自动保存草稿箱', 'done', { atFoot: true });
+    if (!form.isDraftShortLived) showToast('资料将自动保存草稿箱', 'done', { isAtBottom: true });
   });
   const offer = useEffectEvent(async (isHere: () => boolean) => {
     if (!form.isDraftSettled && (await form.lookForDraft()) && isHere()) ask('found');
@@ -107,7 +107,7 @@ export function DraftBox<Values extends ApplicationValues>({ form, words }: Prop
       </Touchable>
       <Dialog
         visible={question !== undefined}
-        closesBeside={question !== 'clearConfirm'}
+        closesOnBackdropPress={question !== 'clearConfirm'}
         title={question ? titles[question] : ''}
         onClose={() => ask(question === 'clearConfirm' ? 'box' : undefined)}
       >
@@ -152,7 +152,7 @@ export function DraftBox<Values extends ApplicationValues>({ form, words }: Prop
 
 const styles = StyleSheet.create({
   entrance: {
-    minHeight: TOUCH_SIZE,
+    minHeight: MIN_TOUCH_SIZE,
     flexDirection: 'row',
     alignItems: 'center',
     gap: space.xs,

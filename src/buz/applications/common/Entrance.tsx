@@ -3,13 +3,13 @@ import { StyleSheet, View } from 'react-native';
 import { AppText } from '../../../components/base/AppText';
 import { Spinner } from '../../../components/base/Spinner';
 import { Touchable } from '../../../components/base/Touchable';
-import type { GlyphName } from '../../../components/icons/glyphs';
 import { Icon } from '../../../components/icons/Icon';
-import { LitIcon } from '../../../components/icons/LitIcon';
+import type { IconName } from '../../../components/icons/iconShapes';
+import { IconWithCircle } from '../../../components/icons/IconWithCircle';
 import { colors, radius, space } from '../../../components/tokens';
 
 interface Props {
-  icon: GlyphName;
+  icon: IconName;
   title: string;
   text: string;
   /** What lies behind it is being looked up. */
@@ -19,8 +19,14 @@ interface Props {
 
 /** One of the ways that lie before people who apply. */
 export const Entrance = ({ icon, title, text, busy = false, onPress }: Props) => (
-  <Touchable accessibilityLabel={title} aria-busy={busy} feel="background" style={styles.entrance} onPress={onPress}>
-    <LitIcon name={icon} />
+  <Touchable
+    accessibilityLabel={title}
+    aria-busy={busy}
+    pressEffect="background"
+    style={styles.entrance}
+    onPress={onPress}
+  >
+    <IconWithCircle name={icon} />
     <View style={styles.fill}>
       <AppText kind="title">{title}</AppText>
       <AppText kind="small" color="textSoft">

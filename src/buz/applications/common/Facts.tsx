@@ -116,9 +116,9 @@ const FEWER_LETTERS = 6;
 const LETTER = 13;
 
 function Words({ label, value, isName, color = 'text', lines }: Extract<Fact, { value: unknown }>) {
-  const { isNarrow, isTight } = useScreenSize();
+  const { isNarrow, isVeryNarrow } = useScreenSize();
   const letters = isNarrow ? FEWER_LETTERS : LETTERS;
-  const isAbove = isTight || label.length > letters;
+  const isAbove = isVeryNarrow || label.length > letters;
   return (
     <View style={isAbove ? styles.above : styles.beside}>
       <AppText

@@ -1,9 +1,9 @@
 import { useState } from 'react';
 
-import { PickField } from '../../../components/controls/PickField';
+import { PickerField } from '../../../components/controls/PickerField';
 import { ErrorCard } from '../../../components/page/PageState';
 import { RegionPicker } from '../../../components/region/RegionPicker';
-import type { FieldError } from '../../../hooks/useFieldErrors';
+import type { FieldErrorProps } from '../../../hooks/useFieldErrors';
 import type { ScreenData } from '../../../hooks/useScreenData';
 import { regionIds, type OpenRegions, type RegionIds } from './openRegions';
 
@@ -12,7 +12,7 @@ interface Names {
   district: string;
 }
 
-interface Props extends Names, Partial<FieldError> {
+interface Props extends Names, Partial<FieldErrorProps> {
   label: string;
   /** Behind the label. */
   note: string;
@@ -21,12 +21,12 @@ interface Props extends Names, Partial<FieldError> {
 }
 
 /** A region among those where the platform is open. Its names and ids always come together. */
-export function OpenRegionField({ label, note, regions, city, district, onChoose, ...mark }: Props) {
+export function OpenRegionField({ label, note, regions, city, district, onChoose, ...errorProps }: Props) {
   const [isChoosing, setChoosing] = useState(false);
   const { data, failure, reload } = regions;
   return (
     <>
-      <PickField
+      <PickerField
         required
         label={label}
         note={note}
@@ -34,7 +34,7 @@ export function OpenRegionField({ label, note, regions, city, district, onChoose
         placeholder="请选择城市（仅支持已开通城市）"
         hint={data || failure ? undefined : '正在加载开通城市...'}
         onPress={() => setChoosing(data !== undefined)}
-        {...mark}
+        {...errorProps}
       />
       {failure && <ErrorCard message={failure} onRetry={() => void reload()} />}
       {data && (

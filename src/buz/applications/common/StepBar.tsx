@@ -2,8 +2,8 @@ import { useEffect, useRef } from 'react';
 import { ScrollView, StyleSheet, View, type ScrollViewInstance } from 'react-native';
 
 import { AppText } from '../../../components/base/AppText';
-import { Figure } from '../../../components/base/Figure';
 import { Gradient } from '../../../components/base/Gradient';
+import { NumberText } from '../../../components/base/NumberText';
 import { colors, space } from '../../../components/tokens';
 import { useScreenSize } from '../../../hooks/useScreenSize';
 
@@ -50,9 +50,9 @@ export function StepBar({ labels, step }: Props) {
             <View key={label} style={[styles.step, { width: stepWidth }]}>
               {index > 0 && <View style={[styles.line, isReached && styles.reached]} />}
               <View style={[styles.circle, isReached && styles.reached]}>
-                <Figure color={isReached ? 'onAccent' : 'textFaint'} maxFontSizeMultiplier={1}>
+                <NumberText color={isReached ? 'onAccent' : 'textFaint'} maxFontSizeMultiplier={1}>
                   {index + 1}
-                </Figure>
+                </NumberText>
               </View>
               <AppText kind="caption" strong={isReached} color={isReached ? 'accentText' : 'textFaint'}>
                 {label}
@@ -63,8 +63,8 @@ export function StepBar({ labels, step }: Props) {
       </ScrollView>
       {scrolls && (
         <>
-          <Gradient name="more" across pointerEvents="none" style={[styles.edge, styles.left]} />
-          <Gradient name="more" across pointerEvents="none" style={[styles.edge, styles.right]} />
+          <Gradient name="more" horizontal pointerEvents="none" style={[styles.edge, styles.left]} />
+          <Gradient name="more" horizontal pointerEvents="none" style={[styles.edge, styles.right]} />
         </>
       )}
     </View>

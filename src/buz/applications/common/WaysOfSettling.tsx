@@ -3,15 +3,15 @@ import { StyleSheet, View } from 'react-native';
 import { AppText } from '../../../components/base/AppText';
 import { ChoiceCard } from '../../../components/controls/ChoiceCard';
 import { FieldLabel } from '../../../components/controls/FieldLabel';
-import type { GlyphName } from '../../../components/icons/glyphs';
 import { Icon } from '../../../components/icons/Icon';
+import type { IconName } from '../../../components/icons/iconShapes';
 import { space } from '../../../components/tokens';
 import { useScreenSize } from '../../../hooks/useScreenSize';
 import type { AccountHolder } from './fields';
 
 export interface Way {
   key: AccountHolder;
-  icon: GlyphName;
+  icon: IconName;
   title: string;
   text: string;
 }
@@ -26,7 +26,7 @@ interface Props {
 
 /** To whom the money goes: a person, or the company. */
 export function WaysOfSettling({ label, hint, ways, chosen, onChoose }: Props) {
-  const { isTight } = useScreenSize();
+  const { isVeryNarrow } = useScreenSize();
   return (
     <View accessibilityRole="radiogroup" aria-label={label} style={styles.choices}>
       <FieldLabel required label={label} />
@@ -34,8 +34,8 @@ export function WaysOfSettling({ label, hint, ways, chosen, onChoose }: Props) {
         {hint}
       </AppText>
       {ways.map(({ key, icon, title, text }) => (
-        <ChoiceCard key={key} label={title} chosen={key === chosen} onPress={() => onChoose(key)}>
-          {!isTight && <Icon name={icon} size={24} />}
+        <ChoiceCard key={key} label={title} selected={key === chosen} onPress={() => onChoose(key)}>
+          {!isVeryNarrow && <Icon name={icon} size={24} />}
           <View style={styles.fill}>
             <AppText kind="title">{title}</AppText>
             <AppText kind="small" color="textSoft">

@@ -1,6 +1,6 @@
 import type { ApplicationKind, KeptApplication, SubmittedApplication } from '../../../api/account/corporateTransfer';
 import type { ApplicationsQuery } from '../../../api/account/merchantApplication';
-import { withNoneFallback, type ApiResult, type Rows } from '../../../api/core/ApiResult';
+import { defaultIfNotFound, type ApiResult, type Rows } from '../../../api/core/ApiResult';
 import { readFlag, type Flag, type Id } from '../../../api/core/fields';
 import { useScreenData } from '../../../hooks/useScreenData';
 import type { Section } from './Facts';
@@ -34,8 +34,8 @@ export const useApplyCheck = ({ kind, check }: Pick<ApplicationDesk<never, never
   useScreenData(
     // oxlint-disable-next-line queries/complete -- a page keeps its desk
     async () => {
-      const { data, ...answer } = withNoneFallback(await check(), { hasPendingOrApproved: false });
+      const { data, ...answer } = defaultIfNotFound(await check(), { hasPendingOrApproved: false });
       return { ...answer, data: { hasPendingOrApproved: readFlag(data?.hasPendingOrApproved) } };
     },
-    { shared: `${kind} check`, none: 'failed' },
+    { sharedKey: `${kind} check`, whenEmpty: 'failed' },
   );

@@ -1,18 +1,18 @@
 import { apiService } from '../../../api/ApiService';
 import type { MerchantRegion } from '../../../api/base/cities';
 import { readRows, readText } from '../../../api/core/fields';
-import type { NameTable } from '../../../components/region/regionColumns';
+import type { RegionNameTable } from '../../../components/region/regionColumns';
 import { useScreenData } from '../../../hooks/useScreenData';
 
 /** Where the platform is open to applications. */
 export interface OpenRegions {
   /** For the picker: only the open districts of each city. */
-  table: NameTable;
+  table: RegionNameTable;
   ids: Map<string, { id: number; districts: Map<string, number> }>;
 }
 
 export function readOpenRegions(rows: MerchantRegion[]): OpenRegions {
-  const table: NameTable = {};
+  const table: RegionNameTable = {};
   const ids: OpenRegions['ids'] = new Map();
   for (const { id, city, name, areas } of readRows(rows)) {
     const cityName = readText(city) || readText(name);
@@ -44,5 +44,5 @@ export const useOpenRegions = () =>
       if (answer.success && Array.isArray(data)) return { ...answer, data: readOpenRegions(data) };
       return { ...answer, success: false, message: answer.message || '获取开通城市及区域失败' };
     },
-    { guests: true, none: 'failed' },
+    { loadWhenSignedOut: true, whenEmpty: 'failed' },
   );

@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 
-import { changesTo, useForm } from '../../../hooks/useForm';
+import { findChangedFields, useForm } from '../../../hooks/useForm';
 import { onBackground } from '../../../platform/device/foreground';
 import { log } from '../../../platform/log';
 import type { ApplicationDrafts, StoredDraft } from '../../../services/applications/applicationDrafts';
@@ -35,7 +35,7 @@ interface Options<Values> {
 
 /** Apart from the step that people are on. */
 const areSame = <Values extends ApplicationValues>(one: Values, other: Values) =>
-  Object.keys(changesTo(one, other, ['step'])).length === 0;
+  Object.keys(findChangedFields(one, other, ['step'])).length === 0;
 
 /** After the last change; nobody waits for it. */
 const PAUSE_MS = 800;
@@ -57,7 +57,7 @@ export function useApplicationForm<Values extends ApplicationValues>({
   // Stays the same when somebody else has signed in before this form has closed.
   const [owner] = useState(lastUserKey);
   const applicant = { userKey: owner, idCard };
-  const form = useForm({ kind: 'application', of: drafts.key }, empty, { isStored: true });
+  const form = useForm({ kind: 'application', recordId: drafts.key }, empty, { isSavedElsewhere: true });
   const { values } = form;
   const [told, setTold] = useState<Partial<Values>>({});
   const latestTold = useRef(told);
@@ -89,7 +89,11 @@ export function useApplicationForm<Values extends ApplicationValues>({
     try {
       // Whoever loads it goes on in the form, also when they left by the page before it.
       const content = { ...present, ...account, step: Math.max(1, present.step) };
-      const isStored = await drafts.save(applicant, content, stored.current && changesTo(stored.current, content));
+      const isStored = await drafts.save(
+        applicant,
+        content,
+        stored.current && findChangedFields(stored.current, content),
+      );
       stored.current = content;
       setHasDraft(true);
       setShortLived(!isStored);
@@ -102,7 +106,7 @@ export function useApplicationForm<Values extends ApplicationValues>({
   };
 
   const saveChanges = useEffectEvent((_changed?: Values) => {
-    if (Object.keys(changesTo(kept.current, latest.current)).length > 0) void save();
+    if (Object.keys(findChangedFields(kept.current, latest.current)).length > 0) void save();
   });
   useEffect(() => {
     const timer = setTimeout(() => saveChanges(values), PAUSE_MS);
@@ -134,7 +138,7 @@ export function useApplicationForm<Values extends ApplicationValues>({
     if (stored.current === empty) stored.current = next;
     kept.current = next;
     latest.current = next;
-    form.restart(next);
+    form.reset(next);
     setTold({});
     settleDraft(true);
   };

@@ -6,7 +6,7 @@ import { useIsUnmounted } from '../../../hooks/useIsUnmounted';
 import type { ScreenData } from '../../../hooks/useScreenData';
 import type { DialogOrigin } from '../../../platform/alerts/dialogOrigin';
 import { showAlertAndWait } from '../../../platform/alerts/dialogs';
-import { openBusinessRoute } from '../../../services/navigation/openRoute';
+import { openBuzScreen } from '../../../services/navigation/openRoute';
 import { useParams } from '../../../services/navigation/useParams';
 import type { ApplyCheck } from './applicationDesk';
 import { CorporateTransferSheet, type DueTransfer } from './transfer/CorporateTransferSheet';
@@ -61,14 +61,14 @@ export function useApplicationPlace({ route, form, check, sent }: Options) {
       isStillThere: boolean,
       { id, corporate_transfer_verify: payload }: SubmittedApplication = {},
     ) => {
-      check.change(() => ({ hasPendingOrApproved: true }));
+      check.setData(() => ({ hasPendingOrApproved: true }));
       setPlace((now) => (isStillThere && now.view === 'apply' ? { view: 'review' } : now));
       const transfer = id && payload ? { applicationId: id, payload } : undefined;
       const leadOn = () => {
         if (!transfer || !isUnmounted.current) return setDue(transfer);
         // Whoever has left meanwhile finds it on the application's own page.
         const params = { initialView: 'review' as const, openDetailApplicationId: transfer.applicationId };
-        return openBusinessRoute({ screen: route, params });
+        return openBuzScreen({ screen: route, params });
       };
       await showAlertAndWait(origin, '提交成功', transfer ? NEEDS_TRANSFER : sent, [{ text: '确定', onPress: leadOn }]);
     },

@@ -1,7 +1,7 @@
 import { useRef } from 'react';
 
 import type { ApiResult } from '../../../api/core/ApiResult';
-import { keyOfAll } from '../../../api/core/fields';
+import { compositeKeyOf } from '../../../api/core/fields';
 import { useCountdown } from '../../../hooks/useCountdown';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
 import { showToast } from '../../../services/toast';
@@ -26,7 +26,7 @@ export function useContactCode({ send, verify }: Calls) {
     seconds,
     busy,
     verify: async (contact: string, code: string): Promise<ApiResult> => {
-      const what = keyOfAll(contact, code);
+      const what = compositeKeyOf(contact, code);
       if (proven.current.what === what && Date.now() < proven.current.until) return { success: true };
       const answer = await verify(contact, code);
       if (answer.success) proven.current = { what, until: Date.now() + HOLDS_MS };

@@ -9,7 +9,7 @@ import { useApplicationForm } from './useApplicationForm';
 import { useSteps } from './useSteps';
 
 jest.mock('../../../platform/alerts/alert', () => ({ presentAlert: jest.fn() }));
-jest.mock('../../../services/navigation/useAskBeforeLeaving');
+jest.mock('../../../services/navigation/useConfirmBeforeLeaving');
 jest.mock('../../../services/session/AuthContext');
 jest.mock('../../../services/session/session', () => ({ sessionState: jest.fn() }));
 
@@ -66,7 +66,7 @@ test.each([
   await act(() => new Promise<void>((resolve) => setTimeout(resolve)));
   await act(() => result.current.handleNext());
   expect(result.current.form.values).toMatchObject(kept);
-  expect(result.current.form.field('code').mark).toBe(mark);
+  expect(result.current.form.field('code').formError).toBe(mark);
   expect(jest.mocked(presentAlert)).toHaveBeenCalledTimes(answer.success ? 0 : 1);
   jest.mocked(presentAlert).mockClear();
 });

@@ -60,7 +60,10 @@ export function useSteps<Values extends ApplicationValues>({
     if (!uploads.busy || (await confirmDiscard('photographs'))) onLeave();
   };
   const { checks, laterChecks = [] } = stepOf(form.values);
-  const { mark, showFirstProblem, showServerRejection } = useFieldErrors(form.values, [...checks, ...laterChecks]);
+  const { errorProps, showFirstProblem, showServerRejection } = useFieldErrors(form.values, [
+    ...checks,
+    ...laterChecks,
+  ]);
 
   const isStillProven = (checked: Values, present: Values) => proven.every((name) => present[name] === checked[name]);
   const change = (checked: Values, changes: Partial<Values>) =>
@@ -83,7 +86,7 @@ export function useSteps<Values extends ApplicationValues>({
 
   /** Goes on with what was filled in, once nothing on the present step speaks against it. */
   const proceed = (goOn: (values: Values, origin: DialogOrigin) => Promise<void> | void) =>
-    form.proceed(async (values, origin) => {
+    form.runIfValid(async (values, origin) => {
       // It would be missing from what is checked or sent.
       if (uploads.busy) return presentAlert('提示', '图片正在上传，请稍候');
       const hindrance = await findHindrance(values);
@@ -97,8 +100,8 @@ export function useSteps<Values extends ApplicationValues>({
     /** Its fields say what is wrong with them. */
     form: {
       ...form,
-      field: (...[name]: Parameters<typeof form.field>) => ({ ...form.field(name), ...mark(name) }),
-      mark: (name: keyof Values) => ({ ...form.mark(name), ...mark(name) }),
+      field: (...[name]: Parameters<typeof form.field>) => ({ ...form.field(name), ...errorProps(name) }),
+      mark: (name: keyof Values) => ({ ...form.errorProps(name), ...errorProps(name) }),
     },
     uploads,
     proceed,

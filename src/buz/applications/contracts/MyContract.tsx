@@ -26,7 +26,7 @@ export function MyContract() {
       header={
         <>
           <ScreenHeader sample title="我的合同" />
-          <Tabs wide tabs={TABS} chosen={tab} onChoose={setTab} />
+          <Tabs fullWidth tabs={TABS} selectedKey={tab} onSelect={setTab} />
         </>
       }
     >
@@ -54,7 +54,7 @@ function Contract({ contract }: { contract: ContractItem }) {
   return (
     <Touchable
       accessibilityLabel={`${contractName}，${state?.label}，查看详情`}
-      feel="background"
+      pressEffect="background"
       style={styles.card}
       onPress={() => presentAlert('合同详情', `合同编号: ${contractNumber}`)}
     >

@@ -88,7 +88,10 @@ const contactService = () => openRoute('Service');
 
 /** What a factory needs to join. The platform takes it by way of the customer service only. */
 export function FactoryApply() {
-  const form = useForm({ kind: 'factory application', of: 'own' }, EMPTY, { check: checksOf, passing: ['step'] });
+  const form = useForm({ kind: 'factory application', recordId: 'own' }, EMPTY, {
+    check: checksOf,
+    transientFields: ['step'],
+  });
   const { step } = form.values;
   const stepBack = step > 1 ? () => form.change({ step: step - 1 }) : undefined;
   const present = STEPS[step - 1];
@@ -107,7 +110,7 @@ export function FactoryApply() {
             const Typed = name === 'legalPersonPhone' ? PhoneField : TextField;
             return <Typed required key={name} {...field} {...form.field(name)} />;
           })}
-          <Button label="下一步" onPress={() => void form.proceed(() => form.change({ step: step + 1 }))} />
+          <Button label="下一步" onPress={() => void form.runIfValid(() => form.change({ step: step + 1 }))} />
         </>
       ) : (
         <>

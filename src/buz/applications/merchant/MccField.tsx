@@ -2,7 +2,7 @@ import { useState } from 'react';
 
 import { apiService } from '../../../api/ApiService';
 import { PhotosField } from '../../../components/controls/PhotosField';
-import { PickField } from '../../../components/controls/PickField';
+import { PickerField } from '../../../components/controls/PickerField';
 import { useScreenData } from '../../../hooks/useScreenData';
 import { MccPicker } from './MccPicker';
 import { mccPaper } from './papers';
@@ -19,7 +19,7 @@ export function MccField({ apply: { form, uploads } }: { apply: MerchantApply })
       const { data, ...answer } = await apiService.getLianlianMccTree();
       return { ...answer, data: data?.tree };
     },
-    { guests: true, none: {} },
+    { loadWhenSignedOut: true, whenEmpty: {} },
   );
   const { mcc, mccQualificationUploads } = form.values;
   const requirement = mcc?.special_qualification;
@@ -35,7 +35,7 @@ export function MccField({ apply: { form, uploads } }: { apply: MerchantApply })
 
   return (
     <>
-      <PickField
+      <PickerField
         required
         label="经营类目"
         hint="连连支付进件需选择经营类目，请根据实际经营业务选择"
@@ -53,8 +53,8 @@ export function MccField({ apply: { form, uploads } }: { apply: MerchantApply })
           hint={`资质要求：${requirement}`}
           placeholder={mccQualificationUploads.length > 0 ? '继续添加' : '点击上传（可多张）'}
           uris={mccQualificationUploads}
-          most={MOST_PROOFS}
-          working={uploads.isBusy(PLACE)}
+          maxPhotos={MOST_PROOFS}
+          isUploading={uploads.isBusy(PLACE)}
           onAdd={() => void upload(requirement)}
           {...form.mark(PLACE)}
           onRemove={(index) => form.change((present) => ({ [PLACE]: present[PLACE].toSpliced(index, 1) }))}

@@ -5,9 +5,9 @@ import type { MccTree } from '../../../api/base/cities';
 import { readRows } from '../../../api/core/fields';
 import { Sheet } from '../../../components/layers/Sheet';
 import { LoadedContent } from '../../../components/page/LoadedContent';
-import { EmptyState, Loading } from '../../../components/page/PageState';
-import { PickerHead } from '../../../components/region/PickerHead';
-import { RegionColumnList } from '../../../components/region/RegionColumnList';
+import { EmptyState, LoadingState } from '../../../components/page/PageState';
+import { PickerColumn } from '../../../components/region/PickerColumn';
+import { PickerHeader } from '../../../components/region/PickerHeader';
 import { colors } from '../../../components/tokens';
 import type { ScreenData } from '../../../hooks/useScreenData';
 import type { MccSelection } from './fields';
@@ -49,22 +49,22 @@ function Picker({ tree, chosen, onClose, onConfirm }: Omit<Props, 'visible'>) {
 
   return (
     <View style={styles.picker}>
-      <PickerHead title="选择经营类目" isComplete={mcc !== null} onCancel={onClose} onConfirm={confirm} />
-      <LoadedContent of={tree} skeleton={<Loading label="加载经营类目..." />}>
+      <PickerHeader title="选择经营类目" isComplete={mcc !== null} onCancel={onClose} onConfirm={confirm} />
+      <LoadedContent screenData={tree} skeleton={<LoadingState label="加载经营类目..." />}>
         {(levels) => {
           const names = Object.keys(levels);
           if (names.length === 0) return <EmptyState title="暂无经营类目数据" />;
           const items = readRows(levels[level1]?.[level2]);
           return (
             <View style={styles.columns}>
-              <RegionColumnList
+              <PickerColumn
                 title="一级"
                 rows={byName(names)}
                 selected={level1}
                 onTap={({ name }) => chooseLevel1(name === level1 ? '' : name)}
               />
               {level1 !== '' && (
-                <RegionColumnList
+                <PickerColumn
                   title="二级"
                   rows={byName(Object.keys(levels[level1] ?? {}))}
                   selected={level2}
@@ -72,7 +72,7 @@ function Picker({ tree, chosen, onClose, onConfirm }: Omit<Props, 'visible'>) {
                 />
               )}
               {items.length > 0 && (
-                <RegionColumnList
+                <PickerColumn
                   title="三级"
                   rows={items.map(({ id, level3 }) => ({ key: String(id), name: level3 }))}
                   selected={String(mcc?.id ?? '')}

@@ -2,9 +2,9 @@ import { useState } from 'react';
 
 import type { MerchantApplicationRow } from '../../../api/account/merchantApplication';
 import { apiService } from '../../../api/ApiService';
-import { withNoneFallback } from '../../../api/core/ApiResult';
+import { defaultIfNotFound } from '../../../api/core/ApiResult';
 import { readRows } from '../../../api/core/fields';
-import { ChoiceSheet } from '../../../components/layers/ChoiceSheet';
+import { ActionSheet } from '../../../components/layers/ActionSheet';
 import { useIsUnmounted } from '../../../hooks/useIsUnmounted';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
 import type { DialogOrigin } from '../../../platform/alerts/dialogOrigin';
@@ -28,7 +28,7 @@ export function MenuView({ ways, onApply, onReview }: Props) {
 
   const handleApplyAsMerchant = () =>
     run(async (origin) => {
-      const { success, message, data } = withNoneFallback(await apiService.getMerchantApplyList(FIRST_APPLICATIONS), {
+      const { success, message, data } = defaultIfNotFound(await apiService.getMerchantApplyList(FIRST_APPLICATIONS), {
         list: [],
       });
       // Nobody is taken into the form from where they have gone since.
@@ -64,14 +64,14 @@ export function MenuView({ ways, onApply, onReview }: Props) {
       }}
       review={{ title: '查看申请记录', text: '查看您的申请审核状态', onPress: onReview }}
     >
-      <ChoiceSheet
+      <ActionSheet
         visible={rejected !== undefined}
         title="选择操作"
         message={`您上次的申请已被拒绝，原因：${(rejected && refusalOf(rejected)) || '暂无具体原因'}`}
-        choices={[
+        actions={[
           { label: '编辑资料', onPress: edit },
           { label: '从草稿继续', onPress: enter(({ id }, origin) => ways.continueDraft(id, origin)) },
-          { label: '重新填写', danger: true, onPress: enter(ways.startOver) },
+          { label: '重新填写', isDestructive: true, onPress: enter(ways.startOver) },
         ]}
         onClose={() => setRejected(undefined)}
       />

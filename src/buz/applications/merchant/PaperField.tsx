@@ -28,9 +28,9 @@ export function ShopPhotos({ apply: { form, uploads }, name, ...looks }: PhotosP
     <PhotosField
       isPrivate
       uris={form.values[name]}
-      most={MOST_PHOTOS}
-      about={looks.label}
-      working={uploads.isBusy(name)}
+      maxPhotos={MOST_PHOTOS}
+      labelSuffix={looks.label}
+      isUploading={uploads.isBusy(name)}
       onAdd={() => void upload()}
       onRemove={(index) => form.change((present) => ({ [name]: present[name].toSpliced(index, 1) }))}
       {...form.mark(name)}

@@ -1,5 +1,5 @@
 import type { MerchantApplicationRecord, SpecialLicense } from '../../../api/account/merchantApplication';
-import { parsed, readRows, readText } from '../../../api/core/fields';
+import { parseIfJson, readRows, readText } from '../../../api/core/fields';
 import { fromRecord } from '../common/fields';
 import { FIELDS } from './fields';
 import { EMPTY, settledBy, type MerchantApplyFormData } from './merchantForm';
@@ -9,7 +9,7 @@ export const FOOD_LICENSE = '食品经营许可证';
 
 /** The special licences with their photographs, under whichever names they came. */
 export const specialLicenses = (value: unknown): { name: string; uri: string }[] =>
-  readRows(parsed(value) as SpecialLicense[]).map((each) => ({
+  readRows(parseIfJson(value) as SpecialLicense[]).map((each) => ({
     name: readText(each.执照名称) || readText(each.license_name),
     uri: readText(each.图片) || readText(each.image) || readText(each.url),
   }));

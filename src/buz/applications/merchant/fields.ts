@@ -1,4 +1,4 @@
-import { parsed, readId, readNumber, readText, type Id } from '../../../api/core/fields';
+import { parseIfJson, readId, readNumber, readText, type Id } from '../../../api/core/fields';
 import {
   account,
   accountHolder,
@@ -53,7 +53,7 @@ const readPlateType = (kept: unknown) =>
   STATIC_PLATE_TYPE_OPTIONS.some(({ key }) => key === kept) ? readText(kept) : '';
 
 function readCategories(kept: unknown): ShopCategories {
-  const value = parsed(kept);
+  const value = parseIfJson(kept);
   const { primaryId, ids } = isRecord(value) ? value : {};
   if (!Array.isArray(ids)) return { primaryId: null, ids: [] };
   return { primaryId: readNumber(primaryId), ids: ids.map(readNumber).filter((id) => id !== null) };

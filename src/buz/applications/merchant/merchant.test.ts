@@ -1,5 +1,5 @@
 import type { MerchantApplicationRecord } from '../../../api/account/merchantApplication';
-import { firstProblemIn } from '../../../hooks/useFieldErrors';
+import { findFirstProblem } from '../../../hooks/useFieldErrors';
 import { storage } from '../../../platform/storage/storage';
 import { forgetPapers } from '../../../services/applications/forgetPapers.web';
 import { applicationOf } from './applicationBody';
@@ -214,10 +214,10 @@ describe('nothing goes on', () => {
     ],
     ['with a talent code that nobody has checked', { ...region, employeeId: 'A1' }, known, '请先查询并确认达人信息'],
     ['with all that is needed', region, known, undefined],
-  ])('%s', (_what, form, facts, problem) => expect(firstProblemIn(regionChecks(form, facts))).toBe(problem));
+  ])('%s', (_what, form, facts, problem) => expect(findFirstProblem(regionChecks(form, facts))).toBe(problem));
 
   test('before it is known what a draft from the last page has to prove', () =>
-    expect(firstProblemIn(submissionChecks({ ...EMPTY, step: 5 }, { ...known, qualifications: undefined }))).toBe(
+    expect(findFirstProblem(submissionChecks({ ...EMPTY, step: 5 }, { ...known, qualifications: undefined }))).toBe(
       '正在加载资质要求，请稍候重试',
     ));
 });

@@ -1,4 +1,4 @@
-import type { WantedPhoto } from '../../../hooks/useUploads';
+import type { PhotoRequest } from '../../../hooks/usePhotoUploads';
 import type { MerchantApplyFormData } from './merchantForm';
 
 const MEGABYTE = 1024 * 1024;
@@ -6,7 +6,7 @@ const MEGABYTE = 1024 * 1024;
 const SOURCE = '请选择图片来源：';
 
 /** A photograph that the form asks for: where it is stored, and the question where it comes from. */
-const paper = (scope: string, title: string, text: string, more?: Partial<WantedPhoto>): WantedPhoto => ({
+const paper = (scope: string, title: string, text: string, more?: Partial<PhotoRequest>): PhotoRequest => ({
   scope: `merchant-apply-${scope}`,
   title,
   text: `${text}\n\n${SOURCE}`,
@@ -30,7 +30,7 @@ export const PHOTO_LISTS = {
     '上传店内照片',
     '用途说明：店内照片用于审核店铺内部环境，便于平台核实经营场景。请上传店内场景清晰照片（2-3张）。',
   ),
-} satisfies Partial<Record<keyof MerchantApplyFormData, WantedPhoto>>;
+} satisfies Partial<Record<keyof MerchantApplyFormData, PhotoRequest>>;
 
 /** Those that stand alone, by the field that takes their address. */
 export const PAPERS = {
@@ -78,16 +78,16 @@ export const PAPERS = {
   corporateOpenPermitUrl: paper('corporate-open-permit', '上传开户许可证', '', {
     text: `选择对公账户结算时，须上传开户许可证或银行盖章的基本存款账户信息材料照片。${SOURCE}`,
   }),
-} satisfies Partial<Record<keyof MerchantApplyFormData, WantedPhoto>>;
+} satisfies Partial<Record<keyof MerchantApplyFormData, PhotoRequest>>;
 
-export const mccPaper = (requirement: string, count: number): WantedPhoto =>
+export const mccPaper = (requirement: string, count: number): PhotoRequest =>
   paper(
     'mcc-qualification',
     '上传资质证明',
     `资质要求：${requirement}\n\n请上传符合要求的资质证明图片，可多张（最多 ${count} 张）。`,
   );
 
-export const qualificationPaper = (id: number, name: string, template?: string | null): WantedPhoto =>
+export const qualificationPaper = (id: number, name: string, template?: string | null): PhotoRequest =>
   paper(
     `qualification-${id}`,
     `上传${name}`,

@@ -1,5 +1,5 @@
 import type { MerchantApplicationRecord } from '../../../api/account/merchantApplication';
-import { parsed, readText } from '../../../api/core/fields';
+import { parseIfJson, readText } from '../../../api/core/fields';
 import type { Section } from '../common/Facts';
 import { dayOf } from '../common/moments';
 import { subjectTypeName } from '../common/papers/subjectTypes';
@@ -120,7 +120,7 @@ export function formSections(form: MerchantApplyFormData, known: KnownFacts): Se
 
 /** The ids as they are kept: the mall's names may have changed since. */
 export function formatShopTypeSummary(shopType: unknown): string {
-  const { primaryId, ids } = (parsed(shopType) ?? {}) as { primaryId?: unknown; ids?: unknown };
+  const { primaryId, ids } = (parseIfJson(shopType) ?? {}) as { primaryId?: unknown; ids?: unknown };
   const chosen = (Array.isArray(ids) ? ids : []).map(readText).filter(Boolean);
   return [
     readText(primaryId) && `主营分类 ID：${readText(primaryId)}`,

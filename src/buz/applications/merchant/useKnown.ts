@@ -5,7 +5,7 @@ import { getShopCategories, getShopCategoryQualifications, type ShopCategory } f
 import { useHolder } from '../../../domains/money/useHolder';
 import { useConsumerAccount } from '../../../hooks/useConsumerAccount';
 import { useScreenData } from '../../../hooks/useScreenData';
-import { readPromoterCenter } from '../../../services/talents/promoterCenter';
+import { parsePromoterCenter } from '../../../services/talents/promoterCenter';
 import { regionIds, useOpenRegions } from '../common/openRegions';
 import { getCategoryById } from './categoryChoice';
 import type { Known, RegionAgentStatus } from './checks';
@@ -17,14 +17,16 @@ const useReferrer = () =>
       const { data, ...answer } = await apiService.getMyReferrer();
       return { ...answer, data: { hasReferrer: readFlag(data?.hasReferrer), nickname: readText(data?.nickname) } };
     },
-    { none: 'failed', refused: { hasReferrer: false, nickname: '' } },
+    { whenEmpty: 'failed', whenRefused: { hasReferrer: false, nickname: '' } },
   );
 
 /** The applicant as a talent. While nobody can tell they count as none: no application waits for it. */
 function useOwnCentre() {
   const isTalent = readFlag(useConsumerAccount().account?.is_recommender);
-  const { data } = useScreenData(isTalent || undefined, () => apiService.getPromoterCenterData(), { none: 'failed' });
-  return data && readPromoterCenter(data);
+  const { data } = useScreenData(isTalent || undefined, () => apiService.getPromoterCenterData(), {
+    whenEmpty: 'failed',
+  });
+  return data && parsePromoterCenter(data);
 }
 
 function useRegionAgent(cityId: number | null, districtId: number | null) {
@@ -37,7 +39,7 @@ function useRegionAgent(cityId: number | null, districtId: number | null) {
       if (reply.success && typeof has === 'boolean') return { ...reply, data: has };
       return { ...reply, success: false, message: '无法查询代理覆盖情况，请检查网络后重试' };
     },
-    { none: 'failed' },
+    { whenEmpty: 'failed' },
   );
   const known = answer.data === undefined ? undefined : answer.data ? 'yes' : 'no';
   const status: RegionAgentStatus = isComplete ? (known ?? (answer.failure ? 'error' : 'loading')) : 'idle';
@@ -76,11 +78,11 @@ export function useKnown(form: MerchantApplyFormData) {
   const regionAgent = useRegionAgent(cityId, districtId);
   const referrer = useReferrer();
   const centre = useOwnCentre();
-  const categories = useScreenData(() => readCategories(), { guests: true });
+  const categories = useScreenData(() => readCategories(), { loadWhenSignedOut: true });
   const qualifications = useScreenData(ids, (wanted) => rowsOf(getShopCategoryQualifications(wanted)), {
-    guests: true,
-    none: 'failed',
-    refused: [],
+    loadWhenSignedOut: true,
+    whenEmpty: 'failed',
+    whenRefused: [],
   });
   const isCatering =
     categories.data && ids.some((id) => getCategoryById(categories.data, id)?.cate_name.includes('餐饮'));

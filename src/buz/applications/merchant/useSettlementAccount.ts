@@ -1,7 +1,7 @@
 import { apiService } from '../../../api/ApiService';
 import { readRows, readText } from '../../../api/core/fields';
 import { useBankAccount, type BankAccount } from '../../../domains/money/bankAccount/useBankAccount';
-import { useLatest } from '../../../hooks/useLatest';
+import { useLatestResult } from '../../../hooks/useLatestResult';
 import { inFours } from '../../../services/wallet/cardNumbers';
 import type { AccountHolder } from '../common/fields';
 import type { MerchantApplyFormData, MerchantForm } from './merchantForm';
@@ -43,7 +43,7 @@ export function useSettlementAccount({ values, change }: Pick<MerchantForm, 'val
 
   // Old records know only the code of a bank.
   const { bankCode, bankName } = account;
-  useLatest(bankCode && !bankName ? bankCode : undefined, async (code, isCurrent) => {
+  useLatestResult(bankCode && !bankName ? bankCode : undefined, async (code, isCurrent) => {
     const { data } = await apiService.searchLianlianBanks({ keyword: code, pageSize: 100 });
     const bank = readRows(data?.list).find((each) => readText(each.bank_code) === code);
     if (bank && isCurrent()) changeAccount({ bankName: readText(bank.bank_name) });

@@ -1,6 +1,6 @@
 import { renderHook } from '@testing-library/react-native';
 
-import { useChoice } from '../../../hooks/useChoice';
+import { useChooserScreen } from '../../../hooks/useChooserScreen';
 import { showConfirm } from '../../../platform/alerts/dialogs';
 import { geocode } from '../../../services/location/mapService';
 import { formOf } from './applicationRecord';
@@ -8,7 +8,7 @@ import { EMPTY, type MerchantApplyFormData, type MerchantForm } from './merchant
 import { restoreDraft } from './restoreDraft';
 import { useShopPoint } from './useShopPoint';
 
-jest.mock('../../../hooks/useChoice', () => ({ useChoice: jest.fn() }));
+jest.mock('../../../hooks/useChooserScreen', () => ({ useChooserScreen: jest.fn() }));
 jest.mock('../../../platform/alerts/dialogs', () => ({ showConfirm: jest.fn() }));
 jest.mock('../../../config/amap', () => ({ getAmapKey: () => 'key' }));
 jest.mock('../../../services/location/mapService', () => ({
@@ -100,7 +100,7 @@ test.each([
     jest.mocked(showConfirm).mockReset().mockResolvedValue(true);
     const values = { ...EMPTY, shopCity: city, shopDistrict };
     renderHook(() => useShopPoint({ values, change: () => {} } as unknown as MerchantForm));
-    const take = jest.mocked(useChoice<'MapPicker'>).mock.lastCall![1];
+    const take = jest.mocked(useChooserScreen<'MapPicker'>).mock.lastCall![1];
     await take({ latitude: 1, longitude: 1, address: '1号', city, district });
     expect(showConfirm).toHaveBeenCalledTimes(n);
   },

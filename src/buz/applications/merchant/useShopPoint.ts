@@ -1,6 +1,6 @@
 import { getAmapKey } from '../../../config/amap';
-import { useChoice } from '../../../hooks/useChoice';
-import { useLatest } from '../../../hooks/useLatest';
+import { useChooserScreen } from '../../../hooks/useChooserScreen';
+import { useLatestResult } from '../../../hooks/useLatestResult';
 import { createDialogOrigin } from '../../../platform/alerts/dialogOrigin';
 import { showConfirm } from '../../../platform/alerts/dialogs';
 import { log } from '../../../platform/log';
@@ -75,7 +75,7 @@ async function findPoint({
 export function useShopPoint({ values, change }: MerchantForm) {
   const { shopCity, shopDistrict, shopAddress } = values;
 
-  useLatest(
+  useLatestResult(
     isWanted(values) ? { shopCity, shopDistrict, shopAddress: shopAddress.trim() } : undefined,
     async (asked, isCurrent) => {
       const point = await findPoint(asked);
@@ -88,7 +88,7 @@ export function useShopPoint({ values, change }: MerchantForm) {
     { delayMs: PAUSE_MS },
   );
 
-  const openMapPicker = useChoice(
+  const openMapPicker = useChooserScreen(
     'MapPicker',
     async ({ address, latitude, longitude, province = '', city = '', district = '' }) => {
       const place = { province, city, district };

@@ -2,16 +2,16 @@ import { StyleSheet, View } from 'react-native';
 
 import { AppText } from '../../../components/base/AppText';
 import { Touchable } from '../../../components/base/Touchable';
-import type { GlyphName } from '../../../components/icons/glyphs';
 import { Icon } from '../../../components/icons/Icon';
-import { colors, FILLS, radius, space, type Color } from '../../../components/tokens';
+import type { IconName } from '../../../components/icons/iconShapes';
+import { colors, FILL_ROW, radius, space, type Color } from '../../../components/tokens';
 import { momentOf } from '../common/moments';
 import { OpensDetail } from '../common/OpensDetail';
 import { NOBODY, type ApplicationRecordItem, type Kind } from './applicationItems';
 
 interface Look {
   text: string;
-  icon: GlyphName;
+  icon: IconName;
   color: Color;
   ground: Color;
 }
@@ -37,7 +37,7 @@ export function ApplicationCard({ item, onOpen }: { item: ApplicationRecordItem;
   return (
     <Touchable
       accessibilityLabel={[kind.text, item.shopName, state.text, '查看详情'].filter(Boolean).join('，')}
-      feel="shrink"
+      pressEffect="shrink"
       style={styles.card}
       onPress={onOpen}
     >
@@ -45,7 +45,7 @@ export function ApplicationCard({ item, onOpen }: { item: ApplicationRecordItem;
         <View style={[styles.kind, { backgroundColor: colors[kind.ground] }]}>
           <Icon name={kind.icon} size={24} color={kind.color} strokeWidth={2} />
         </View>
-        <View style={FILLS}>
+        <View style={FILL_ROW}>
           <AppText kind="title">{kind.text}</AppText>
           {item.applicationNumber !== '' && (
             <AppText kind="small" color="textSoft">

@@ -2,8 +2,8 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { readNumber } from '../../../api/core/fields';
-import { ChipLine } from '../../../components/controls/Chip';
-import { PagedList } from '../../../components/lists/PagedList';
+import { ChipSelect } from '../../../components/controls/Chip';
+import { PagedListView } from '../../../components/lists/PagedListView';
 import { EmptyState } from '../../../components/page/PageState';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
@@ -58,12 +58,12 @@ export function ApplicationRecord() {
   const list = useApplications(kind, status);
 
   return (
-    <Screen scroll={false} header={<ScreenHeader clear title="申请记录" />}>
+    <Screen scroll={false} header={<ScreenHeader transparent title="申请记录" />}>
       <View style={styles.filters}>
-        <ChipLine onGround label="类型" options={KINDS} chosen={kind} onChoose={setKind} />
-        <ChipLine onGround label="状态" options={STATUSES} chosen={status} onChoose={setStatus} />
+        <ChipSelect onPage label="类型" options={KINDS} selectedKey={kind} onSelect={setKind} />
+        <ChipSelect onPage label="状态" options={STATUSES} selectedKey={status} onSelect={setStatus} />
       </View>
-      <PagedList
+      <PagedListView
         list={list}
         keyOf={keyOf}
         renderItem={({ item }) => (

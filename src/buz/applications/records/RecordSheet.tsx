@@ -54,10 +54,10 @@ async function loadApplication({ kind, id }: Opened): Promise<ApiResult<KeptAppl
 }
 
 function Application({ kind, id }: Opened) {
-  const application = useScreenData({ kind, id }, loadApplication, { none: null });
+  const application = useScreenData({ kind, id }, loadApplication, { whenEmpty: null });
   return (
     <ScrollView style={styles.page} contentContainerStyle={styles.content}>
-      <LoadedContent of={application} skeleton={<BlocksSkeleton gap={space.m} heights={[132, 240, 240]} />}>
+      <LoadedContent screenData={application} skeleton={<BlocksSkeleton gap={space.m} heights={[132, 240, 240]} />}>
         {(record) =>
           record ? (
             <RecordCards desk={DESKS[kind]} id={id} record={record} />

@@ -3,7 +3,7 @@ import { useState } from 'react';
 import { apiService } from '../../../api/ApiService';
 import type { ApiResult, Rows } from '../../../api/core/ApiResult';
 import { readRows } from '../../../api/core/fields';
-import type { ShownList } from '../../../components/lists/PagedList';
+import type { PagedListData } from '../../../components/lists/PagedListView';
 import { useScreenData } from '../../../hooks/useScreenData';
 import { agentItem, byApplyDate, merchantItem, type ApplicationRecordItem, type Kind } from './applicationItems';
 
@@ -34,12 +34,12 @@ function useKind<Row extends object>(
       const { data, ...answer } = await kind.load({ status: kind.status, ...PAGE });
       return { ...answer, data: data && readRows(data.list).map(kind.itemOf) };
     },
-    { none: 'failed', refused: [] },
+    { whenEmpty: 'failed', whenRefused: [] },
   );
 }
 
 /** The applications of both kinds in one list. One kind may fail alone; the other is shown all the same. */
-export function useApplications(kind: KindFilter, status: StatusFilter): ShownList<ApplicationRecordItem> {
+export function useApplications(kind: KindFilter, status: StatusFilter): PagedListData<ApplicationRecordItem> {
   const asked = ASKED[status];
   const merchants = useKind(kind !== 'agent', asked, (query) => apiService.getMerchantApplyList(query), merchantItem);
   const agents = useKind(kind !== 'merchant', asked, (query) => apiService.getAgentApplyList(query), agentItem);
@@ -47,7 +47,7 @@ export function useApplications(kind: KindFilter, status: StatusFilter): ShownLi
 
   const answers = [merchants, agents];
   // They stand by their days: those of the second kind would push the others from under a finger.
-  const isLoading = answers.some(({ coming }) => coming);
+  const isLoading = answers.some(({ isLoading }) => isLoading);
   const items = isLoading
     ? []
     : byApplyDate(answers.flatMap(({ data }) => data ?? [])).filter(
@@ -63,16 +63,16 @@ export function useApplications(kind: KindFilter, status: StatusFilter): ShownLi
   };
 
   return {
-    subject: `${kind} ${status}`,
+    dataKey: `${kind} ${status}`,
     items,
-    loaded: items,
+    loadedData: items,
     message: failure,
     phase: isLoading ? 'loading' : items.length > 0 || !isMissing ? 'ready' : 'failed',
-    more: false,
+    hasNextPage: false,
     loadingMore: false,
     incomplete: isIncomplete,
     refreshing,
-    signedOut: merchants.signedOut,
+    isSignedOut: merchants.isSignedOut,
     refresh: () => void reload(),
     // There are no further pages; only a kind that did not come is asked for by hand.
     loadMore: () => {

@@ -9,9 +9,9 @@ import { PullToRefresh } from '../../../components/page/PullToRefresh';
 import { Screen } from '../../../components/page/Screen';
 import { TabHeader } from '../../../components/page/TabHeader';
 import { space } from '../../../components/tokens';
-import { useResultAnnouncement } from '../../../hooks/useResultAnnouncement';
+import { useResultCountAnnouncement } from '../../../hooks/useResultCountAnnouncement';
 import { presentAlert } from '../../../platform/alerts/alert';
-import type { FactoryProduct } from '../../../services/navigation/shownRecords';
+import type { FactoryProduct } from '../../../services/navigation/routeRecords';
 import { ProductCard } from './ProductCard';
 import { findProducts, SAMPLE_PRODUCTS } from './products';
 
@@ -28,14 +28,14 @@ export function FactoryGoods() {
   const [status, setStatus] = useState<(typeof TABS)[number]['key']>('all');
   const [words, setWords] = useState('');
   const shown = findProducts(products, status, words);
-  const page = useResultAnnouncement([status, words], shown.length);
+  const page = useResultCountAnnouncement([status, words], shown.length);
   const change = (changed: FactoryProduct) =>
     setProducts((old) => old.map((product) => (product.id === changed.id ? changed : product)));
   const { label } = TABS.find(({ key }) => key === status)!;
 
   return (
     <Screen
-      page={page}
+      scrollRef={page}
       header={
         <>
           <TabHeader
@@ -50,9 +50,9 @@ export function FactoryGoods() {
             }
           />
           <View style={styles.search}>
-            <SearchField ground="card" placeholder="搜索商品名称..." value={words} onChangeText={setWords} />
+            <SearchField background="card" placeholder="搜索商品名称..." value={words} onChangeText={setWords} />
           </View>
-          <Tabs wide tabs={TABS} chosen={status} onChoose={setStatus} />
+          <Tabs fullWidth tabs={TABS} selectedKey={status} onSelect={setStatus} />
         </>
       }
       refreshControl={<PullToRefresh refreshing={false} onRefresh={() => {}} />}

@@ -4,13 +4,13 @@ import { AppText } from '../../../components/base/AppText';
 import { Picture } from '../../../components/base/Picture';
 import { Tag } from '../../../components/controls/Badge';
 import { IconButton } from '../../../components/controls/IconButton';
+import { Amount } from '../../../components/figures/Amount';
 import { Carousel } from '../../../components/figures/Carousel';
-import { Money } from '../../../components/figures/Money';
 import { Icon } from '../../../components/icons/Icon';
 import { DetailRow } from '../../../components/lists/DetailRow';
-import { Section } from '../../../components/lists/Row';
+import { Section } from '../../../components/lists/ListRow';
 import { EmptyState } from '../../../components/page/PageState';
-import { PageTop, Screen } from '../../../components/page/Screen';
+import { FullWidthTop, Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { colors, radius, space } from '../../../components/tokens';
 import { useScreenSize } from '../../../hooks/useScreenSize';
@@ -18,7 +18,7 @@ import { toDay } from '../../../services/formats/calendar';
 import { timeOfDay } from '../../../services/formats/clock';
 import { parseToDate } from '../../../services/formats/displayDate';
 import { minus, twoDecimals, withDecimals } from '../../../services/formats/money';
-import type { FactoryProduct } from '../../../services/navigation/shownRecords';
+import type { FactoryProduct } from '../../../services/navigation/routeRecords';
 import { useParams } from '../../../services/navigation/useParams';
 import { placeholderOf } from '../../../services/shops/placeholderPicture';
 import { editProduct } from './ProductCard';
@@ -53,13 +53,13 @@ function Product({ product }: { product: FactoryProduct }) {
         />
       }
     >
-      <PageTop>
-        <Carousel width={width} dots={{ shaded: true }}>
+      <FullWidthTop>
+        <Carousel width={width} dots={{ hasDarkBackground: true }}>
           {pictures.map((uri) => (
-            <Picture key={uri} uri={uri} goods style={{ width, height: phoneWidth }} />
+            <Picture key={uri} uri={uri} isProduct style={{ width, height: phoneWidth }} />
           ))}
         </Carousel>
-      </PageTop>
+      </FullWidthTop>
       <View style={styles.title}>
         <View style={styles.line}>
           <Tag {...getStatusInfo(product.status)} />
@@ -68,8 +68,8 @@ function Product({ product }: { product: FactoryProduct }) {
         <AppText color="textSoft">分类: {product.category}</AppText>
       </View>
       <Section title="价格信息">
-        <DetailRow label="售价" value={<Money color="accentText" value={price} />} />
-        <DetailRow label="成本价" value={<Money value={cost} />} />
+        <DetailRow label="售价" value={<Amount color="accentText" value={price} />} />
+        <DetailRow label="成本价" value={<Amount value={cost} />} />
         <DetailRow
           label="利润"
           value={`¥${profit < 0 ? '-' : ''}${twoDecimals(Math.abs(profit))}`}

@@ -6,13 +6,13 @@ import { Picture } from '../../../components/base/Picture';
 import { Touchable } from '../../../components/base/Touchable';
 import { Pill, Tag } from '../../../components/controls/Badge';
 import { Button } from '../../../components/controls/Button';
-import { Switch } from '../../../components/controls/SwitchRow';
-import { Money } from '../../../components/figures/Money';
-import { BESIDE_PICTURE, colors, radius, space, TOUCH_SIZE } from '../../../components/tokens';
+import { SwitchIndicator } from '../../../components/controls/SwitchRow';
+import { Amount } from '../../../components/figures/Amount';
+import { colors, MIN_TOUCH_SIZE, radius, space, TEXT_BESIDE_IMAGE } from '../../../components/tokens';
 import { presentAlert } from '../../../platform/alerts/alert';
 import { parseToDate } from '../../../services/formats/displayDate';
 import { formatYuan } from '../../../services/formats/money';
-import type { FactoryProduct } from '../../../services/navigation/shownRecords';
+import type { FactoryProduct } from '../../../services/navigation/routeRecords';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { getPublishChannelsText, getStatusInfo, runsLow } from './products';
 
@@ -54,7 +54,7 @@ export function ProductCard({ product, onChange }: Props) {
       >
         <View style={styles.object}>
           <View>
-            <Picture goods uri={product.image} style={styles.picture} />
+            <Picture isProduct uri={product.image} style={styles.picture} />
             {low && (
               <View style={styles.badge}>
                 <Pill small label="缺货" tone="danger" />
@@ -70,7 +70,7 @@ export function ProductCard({ product, onChange }: Props) {
               <Tag tone="gold" label={category} />
             </View>
             <View style={styles.price}>
-              <Money size="m" color="accentText" value={price} />
+              <Amount size="m" color="accentText" value={price} />
               <AppText kind="small" color="textSoft">
                 成本: {formatYuan(cost)}
               </AppText>
@@ -123,7 +123,7 @@ export function ProductCard({ product, onChange }: Props) {
           disabled={status === 'pending_review' || status === 'rejected'}
           onPress={handleToggleStatus}
         />
-        <Button kind="outline" size="small" label="编辑" about={name} onPress={() => editProduct(product)} />
+        <Button kind="outline" size="small" label="编辑" labelSuffix={name} onPress={() => editProduct(product)} />
       </View>
     </Card>
   );
@@ -147,7 +147,7 @@ const CardSwitch = ({ label, of, on, disabled, onPress }: SwitchProps) => (
     style={styles.switch}
     onPress={onPress}
   >
-    <Switch on={on} busy={false} disabled={disabled} />
+    <SwitchIndicator on={on} busy={false} disabled={disabled} />
     <AppText kind="small" color={disabled ? 'textFaint' : 'text'} numberOfLines={1}>
       {label}
     </AppText>
@@ -160,7 +160,7 @@ const styles = StyleSheet.create({
   object: { flexDirection: 'row', flexWrap: 'wrap', gap: space.m },
   picture: { width: 104, height: 104, borderRadius: radius.m },
   badge: { position: 'absolute', right: 6, top: 6 },
-  words: { ...BESIDE_PICTURE, gap: space.xs },
+  words: { ...TEXT_BESIDE_IMAGE, gap: space.xs },
   line: { flexDirection: 'row', flexWrap: 'wrap', gap: space.xs },
   price: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'baseline', columnGap: space.s, marginTop: 'auto' },
   facts: { flexDirection: 'row', flexWrap: 'wrap', columnGap: space.m },
@@ -172,6 +172,6 @@ const styles = StyleSheet.create({
     borderRadius: radius.m,
     backgroundColor: colors.background,
   },
-  switch: { flexGrow: 1, minHeight: TOUCH_SIZE, flexDirection: 'row', alignItems: 'center', gap: space.s },
+  switch: { flexGrow: 1, minHeight: MIN_TOUCH_SIZE, flexDirection: 'row', alignItems: 'center', gap: space.s },
   foot: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: space.s },
 });

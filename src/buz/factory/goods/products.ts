@@ -1,5 +1,5 @@
 import type { Tone } from '../../../components/controls/Badge';
-import type { FactoryProduct } from '../../../services/navigation/shownRecords';
+import type { FactoryProduct } from '../../../services/navigation/routeRecords';
 import { placeholderPicture } from '../../../services/shops/placeholderPicture';
 
 interface Status {

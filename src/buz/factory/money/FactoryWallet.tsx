@@ -5,16 +5,16 @@ import { AppText } from '../../../components/base/AppText';
 import { Card } from '../../../components/base/Card';
 import { Touchable } from '../../../components/base/Touchable';
 import { Tag } from '../../../components/controls/Badge';
-import { Segments } from '../../../components/controls/Segments';
+import { SegmentedControl } from '../../../components/controls/SegmentedControl';
 import { TextLink } from '../../../components/controls/TextLink';
-import { Money } from '../../../components/figures/Money';
+import { Amount } from '../../../components/figures/Amount';
 import { EmptyCard } from '../../../components/page/PageState';
 import { PullToRefresh } from '../../../components/page/PullToRefresh';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
-import { colors, FILLS, space } from '../../../components/tokens';
+import { colors, FILL_ROW, space } from '../../../components/tokens';
 import { presentAlert } from '../../../platform/alerts/alert';
-import type { FactoryChannel } from '../../../services/navigation/shownRecords';
+import type { FactoryChannel } from '../../../services/navigation/routeRecords';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { BalanceCard } from '../../common/BalanceCard';
 import { asFactoryOrder, RECENT_ORDERS, SETTLEMENTS, WALLETS } from './wallets';
@@ -36,11 +36,11 @@ export function FactoryWallet() {
       header={<ScreenHeader sample title="我的钱包" />}
       refreshControl={<PullToRefresh refreshing={false} onRefresh={() => {}} />}
     >
-      <Segments choices={CHANNELS} chosen={type} onChoose={setType} />
+      <SegmentedControl options={CHANNELS} selectedKey={type} onSelect={setType} />
       <BalanceCard
         icon={type === 'union' ? 'xshangcheng' : 'xgouwuche'}
         title={`${label}钱包`}
-        end={<TextLink arrow label="全部明细" onPress={() => navigate('FactoryWalletDetails', { type })} />}
+        end={<TextLink hasArrow label="全部明细" onPress={() => navigate('FactoryWalletDetails', { type })} />}
         label="可提现"
         balance={withdrawable}
         onWithdraw={handleWithdraw}
@@ -56,7 +56,7 @@ export function FactoryWallet() {
       {orders.map((order) => (
         <Touchable
           key={order.id}
-          feel="shrink"
+          pressEffect="shrink"
           onPress={() => navigate('FactoryOrderDetail', { order: asFactoryOrder(order) })}
         >
           <Card style={styles.card}>
@@ -70,16 +70,16 @@ export function FactoryWallet() {
               <Tag label={SETTLEMENTS[order.status].label} tone={SETTLEMENTS[order.status].tone} />
             </View>
             <View style={[styles.line, styles.wraps]}>
-              <AppText style={FILLS}>
+              <AppText style={FILL_ROW}>
                 {order.productName} x{order.quantity}
               </AppText>
               <AppText kind="small" color="textSoft">
-                订单金额 <Money short size="xs" value={order.amount} />
+                订单金额 <Amount abbreviated size="xs" value={order.amount} />
               </AppText>
             </View>
             <View style={[styles.line, styles.income]}>
               <AppText color="textSoft">{income}</AppText>
-              <Money short signed color="accentText" value={order.commission} />
+              <Amount abbreviated showsSign color="accentText" value={order.commission} />
             </View>
           </Card>
         </Touchable>

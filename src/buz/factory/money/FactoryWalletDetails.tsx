@@ -2,20 +2,20 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { Card } from '../../../components/base/Card';
-import { Dot, Tag } from '../../../components/controls/Badge';
+import { Tag, UnreadDot } from '../../../components/controls/Badge';
 import { Chip } from '../../../components/controls/Chip';
 import { IconButton } from '../../../components/controls/IconButton';
 import { TextLink } from '../../../components/controls/TextLink';
-import type { GlyphName } from '../../../components/icons/glyphs';
-import { DaysFilter, FilterGroup, FilterSheet } from '../../../components/layers/FilterSheet';
-import { LedgerRow } from '../../../components/lists/LedgerRow';
+import type { IconName } from '../../../components/icons/iconShapes';
+import { DateRangeFilter, FilterGroup, FilterSheet } from '../../../components/layers/FilterSheet';
+import { TransactionRow } from '../../../components/lists/TransactionRow';
 import { EmptyState } from '../../../components/page/PageState';
 import { PullToRefresh } from '../../../components/page/PullToRefresh';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { space } from '../../../components/tokens';
 import type { DayRange } from '../../../services/formats/calendar';
-import type { FactoryLedgerEntry } from '../../../services/navigation/shownRecords';
+import type { FactoryLedgerEntry } from '../../../services/navigation/routeRecords';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { useParams } from '../../../services/navigation/useParams';
 import { ENTRY_STATUSES, ENTRY_TYPES, entryStateOf } from '../../common/entryStates';
@@ -67,7 +67,7 @@ export function FactoryWalletDetails() {
               <IconButton name="filter" label="筛选" onPress={() => setChoosing(true)} />
               {active.length > 0 && (
                 <View pointerEvents="none" style={styles.dot}>
-                  <Dot />
+                  <UnreadDot />
                 </View>
               )}
             </View>
@@ -87,18 +87,18 @@ export function FactoryWalletDetails() {
       {entries.length === 0 ? (
         <EmptyState drawingWidth={180} title="暂无交易记录" />
       ) : (
-        <Card flush style={styles.entries}>
+        <Card unpadded style={styles.entries}>
           {entries.map((entry, index) => (
-            <LedgerRow
+            <TransactionRow
               key={entry.id}
-              of="coupons"
+              currency="coupons"
               title={entry.title}
               icon={iconOf(entry)}
               time={entry.time}
               amount={entry.amount}
               sign={entry.type === 'income' ? '+' : '-'}
-              state={entryStateOf(entry.status)}
-              last={index === entries.length - 1}
+              status={entryStateOf(entry.status)}
+              isLast={index === entries.length - 1}
               onPress={() => navigate('FactoryTransactionDetail', { transaction: entry })}
             />
           ))}
@@ -124,17 +124,17 @@ export function FactoryWalletDetails() {
             ))}
           </FilterGroup>
         ))}
-        <DaysFilter range={filter.days} onChange={(days) => setFilter((old) => ({ ...old, days }))} />
+        <DateRangeFilter range={filter.days} onChange={(days) => setFilter((old) => ({ ...old, days }))} />
       </FilterSheet>
     </Screen>
   );
 }
 
 function iconOf({ type, category }: FactoryLedgerEntry) {
-  const name: GlyphName = type === 'income' ? 'incoming' : category === 'withdraw' ? 'bankCard' : 'outgoing';
+  const name: IconName = type === 'income' ? 'incoming' : category === 'withdraw' ? 'bankCard' : 'outgoing';
   return type === 'income'
-    ? ({ name, color: 'success', ground: 'successSoft' } as const)
-    : ({ name, color: 'danger', ground: 'dangerSoft' } as const);
+    ? ({ name, color: 'success', background: 'successSoft' } as const)
+    : ({ name, color: 'danger', background: 'dangerSoft' } as const);
 }
 
 const styles = StyleSheet.create({

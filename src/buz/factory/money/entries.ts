@@ -1,5 +1,5 @@
 import type { DayRange } from '../../../services/formats/calendar';
-import type { FactoryChannel, FactoryLedgerEntry } from '../../../services/navigation/shownRecords';
+import type { FactoryChannel, FactoryLedgerEntry } from '../../../services/navigation/routeRecords';
 import { WALLETS } from './wallets';
 
 const commission = {

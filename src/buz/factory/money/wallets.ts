@@ -1,5 +1,5 @@
 import type { Tone } from '../../../components/controls/Badge';
-import type { FactoryChannel, FactoryOrder } from '../../../services/navigation/shownRecords';
+import type { FactoryChannel, FactoryOrder } from '../../../services/navigation/routeRecords';
 import { paidInMall } from '../orders/orders';
 
 interface ChannelWallet {

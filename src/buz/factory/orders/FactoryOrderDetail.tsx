@@ -5,19 +5,19 @@ import { AppText } from '../../../components/base/AppText';
 import { Card } from '../../../components/base/Card';
 import { Tag } from '../../../components/controls/Badge';
 import { Button } from '../../../components/controls/Button';
-import { Money } from '../../../components/figures/Money';
+import { Amount } from '../../../components/figures/Amount';
 import { DetailRow } from '../../../components/lists/DetailRow';
-import { GoodsLine } from '../../../components/lists/GoodsLine';
-import { Row, Section } from '../../../components/lists/Row';
+import { ListRow, Section } from '../../../components/lists/ListRow';
+import { ProductRow } from '../../../components/lists/ProductRow';
 import { EmptyState } from '../../../components/page/PageState';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { space, type Color } from '../../../components/tokens';
-import { IN_ONE_PIECE } from '../../../platform/view/fonts';
+import { NEVER_TRUNCATE } from '../../../platform/view/fonts';
 import { toDay } from '../../../services/formats/calendar';
 import { timeOfDay } from '../../../services/formats/clock';
 import { parseToDate } from '../../../services/formats/displayDate';
-import type { FactoryOrder } from '../../../services/navigation/shownRecords';
+import type { FactoryOrder } from '../../../services/navigation/routeRecords';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { useParams } from '../../../services/navigation/useParams';
 import { getChannelInfo, getStatusInfo } from './orders';
@@ -66,17 +66,17 @@ function Order({ order }: { order: FactoryOrder }) {
             <Tag {...getStatusInfo(order.status)} />
           </View>
         </View>
-        <AppText selectable kind="heading" {...IN_ONE_PIECE}>
+        <AppText selectable kind="heading" {...NEVER_TRUNCATE}>
           {orderNumber}
         </AppText>
       </Card>
       <Section title="商品信息">
         {order.products.map((product) => (
           <View key={product.id} style={styles.goods}>
-            <GoodsLine
+            <ProductRow
               name={product.name}
               picture={product.image}
-              cents
+              showCents
               price={product.price}
               count={product.quantity}
             />
@@ -84,7 +84,7 @@ function Order({ order }: { order: FactoryOrder }) {
         ))}
       </Section>
       <Section title="订单金额">
-        <DetailRow label="订单总金额" value={<Money size="l" value={order.totalAmount} />} />
+        <DetailRow label="订单总金额" value={<Amount size="l" value={order.totalAmount} />} />
         {order.channel === 'union' && <Rebate order={order} />}
         {order.channel === 'mall' && <Payment order={order} />}
       </Section>
@@ -98,7 +98,7 @@ function Order({ order }: { order: FactoryOrder }) {
         <Section title="物流信息">
           <DetailRow label="物流公司" value={logisticsCompany} />
           <DetailRow label="物流单号" value={logisticsNumber} />
-          <Row
+          <ListRow
             icon="x31daifahuo"
             label="查看物流详情"
             onPress={() => navigate('LogisticsDetail', { orderId: id, orderNumber, logisticsCompany, logisticsNumber })}
@@ -118,7 +118,7 @@ const Rebate = ({ order }: { order: FactoryOrder }) => (
     <View style={styles.group}>
       <AppText strong>返利信息</AppText>
       {order.rebateRate !== undefined && (
-        <Share label="返利比例" figure={<Money unit="%" value={order.rebateRate} />} />
+        <Share label="返利比例" figure={<Amount unit="%" value={order.rebateRate} />} />
       )}
       <Sum label="总返利金额" value={order.totalRebate} />
     </View>
@@ -133,14 +133,14 @@ const Rebate = ({ order }: { order: FactoryOrder }) => (
 const Payment = ({ order }: { order: FactoryOrder }) => (
   <View style={styles.group}>
     <AppText strong>支付方式</AppText>
-    {Boolean(order.pointsUsed) && <Share label="购物积分" figure={<Money unit="积分" value={order.pointsUsed} />} />}
+    {Boolean(order.pointsUsed) && <Share label="购物积分" figure={<Amount unit="积分" value={order.pointsUsed} />} />}
     <Sum label="现金金额" value={order.cashAmount} color="success" />
   </View>
 );
 
 /** Nothing where nobody has told it. */
 const Sum = ({ label, value, color }: { label: string; value: number | undefined; color?: Color }) =>
-  value !== undefined && <Share label={label} figure={<Money color={color} value={value} />} />;
+  value !== undefined && <Share label={label} figure={<Amount color={color} value={value} />} />;
 
 const Share = ({ label, figure }: { label: string; figure: React.ReactNode }) => (
   <View style={styles.share}>

@@ -2,17 +2,17 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { Card } from '../../../components/base/Card';
-import { Figure } from '../../../components/base/Figure';
+import { NumberText } from '../../../components/base/NumberText';
 import { Chip, ChipRow } from '../../../components/controls/Chip';
-import { Money } from '../../../components/figures/Money';
+import { Amount } from '../../../components/figures/Amount';
 import { EmptyState } from '../../../components/page/PageState';
 import { PullToRefresh } from '../../../components/page/PullToRefresh';
 import { Screen } from '../../../components/page/Screen';
 import { TabHeader } from '../../../components/page/TabHeader';
 import { space } from '../../../components/tokens';
-import { useResultAnnouncement } from '../../../hooks/useResultAnnouncement';
+import { useResultCountAnnouncement } from '../../../hooks/useResultCountAnnouncement';
 import { addUp } from '../../../services/formats/money';
-import type { FactoryOrder } from '../../../services/navigation/shownRecords';
+import type { FactoryOrder } from '../../../services/navigation/routeRecords';
 import { FigureRow } from '../../common/FigureRow';
 import { OrderCard } from './OrderCard';
 import { SAMPLE_ORDERS, STATUSES } from './orders';
@@ -38,7 +38,7 @@ export function FactoryOrders() {
   const shown = orders.filter(
     (order) => (channel === 'all' || order.channel === channel) && (status === 'all' || order.status === status),
   );
-  useResultAnnouncement([channel, status], shown.length);
+  useResultCountAnnouncement([channel, status], shown.length);
 
   return (
     <Screen
@@ -48,19 +48,19 @@ export function FactoryOrders() {
       <Card>
         <FigureRow
           figures={[
-            { label: '联盟待发货', figure: <Figure size="m">{toShip('union')}</Figure> },
-            { label: 'Selvane待发货', figure: <Figure size="m">{toShip('mall')}</Figure> },
-            { label: '已完成金额', figure: <Money size="m" value={addUp(completed)} /> },
+            { label: '联盟待发货', figure: <NumberText size="m">{toShip('union')}</NumberText> },
+            { label: 'Selvane待发货', figure: <NumberText size="m">{toShip('mall')}</NumberText> },
+            { label: '已完成金额', figure: <Amount size="m" value={addUp(completed)} /> },
           ]}
         />
       </Card>
       <View style={styles.filters}>
-        <ChipRow of="渠道">
+        <ChipRow accessibilityLabel="渠道">
           {CHANNELS.map(({ key, label }) => (
             <Chip key={key} label={label} selected={key === channel} onPress={() => setChannel(key)} />
           ))}
         </ChipRow>
-        <ChipRow of="状态">
+        <ChipRow accessibilityLabel="状态">
           {TABS.map(({ key, label }) => (
             <Chip key={key} label={label} selected={key === status} onPress={() => setStatus(key)} />
           ))}

@@ -5,12 +5,12 @@ import { Card } from '../../../components/base/Card';
 import { Touchable } from '../../../components/base/Touchable';
 import { Tag } from '../../../components/controls/Badge';
 import { Button } from '../../../components/controls/Button';
-import { Money } from '../../../components/figures/Money';
-import { GoodsLine } from '../../../components/lists/GoodsLine';
-import { TearLine } from '../../../components/lists/TearLine';
+import { Amount } from '../../../components/figures/Amount';
+import { ProductRow } from '../../../components/lists/ProductRow';
+import { TicketDivider } from '../../../components/lists/TicketDivider';
 import { colors, radius, space } from '../../../components/tokens';
 import { presentAlert } from '../../../platform/alerts/alert';
-import type { FactoryOrder } from '../../../services/navigation/shownRecords';
+import type { FactoryOrder } from '../../../services/navigation/routeRecords';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { formatDayAndTime } from '../../common/formatDayAndTime';
 import { IconFact } from '../../common/IconFact';
@@ -26,8 +26,13 @@ export function OrderCard({ order, onShip }: { order: FactoryOrder; onShip: () =
     navigate('LogisticsDetail', { orderId: id, orderNumber, logisticsCompany, logisticsNumber });
   };
   return (
-    <Card flush style={styles.card}>
-      <Touchable accessibilityLabel={`订单 ${orderNumber}`} feel="background" style={styles.order} onPress={open}>
+    <Card unpadded style={styles.card}>
+      <Touchable
+        accessibilityLabel={`订单 ${orderNumber}`}
+        pressEffect="background"
+        style={styles.order}
+        onPress={open}
+      >
         <View style={styles.line}>
           <Tag {...getChannelInfo(order.channel)} />
           <AppText kind="small" color="textSoft" numberOfLines={1} style={styles.fill}>
@@ -39,11 +44,11 @@ export function OrderCard({ order, onShip }: { order: FactoryOrder; onShip: () =
           {orderNumber}
         </AppText>
         {order.products.map((product) => (
-          <GoodsLine
+          <ProductRow
             key={product.id}
             name={product.name}
             picture={product.image}
-            cents
+            showCents
             price={product.price}
             count={product.quantity}
           />
@@ -56,14 +61,14 @@ export function OrderCard({ order, onShip }: { order: FactoryOrder; onShip: () =
           )}
         </View>
       </Touchable>
-      <TearLine />
+      <TicketDivider />
       <View style={styles.foot}>
         <View style={styles.sum}>
           <AppText kind="small" color="textSoft" style={styles.grows}>
             下单时间: {formatDayAndTime(order.createTime)}
           </AppText>
           <AppText kind="small" color="textSoft">
-            订单金额: <Money size="m" value={order.totalAmount} />
+            订单金额: <Amount size="m" value={order.totalAmount} />
           </AppText>
         </View>
         <View style={styles.line}>
@@ -71,17 +76,17 @@ export function OrderCard({ order, onShip }: { order: FactoryOrder; onShip: () =
             kind="outline"
             size="medium"
             label="查看详情"
-            about={orderNumber}
+            labelSuffix={orderNumber}
             style={styles.details}
             onPress={open}
           />
           {status === 'pending_shipment' && (
             <Button
-              bright
+              prominent
               size="medium"
               icon="x31daifahuo"
               label="发货"
-              about={orderNumber}
+              labelSuffix={orderNumber}
               style={styles.next}
               onPress={onShip}
             />
@@ -91,7 +96,7 @@ export function OrderCard({ order, onShip }: { order: FactoryOrder; onShip: () =
               kind="quiet"
               size="medium"
               label="查看物流"
-              about={orderNumber}
+              labelSuffix={orderNumber}
               style={[styles.next, styles.track]}
               onPress={handleViewLogistics}
             />

@@ -6,16 +6,16 @@ import { Spinner } from '../../../components/base/Spinner';
 import { Touchable } from '../../../components/base/Touchable';
 import { Button, ButtonRow } from '../../../components/controls/Button';
 import { TextField } from '../../../components/controls/TextField';
-import type { GlyphName } from '../../../components/icons/glyphs';
 import { Icon } from '../../../components/icons/Icon';
-import { LitIcon, type Light } from '../../../components/icons/LitIcon';
-import { CancelButton } from '../../../components/layers/CloseButton';
+import type { IconName } from '../../../components/icons/iconShapes';
+import { IconWithCircle, type PastelColor } from '../../../components/icons/IconWithCircle';
+import { CancelButton } from '../../../components/layers/CloseButtons';
 import { Sheet } from '../../../components/layers/Sheet';
-import { Row } from '../../../components/lists/Row';
+import { ListRow } from '../../../components/lists/ListRow';
 import { colors, radius, space } from '../../../components/tokens';
 import { presentAlert } from '../../../platform/alerts/alert';
 import { formatYuan } from '../../../services/formats/money';
-import type { FactoryOrder } from '../../../services/navigation/shownRecords';
+import type { FactoryOrder } from '../../../services/navigation/routeRecords';
 import { LOGISTICS_COMPANIES } from './orders';
 
 type Parcel = Required<Pick<FactoryOrder, 'logisticsCompany' | 'logisticsNumber'>>;
@@ -62,13 +62,13 @@ export function Shipping({ order, onClose, onShipped }: Props) {
 
   if (!company) {
     return (
-      <Sheet flush visible={order !== undefined} title="选择物流公司" onClose={onClose}>
+      <Sheet unpadded visible={order !== undefined} title="选择物流公司" onClose={onClose}>
         <AppText color="textSoft" style={styles.lead}>
           请选择物流公司
         </AppText>
         {LOGISTICS_COMPANIES.map((each) => (
           <View key={each.id} style={styles.line}>
-            <Row icon="xdaishouhuo" label={each.name} onPress={() => setDraft({ company: each, number: '' })} />
+            <ListRow icon="xdaishouhuo" label={each.name} onPress={() => setDraft({ company: each, number: '' })} />
           </View>
         ))}
       </Sheet>
@@ -158,8 +158,8 @@ export function Shipping({ order, onClose, onShipped }: Props) {
 }
 
 interface WayProps {
-  icon: GlyphName;
-  light: Light;
+  icon: IconName;
+  light: PastelColor;
   title: string;
   note: string;
   disabled: boolean;
@@ -167,8 +167,8 @@ interface WayProps {
 }
 
 const Way = ({ icon, light, title, note, disabled, onPress }: WayProps) => (
-  <Touchable accessibilityLabel={title} disabled={disabled} feel="sunken" style={styles.way} onPress={onPress}>
-    <LitIcon name={icon} light={light} />
+  <Touchable accessibilityLabel={title} disabled={disabled} pressEffect="sunken" style={styles.way} onPress={onPress}>
+    <IconWithCircle name={icon} circleColor={light} />
     <View style={styles.words}>
       <AppText kind="title">{title}</AppText>
       <AppText kind="small" color="textSoft">

@@ -1,14 +1,14 @@
 import type { Tone } from '../../../components/controls/Badge';
-import type { GlyphName } from '../../../components/icons/glyphs';
+import type { IconName } from '../../../components/icons/iconShapes';
 import { readableAddress } from '../../../services/addresses/addresses';
 import { toCents } from '../../../services/formats/money';
-import type { FactoryOrder } from '../../../services/navigation/shownRecords';
+import type { FactoryOrder } from '../../../services/navigation/routeRecords';
 import { placeholderPicture } from '../../../services/shops/placeholderPicture';
 
 interface Channel {
   label: string;
   tone: Tone;
-  icon: GlyphName;
+  icon: IconName;
 }
 
 const CHANNELS: Record<string, Channel> = {

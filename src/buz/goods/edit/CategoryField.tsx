@@ -6,7 +6,7 @@ import { getGoodsCategoriesForShop, type GoodsCategory } from '../../../api/mall
 import { AppText } from '../../../components/base/AppText';
 import { Touchable } from '../../../components/base/Touchable';
 import { FieldLabel } from '../../../components/controls/FieldLabel';
-import { PickField } from '../../../components/controls/PickField';
+import { PickerField } from '../../../components/controls/PickerField';
 import { TextField, type TextFieldProps } from '../../../components/controls/TextField';
 import { TextLink } from '../../../components/controls/TextLink';
 import { Sheet } from '../../../components/layers/Sheet';
@@ -40,7 +40,7 @@ export function CategoryField({ shopCategory, name, onChange, form }: Props) {
   if ((categories.data || !shopCategory) && tree.length === 0) {
     return (
       <View style={styles.field}>
-        <FieldLabel label="商品分类" end={refresh} />
+        <FieldLabel label="商品分类" endContent={refresh} />
         <TextField
           form={form}
           placeholder="请输入商品分类（未绑定可选分类时填写）"
@@ -52,11 +52,11 @@ export function CategoryField({ shopCategory, name, onChange, form }: Props) {
   }
   return (
     <>
-      <PickField
+      <PickerField
         label="商品分类"
         value={name}
         placeholder="请选择商品分类"
-        end={refresh}
+        endContent={refresh}
         onPress={() => tree.length > 0 && setOpen(true)}
       />
       <CategorySheet
@@ -93,7 +93,7 @@ function CategorySheet({ visible, tree, onClose, onChoose }: SheetProps) {
   const options = parent ? flattenCategoryOptions(parent) : tree.map(({ id, category_name: label }) => ({ id, label }));
   return (
     <Sheet
-      flush
+      unpadded
       visible={visible}
       title={parent ? '选择商品子分类' : '选择商品分类'}
       footer={parent && <TextLink label="← 返回上级商品分类" onPress={() => setParent(undefined)} />}
@@ -103,7 +103,7 @@ function CategorySheet({ visible, tree, onClose, onChoose }: SheetProps) {
         <View key={option.id} style={styles.row}>
           <Touchable
             accessibilityLabel={option.label}
-            feel="background"
+            pressEffect="background"
             style={styles.option}
             onPress={() => choose(option)}
           >
@@ -111,7 +111,7 @@ function CategorySheet({ visible, tree, onClose, onChoose }: SheetProps) {
           </Touchable>
           {!parent && Boolean(tree[index]?.children?.length) && (
             <TextLink
-              arrow
+              hasArrow
               label="选子分类"
               accessibilityLabel={`${option.label}，选子分类`}
               style={styles.deeper}

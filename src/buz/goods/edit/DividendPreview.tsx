@@ -1,8 +1,8 @@
 import { StyleSheet } from 'react-native';
 
 import { AppText } from '../../../components/base/AppText';
-import { Figure } from '../../../components/base/Figure';
-import { Money } from '../../../components/figures/Money';
+import { NumberText } from '../../../components/base/NumberText';
+import { Amount } from '../../../components/figures/Amount';
 import { radius, space } from '../../../components/tokens';
 import { CyanCard } from '../../../domains/money/CyanCard';
 import { formatYuan, readAmount } from '../../../services/formats/money';
@@ -15,11 +15,11 @@ export function DividendPreview({ ratio, price }: { ratio: string; price: string
     <CyanCard style={styles.card}>
       <AppText color="onAccent">分红权</AppText>
       {value > 0 ? (
-        <Money value={value} size="l" color="onAccent" />
+        <Amount value={value} size="l" color="onAccent" />
       ) : (
-        <Figure size="l" color="onAccent">
+        <NumberText size="l" color="onAccent">
           -
-        </Figure>
+        </NumberText>
       )}
       {ratio !== '' && price !== '' && (
         <AppText kind="small" color="onAccent">

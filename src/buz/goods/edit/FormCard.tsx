@@ -1,7 +1,7 @@
 import { StyleSheet } from 'react-native';
 
 import { Card } from '../../../components/base/Card';
-import { FormHead } from '../../../components/controls/FormHead';
+import { FormHeading } from '../../../components/controls/FormHeading';
 import { space } from '../../../components/tokens';
 
 interface Props {
@@ -13,7 +13,7 @@ interface Props {
 /** Fields that belong together. */
 export const FormCard = ({ title, hint, children }: Props) => (
   <Card style={styles.card}>
-    <FormHead inCard title={title} hint={hint} />
+    <FormHeading inCard title={title} hint={hint} />
     {children}
   </Card>
 );

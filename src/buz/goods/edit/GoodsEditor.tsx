@@ -7,16 +7,16 @@ import type { Id } from '../../../api/core/fields';
 import { AppText } from '../../../components/base/AppText';
 import { Card } from '../../../components/base/Card';
 import { Button, ButtonRow } from '../../../components/controls/Button';
-import { Pair } from '../../../components/controls/Pair';
+import { FieldPair } from '../../../components/controls/FieldPair';
 import { SwitchRow } from '../../../components/controls/SwitchRow';
 import { TextField } from '../../../components/controls/TextField';
+import { AnnouncedText } from '../../../components/page/AnnouncedText';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
-import { SpokenNote } from '../../../components/page/SpokenNote';
 import { space } from '../../../components/tokens';
 import { useIsUnmounted } from '../../../hooks/useIsUnmounted';
+import { useRecordForm } from '../../../hooks/useRecordForm';
 import { useScreenData } from '../../../hooks/useScreenData';
-import { useStoredForm } from '../../../hooks/useStoredForm';
 import { presentAlert } from '../../../platform/alerts/alert';
 import { showAlertAndWait } from '../../../platform/alerts/dialogs';
 import { appEvents } from '../../../services/appEvents';
@@ -78,10 +78,10 @@ export function GoodsEditor({ id, title, shop, stored, read }: Props) {
       setLate(false);
     };
   };
-  const form = useStoredForm({ kind: 'article', of: id ?? 'new' }, stored, {
+  const form = useRecordForm({ kind: 'article', recordId: id ?? 'new' }, stored, {
     check: checksOf,
-    makesNew: !id,
-    read: read && (() => read().finally(noteWhenLate())),
+    clearsAfterSubmit: !id,
+    loadCurrent: read && (() => read().finally(noteWhenLate())),
   });
   const { values, change, field, busy, uploads } = form;
   const menu = useScreenData(() => apiService.getShopCustomMenu());
@@ -141,15 +141,15 @@ export function GoodsEditor({ id, title, shop, stored, read }: Props) {
 
   return (
     <Screen
-      page={page}
-      resting={busy}
+      scrollRef={page}
+      fieldsLocked={busy}
       header={<ScreenHeader title={title} />}
       footer={
         <>
           {isLate && (
-            <SpokenNote color="textSoft" style={styles.late}>
+            <AnnouncedText color="textSoft" style={styles.late}>
               网络较慢，仍在提交，请稍候…
-            </SpokenNote>
+            </AnnouncedText>
           )}
           <ButtonRow>
             <Button
@@ -187,24 +187,24 @@ export function GoodsEditor({ id, title, shop, stored, read }: Props) {
         />
       </FormCard>
       <FormCard title="价格信息">
-        <Pair>
-          <TextField label="商品原价" sign="¥" placeholder="请输入商品原价" {...decimal('original_price')} />
+        <FieldPair>
+          <TextField label="商品原价" prefix="¥" placeholder="请输入商品原价" {...decimal('original_price')} />
           <TextField
             required
             label="折扣价（售价）"
-            sign="¥"
+            prefix="¥"
             placeholder="请输入折扣价"
             onBlur={followPrice}
             {...decimal('price')}
           />
-        </Pair>
+        </FieldPair>
       </FormCard>
       <FormCard title="让利积分设置">
         <TextField
           label="让利积分比例"
           placeholder="请输入让利积分比例（5-25）"
           hint="设置商品让利给用户的积分比例（5-25%）"
-          end={
+          endContent={
             <AppText kind="lead" color="textSoft" style={styles.percent}>
               %
             </AppText>
@@ -244,10 +244,10 @@ export function GoodsEditor({ id, title, shop, stored, read }: Props) {
         </FormCard>
       </View>
       <FormCard title="更多信息（选填）">
-        <Pair>
+        <FieldPair>
           <TextField label="重量（kg）" placeholder="用于配送费计算" {...decimal('weight', GRAMS)} />
           <TextField label="保质期（天）" placeholder="如：7" {...whole('shelf_life_days')} />
-        </Pair>
+        </FieldPair>
         <TextField label="新鲜度说明" placeholder="如：当日新鲜、次日达" {...field('freshness_desc')} />
         <TextField label="供应商/来源" placeholder="本地供应商信息" {...field('supplier')} />
       </FormCard>
@@ -264,10 +264,10 @@ export function GoodsEditor({ id, title, shop, stored, read }: Props) {
             onChange={async (support_instant_delivery) => change({ support_instant_delivery })}
           />
         </View>
-        <Pair>
+        <FieldPair>
           <TextField label="预计送达时间" placeholder="如：30-60分钟" {...field('estimated_delivery_time')} />
           <TextField label="配送范围（公里）" placeholder="如：3" {...decimal('delivery_range')} />
-        </Pair>
+        </FieldPair>
       </FormCard>
       <FormCard title="商品详情（选填）" hint="详细说明，可多行">
         <TextField

@@ -1,9 +1,9 @@
 import { useState } from 'react';
 
 import { PhotosField } from '../../../components/controls/PhotosField';
-import { ChoiceSheet } from '../../../components/layers/ChoiceSheet';
-import { useChoice } from '../../../hooks/useChoice';
-import type { Uploads } from '../../../hooks/useUploads';
+import { ActionSheet } from '../../../components/layers/ActionSheet';
+import { useChooserScreen } from '../../../hooks/useChooserScreen';
+import type { PhotoUploads } from '../../../hooks/usePhotoUploads';
 import { createDialogOrigin } from '../../../platform/alerts/dialogOrigin';
 import { showAlert, showConfirm } from '../../../platform/alerts/dialogs';
 import { errorMessageOf } from '../../../platform/errorMessageOf';
@@ -22,7 +22,7 @@ const FAILED: Record<Source, string> = { camera: '拍照失败，请重试', alb
 interface Props {
   images: string[];
   onChange: (change: (images: string[]) => string[]) => void;
-  uploads: Uploads;
+  uploads: PhotoUploads;
 }
 
 /** The pictures of an article. The first one is its cover. */
@@ -35,10 +35,10 @@ export function GoodsPhotos({ images, onChange, uploads }: Props) {
     onChange((present) => [...present, ...fitting].slice(0, MOST));
     if (tooMany) tellTooMany(origin, MOST, fitting.length);
   };
-  const openLibrary = useChoice('MaterialLibrary', (chosen) => append(chosen), { maxSelect: room });
+  const openLibrary = useChooserScreen('MaterialLibrary', (chosen) => append(chosen), { maxSelect: room });
 
   const add = (from: Source) =>
-    uploads.during('images', async (origin) => {
+    uploads.trackUpload('images', async (origin) => {
       const photographs = { ...origin, actionName: '商品图片' };
       let tooMany = false;
       let photos: PickedMedia[];
@@ -81,23 +81,23 @@ export function GoodsPhotos({ images, onChange, uploads }: Props) {
   return (
     <>
       <PhotosField
-        counted
+        showsCount
         large
         label="商品图片（最多20张，建议3～9张）"
         hint="上传的图片主要用于商品展示，首张将作为主图。支持多选，点击图片可设为首图封面。"
         uris={images}
-        most={MOST}
-        working={uploads.busy}
+        maxPhotos={MOST}
+        isUploading={uploads.busy}
         placeholder="添加图片"
         onAdd={() => setChoosing(true)}
         onRemove={(index) => void remove(index)}
-        onCover={(index) => onChange((present) => [present[index]!, ...present.toSpliced(index, 1)])}
+        onChooseCover={(index) => onChange((present) => [present[index]!, ...present.toSpliced(index, 1)])}
       />
-      <ChoiceSheet
+      <ActionSheet
         visible={choosing}
         title="选择图片"
         message={`上传的图片主要用于商品展示，支持多选。最多可再添加${room}张（建议单商品 3～9 张）。`}
-        choices={[
+        actions={[
           { label: '从素材库选择', onPress: openLibrary },
           { label: '拍照', onPress: () => void add('camera') },
           { label: '从相册选择', onPress: () => void add('album') },

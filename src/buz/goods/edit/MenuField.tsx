@@ -6,9 +6,9 @@ import type { Rows } from '../../../api/core/ApiResult';
 import { readRows, readText, type Id } from '../../../api/core/fields';
 import { AppText } from '../../../components/base/AppText';
 import { FieldLabel } from '../../../components/controls/FieldLabel';
-import { PickBox } from '../../../components/controls/PickField';
+import { PickerBox } from '../../../components/controls/PickerField';
 import { TextLink } from '../../../components/controls/TextLink';
-import { ChoiceSheet } from '../../../components/layers/ChoiceSheet';
+import { ActionSheet } from '../../../components/layers/ActionSheet';
 import { ErrorCard } from '../../../components/page/PageState';
 import { space } from '../../../components/tokens';
 import type { ScreenData } from '../../../hooks/useScreenData';
@@ -35,12 +35,12 @@ export function MenuField({ menu, chosen, onChange }: Props) {
     <View style={styles.field}>
       <FieldLabel
         label={LABEL}
-        end={
+        endContent={
           <View style={styles.links}>
             <RefreshLink about={LABEL} onPress={menu.reload} />
             <TextLink
               label="去设置"
-              about={LABEL}
+              labelSuffix={LABEL}
               onPress={() => navigate('ShopSettings', { initialTab: 'decoration' })}
             />
           </View>
@@ -54,17 +54,17 @@ export function MenuField({ menu, chosen, onChange }: Props) {
       ) : menu.data && entries.length === 0 ? (
         <AppText color="textSoft">暂无自定义菜单，请先在店铺设置中配置</AppText>
       ) : (
-        <PickBox
+        <PickerBox
           label={LABEL}
           value={entryOf(menu.data, chosen)?.name ?? readText(chosen)}
           placeholder="请选择自定义菜单（可不选）"
           onPress={() => entries.length > 0 && setOpen(true)}
         />
       )}
-      <ChoiceSheet
+      <ActionSheet
         visible={isOpen}
         title="选择自定义菜单"
-        choices={[
+        actions={[
           { label: '不绑定', onPress: () => onChange('') },
           ...entries.map(({ id, name }) => ({ label: name, onPress: () => onChange(id) })),
         ]}

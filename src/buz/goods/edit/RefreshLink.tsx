@@ -11,5 +11,5 @@ interface Props {
 /** Asks anew for what a field offers, such as a menu that was set elsewhere just now. */
 export function RefreshLink({ about, onPress }: Props) {
   const { busy, run } = useOneAtATime();
-  return busy ? <Spinner size={18} /> : <TextLink label="刷新" about={about} onPress={() => void run(onPress)} />;
+  return busy ? <Spinner size={18} /> : <TextLink label="刷新" labelSuffix={about} onPress={() => void run(onPress)} />;
 }

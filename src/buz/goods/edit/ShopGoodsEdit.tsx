@@ -1,4 +1,4 @@
-import { requireRecord, type ApiResult } from '../../../api/core/ApiResult';
+import { omitInvalidData, type ApiResult } from '../../../api/core/ApiResult';
 import type { Id } from '../../../api/core/fields';
 import { useScreenData } from '../../../hooks/useScreenData';
 import { useParams } from '../../../services/navigation/useParams';
@@ -14,7 +14,7 @@ export function ShopGoodsEdit() {
   const { account, merchantId } = useMerchant();
   // People go on with what is stored, never with what a list showed before.
   const article = id && merchantId ? { id, merchantId } : undefined;
-  const goods = useScreenData(article, readForm, { none: 'failed' });
+  const goods = useScreenData(article, readForm, { whenEmpty: 'failed' });
   const title = id ? '编辑商品' : '添加商品';
   const shop = account.data && { merchantId, shopCategory: account.data.store_category_id };
 
@@ -24,12 +24,18 @@ export function ShopGoodsEdit() {
       of={{
         data: shop && (goods.data || !id || !merchantId) ? { shop, stored: goods.data } : undefined,
         failure: account.failure ?? goods.failure,
-        signedOut: account.signedOut,
+        isSignedOut: account.isSignedOut,
         reload: async () => void (await Promise.all([account.reload(), goods.reload()])),
       }}
     >
       {({ shop: own, stored }) => (
-        <GoodsEditor id={stored && id} title={title} shop={own} stored={stored ?? EMPTY} read={article && goods.read} />
+        <GoodsEditor
+          id={stored && id}
+          title={title}
+          shop={own}
+          stored={stored ?? EMPTY}
+          read={article && goods.loadNow}
+        />
       )}
     </StoredForm>
   );
@@ -41,6 +47,6 @@ interface Article {
 }
 
 async function readForm({ id, merchantId }: Article): Promise<ApiResult<GoodsForm>> {
-  const { data, ...answer } = requireRecord(await readStoredGoods(id, merchantId));
+  const { data, ...answer } = omitInvalidData(await readStoredGoods(id, merchantId));
   return { ...answer, data: data && formOf(data) };
 }

@@ -40,7 +40,7 @@ interface Wanted {
 async function findNewest({ of: merchant_id, clue: { name, price, formerPrice } }: Wanted) {
   const { rows, failure } = await loadAllPages(
     ({ page, page_size: pageSize }) => getMerchantGoodsList({ merchant_id, page, pageSize }),
-    { mostPages: 50, pageSize: 200 },
+    { maxPages: 50, pageSize: 200 },
   );
   if (failure) return failure;
   const [newest] = rows

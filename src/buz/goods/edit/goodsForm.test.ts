@@ -1,5 +1,5 @@
 import type { MerchantGoods } from '../../../api/mall/merchantGoods';
-import { firstProblemIn } from '../../../hooks/useFieldErrors';
+import { findFirstProblem } from '../../../hooks/useFieldErrors';
 import { checksOf, draftOf, EMPTY, formOf } from './goodsForm';
 
 const stored: MerchantGoods = {
@@ -74,5 +74,5 @@ test.each([
   [{ profit_rate: '25' }, undefined],
   [{ profit_rate: '' }, undefined],
 ])('%j: %s', (changes, problem) => {
-  expect(firstProblemIn(checksOf({ ...formOf(stored), ...changes }))).toBe(problem);
+  expect(findFirstProblem(checksOf({ ...formOf(stored), ...changes }))).toBe(problem);
 });

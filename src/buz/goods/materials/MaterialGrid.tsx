@@ -1,10 +1,10 @@
 import { StyleSheet, View } from 'react-native';
 
-import { PagedList } from '../../../components/lists/PagedList';
+import { PagedListView } from '../../../components/lists/PagedListView';
 import { EmptyState } from '../../../components/page/PageState';
 import { Skeleton, SkeletonBlock } from '../../../components/page/Skeleton';
 import { radius, space } from '../../../components/tokens';
-import { useLoadedList, type ListData } from '../../../hooks/useLoadedList';
+import { useSinglePageList, type ListData } from '../../../hooks/useSinglePageList';
 import { findMaterials, type MaterialItem } from './materialItem';
 import { MaterialTile } from './MaterialTile';
 
@@ -41,10 +41,10 @@ export function MaterialGrid({
   favoriteOf,
   onAct,
 }: Props) {
-  const list = useLoadedList(of, findMaterials(items, words));
+  const list = useSinglePageList(of, findMaterials(items, words));
   const isFiltered = words !== '' || category !== 'all';
   return (
-    <PagedList
+    <PagedListView
       list={list}
       keyOf={keyOf}
       numColumns={2}
@@ -81,7 +81,7 @@ export const PALE_GRID = (
       {[1, 1, 0.7, 0.7, 0.4, 0.4].map((opacity, index) => (
         // oxlint-disable-next-line react/no-array-index-key -- they have nothing but their place
         <View key={index} style={{ width: '50%', padding: space.s, opacity }}>
-          <SkeletonBlock onGround width="100%" height={160} corner={radius.m} />
+          <SkeletonBlock onPage width="100%" height={160} borderRadius={radius.m} />
         </View>
       ))}
     </View>

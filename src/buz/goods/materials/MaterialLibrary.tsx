@@ -4,18 +4,18 @@ import { StyleSheet, View } from 'react-native';
 import { readRows, readText } from '../../../api/core/fields';
 import { getGoodsCategories } from '../../../api/mall/categories';
 import { AppText } from '../../../components/base/AppText';
-import { Figure } from '../../../components/base/Figure';
+import { NumberText } from '../../../components/base/NumberText';
 import { Button } from '../../../components/controls/Button';
 import { Chip, ChipRow } from '../../../components/controls/Chip';
 import { SearchField } from '../../../components/controls/SearchField';
-import { Segments } from '../../../components/controls/Segments';
-import { HeadLink } from '../../../components/controls/TextLink';
+import { SegmentedControl } from '../../../components/controls/SegmentedControl';
+import { HeaderLink } from '../../../components/controls/TextLink';
 import { LoadedContent } from '../../../components/page/LoadedContent';
 import { EmptyState } from '../../../components/page/PageState';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { space } from '../../../components/tokens';
-import { useAnswer } from '../../../hooks/useChoice';
+import { useReturnChoice } from '../../../hooks/useChooserScreen';
 import { useScreenData } from '../../../hooks/useScreenData';
 import { useParams } from '../../../services/navigation/useParams';
 import { useMerchant } from '../../common/useMerchantAccount';
@@ -36,14 +36,16 @@ const NO_FILTER = { words: '', category: ALL };
 /** A merchant's pictures for goods, and the platform's. A form that asks for some gets them by their addresses. */
 export function MaterialLibrary() {
   const { maxSelect = 20 } = useParams('MaterialLibrary');
-  const { isAsked, busy, answer } = useAnswer('MaterialLibrary');
+  const { isChooser, busy, returnChoice } = useReturnChoice('MaterialLibrary');
   const { account, merchantId } = useMerchant();
   const [tab, setTab] = useState<(typeof TABS)[number]['key']>('my');
   const [filter, setFilter] = useState(NO_FILTER);
   const [selected, setSelected] = useState<string[]>([]);
   const [uploads, setUploads] = useState(0);
   const { uploading, upload } = useMaterialUpload(merchantId, () => setUploads((count) => count + 1));
-  const categories = useScreenData(tab === 'public' || undefined, () => getGoodsCategories(), { guests: true });
+  const categories = useScreenData(tab === 'public' || undefined, () => getGoodsCategories(), {
+    loadWhenSignedOut: true,
+  });
 
   const choices =
     tab === 'my'
@@ -57,11 +59,11 @@ export function MaterialLibrary() {
       if (urls.includes(url)) return urls.filter((each) => each !== url);
       return urls.length < maxSelect ? [...urls, url] : urls;
     });
-  const confirm = () => void answer(selected);
-  const hasChosen = isAsked && selected.length > 0;
+  const confirm = () => void returnChoice(selected);
+  const hasChosen = isChooser && selected.length > 0;
   const grid = {
     ...filter,
-    selected: isAsked ? selected : undefined,
+    selected: isChooser ? selected : undefined,
     onSelect: select,
     onClearFilter: () => setFilter(NO_FILTER),
   };
@@ -74,7 +76,7 @@ export function MaterialLibrary() {
           title="素材库"
           right={
             hasChosen && (
-              <HeadLink
+              <HeaderLink
                 accessibilityRole="button"
                 label={`确定(${selected.length})`}
                 disabled={busy}
@@ -89,8 +91,8 @@ export function MaterialLibrary() {
           <View style={styles.footer}>
             <AppText style={styles.fill}>
               {'已选择 '}
-              <Figure size="m">{selected.length}</Figure>
-              <Figure size="xs">/{maxSelect}</Figure>
+              <NumberText size="m">{selected.length}</NumberText>
+              <NumberText size="xs">/{maxSelect}</NumberText>
               {' 张图片'}
             </AppText>
             <Button label="确定选择" busy={busy} style={styles.confirm} onPress={confirm} />
@@ -99,17 +101,17 @@ export function MaterialLibrary() {
       }
     >
       <View style={styles.head}>
-        <Segments
-          choices={TABS}
-          chosen={tab}
-          onChoose={(key) => {
+        <SegmentedControl
+          options={TABS}
+          selectedKey={tab}
+          onSelect={(key) => {
             setTab(key);
             setFilter(NO_FILTER);
           }}
         />
         <View style={styles.row}>
           <SearchField
-            ground="card"
+            background="card"
             placeholder="搜索素材标题、分类、标签..."
             value={filter.words}
             onChangeText={(words) => setFilter({ ...filter, words })}
@@ -146,7 +148,7 @@ export function MaterialLibrary() {
         {tab === 'public' ? (
           <PublicMaterials merchantId={merchantId} {...grid} />
         ) : (
-          <LoadedContent of={account} skeleton={<View style={styles.grid}>{PALE_GRID}</View>}>
+          <LoadedContent screenData={account} skeleton={<View style={styles.grid}>{PALE_GRID}</View>}>
             {() =>
               merchantId ? (
                 <OwnMaterials

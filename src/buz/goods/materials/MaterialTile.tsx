@@ -35,7 +35,7 @@ export function MaterialTile({ item, selected, onPress, favorite, onAct }: Props
         <Touchable
           accessibilityRole={selected === undefined ? 'image' : 'button'}
           accessibilityLabel={name}
-          chosen={selected}
+          selected={selected}
           disabled={selected === undefined}
           style={styles.tile}
           onPress={onPress}
@@ -66,7 +66,7 @@ export function MaterialTile({ item, selected, onPress, favorite, onAct }: Props
           <IconButton
             onPicture
             size={18}
-            drawnSize={DISC}
+            visibleSize={DISC}
             {...action}
             filled={favorite?.on}
             color={favorite?.on ? 'gold' : undefined}
@@ -108,7 +108,7 @@ const styles = StyleSheet.create({
     borderWidth: 3,
     borderRadius: radius.m,
     borderColor: colors.accent,
-    backgroundColor: colors.litVeil,
+    backgroundColor: colors.selectedOverlay,
   },
   tick: {
     width: 48,

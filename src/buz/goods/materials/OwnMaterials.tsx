@@ -37,7 +37,7 @@ export function OwnMaterials({ merchantId, uploads, ...grid }: Props) {
       return;
     const { success, message, outcomeUnknown } = await deleteMyMaterial(id, merchantId);
     if (success) {
-      own.change((items) => items.filter((each) => each.id !== id));
+      own.setData((items) => items.filter((each) => each.id !== id));
       if (selected?.includes(url)) onSelect(url);
     } else showAlert(origin, '提示', message ?? '');
     if (success || outcomeUnknown) void own.reload();

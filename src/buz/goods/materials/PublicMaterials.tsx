@@ -11,10 +11,10 @@ import { loadPublic, type MaterialItem } from './materialItem';
 export function PublicMaterials({ merchantId, ...grid }: GridProps & { merchantId?: Id }) {
   const { category } = grid;
   const shared = useScreenData({ merchantId, category }, (wanted) => loadPublic(wanted.merchantId, wanted.category), {
-    guests: true,
-    none: 'failed',
+    loadWhenSignedOut: true,
+    whenEmpty: 'failed',
   });
-  const { wish, pendingValueOf } = useOptimisticToggles();
+  const { toggle: wish, pendingValueOf } = useOptimisticToggles();
   const isMarked = (id: string) => pendingValueOf(id) ?? shared.data?.favorites?.includes(id);
 
   const toggle = async ({ id, url, title }: MaterialItem) => {
@@ -31,7 +31,7 @@ export function PublicMaterials({ merchantId, ...grid }: GridProps & { merchantI
           })
         : deleteMyMaterialByPublic(merchantId, id));
       if (success)
-        shared.change(({ favorites = [], ...rest }) => ({
+        shared.setData(({ favorites = [], ...rest }) => ({
           ...rest,
           favorites: [...favorites.filter((each) => each !== id), ...(wanted ? [id] : [])],
         }));

@@ -2,8 +2,8 @@ import { StyleSheet, View } from 'react-native';
 
 import { AppText } from '../../../components/base/AppText';
 import { ChoiceCard } from '../../../components/controls/ChoiceCard';
-import type { GlyphName } from '../../../components/icons/glyphs';
 import { Icon } from '../../../components/icons/Icon';
+import type { IconName } from '../../../components/icons/iconShapes';
 import { LoadableText } from '../../../components/page/LoadableText';
 import { colors, radius, space } from '../../../components/tokens';
 import { readableAddress } from '../../../services/addresses/addresses';
@@ -20,7 +20,7 @@ export const ReceiverChoice = (props: Props) => {
           icon="xdianpu"
           title="使用店铺地址"
           note={isLoading ? undefined : shop && !hint ? `${shop.name} · ${shop.phone}\n${shop.address}` : hint}
-          chosen={source === 'shop'}
+          selected={source === 'shop'}
           onPress={applyShopAddress}
         />
         <Way
@@ -31,8 +31,8 @@ export const ReceiverChoice = (props: Props) => {
               ? `${receiver.name}  ${receiver.phone}\n${readableAddress(receiver.address)}`
               : '先添加收货地址，再点选一条作为收货信息'
           }
-          chosen={source === 'address'}
-          end={source === 'address' ? undefined : <Icon name="xyoujiantou" size={20} color="textFaint" />}
+          selected={source === 'address'}
+          endContent={source === 'address' ? undefined : <Icon name="xyoujiantou" size={20} color="textFaint" />}
           onPress={openAddressBook}
         />
       </View>
@@ -49,20 +49,20 @@ export const ReceiverChoice = (props: Props) => {
   );
 };
 
-interface WayProps extends Pick<React.ComponentProps<typeof ChoiceCard>, 'chosen' | 'end' | 'onPress'> {
-  icon: GlyphName;
+interface WayProps extends Pick<React.ComponentProps<typeof ChoiceCard>, 'selected' | 'endContent' | 'onPress'> {
+  icon: IconName;
   title: string;
   /** Nothing while it is on its way. */
   note: string | undefined;
 }
 
 const Way = ({ icon, title, note, ...card }: WayProps) => (
-  <ChoiceCard onGround label={[title, note].filter(Boolean).join('，')} {...card}>
+  <ChoiceCard onPage label={[title, note].filter(Boolean).join('，')} {...card}>
     <View style={styles.icon}>
-      <Icon name={icon} size={24} color={card.chosen ? 'accentText' : 'ink'} />
+      <Icon name={icon} size={24} color={card.selected ? 'accentText' : 'ink'} />
     </View>
     <View style={styles.words}>
-      <AppText strong color={card.chosen ? 'accentText' : 'text'}>
+      <AppText strong color={card.selected ? 'accentText' : 'text'}>
         {title}
       </AppText>
       <LoadableText kind="small" letters={14} lines={2} color="textSoft">

@@ -6,7 +6,7 @@ import { Card } from '../../../components/base/Card';
 import { ChoiceCard } from '../../../components/controls/ChoiceCard';
 import { Icon } from '../../../components/icons/Icon';
 import { DetailRow } from '../../../components/lists/DetailRow';
-import { Row, Section } from '../../../components/lists/Row';
+import { ListRow, Section } from '../../../components/lists/ListRow';
 import { SignedOutState } from '../../../components/page/PageState';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
@@ -14,7 +14,7 @@ import { space } from '../../../components/tokens';
 import { presentAlert } from '../../../platform/alerts/alert';
 import { toDay } from '../../../services/formats/calendar';
 import { timeOfDay } from '../../../services/formats/clock';
-import { totalOf, type TerminalCartItem } from '../../../services/mall/terminalGoods';
+import { getTotalPrice, type TerminalCartItem } from '../../../services/mall/terminalGoods';
 import type { PaymentWay } from '../../../services/mall/terminalPurchase';
 import { useParams } from '../../../services/navigation/useParams';
 import { BoughtGoods } from '../BoughtGoods';
@@ -43,7 +43,7 @@ export function TerminalCheckout() {
   const receiver = useReceiver(account);
   const lines = reviewed ?? params.cartItems ?? cart.cartItems;
   const { orderNumber, pay } = useTerminalPay(lines, setReviewed);
-  const total = totalOf(lines);
+  const total = getTotalPrice(lines);
 
   const handleSubmitOrder = () => {
     const { source, receiver: to } = receiver;
@@ -57,7 +57,7 @@ export function TerminalCheckout() {
     return void pay({ merchantId, cartItems: lines, receiver: to, receiverSource: source }, way);
   };
 
-  if (account.signedOut) {
+  if (account.isSignedOut) {
     return (
       <Screen header={<ScreenHeader title="确认订单" />}>
         <SignedOutState />
@@ -69,21 +69,21 @@ export function TerminalCheckout() {
       header={<ScreenHeader title="确认订单" />}
       footer={<SumBar total={total} label="提交订单" busy={busy} onPress={handleSubmitOrder} />}
     >
-      <Card flush style={styles.facts}>
+      <Card unpadded style={styles.facts}>
         <DetailRow label="订单编号" value={orderNumber} />
         <DetailRow label="下单时间" value={`${toDay(openedAt).replaceAll('-', '/')} ${timeOfDay(openedAt)}`} />
       </Card>
       <Section title="商品清单">
-        {lines.length === 0 && <Row label="购物车为空" />}
+        {lines.length === 0 && <ListRow label="购物车为空" />}
         {lines.length > 0 && <BoughtGoods lines={lines.map((line) => ({ ...line, spec: line.specLabel }))} />}
       </Section>
-      <Section bare title="收货信息">
+      <Section hasNoCard title="收货信息">
         <ReceiverChoice {...receiver} />
       </Section>
-      <Section bare title="支付方式">
+      <Section hasNoCard title="支付方式">
         <View accessibilityRole="radiogroup" aria-label="支付方式" style={styles.part}>
           {WAYS.map(({ key, label, icon, color }) => (
-            <ChoiceCard onGround key={key} label={label} chosen={key === way} onPress={() => setWay(key)}>
+            <ChoiceCard onPage key={key} label={label} selected={key === way} onPress={() => setWay(key)}>
               <Icon name={icon} size={26} color={key === way ? color : 'off'} />
               <AppText strong={key === way}>{label}</AppText>
             </ChoiceCard>

@@ -8,7 +8,7 @@ import { useAuth } from '../../../services/session/AuthContext';
 import { useMerchantAccount } from '../../common/useMerchantAccount';
 import { useReceiver } from './useReceiver';
 
-jest.mock('../../../hooks/useChoice', () => ({ useChoice: () => () => {} }));
+jest.mock('../../../hooks/useChooserScreen', () => ({ useChooserScreen: () => () => {} }));
 jest.mock('../../../platform/alerts/alert', () => ({ presentAlert: jest.fn() }));
 jest.mock('../../../services/navigation/useIsScreenVisible');
 jest.mock('../../../services/session/AuthContext');

@@ -3,7 +3,7 @@ import { useState } from 'react';
 import { apiService } from '../../../api/ApiService';
 import { isInconclusive } from '../../../api/core/ApiResult';
 import { trimmed } from '../../../api/core/fields';
-import { useChoice } from '../../../hooks/useChoice';
+import { useChooserScreen } from '../../../hooks/useChooserScreen';
 import { useScreenData } from '../../../hooks/useScreenData';
 import { presentAlert } from '../../../platform/alerts/alert';
 import { receiverOf } from '../../../services/addresses/addresses';
@@ -25,14 +25,14 @@ export function useReceiver(account: ReturnType<typeof useMerchantAccount>) {
       if (missing) return { ...missing, success: false, data: undefined };
       return { success: true, data: { phone: trimmed(profile.data?.phone), name: trimmed(card.data?.realName) } };
     },
-    { none: 'failed' },
+    { whenEmpty: 'failed' },
   );
 
   const failure = (!account.data && account.failure) || (!owner.data && owner.failure) || undefined;
   const shop = account.data && owner.data ? { ...owner.data, address: trimmed(account.data.store_address) } : undefined;
   const hint = shop ? hintOn(shop) : (failure ?? LOADING);
 
-  const openAddressBook = useChoice('Address', (address) => {
+  const openAddressBook = useChooserScreen('Address', (address) => {
     const { receiver_name, receiver_phone, receiver_address } = receiverOf(address);
     setChosen({
       source: 'address',

@@ -2,7 +2,7 @@ import { useEffect, useEffectEvent, useRef, useState } from 'react';
 
 import { apiService } from '../../../api/ApiService';
 import type { LianlianCreatedPayment } from '../../../api/base/lianlian';
-import { meansNone, REQUEST_FAILED_MESSAGE, type ApiResult } from '../../../api/core/ApiResult';
+import { meansNotFound, REQUEST_FAILED_MESSAGE, type ApiResult } from '../../../api/core/ApiResult';
 import { trimmed } from '../../../api/core/fields';
 import { BASE_API_HOST } from '../../../config/settings';
 import type { DialogOrigin } from '../../../platform/alerts/dialogOrigin';
@@ -12,37 +12,41 @@ import { log } from '../../../platform/log';
 import { getLianlianIpayDeviceInfo } from '../../../services/device/lianlianDevice';
 import { createUnconfirmed } from '../../../services/exactlyOnce/unconfirmed';
 import { formatYuan, roundToCents } from '../../../services/formats/money';
-import { openPayments, type MallAlipayPayment, type MallPayment } from '../../../services/mall/openPayments';
-import { reviewLines } from '../../../services/mall/reviewLines';
-import { totalOf, type TerminalCartItem } from '../../../services/mall/terminalGoods';
-import { ownMallOrders } from '../../../services/mall/terminalOrder';
+import { recheckCartItems } from '../../../services/mall/recheckCartItems';
+import { getTotalPrice, type TerminalCartItem } from '../../../services/mall/terminalGoods';
+import { loadMallOrders } from '../../../services/mall/terminalOrder';
 import {
-  hearFromWechat,
+  findOrCreateWechatPayment,
+  handleWechatReturn,
   mallPayments,
   payOneAtATime,
   registerCheckout,
-  wechatPaymentFor,
 } from '../../../services/mall/terminalPayment';
 import {
   buildMallOrder,
   buildMerchantMallLianlianCreatePayParams,
   buildTerminalMiniQuery,
+  createOrderNumber,
+  haveCommonGoods,
   isSamePurchase,
-  newOrderNumber,
   PAY_EXPIRE_MINUTES,
-  shareGoods,
-  type LeftOut,
+  type OptionalItemField,
   type PaymentWay,
   type TerminalPurchase,
 } from '../../../services/mall/terminalPurchase';
+import {
+  unconfirmedPayments,
+  type MallAlipayPayment,
+  type MallPayment,
+} from '../../../services/mall/unconfirmedPayments';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { extractAlipayPayload, launchAlipayNativePay } from '../../../services/payment/alipay';
 import { isLianlianIpayCreateSuccess } from '../../../services/payment/lianlianOrder';
 import {
   attachAppPayBridgeToMiniQuery,
+  buildMiniProgramPath,
   isWechatMiniProgramLaunchSupported,
   launchWechatMiniProgramPay,
-  miniProgramPath,
   useWeChatMiniProgramReturnWhileFocused,
   WECHAT_LAUNCH_MINIPROGRAM_PATH_MAX_LEN,
   WECHAT_MP_SCENE_BUZ_TERMINAL,
@@ -60,7 +64,7 @@ type AlipayPayment = MallPayment & { thing: MallAlipayPayment };
  */
 export function useTerminalPay(lines: TerminalCartItem[], onReviewed: (lines: TerminalCartItem[]) => void) {
   const navigation = useAppNavigation();
-  const [orderNumber, setOrderNumber] = useState(newOrderNumber);
+  const [orderNumber, setOrderNumber] = useState(createOrderNumber);
   /** The provider may hold a payment under this number, and takes none a second time. */
   const isNumberUsed = useRef(false);
   /** Goods that people want although the mall shows a stock of 0. */
@@ -74,16 +78,16 @@ export function useTerminalPay(lines: TerminalCartItem[], onReviewed: (lines: Te
     navigation.removeBelow('TerminalOrders');
     navigation.popTo('TerminalOrders');
   });
-  useEffect(() => registerCheckout({ orderNumber, lines, leadOn: () => leadOn() }), [orderNumber, lines]);
+  useEffect(() => registerCheckout({ orderNumber, lines, goToOrders: () => leadOn() }), [orderNumber, lines]);
 
   useWeChatMiniProgramReturnWhileFocused((record) => {
-    if (record.scene === WECHAT_MP_SCENE_BUZ_TERMINAL) void hearFromWechat(record);
+    if (record.scene === WECHAT_MP_SCENE_BUZ_TERMINAL) void handleWechatReturn(record);
   });
 
   /** False while an earlier payment for some of these goods may have gone through. */
   const nothingIsPaid = async (origin: DialogOrigin, purchase: TerminalPurchase, way: PaymentWay = 'wechat') => {
-    const earlier = (await openPayments.list()).filter(({ thing }) => shareGoods(thing.purchase, purchase));
-    return mallPayments.mayPayBeside(
+    const earlier = (await unconfirmedPayments.list()).filter(({ thing }) => haveCommonGoods(thing.purchase, purchase));
+    return mallPayments.checkEarlierPayments(
       origin,
       earlier,
       (payment) => way === 'alipay' && isSameInAlipay(payment, purchase),
@@ -94,7 +98,7 @@ export function useTerminalPay(lines: TerminalCartItem[], onReviewed: (lines: Te
     // Whoever has gone on meanwhile isn't sent away from there.
     if (!navigation.isFocused()) return;
     try {
-      await mallPayments.handOver(payment, () => launchAlipayNativePay(payment.thing.link), origin);
+      await mallPayments.payInOtherApp(payment, () => launchAlipayNativePay(payment.thing.link), origin);
     } catch (error) {
       log.warn('[TerminalCheckout] launchAlipayNativePay error', error);
       showAlert(origin, '无法拉起支付宝', errorMessageOf(error, '请安装支付宝后重试'));
@@ -102,7 +106,7 @@ export function useTerminalPay(lines: TerminalCartItem[], onReviewed: (lines: Te
   };
 
   const payByAlipay = async (origin: DialogOrigin, purchase: TerminalPurchase, total: number) => {
-    const number = isNumberUsed.current ? newOrderNumber() : orderNumber;
+    const number = isNumberUsed.current ? createOrderNumber() : orderNumber;
     setOrderNumber(number);
     const order = buildMallOrder(purchase, number)!;
     const payer = (await currentUserUuid()) || purchase.merchantId;
@@ -147,8 +151,8 @@ export function useTerminalPay(lines: TerminalCartItem[], onReviewed: (lines: Te
     const bridge: MiniProgramQuery = new Map();
     const fitting = () =>
       [[], ['image'], ['image', 'specLabel']]
-        .map((without) => new Map([...buildTerminalMiniQuery(purchase, without as LeftOut[]), ...bridge]))
-        .find((query) => miniProgramPath(MINI_PAGE, query, true).length <= WECHAT_LAUNCH_MINIPROGRAM_PATH_MAX_LEN);
+        .map((without) => new Map([...buildTerminalMiniQuery(purchase, without as OptionalItemField[]), ...bridge]))
+        .find((query) => buildMiniProgramPath(MINI_PAGE, query, true).length <= WECHAT_LAUNCH_MINIPROGRAM_PATH_MAX_LEN);
     const tellTooMuch = () =>
       showAlert(
         origin,
@@ -166,22 +170,22 @@ export function useTerminalPay(lines: TerminalCartItem[], onReviewed: (lines: Te
     const [isAsSeen, attached, before] = await Promise.all([
       isUnchanged(origin, purchase),
       attachAppPayBridgeToMiniQuery(bridge),
-      ownMallOrders(purchase.merchantId),
+      loadMallOrders(purchase.merchantId),
     ]);
     if (!isAsSeen) return;
     if (!attached.ok) return showAlert(origin, '无法跳转', attached.message);
     // Whoever has never ordered may be refused the list.
-    if (!before.data && !meansNone(before))
+    if (!before.data && !meansNotFound(before))
       return showAlert(origin, '无法跳转', before.message || REQUEST_FAILED_MESSAGE);
     const query = fitting();
     if (!query) return tellTooMuch();
     if (!navigation.isFocused()) return;
 
     const ordersBefore = before.data?.map(({ id }) => id);
-    const payment = await wechatPaymentFor(purchase, { orderNumber, total, ordersBefore });
-    const launch = () => launchWechatMiniProgramPay({ miniPagePath: MINI_PAGE, query, isLong: true });
+    const payment = await findOrCreateWechatPayment(purchase, { orderNumber, total, ordersBefore });
+    const launch = () => launchWechatMiniProgramPay({ miniPagePath: MINI_PAGE, query, isCompact: true });
     try {
-      await mallPayments.handOver(payment, launch, origin);
+      await mallPayments.payInOtherApp(payment, launch, origin);
     } catch (error) {
       showAlert(origin, '跳转失败', errorMessageOf(error, '无法打开微信小程序'));
     }
@@ -189,16 +193,16 @@ export function useTerminalPay(lines: TerminalCartItem[], onReviewed: (lines: Te
 
   /** False when something differs from what people have seen, can't be bought, or isn't wanted as it stands. */
   const isUnchanged = async (origin: DialogOrigin, { cartItems, merchantId }: TerminalPurchase) => {
-    const { data, message, requiresLogin } = await reviewLines(cartItems, merchantId);
+    const { data, message, requiresLogin } = await recheckCartItems(cartItems, merchantId);
     if (!data) {
       if (!requiresLogin) showAlert(origin, '提示', message || REQUEST_FAILED_MESSAGE);
       return false;
     }
-    const { lines, changes, refusals, withoutStock } = data;
-    if (changes.length + refusals.length === 0) return isWantedAnyway(origin, withoutStock);
+    const { lines, changes, problems, namesWithoutStock } = data;
+    if (changes.length + problems.length === 0) return isWantedAnyway(origin, namesWithoutStock);
     onReviewed(lines);
-    const advice = refusals.length > 0 ? '请返回修改后再提交。' : '请核对后重新提交。';
-    showAlert(origin, '商品信息有变化', [...refusals, ...changes, advice].join('\n'));
+    const advice = problems.length > 0 ? '请返回修改后再提交。' : '请核对后重新提交。';
+    showAlert(origin, '商品信息有变化', [...problems, ...changes, advice].join('\n'));
     return false;
   };
 
@@ -230,7 +234,7 @@ export function useTerminalPay(lines: TerminalCartItem[], onReviewed: (lines: Te
       )
         return;
 
-      const total = roundToCents(totalOf(purchase.cartItems));
+      const total = roundToCents(getTotalPrice(purchase.cartItems));
       if (way === 'wechat') return payByWechat(origin, purchase, total);
       const isSure = await showConfirm(origin, '确认订单', `支付方式：支付宝\n订单总额：${formatYuan(total)}`, {
         yes: '提交订单',
@@ -238,7 +242,7 @@ export function useTerminalPay(lines: TerminalCartItem[], onReviewed: (lines: Te
       });
       // While the question stood, the same may have been begun in another window, or sold to others.
       if (!isSure || !(await nothingIsPaid(origin, purchase, way)) || !(await isUnchanged(origin, purchase))) return;
-      const same = (await openPayments.list()).find((payment) => isSameInAlipay(payment, purchase));
+      const same = (await unconfirmedPayments.list()).find((payment) => isSameInAlipay(payment, purchase));
       if (!same) return payByAlipay(origin, purchase, total);
       isNumberUsed.current = true;
       setOrderNumber(same.thing.orderNumber);

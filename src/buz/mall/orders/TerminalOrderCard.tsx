@@ -4,18 +4,18 @@ import { AppText } from '../../../components/base/AppText';
 import { Card } from '../../../components/base/Card';
 import { Touchable } from '../../../components/base/Touchable';
 import { Tag } from '../../../components/controls/Badge';
-import { Money } from '../../../components/figures/Money';
-import { Facts } from '../../../components/lists/Facts';
-import { GoodsLine } from '../../../components/lists/GoodsLine';
-import { TearLine } from '../../../components/lists/TearLine';
-import { FILLS, space } from '../../../components/tokens';
-import { IN_ONE_PIECE } from '../../../platform/view/fonts';
-import { shownImage } from '../../../services/mall/mallImages';
-import { getPaymentMethodName, isUnpaid, type ReadOrder } from '../../../services/mall/terminalOrder';
+import { Amount } from '../../../components/figures/Amount';
+import { DotSeparatedList } from '../../../components/lists/DotSeparatedList';
+import { ProductRow } from '../../../components/lists/ProductRow';
+import { TicketDivider } from '../../../components/lists/TicketDivider';
+import { FILL_ROW, space } from '../../../components/tokens';
+import { NEVER_TRUNCATE } from '../../../platform/view/fonts';
+import { getDisplayableImageUrl } from '../../../services/mall/mallImages';
+import { getPaymentMethodName, isUnpaid, type MallOrder } from '../../../services/mall/terminalOrder';
 import { badgeOf } from './orderStatus';
 
 /** One order in the list, with the numbers by which it is found in other books. */
-export function TerminalOrderCard({ order, onPress }: { order: ReadOrder; onPress: () => void }) {
+export function TerminalOrderCard({ order, onPress }: { order: MallOrder; onPress: () => void }) {
   const { orderNumber, lianlianTxnSeqno, lianlianPlatformTxno, logisticsCompany, trackingNo } = order;
   const facts = [
     lianlianTxnSeqno && lianlianTxnSeqno !== orderNumber && `支付流水 ${lianlianTxnSeqno}`,
@@ -24,16 +24,16 @@ export function TerminalOrderCard({ order, onPress }: { order: ReadOrder; onPres
   ].filter(Boolean);
   const parcel = (logisticsCompany || trackingNo) && ['物流 ' + (logisticsCompany || '—'), trackingNo].filter(Boolean);
   return (
-    <Card flush style={styles.card}>
-      <Touchable feel="background" onPress={onPress}>
+    <Card unpadded style={styles.card}>
+      <Touchable pressEffect="background" onPress={onPress}>
         <View style={styles.order}>
           <View style={styles.head}>
-            <View style={FILLS}>
-              <AppText strong {...IN_ONE_PIECE}>
+            <View style={FILL_ROW}>
+              <AppText strong {...NEVER_TRUNCATE}>
                 {orderNumber}
               </AppText>
               {facts.map((fact, index) => (
-                <AppText key={index} kind="small" color="textSoft" {...IN_ONE_PIECE}>
+                <AppText key={index} kind="small" color="textSoft" {...NEVER_TRUNCATE}>
                   {fact}
                 </AppText>
               ))}
@@ -41,20 +41,26 @@ export function TerminalOrderCard({ order, onPress }: { order: ReadOrder; onPres
             <Tag {...badgeOf(order.status)} />
           </View>
           {order.items.map(({ name, image, price, quantity }, index) => (
-            <GoodsLine key={index} name={name} picture={shownImage(image)} price={price} count={quantity} />
+            <ProductRow
+              key={index}
+              name={name}
+              picture={getDisplayableImageUrl(image)}
+              price={price}
+              count={quantity}
+            />
           ))}
         </View>
-        <TearLine />
+        <TicketDivider />
         <View style={styles.foot}>
           <View style={styles.payment}>
             {!isUnpaid(order) && <AppText kind="small">{getPaymentMethodName(order.paymentMethod, '未知')}</AppText>}
-            {parcel && <Facts facts={parcel} />}
+            {parcel && <DotSeparatedList items={parcel} />}
           </View>
           <View style={styles.sum}>
             <AppText kind="small" color="textSoft">
               合计：
             </AppText>
-            <Money size="m" value={order.totalAmount} />
+            <Amount size="m" value={order.totalAmount} />
           </View>
         </View>
       </Touchable>
@@ -82,6 +88,6 @@ const styles = StyleSheet.create({
     paddingHorizontal: space.l,
     paddingBottom: space.l,
   },
-  payment: { ...FILLS, flexBasis: 72 },
+  payment: { ...FILL_ROW, flexBasis: 72 },
   sum: { flexDirection: 'row', alignItems: 'baseline' },
 });

@@ -4,11 +4,11 @@ import { trimmed } from '../../../api/core/fields';
 import { AppText } from '../../../components/base/AppText';
 import { Tag } from '../../../components/controls/Badge';
 import { Button } from '../../../components/controls/Button';
-import { CopyRow } from '../../../components/figures/CopyRow';
-import type { GlyphName } from '../../../components/icons/glyphs';
+import { CopyableRow } from '../../../components/figures/CopyableRow';
 import { Icon } from '../../../components/icons/Icon';
+import type { IconName } from '../../../components/icons/iconShapes';
 import { DetailRow } from '../../../components/lists/DetailRow';
-import { Section } from '../../../components/lists/Row';
+import { Section } from '../../../components/lists/ListRow';
 import { LoadedContent } from '../../../components/page/LoadedContent';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
@@ -20,7 +20,7 @@ import {
   getPaymentMethodName,
   isUnpaid,
   readTerminalOrder,
-  type ReadOrder,
+  type MallOrder,
 } from '../../../services/mall/terminalOrder';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { useParams } from '../../../services/navigation/useParams';
@@ -42,16 +42,26 @@ export function TerminalOrderDetail() {
         (order.data || !orderId) && (
           <View style={styles.actions}>
             {order.data?.status === 'shipped' && (
-              <Button shares={4} label="确认收货" busy={confirming} onPress={handleConfirmReceipt} />
+              <Button widthInLetters={4} label="确认收货" busy={confirming} onPress={handleConfirmReceipt} />
             )}
-            <Button shares={4} kind="outline" label="查看订单" onPress={() => navigation.popTo('TerminalOrders')} />
-            <Button shares={4} kind="outline" label="继续购物" onPress={() => navigation.popTo('TerminalMall')} />
+            <Button
+              widthInLetters={4}
+              kind="outline"
+              label="查看订单"
+              onPress={() => navigation.popTo('TerminalOrders')}
+            />
+            <Button
+              widthInLetters={4}
+              kind="outline"
+              label="继续购物"
+              onPress={() => navigation.popTo('TerminalMall')}
+            />
           </View>
         )
       }
     >
       {orderId ? (
-        <LoadedContent of={order} skeleton={<SettingsSkeleton />}>
+        <LoadedContent screenData={order} skeleton={<SettingsSkeleton />}>
           {(loaded) => <Order order={loaded} summary={readTerminalOrder(params)} />}
         </LoadedContent>
       ) : (
@@ -62,9 +72,9 @@ export function TerminalOrderDetail() {
 }
 
 interface OrderProps {
-  order?: ReadOrder;
+  order?: MallOrder;
   /** What the screen was opened with: it fills what the order lacks. */
-  summary: ReadOrder;
+  summary: MallOrder;
 }
 
 function Order({ order, summary }: OrderProps) {
@@ -75,7 +85,7 @@ function Order({ order, summary }: OrderProps) {
     { icon: 'xwode', text: order?.contactName || summary.contactName },
     { icon: 'phone', text: order?.contactPhone || summary.contactPhone },
     { icon: 'xshouhuodizhi', text: readableAddress(order?.contactAddress || summary.contactAddress) },
-  ] satisfies { icon: GlyphName; text: string }[];
+  ] satisfies { icon: IconName; text: string }[];
   const merchantSerial = order?.lianlianTxnSeqno;
   const status = order ? order.status : 'paid';
   const look = lookOf(status);
@@ -96,14 +106,14 @@ function Order({ order, summary }: OrderProps) {
         </View>
       )}
       <Section title="订单与对账信息">
-        <CopyRow long label="商城订单号" value={orderNumber} />
+        <CopyableRow labelAbove label="商城订单号" value={orderNumber} />
         {merchantSerial === orderNumber && merchantSerial && (
           <DetailRow label="连连商户流水号" value="与商城订单号一致" />
         )}
         {merchantSerial !== orderNumber && merchantSerial && (
-          <CopyRow long label="连连商户流水号" value={merchantSerial} />
+          <CopyableRow labelAbove label="连连商户流水号" value={merchantSerial} />
         )}
-        <CopyRow long label="连连平台单号" value={order?.lianlianPlatformTxno} />
+        <CopyableRow labelAbove label="连连平台单号" value={order?.lianlianPlatformTxno} />
         <DetailRow
           label="支付方式"
           value={order && isUnpaid(order) ? '—' : getPaymentMethodName(paymentMethod, paymentMethod || '—')}
@@ -125,7 +135,7 @@ function Order({ order, summary }: OrderProps) {
         <Section title="物流信息">
           <DetailRow label="物流公司" value={order.logisticsCompany || '—'} />
           {order.logisticsCompanyCode && <DetailRow label="快递编码" value={order.logisticsCompanyCode} />}
-          <DetailRow copy={order.trackingNo !== ''} label="运单号" value={order.trackingNo || '—'} />
+          <DetailRow copyable={order.trackingNo !== ''} label="运单号" value={order.trackingNo || '—'} />
           <DetailRow label="发货时间" value={formatDateTime(order.shipmentTime)} />
         </Section>
       )}
@@ -146,13 +156,13 @@ function Order({ order, summary }: OrderProps) {
   );
 }
 
-const hasParcel = ({ logisticsCompany, logisticsCompanyCode, trackingNo, shipmentTime, status }: ReadOrder) =>
+const hasParcel = ({ logisticsCompany, logisticsCompanyCode, trackingNo, shipmentTime, status }: MallOrder) =>
   Boolean(logisticsCompany || logisticsCompanyCode || trackingNo || shipmentTime) ||
   status === 'shipped' ||
   status === 'completed';
 
 interface Look {
-  mark: GlyphName;
+  mark: IconName;
   title: string;
   note?: string;
   ground: Color;

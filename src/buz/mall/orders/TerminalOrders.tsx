@@ -4,7 +4,7 @@ import { StyleSheet, View } from 'react-native';
 import { readText, type Id } from '../../../api/core/fields';
 import { getMerchantMallOrders, type TerminalOrder } from '../../../api/mall/merchantMall';
 import { Tabs } from '../../../components/controls/Tabs';
-import { PagedList } from '../../../components/lists/PagedList';
+import { PagedListView } from '../../../components/lists/PagedListView';
 import { LoadedContent } from '../../../components/page/LoadedContent';
 import { EmptyState, ErrorCard } from '../../../components/page/PageState';
 import { Screen } from '../../../components/page/Screen';
@@ -14,7 +14,7 @@ import { space } from '../../../components/tokens';
 import { usePagedList } from '../../../hooks/usePagedList';
 import { formatYuan } from '../../../services/formats/money';
 import { readTerminalOrder } from '../../../services/mall/terminalOrder';
-import { mallPayments, retryOrder } from '../../../services/mall/terminalPayment';
+import { mallPayments, retryOrderCreation } from '../../../services/mall/terminalPayment';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { useMerchant } from '../../common/useMerchantAccount';
 import { useMallPayments } from '../useMallPayments';
@@ -30,10 +30,10 @@ export function TerminalOrders() {
   const [tab, setTab] = useState<OrderTab>('all');
   return (
     <Screen scroll={false} header={<ScreenHeader title="Lumora物料商城订单" />}>
-      <Tabs wide tabs={ORDER_TABS} chosen={tab} onChoose={setTab} />
+      <Tabs fullWidth tabs={ORDER_TABS} selectedKey={tab} onSelect={setTab} />
       <Unwritten />
       <View style={styles.orders}>
-        <LoadedContent of={account} skeleton={<CardsSkeleton flush />}>
+        <LoadedContent screenData={account} skeleton={<CardsSkeleton withMargins />}>
           {() => (merchantId ? <Orders merchantId={merchantId} tab={tab} /> : NOTHING)}
         </LoadedContent>
       </View>
@@ -49,12 +49,12 @@ function Orders({ merchantId, tab }: { merchantId: Id; tab: OrderTab }) {
   const orders = usePagedList(
     { merchant_id: merchantId, status },
     (wanted, page) => getMerchantMallOrders({ ...wanted, page, pageSize: PAGE_SIZE }),
-    { keyOf, pageSize: PAGE_SIZE, refused: 'none' },
+    { keyOf, pageSize: PAGE_SIZE, whenRefused: 'none' },
   );
-  const showNewOrder = useEffectEvent(orders.renew);
+  const showNewOrder = useEffectEvent(orders.reload);
   useEffect(() => mallPayments.onEnd(() => showNewOrder()), []);
   return (
-    <PagedList
+    <PagedListView
       list={orders}
       keyOf={keyOf}
       empty={NOTHING}
@@ -78,7 +78,7 @@ function Unwritten() {
         <ErrorCard
           key={payment.requestId}
           message={`${formatYuan(payment.thing.total)} 已付款，尚未查到订单，请勿重复付款。${reason}`}
-          onRetry={() => void retryOrder(payment)}
+          onRetry={() => void retryOrderCreation(payment)}
         />
       ))}
     </View>

@@ -6,7 +6,7 @@ import { useScreenData } from '../../../hooks/useScreenData';
 import { showAlertAndWait, showConfirm } from '../../../platform/alerts/dialogs';
 import { sendExactlyOnce } from '../../../services/exactlyOnce/sendExactlyOnce';
 import { showUnlessDone } from '../../../services/exactlyOnce/showUnlessDone';
-import { readTerminalOrder, type ReadOrder } from '../../../services/mall/terminalOrder';
+import { readTerminalOrder, type MallOrder } from '../../../services/mall/terminalOrder';
 import { useMerchant } from '../../common/useMerchantAccount';
 
 /** By which the mall finds an order. */
@@ -19,7 +19,7 @@ interface Key {
 export function useTerminalOrder(orderId: string) {
   const { account, merchantId } = useMerchant();
   const key = orderId && merchantId ? { id: orderId, merchantId } : undefined;
-  const order = useScreenData(key, loadOrder, { none: 'failed' });
+  const order = useScreenData(key, loadOrder, { whenEmpty: 'failed' });
   const { busy, run } = useOneAtATime();
 
   const handleConfirmReceipt = () =>
@@ -60,7 +60,7 @@ export function useTerminalOrder(orderId: string) {
 /** It may be longer than a number can be. */
 const numberOf = ({ id }: Key) => /^\d+/.exec(id)?.[0] ?? '';
 
-async function loadOrder(key: Key): Promise<ApiResult<ReadOrder>> {
+async function loadOrder(key: Key): Promise<ApiResult<MallOrder>> {
   const id = numberOf(key);
   if (!id) return { success: false, message: '订单参数无效' };
   const { data, ...answer } = await getMerchantMallOrderDetail(id, key.merchantId);

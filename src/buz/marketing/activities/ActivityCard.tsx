@@ -2,11 +2,11 @@ import { StyleSheet, View } from 'react-native';
 
 import { AppText } from '../../../components/base/AppText';
 import { Card } from '../../../components/base/Card';
-import { Figure } from '../../../components/base/Figure';
+import { NumberText } from '../../../components/base/NumberText';
 import { Tag } from '../../../components/controls/Badge';
 import { Button } from '../../../components/controls/Button';
 import { Icon } from '../../../components/icons/Icon';
-import { LitIcon } from '../../../components/icons/LitIcon';
+import { IconWithCircle } from '../../../components/icons/IconWithCircle';
 import { colors, space } from '../../../components/tokens';
 import { presentAlert } from '../../../platform/alerts/alert';
 import { formatDayAndTime } from '../../common/formatDayAndTime';
@@ -33,7 +33,7 @@ export function ActivityCard({ activity, onOpen, onEdit, onDelete }: Props) {
   return (
     <Card style={styles.card}>
       <View style={styles.line}>
-        <LitIcon name={type.icon} light={type.light} />
+        <IconWithCircle name={type.icon} circleColor={type.light} />
         <View style={styles.fill}>
           <AppText kind="title">{name}</AppText>
           <AppText kind="small" color="textSoft">
@@ -51,7 +51,7 @@ export function ActivityCard({ activity, onOpen, onEdit, onDelete }: Props) {
       <View style={styles.line}>
         {figures.map(({ label, count }) => (
           <View key={label} style={styles.fill}>
-            <Figure>{count}</Figure>
+            <NumberText>{count}</NumberText>
             <AppText kind="small" color="textSoft">
               {label}
             </AppText>
@@ -59,14 +59,14 @@ export function ActivityCard({ activity, onOpen, onEdit, onDelete }: Props) {
         ))}
       </View>
       <View style={styles.actions}>
-        {status === 'draft' && <Button size="small" kind="outline" label="编辑" about={name} onPress={onEdit} />}
+        {status === 'draft' && <Button size="small" kind="outline" label="编辑" labelSuffix={name} onPress={onEdit} />}
         {['ongoing', 'pending'].includes(status) && (
-          <Button size="small" kind="outline" label="查看数据" about={name} onPress={showFigures} />
+          <Button size="small" kind="outline" label="查看数据" labelSuffix={name} onPress={showFigures} />
         )}
         {status !== 'ongoing' && (
-          <Button size="small" kind="outlineDanger" label="删除" about={name} onPress={onDelete} />
+          <Button size="small" kind="outlineDanger" label="删除" labelSuffix={name} onPress={onDelete} />
         )}
-        <Button size="small" kind="outline" label="查看详情" about={name} onPress={onOpen} />
+        <Button size="small" kind="outline" label="查看详情" labelSuffix={name} onPress={onOpen} />
       </View>
     </Card>
   );

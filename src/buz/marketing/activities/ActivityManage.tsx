@@ -2,8 +2,8 @@ import { useState } from 'react';
 
 import { IconButton } from '../../../components/controls/IconButton';
 import { Sheet } from '../../../components/layers/Sheet';
-import { useAfterwards } from '../../../components/layers/useAfterwards';
-import { Row, Section } from '../../../components/lists/Row';
+import { useRunAfterClose } from '../../../components/layers/useRunAfterClose';
+import { ListRow, Section } from '../../../components/lists/ListRow';
 import { EmptyState } from '../../../components/page/PageState';
 import { presentAlert } from '../../../platform/alerts/alert';
 import { createDialogOrigin } from '../../../platform/alerts/dialogOrigin';
@@ -19,7 +19,7 @@ export function ActivityManage() {
   const [filter, setFilter] = useState('all');
   const [activities, setActivities] = useState(SAMPLES);
   const [choosingType, setChoosingType] = useState(false);
-  const { choose, carryOut } = useAfterwards(() => setChoosingType(false));
+  const { closeAndRun, runPendingAction } = useRunAfterClose(() => setChoosingType(false));
   const shown = activities.filter(({ status }) => filter === 'all' || status === filter);
   const filterName = filter === 'all' ? '' : FILTERS.find(({ key }) => key === filter)?.label;
 
@@ -55,15 +55,20 @@ export function ActivityManage() {
           onDelete={() => void handleDeleteActivity(activity)}
         />
       ))}
-      <Sheet visible={choosingType} title="选择活动类型" onClose={() => setChoosingType(false)} onGone={carryOut}>
+      <Sheet
+        visible={choosingType}
+        title="选择活动类型"
+        onClose={() => setChoosingType(false)}
+        onClosed={runPendingAction}
+      >
         <Section>
           {ACTIVITY_TYPES.map(({ type, name, icon, desc }) => (
-            <Row
+            <ListRow
               key={type}
               icon={icon}
               label={name}
               note={desc}
-              onPress={() => choose(() => handleCreateActivity(type))}
+              onPress={() => closeAndRun(() => handleCreateActivity(type))}
             />
           ))}
         </Section>

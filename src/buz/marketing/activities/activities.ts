@@ -1,6 +1,6 @@
 import type { Tone } from '../../../components/controls/Badge';
-import type { GlyphName } from '../../../components/icons/glyphs';
-import type { Light } from '../../../components/icons/LitIcon';
+import type { IconName } from '../../../components/icons/iconShapes';
+import type { PastelColor } from '../../../components/icons/IconWithCircle';
 
 export interface ShopActivity {
   id: string;
@@ -17,8 +17,8 @@ export interface ShopActivity {
 interface ActivityType {
   type: string;
   name: string;
-  icon: GlyphName;
-  light: Light;
+  icon: IconName;
+  light: PastelColor;
   desc: string;
 }
 

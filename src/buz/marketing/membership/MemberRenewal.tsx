@@ -2,12 +2,12 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { AppText } from '../../../components/base/AppText';
+import { CornerDecoration } from '../../../components/base/CornerDecoration';
 import { Gradient } from '../../../components/base/Gradient';
-import { Ornament } from '../../../components/base/Ornament';
 import { ChoiceCard } from '../../../components/controls/ChoiceCard';
-import { Money } from '../../../components/figures/Money';
+import { Amount } from '../../../components/figures/Amount';
 import { Icon } from '../../../components/icons/Icon';
-import { Row, Section } from '../../../components/lists/Row';
+import { ListRow, Section } from '../../../components/lists/ListRow';
 import { colors, radius, space } from '../../../components/tokens';
 import { useScreenSize } from '../../../hooks/useScreenSize';
 import { createDialogOrigin } from '../../../platform/alerts/dialogOrigin';
@@ -50,7 +50,7 @@ export function MemberRenewal() {
       }
     >
       <Status {...membership} />
-      <Section bare title="选择套餐">
+      <Section hasNoCard title="选择套餐">
         <View accessibilityRole="radiogroup" style={styles.plans}>
           {PLANS.map((each) => (
             <Plan key={each.months} {...each} chosen={each === plan} onPress={() => setMonths(each.months)} />
@@ -59,7 +59,7 @@ export function MemberRenewal() {
       </Section>
       <Section title="会员权益">
         {BENEFITS.map((benefit) => (
-          <Row key={benefit} icon="xhuangjinhuiyuan" iconColor="warning" label={benefit} />
+          <ListRow key={benefit} icon="xhuangjinhuiyuan" iconColor="warning" label={benefit} />
         ))}
       </Section>
     </SamplePage>
@@ -73,7 +73,7 @@ function Status({ isMember, until }: { isMember: boolean; until?: string }) {
     <View style={styles.status}>
       {isMember && <Gradient colors={[colors.gold, colors.ember]} style={StyleSheet.absoluteFill} />}
       {/* Ends before the date begins. */}
-      {isMember && <Ornament size={isNarrow ? 110 : 170} beyond={{ right: 37, top: isNarrow ? 27 : 41 }} />}
+      {isMember && <CornerDecoration size={isNarrow ? 110 : 170} overflow={{ right: 37, top: isNarrow ? 27 : 41 }} />}
       <View style={[styles.disc, !isMember && styles.grey]}>
         <Icon name="xhuangjinhuiyuan" size={28} color={isMember ? 'gold' : 'onAccent'} />
       </View>
@@ -100,10 +100,10 @@ interface PlanProps {
 
 const Plan = ({ months, price, originalPrice, discount, chosen, onPress }: PlanProps) => (
   <ChoiceCard
-    onGround
+    onPage
     label={`${months}个月，${price} 元`}
-    chosen={chosen}
-    end={
+    selected={chosen}
+    endContent={
       discount > 0 ? (
         <View style={styles.saved}>
           <AppText kind="caption" strong color="onGold">
@@ -117,7 +117,7 @@ const Plan = ({ months, price, originalPrice, discount, chosen, onPress }: PlanP
   >
     <View style={styles.words}>
       <AppText kind="title">{months}个月</AppText>
-      <Money size="m" decimals="shortest" value={price} former={originalPrice === price ? null : originalPrice} />
+      <Amount size="m" decimals="shortest" value={price} formerPrice={originalPrice === price ? null : originalPrice} />
       <AppText kind="small" color="textSoft">
         月均¥{Math.round(price / months)}
       </AppText>

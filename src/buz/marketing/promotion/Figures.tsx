@@ -1,11 +1,11 @@
 import { StyleSheet, View } from 'react-native';
 
 import { AppText } from '../../../components/base/AppText';
-import { Figure } from '../../../components/base/Figure';
-import { Money } from '../../../components/figures/Money';
+import { NumberText } from '../../../components/base/NumberText';
+import { Amount } from '../../../components/figures/Amount';
 import { colors, radius, space } from '../../../components/tokens';
 import { useScreenSize } from '../../../hooks/useScreenSize';
-import type { PromotionOrder } from '../../../services/navigation/shownRecords';
+import type { PromotionOrder } from '../../../services/navigation/routeRecords';
 import { getCompletionRate } from './estimate';
 import { figuresOf, formatNumber } from './orders';
 
@@ -47,7 +47,7 @@ export function Reached({ of, detailed, children }: Props) {
         {figuresOf(of).map(({ name, estimated, actual }) => (
           <View key={name} style={styles.figure}>
             <Name text={`实际${name}${detailed ? UNIT : ''}`} />
-            {actual ? <Count size={size} value={actual} /> : <Figure size={size}>-</Figure>}
+            {actual ? <Count size={size} value={actual} /> : <NumberText size={size}>-</NumberText>}
             {detailed && Boolean(actual) && <Name text={`完成率 ${getCompletionRate(actual, estimated)}%`} />}
           </View>
         ))}
@@ -60,9 +60,9 @@ export function Reached({ of, detailed, children }: Props) {
 /** "5,420", or "10.6万" with its word standing back, so that three fit beside each other. */
 const Count = ({ value, ...look }: { value: number; size?: 's' | 'm'; color?: 'textSoft' }) =>
   value < 10_000 ? (
-    <Figure {...look}>{formatNumber(value)}</Figure>
+    <NumberText {...look}>{formatNumber(value)}</NumberText>
   ) : (
-    <Money short unit="" decimals={1} value={value} {...look} />
+    <Amount abbreviated unit="" decimals={1} value={value} {...look} />
   );
 
 const Name = ({ text }: { text: string }) => (

@@ -4,12 +4,12 @@ import { AppText } from '../../../components/base/AppText';
 import { Card } from '../../../components/base/Card';
 import { Tag } from '../../../components/controls/Badge';
 import { DetailRow } from '../../../components/lists/DetailRow';
-import { Section } from '../../../components/lists/Row';
+import { Section } from '../../../components/lists/ListRow';
 import { EmptyState } from '../../../components/page/PageState';
 import { space } from '../../../components/tokens';
-import { IN_ONE_PIECE } from '../../../platform/view/fonts';
+import { NEVER_TRUNCATE } from '../../../platform/view/fonts';
 import { formatYuan } from '../../../services/formats/money';
-import type { PromotionOrder } from '../../../services/navigation/shownRecords';
+import type { PromotionOrder } from '../../../services/navigation/routeRecords';
 import { useParams } from '../../../services/navigation/useParams';
 import { SamplePage } from '../SamplePage';
 import { calculateCPM } from './estimate';
@@ -41,7 +41,7 @@ function Order({ order }: { order: PromotionOrder }) {
     <>
       <Card style={styles.card}>
         <Tag label={label} tone={tone} />
-        <AppText kind="heading" selectable {...IN_ONE_PIECE}>
+        <AppText kind="heading" selectable {...NEVER_TRUNCATE}>
           {orderNumber}
         </AppText>
         <AppText kind="small" color="textSoft">

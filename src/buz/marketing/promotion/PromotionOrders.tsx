@@ -5,14 +5,14 @@ import { AppText } from '../../../components/base/AppText';
 import { Card } from '../../../components/base/Card';
 import { Touchable } from '../../../components/base/Touchable';
 import { Tag } from '../../../components/controls/Badge';
-import { Money } from '../../../components/figures/Money';
+import { Amount } from '../../../components/figures/Amount';
 import { Icon } from '../../../components/icons/Icon';
-import { Tiles } from '../../../components/lists/Tiles';
+import { Grid } from '../../../components/lists/Grid';
 import { EmptyState } from '../../../components/page/PageState';
 import { space } from '../../../components/tokens';
 import { useScreenSize } from '../../../hooks/useScreenSize';
-import { IN_ONE_PIECE } from '../../../platform/view/fonts';
-import type { PromotionOrder } from '../../../services/navigation/shownRecords';
+import { NEVER_TRUNCATE } from '../../../platform/view/fonts';
+import type { PromotionOrder } from '../../../services/navigation/routeRecords';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { SamplePage } from '../SamplePage';
 import { Estimated, Reached } from './Figures';
@@ -40,11 +40,11 @@ function OrderCard({ order, onPress }: { order: PromotionOrder; onPress: () => v
   const { label, tone } = STATUSES[status]!;
   const { isNarrow } = useScreenSize();
   return (
-    <Touchable feel="shrink" onPress={onPress}>
+    <Touchable pressEffect="shrink" onPress={onPress}>
       <Card style={styles.card}>
         <View style={styles.line}>
           <View style={styles.fill}>
-            <AppText kind="title" {...IN_ONE_PIECE}>
+            <AppText kind="title" {...NEVER_TRUNCATE}>
               {orderNumber}
             </AppText>
             <AppText kind="small" color="textSoft">
@@ -53,9 +53,9 @@ function OrderCard({ order, onPress }: { order: PromotionOrder; onPress: () => v
           </View>
           <Tag label={label} tone={tone} />
         </View>
-        <Tiles columns={3} gap="s">
+        <Grid columns={3} gap="s">
           <Fact name="投放预算">
-            <Money size={isNarrow ? 's' : 'm'} decimals="shortest" value={budget} />
+            <Amount size={isNarrow ? 's' : 'm'} decimals="shortest" value={budget} />
           </Fact>
           <Fact name="推广时长">
             <AppText kind="title">{duration}天</AppText>
@@ -65,7 +65,7 @@ function OrderCard({ order, onPress }: { order: PromotionOrder; onPress: () => v
               {audienceOf(order)}
             </AppText>
           </Fact>
-        </Tiles>
+        </Grid>
         <Estimated of={order} />
         {hasFigures(order) && <Reached of={order} />}
         {startTime && endTime && (

@@ -2,12 +2,12 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { AppText } from '../../../components/base/AppText';
-import { Figure } from '../../../components/base/Figure';
+import { NumberText } from '../../../components/base/NumberText';
 import { AmountField } from '../../../components/controls/AmountField';
 import { ChoiceCard } from '../../../components/controls/ChoiceCard';
 import { FieldLabel } from '../../../components/controls/FieldLabel';
-import { Bullets } from '../../../components/lists/Bullets';
-import { Sections } from '../../../components/lists/Sections';
+import { BulletList } from '../../../components/lists/BulletList';
+import { SpacedSections } from '../../../components/lists/SpacedSections';
 import { colors, radius, space } from '../../../components/tokens';
 import { presentAlert } from '../../../platform/alerts/alert';
 import { createDialogOrigin } from '../../../platform/alerts/dialogOrigin';
@@ -68,7 +68,7 @@ export function PromotionService() {
         />
       }
     >
-      <Sections>
+      <SpacedSections>
         <Effect {...effect} />
         <View style={styles.section}>
           <AmountField required label="投放预算" placeholder="请输入投放预算" value={text} onChangeText={setText} />
@@ -89,9 +89,9 @@ export function PromotionService() {
           {AUDIENCES.map(({ id, label, description }) => (
             <ChoiceCard
               key={id}
-              onGround
+              onPage
               label={`${label}，${description}`}
-              chosen={id === audience}
+              selected={id === audience}
               onPress={() => setAudience(id)}
             >
               <View>
@@ -104,9 +104,9 @@ export function PromotionService() {
           ))}
         </View>
         <View style={styles.notes}>
-          <Bullets title="投放说明" lines={NOTES} />
+          <BulletList title="投放说明" lines={NOTES} />
         </View>
-      </Sections>
+      </SpacedSections>
     </SamplePage>
   );
 }
@@ -120,33 +120,33 @@ const Effect = ({ exposures, clicks, conversions, cost }: ReturnType<typeof esti
       <AppText kind="small" color="onInkSoft">
         预计曝光量
       </AppText>
-      <Figure size="l" color="onInk">
+      <NumberText size="l" color="onInk">
         {inThousands(String(exposures))}
-      </Figure>
+      </NumberText>
     </View>
     <View style={styles.both}>
       <View style={styles.half}>
         <AppText kind="small" color="onInkSoft">
           预计点击量
         </AppText>
-        <Figure size="m" color="onInk">
+        <NumberText size="m" color="onInk">
           {inThousands(String(clicks))}
-        </Figure>
+        </NumberText>
       </View>
       <View style={styles.half}>
         <AppText kind="small" color="onInkSoft">
           预计转化量
         </AppText>
-        <Figure size="m" color="onInk">
+        <NumberText size="m" color="onInk">
           {conversions}
-        </Figure>
+        </NumberText>
       </View>
     </View>
     <AppText kind="small" color="onInkSoft">
       平均每千次曝光成本：
-      <Figure size="xs" color="onInk">
+      <NumberText size="xs" color="onInk">
         ¥{cost}
-      </Figure>
+      </NumberText>
     </AppText>
   </InkCard>
 );

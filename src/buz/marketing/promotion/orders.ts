@@ -1,6 +1,6 @@
 import type { Tone } from '../../../components/controls/Badge';
 import { inThousands, withDecimals } from '../../../services/formats/money';
-import type { PromotionOrder } from '../../../services/navigation/shownRecords';
+import type { PromotionOrder } from '../../../services/navigation/routeRecords';
 
 export const STATUSES: Record<string, { label: string; tone: Tone }> = {
   pending: { label: '待开始', tone: 'warning' },

@@ -5,9 +5,9 @@ import { Card } from '../../../components/base/Card';
 import { Picture } from '../../../components/base/Picture';
 import { Touchable } from '../../../components/base/Touchable';
 import { Tag } from '../../../components/controls/Badge';
-import { Switch } from '../../../components/controls/SwitchRow';
-import { Money } from '../../../components/figures/Money';
-import { BESIDE_PICTURE, radius, space, TOUCH_SIZE } from '../../../components/tokens';
+import { SwitchIndicator } from '../../../components/controls/SwitchRow';
+import { Amount } from '../../../components/figures/Amount';
+import { MIN_TOUCH_SIZE, radius, space, TEXT_BESIDE_IMAGE } from '../../../components/tokens';
 import type { WindowProduct } from './products';
 
 interface Props {
@@ -22,8 +22,8 @@ export function ProductCard({ product, onToggleShelf, onToggleRecommended, onPre
   const { name, image, price, originalPrice, stock, sales, isOnShelf, isRecommended } = product;
   return (
     <Card style={[styles.card, !isOnShelf && styles.off]}>
-      <Touchable feel="shrink" style={styles.goods} onPress={() => onPress(product)}>
-        <Picture goods uri={image} style={styles.picture} />
+      <Touchable pressEffect="shrink" style={styles.goods} onPress={() => onPress(product)}>
+        <Picture isProduct uri={image} style={styles.picture} />
         <View style={styles.words}>
           <View style={styles.name}>
             <AppText strong numberOfLines={2} style={styles.fill}>
@@ -31,7 +31,7 @@ export function ProductCard({ product, onToggleShelf, onToggleRecommended, onPre
             </AppText>
             {isRecommended && <Tag label="推荐" tone="accent" />}
           </View>
-          <Money color="accentText" value={price} former={originalPrice} />
+          <Amount color="accentText" value={price} formerPrice={originalPrice} />
           <AppText kind="small" color="textSoft">
             库存: {stock} · 销量: {sales}
           </AppText>
@@ -64,7 +64,7 @@ const Toggle = ({ label, name, on, onPress }: ToggleProps) => (
     onPress={onPress}
   >
     <AppText color="textSoft">{label}</AppText>
-    <Switch on={on} busy={false} disabled={false} />
+    <SwitchIndicator on={on} busy={false} disabled={false} />
   </Touchable>
 );
 
@@ -73,9 +73,9 @@ const styles = StyleSheet.create({
   off: { opacity: 0.6 },
   goods: { flexDirection: 'row', flexWrap: 'wrap', gap: space.m },
   picture: { width: 100, height: 100, borderRadius: radius.m },
-  words: { ...BESIDE_PICTURE, gap: space.xs },
+  words: { ...TEXT_BESIDE_IMAGE, gap: space.xs },
   name: { flexDirection: 'row', alignItems: 'flex-start', gap: space.s },
   fill: { flex: 1 },
   switches: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'flex-end', columnGap: space.xl },
-  toggle: { minHeight: TOUCH_SIZE, flexDirection: 'row', alignItems: 'center', gap: space.s },
+  toggle: { minHeight: MIN_TOUCH_SIZE, flexDirection: 'row', alignItems: 'center', gap: space.s },
 });

@@ -2,9 +2,9 @@ import { ScrollView, StyleSheet, View } from 'react-native';
 
 import { AppText } from '../../../components/base/AppText';
 import { Picture } from '../../../components/base/Picture';
-import { Money } from '../../../components/figures/Money';
+import { Amount } from '../../../components/figures/Amount';
 import { Avatar } from '../../../components/lists/Avatar';
-import { Tiles } from '../../../components/lists/Tiles';
+import { Grid } from '../../../components/lists/Grid';
 import { radius, space } from '../../../components/tokens';
 import type { WindowProduct } from './products';
 
@@ -40,13 +40,13 @@ export function ShopPreview({ products }: { products: WindowProduct[] }) {
         </>
       )}
       <Title text="全部商品" />
-      <Tiles columns={2}>
+      <Grid columns={2}>
         {products
           .filter(({ isRecommended }) => !isRecommended)
           .map((product) => (
             <Goods key={product.id} {...product} />
           ))}
-      </Tiles>
+      </Grid>
     </View>
   );
 }
@@ -59,11 +59,11 @@ const Title = ({ text }: { text: string }) => (
 
 const Goods = ({ name, image, price, originalPrice }: WindowProduct) => (
   <View style={styles.goods}>
-    <Picture goods uri={image} style={styles.picture} />
+    <Picture isProduct uri={image} style={styles.picture} />
     <AppText kind="small" numberOfLines={2}>
       {name}
     </AppText>
-    <Money color="accentText" value={price} former={originalPrice} />
+    <Amount color="accentText" value={price} formerPrice={originalPrice} />
   </View>
 );
 

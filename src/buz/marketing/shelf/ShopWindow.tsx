@@ -2,11 +2,11 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { Card } from '../../../components/base/Card';
-import { Figure } from '../../../components/base/Figure';
+import { NumberText } from '../../../components/base/NumberText';
 import { IconButton } from '../../../components/controls/IconButton';
-import { Segments } from '../../../components/controls/Segments';
+import { SegmentedControl } from '../../../components/controls/SegmentedControl';
 import { Sheet } from '../../../components/layers/Sheet';
-import { Section } from '../../../components/lists/Row';
+import { Section } from '../../../components/lists/ListRow';
 import { EmptyState } from '../../../components/page/PageState';
 import { space } from '../../../components/tokens';
 import { presentAlert } from '../../../platform/alerts/alert';
@@ -42,7 +42,7 @@ export function ShopWindow() {
 
   const list = (title: string, shown: WindowProduct[]) =>
     shown.length > 0 && (
-      <Section bare title={`${title} (${shown.length})`}>
+      <Section hasNoCard title={`${title} (${shown.length})`}>
         <View style={styles.list}>
           {shown.map((product) => (
             <ProductCard
@@ -65,16 +65,16 @@ export function ShopWindow() {
       <Card>
         <FigureRow
           figures={[
-            { label: '已上架', figure: <Figure size="m">{onShelf.length}</Figure> },
-            { label: '已下架', figure: <Figure size="m">{offShelf.length}</Figure> },
+            { label: '已上架', figure: <NumberText size="m">{onShelf.length}</NumberText> },
+            { label: '已下架', figure: <NumberText size="m">{offShelf.length}</NumberText> },
             {
               label: '推荐商品',
-              figure: <Figure size="m">{products.filter(({ isRecommended }) => isRecommended).length}</Figure>,
+              figure: <NumberText size="m">{products.filter(({ isRecommended }) => isRecommended).length}</NumberText>,
             },
           ]}
         />
       </Card>
-      <Segments choices={MODES} chosen={mode} onChoose={setMode} />
+      <SegmentedControl options={MODES} selectedKey={mode} onSelect={setMode} />
       {mode === 'preview' ? (
         <Card>
           <ShopPreview products={onShelf} />

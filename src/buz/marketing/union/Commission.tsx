@@ -4,7 +4,7 @@ import { AppText } from '../../../components/base/AppText';
 import { Icon } from '../../../components/icons/Icon';
 import { colors, radius, space } from '../../../components/tokens';
 import { twoDecimals } from '../../../services/formats/money';
-import type { UnionProduct } from '../../../services/navigation/shownRecords';
+import type { UnionProduct } from '../../../services/navigation/routeRecords';
 
 interface Props extends Pick<UnionProduct, 'commission' | 'commissionAmount'> {
   /** Without its sign, where the words need the room. */

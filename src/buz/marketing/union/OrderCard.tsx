@@ -5,9 +5,9 @@ import { Card } from '../../../components/base/Card';
 import { Touchable } from '../../../components/base/Touchable';
 import { Tag } from '../../../components/controls/Badge';
 import { Button } from '../../../components/controls/Button';
-import { Money } from '../../../components/figures/Money';
+import { Amount } from '../../../components/figures/Amount';
 import { Avatar } from '../../../components/lists/Avatar';
-import { GoodsLine } from '../../../components/lists/GoodsLine';
+import { ProductRow } from '../../../components/lists/ProductRow';
 import { colors, radius, space } from '../../../components/tokens';
 import { readableAddress } from '../../../services/addresses/addresses';
 import { formatDayAndTime } from '../../common/formatDayAndTime';
@@ -25,11 +25,11 @@ interface Props {
 export function OrderCard({ order, onOpen, onContact, onTrack }: Props) {
   const { status, logisticsCompany, logisticsNumber, products } = order;
   const { text, tone } = getStatusInfo(status);
-  const step = { size: 'small', kind: 'outline', about: order.orderNumber } as const;
+  const step = { size: 'small', kind: 'outline', labelSuffix: order.orderNumber } as const;
   const isOnItsWay = Boolean(logisticsCompany && logisticsNumber);
   return (
     <Card style={styles.card}>
-      <Touchable feel="shrink" style={styles.card} onPress={onOpen}>
+      <Touchable pressEffect="shrink" style={styles.card} onPress={onOpen}>
         <View style={styles.line}>
           <Avatar square size={40} uri={order.factoryLogo} placeholder="xgongchang" />
           <View style={styles.fill}>
@@ -43,19 +43,19 @@ export function OrderCard({ order, onOpen, onContact, onTrack }: Props) {
           <Tag label={text} tone={tone} />
         </View>
         {products.map(({ id, name, image, price, quantity, commission, commissionRate }) => (
-          <GoodsLine
-            cents
+          <ProductRow
+            showCents
             key={id}
             name={name}
             picture={image}
             price={price}
             count={quantity}
-            end={
+            endContent={
               <View style={styles.commission}>
                 <AppText kind="small" color="textSoft">
                   佣金 {commissionRate}%
                 </AppText>
-                <Money color="success" value={commission} />
+                <Amount color="success" value={commission} />
               </View>
             }
           />
@@ -67,10 +67,10 @@ export function OrderCard({ order, onOpen, onContact, onTrack }: Props) {
         </View>
         <View style={styles.ends}>
           <AppText color="textSoft">
-            订单金额: <Money size="xs" value={order.totalAmount} />
+            订单金额: <Amount size="xs" value={order.totalAmount} />
           </AppText>
           <AppText color="textSoft">
-            预计佣金: <Money color="success" value={order.totalCommission} />
+            预计佣金: <Amount color="success" value={order.totalCommission} />
           </AppText>
         </View>
       </Touchable>

@@ -5,10 +5,10 @@ import { Card } from '../../../components/base/Card';
 import { Picture } from '../../../components/base/Picture';
 import { Touchable } from '../../../components/base/Touchable';
 import { Pill, Tag } from '../../../components/controls/Badge';
-import { Money } from '../../../components/figures/Money';
-import { BESIDE_PICTURE, radius, space } from '../../../components/tokens';
+import { Amount } from '../../../components/figures/Amount';
+import { radius, space, TEXT_BESIDE_IMAGE } from '../../../components/tokens';
 import { useScreenSize } from '../../../hooks/useScreenSize';
-import type { UnionProduct } from '../../../services/navigation/shownRecords';
+import type { UnionProduct } from '../../../services/navigation/routeRecords';
 import { Commission } from './Commission';
 import { SelectButton } from './SelectButton';
 
@@ -28,9 +28,9 @@ export function ProductCard({ product, standing, onPress, onSelect }: Props) {
   const isChosen = onSelect && isSelected;
   return (
     <Card style={[styles.card, standing && styles.high, standing && isNarrow && styles.narrow]}>
-      <Touchable feel="shrink" style={standing ? styles.standing : styles.lying} onPress={onPress}>
+      <Touchable pressEffect="shrink" style={standing ? styles.standing : styles.lying} onPress={onPress}>
         <View>
-          <Picture goods uri={image} style={[styles.picture, standing && styles.widePicture]} />
+          <Picture isProduct uri={image} style={[styles.picture, standing && styles.widePicture]} />
           {isChosen && standing && (
             <View style={styles.state}>
               <Pill small tone="success" label="已选" />
@@ -46,7 +46,7 @@ export function ProductCard({ product, standing, onPress, onSelect }: Props) {
             <AppText kind="small" color="textSoft" numberOfLines={1}>
               来自: {factoryName}
             </AppText>
-            <Money color="accentText" value={price} former={originalPrice} />
+            <Amount color="accentText" value={price} formerPrice={originalPrice} />
             <Commission plain={standing} {...product} />
             <View style={styles.counts}>
               <AppText kind="small" color="textSoft">
@@ -60,7 +60,7 @@ export function ProductCard({ product, standing, onPress, onSelect }: Props) {
         </View>
       </Touchable>
       {onSelect && (
-        <SelectButton size="medium" selected={isSelected === true} label="选品" about={name} onPress={onSelect} />
+        <SelectButton size="medium" selected={isSelected === true} label="选品" labelSuffix={name} onPress={onSelect} />
       )}
     </Card>
   );
@@ -76,7 +76,7 @@ const styles = StyleSheet.create({
   picture: { width: 100, height: 100, borderRadius: radius.m },
   widePicture: { width: '100%', height: 'auto', aspectRatio: 1 },
   state: { position: 'absolute', top: space.s, left: space.s },
-  words: { ...BESIDE_PICTURE, gap: space.xs },
+  words: { ...TEXT_BESIDE_IMAGE, gap: space.xs },
   below: { flexBasis: 'auto' },
   facts: { gap: space.xs },
   // So that the prices of neighbours stand side by side. On a small phone what is below them wraps, too.

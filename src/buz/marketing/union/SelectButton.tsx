@@ -3,7 +3,7 @@ import { StyleSheet } from 'react-native';
 import { Button } from '../../../components/controls/Button';
 import { colors } from '../../../components/tokens';
 
-interface Props extends Pick<React.ComponentProps<typeof Button>, 'size' | 'about' | 'onPress'> {
+interface Props extends Pick<React.ComponentProps<typeof Button>, 'size' | 'labelSuffix' | 'onPress'> {
   selected: boolean;
   /** Of a product that isn't selected yet. */
   label: string;

@@ -3,16 +3,16 @@ import { StyleSheet, View } from 'react-native';
 
 import { AppText } from '../../../components/base/AppText';
 import { Card } from '../../../components/base/Card';
-import { Figure } from '../../../components/base/Figure';
+import { NumberText } from '../../../components/base/NumberText';
 import { Touchable } from '../../../components/base/Touchable';
 import { Chip, ChipRow } from '../../../components/controls/Chip';
 import { SearchField } from '../../../components/controls/SearchField';
+import { Amount } from '../../../components/figures/Amount';
 import { Carousel } from '../../../components/figures/Carousel';
-import { Money } from '../../../components/figures/Money';
 import { Icon } from '../../../components/icons/Icon';
 import { EmptyState } from '../../../components/page/PageState';
 import { colors, radius, space } from '../../../components/tokens';
-import { useResultAnnouncement } from '../../../hooks/useResultAnnouncement';
+import { useResultCountAnnouncement } from '../../../hooks/useResultCountAnnouncement';
 import { useScreenSize } from '../../../hooks/useScreenSize';
 import { presentAlert } from '../../../platform/alerts/alert';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
@@ -31,19 +31,19 @@ export function UnionMall() {
   const [words, setWords] = useState('');
   const [filter, setFilter] = useState('all');
   const products = findProducts(SAMPLES, { filter, words });
-  useResultAnnouncement([filter, words], products.length);
+  useResultCountAnnouncement([filter, words], products.length);
   return (
     <SamplePage title="联盟商城">
       <Banners />
       <View style={styles.figures}>
         <Card style={styles.figure}>
-          <Figure size="m">{GOODS_COUNT}</Figure>
+          <NumberText size="m">{GOODS_COUNT}</NumberText>
           <AppText kind="small" color="textSoft">
             带货商品数量
           </AppText>
         </Card>
         <Card style={styles.figure}>
-          <Money size="m" color="accentText" value={PERFORMANCE} />
+          <Amount size="m" color="accentText" value={PERFORMANCE} />
           <AppText kind="small" color="textSoft">
             今日业绩
           </AppText>
@@ -51,7 +51,7 @@ export function UnionMall() {
       </View>
       <Touchable
         accessibilityLabel="去选品中心"
-        feel="shrink"
+        pressEffect="shrink"
         style={styles.entry}
         onPress={() => navigate('UnionSelect')}
       >
@@ -67,7 +67,7 @@ export function UnionMall() {
         <Icon name="xyoujiantou" size={20} color="onAccent" />
       </Touchable>
       <View style={styles.search}>
-        <SearchField ground="card" placeholder="搜索商品、工厂名称" value={words} onChangeText={setWords} />
+        <SearchField background="card" placeholder="搜索商品、工厂名称" value={words} onChangeText={setWords} />
       </View>
       <ChipRow>
         {QUICK_FILTERS.map(({ key, label }) => (
@@ -90,7 +90,7 @@ function Banners() {
   const { width } = useScreenSize();
   const size = { width: width - 2 * space.l, height: 132 };
   return (
-    <Carousel width={size.width} dots={{ shaded: true, bottom: space.s }}>
+    <Carousel width={size.width} dots={{ hasDarkBackground: true, bottom: space.s }}>
       {BANNERS.map((title) => (
         <InkCard key={title} style={[styles.banner, size]}>
           <AppText kind="heading" color="onInk">

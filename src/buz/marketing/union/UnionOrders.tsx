@@ -1,8 +1,8 @@
 import { useState } from 'react';
 
 import { Card } from '../../../components/base/Card';
-import { Figure } from '../../../components/base/Figure';
-import { Money } from '../../../components/figures/Money';
+import { NumberText } from '../../../components/base/NumberText';
+import { Amount } from '../../../components/figures/Amount';
 import { EmptyState } from '../../../components/page/PageState';
 import { presentAlert } from '../../../platform/alerts/alert';
 import { addUp } from '../../../services/formats/money';
@@ -32,9 +32,9 @@ export function UnionOrders() {
       <Card>
         <FigureRow
           figures={[
-            { label: '待发货', figure: <Figure size="m">{toShip}</Figure> },
-            { label: '累计佣金', figure: <Money size="m" color="accentText" value={commissions} /> },
-            { label: '总订单', figure: <Figure size="m">{SAMPLES.length}</Figure> },
+            { label: '待发货', figure: <NumberText size="m">{toShip}</NumberText> },
+            { label: '累计佣金', figure: <Amount size="m" color="accentText" value={commissions} /> },
+            { label: '总订单', figure: <NumberText size="m">{SAMPLES.length}</NumberText> },
           ]}
         />
       </Card>

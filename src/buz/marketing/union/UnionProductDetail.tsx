@@ -5,16 +5,16 @@ import { AppText } from '../../../components/base/AppText';
 import { Card } from '../../../components/base/Card';
 import { Picture } from '../../../components/base/Picture';
 import { SampleTag, Tag } from '../../../components/controls/Badge';
-import { Money } from '../../../components/figures/Money';
-import { PictureGallery } from '../../../components/figures/PictureGallery';
+import { Amount } from '../../../components/figures/Amount';
+import { GalleryHeader } from '../../../components/figures/GalleryHeader';
 import { DetailRow } from '../../../components/lists/DetailRow';
-import { Section } from '../../../components/lists/Row';
+import { Section } from '../../../components/lists/ListRow';
 import { EmptyState } from '../../../components/page/PageState';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
-import { FILLS, space } from '../../../components/tokens';
+import { FILL_ROW, space } from '../../../components/tokens';
 import { presentAlert } from '../../../platform/alerts/alert';
-import type { UnionProduct } from '../../../services/navigation/shownRecords';
+import type { UnionProduct } from '../../../services/navigation/routeRecords';
 import { useParams } from '../../../services/navigation/useParams';
 import { Commission } from './Commission';
 import { categoryText } from './products';
@@ -43,15 +43,15 @@ function Product({ product }: { product: UnionProduct }) {
 
   return (
     <Screen
-      flush
+      unpadded
       title="商品详情"
       footer={<SelectButton selected={isSelected} label="立即选品" onPress={handleSelectProduct} />}
     >
-      <PictureGallery light goods images={pictures} actions={[]} none="暂无商品图片" />
+      <GalleryHeader hasLightButtons isProduct images={pictures} actions={[]} emptyText="暂无商品图片" />
       <View style={styles.page}>
         <Card style={styles.card}>
           <View style={[styles.line, styles.wraps]}>
-            <Money size="l" color="accentText" value={price} former={originalPrice} />
+            <Amount size="l" color="accentText" value={price} formerPrice={originalPrice} />
             <SampleTag />
           </View>
           <View style={styles.line}>
@@ -69,7 +69,7 @@ function Product({ product }: { product: UnionProduct }) {
           </View>
         </Card>
         {description && (
-          <Section bare title="商品详情">
+          <Section hasNoCard title="商品详情">
             <Card>
               <AppText>{description}</AppText>
             </Card>
@@ -100,7 +100,7 @@ const styles = StyleSheet.create({
   card: { gap: space.m },
   line: { flexDirection: 'row', alignItems: 'baseline', gap: space.s },
   wraps: { flexWrap: 'wrap' },
-  fact: { ...FILLS, flexBasis: 72 },
+  fact: { ...FILL_ROW, flexBasis: 72 },
   fill: { flex: 1 },
   logo: { width: 28, height: 28, alignSelf: 'center' },
 });

@@ -6,14 +6,14 @@ import { IconButton } from '../../../components/controls/IconButton';
 import { SearchField } from '../../../components/controls/SearchField';
 import { Tabs } from '../../../components/controls/Tabs';
 import { Sheet } from '../../../components/layers/Sheet';
-import { IconCell } from '../../../components/lists/IconCell';
-import { Tiles } from '../../../components/lists/Tiles';
+import { Grid } from '../../../components/lists/Grid';
+import { IconGridCell } from '../../../components/lists/IconGridCell';
 import { EmptyState } from '../../../components/page/PageState';
 import { space } from '../../../components/tokens';
-import { useResultAnnouncement } from '../../../hooks/useResultAnnouncement';
+import { useResultCountAnnouncement } from '../../../hooks/useResultCountAnnouncement';
 import { createDialogOrigin } from '../../../platform/alerts/dialogOrigin';
 import { showAlert, showConfirm } from '../../../platform/alerts/dialogs';
-import type { UnionProduct } from '../../../services/navigation/shownRecords';
+import type { UnionProduct } from '../../../services/navigation/routeRecords';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { SamplePage } from '../SamplePage';
 import { KINDS } from './kinds';
@@ -34,7 +34,7 @@ export function UnionSelect() {
     SAMPLES.map((product) => ({ ...product, isSelected: SELECTED_FIRST.includes(product.id) })),
   );
   const found = findProducts(products, { filter, words, kind });
-  useResultAnnouncement([filter, words, kind], found.length);
+  useResultCountAnnouncement([filter, words, kind], found.length);
   const selected = products.filter(({ isSelected }) => isSelected);
 
   const handleSelectProduct = ({ id, name, isSelected }: UnionProduct, origin = createDialogOrigin()) => {
@@ -58,15 +58,15 @@ export function UnionSelect() {
           label={`商品分类，${KINDS.find(({ id }) => id === kind)?.label}`}
           onPress={() => setChoosingKind(true)}
         />
-        <SearchField ground="card" placeholder="搜索商品、工厂名称" value={words} onChangeText={setWords} />
+        <SearchField background="card" placeholder="搜索商品、工厂名称" value={words} onChangeText={setWords} />
       </View>
       <Tabs
         tabs={[
           { key: 'browse', label: '选品中心' },
           { key: 'selected', label: '我的选品', count: selected.length },
         ]}
-        chosen={mode}
-        onChoose={setMode}
+        selectedKey={mode}
+        onSelect={setMode}
       />
       {mode === 'browse' && (
         <ChipRow>
@@ -77,7 +77,7 @@ export function UnionSelect() {
       )}
       {mode === 'browse' && found.length === 0 && <EmptyState title={words ? '未找到相关商品' : '暂无商品'} />}
       {mode === 'browse' && (
-        <Tiles columns={2}>
+        <Grid columns={2}>
           {found.map((product) => (
             <ProductCard
               key={product.id}
@@ -87,7 +87,7 @@ export function UnionSelect() {
               onSelect={() => handleSelectProduct(product)}
             />
           ))}
-        </Tiles>
+        </Grid>
       )}
       {mode === 'selected' && selected.length === 0 && (
         <EmptyState title="暂无已选商品" hint="在选品中心选择商品进行推广" />
@@ -104,13 +104,13 @@ export function UnionSelect() {
       <Sheet visible={choosingKind} title="选择商品分类" onClose={() => setChoosingKind(false)}>
         <View style={styles.kinds}>
           {KINDS.map(({ id, label, icon }, place) => (
-            <IconCell
+            <IconGridCell
               key={id}
-              inRow={3}
+              columns={3}
               shape="round"
               icon={icon}
               label={label}
-              place={place}
+              index={place}
               badge={id === kind ? '已选' : undefined}
               onPress={() => {
                 setKind(id);

@@ -1,6 +1,6 @@
-import type { GlyphName } from '../../../components/icons/glyphs';
+import type { IconName } from '../../../components/icons/iconShapes';
 
-export const KINDS: { id: string; label: string; icon: GlyphName }[] = [
+export const KINDS: { id: string; label: string; icon: IconName }[] = [
   { id: 'all', label: '全部', icon: 'xchushoujiahuoshangpin' },
   { id: 'food', label: '食品饮料', icon: 'xgouwu' },
   { id: 'daily', label: '日用百货', icon: 'xgouwuche' },

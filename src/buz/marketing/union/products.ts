@@ -1,4 +1,4 @@
-import type { UnionProduct } from '../../../services/navigation/shownRecords';
+import type { UnionProduct } from '../../../services/navigation/routeRecords';
 
 export const QUICK_FILTERS = [
   { key: 'all', label: '全部' },

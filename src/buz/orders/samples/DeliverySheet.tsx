@@ -1,10 +1,10 @@
 import { AppText } from '../../../components/base/AppText';
 import { Sheet } from '../../../components/layers/Sheet';
-import { useAfterwards } from '../../../components/layers/useAfterwards';
-import { Row, Section } from '../../../components/lists/Row';
+import { useRunAfterClose } from '../../../components/layers/useRunAfterClose';
+import { ListRow, Section } from '../../../components/lists/ListRow';
 import { createDialogOrigin } from '../../../platform/alerts/dialogOrigin';
 import { showAlert, showConfirm } from '../../../platform/alerts/dialogs';
-import type { ShopOrder } from '../../../services/navigation/shownRecords';
+import type { ShopOrder } from '../../../services/navigation/routeRecords';
 import { changeOrder } from './useSampleOrders';
 
 interface Props {
@@ -16,7 +16,7 @@ interface Props {
 
 /** Accepts an order, once it is clear who brings it. */
 export function DeliverySheet({ order, onClose, onAccepted }: Props) {
-  const { choose, carryOut } = useAfterwards(onClose);
+  const { closeAndRun, runPendingAction } = useRunAfterClose(onClose);
   const accept = async ({ orderNumber }: ShopOrder, riderInfo?: ShopOrder['riderInfo']) => {
     const origin = { ...createDialogOrigin(), actionName: `订单 ${orderNumber}` };
     const question = riderInfo ? '确认接单并自动匹配骑手？' : '确认接单并自己配送？';
@@ -25,14 +25,19 @@ export function DeliverySheet({ order, onClose, onAccepted }: Props) {
     showAlert(origin, '提示', riderInfo ? `接单成功，已匹配骑手：${riderInfo.name}` : '接单成功，请自行配送');
     onAccepted?.();
   };
-  const acceptBy = (rider?: ShopOrder['riderInfo']) => order && choose(() => void accept(order, rider));
+  const acceptBy = (rider?: ShopOrder['riderInfo']) => order && closeAndRun(() => void accept(order, rider));
 
   return (
-    <Sheet visible={order !== undefined} title="选择配送方式" onClose={onClose} onGone={carryOut}>
+    <Sheet visible={order !== undefined} title="选择配送方式" onClose={onClose} onClosed={runPendingAction}>
       <AppText color="textSoft">请选择订单的配送方式</AppText>
       <Section>
-        <Row icon="xdianpu" label="自己配送" note="商家自行安排配送" onPress={() => acceptBy()} />
-        <Row icon="xwaimai" label="自动匹配骑手" note="系统自动匹配附近骑手配送" onPress={() => acceptBy(anyRider())} />
+        <ListRow icon="xdianpu" label="自己配送" note="商家自行安排配送" onPress={() => acceptBy()} />
+        <ListRow
+          icon="xwaimai"
+          label="自动匹配骑手"
+          note="系统自动匹配附近骑手配送"
+          onPress={() => acceptBy(anyRider())}
+        />
       </Section>
     </Sheet>
   );

@@ -2,17 +2,17 @@ import { StyleSheet, View } from 'react-native';
 
 import { AppText } from '../../../components/base/AppText';
 import { Card } from '../../../components/base/Card';
-import type { GlyphName } from '../../../components/icons/glyphs';
 import { Icon } from '../../../components/icons/Icon';
-import { Copied } from '../../../components/lists/Copied';
+import type { IconName } from '../../../components/icons/iconShapes';
+import { CopyableText } from '../../../components/lists/CopyableText';
 import { DetailRow } from '../../../components/lists/DetailRow';
-import { Section } from '../../../components/lists/Row';
+import { Section } from '../../../components/lists/ListRow';
 import { PullToRefresh } from '../../../components/page/PullToRefresh';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { ListSkeleton } from '../../../components/page/Skeleton';
 import { colors, radius, space, type Color } from '../../../components/tokens';
-import { useLatest } from '../../../hooks/useLatest';
+import { useLatestResult } from '../../../hooks/useLatestResult';
 import { useParams } from '../../../services/navigation/useParams';
 
 interface Entry {
@@ -50,7 +50,7 @@ const SAMPLE_TRACK: Entry[] = [
 ];
 
 /** The first word that a status contains decides. */
-const LOOKS: [word: RegExp, icon: GlyphName, color: Color, ground: Color][] = [
+const LOOKS: [word: RegExp, icon: IconName, color: Color, ground: Color][] = [
   [/签收/, 'xshouhuodizhi', 'success', 'successSoft'],
   [/派送/, 'xdaishouhuo', 'cyan', 'cyanSoft'],
   [/运输|到达/, 'xshouhuodizhi', 'info', 'infoSoft'],
@@ -67,7 +67,7 @@ async function loadTrack(): Promise<Entry[]> {
 /** Where a parcel is. The numbers are the order's own, the way is an example. */
 export function LogisticsDetail() {
   const { orderNumber, logisticsCompany, logisticsNumber } = useParams('LogisticsDetail');
-  const { latest: track, retry } = useLatest('track', loadTrack);
+  const { latest: track, retry } = useLatestResult('track', loadTrack);
   return (
     <Screen
       header={<ScreenHeader sample title="物流详情" />}
@@ -78,7 +78,9 @@ export function LogisticsDetail() {
         <DetailRow label="物流公司" value={logisticsCompany} />
         <DetailRow
           label="物流单号"
-          value={<Copied value={logisticsNumber} done="物流单号已复制到剪贴板" none="暂无物流单号" />}
+          value={
+            <CopyableText value={logisticsNumber} copiedMessage="物流单号已复制到剪贴板" emptyMessage="暂无物流单号" />
+          }
         />
       </Section>
       {track ? <Track entries={track} /> : <ListSkeleton label="加载物流信息中..." />}

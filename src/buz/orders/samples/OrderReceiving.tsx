@@ -3,23 +3,23 @@ import { StyleSheet, View, type ScrollViewInstance } from 'react-native';
 
 import { AppText } from '../../../components/base/AppText';
 import { Card } from '../../../components/base/Card';
-import { Figure } from '../../../components/base/Figure';
+import { NumberText } from '../../../components/base/NumberText';
 import { Button } from '../../../components/controls/Button';
 import { Chip, ChipRow } from '../../../components/controls/Chip';
 import { IconButton } from '../../../components/controls/IconButton';
-import { Money } from '../../../components/figures/Money';
+import { Amount } from '../../../components/figures/Amount';
 import { Icon } from '../../../components/icons/Icon';
-import { PageScroll } from '../../../components/page/PageScroll';
+import { PageScrollView } from '../../../components/page/PageScrollView';
 import { EmptyState } from '../../../components/page/PageState';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
-import { colors, FILLS, radius, space } from '../../../components/tokens';
+import { colors, FILL_ROW, radius, space } from '../../../components/tokens';
 import { useAutoplayMotion } from '../../../hooks/useAutoplayMotion';
 import { presentAlert } from '../../../platform/alerts/alert';
 import { createDialogOrigin } from '../../../platform/alerts/dialogOrigin';
 import { showConfirm } from '../../../platform/alerts/dialogs';
 import { twoDigits } from '../../../services/formats/clock';
-import type { ShopOrder } from '../../../services/navigation/shownRecords';
+import type { ShopOrder } from '../../../services/navigation/routeRecords';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { DeliverySheet } from './DeliverySheet';
 import { INCOMING_ORDERS } from './sampleOrders';
@@ -41,7 +41,7 @@ export function OrderReceiving() {
   const navigation = useAppNavigation();
   const changed = useChangedOrder();
   const list = useRef<ScrollViewInstance>(null);
-  const { moves, rests, toggle } = useAutoplayMotion();
+  const { isMoving, isPaused, toggle } = useAutoplayMotion();
   const [sounds, setSounds] = useState({ 语音: true, 提示音: true });
   const [seconds, setSeconds] = useState(0);
   const index = useRef(0);
@@ -50,7 +50,7 @@ export function OrderReceiving() {
 
   const tick = useEffectEvent(() => {
     setSeconds((before) => before + 1);
-    if (!moves || waiting.length === 0) return;
+    if (!isMoving || waiting.length === 0) return;
     index.current = (index.current + 1) % waiting.length;
     list.current?.scrollTo({ y: index.current * STEP });
   });
@@ -89,13 +89,13 @@ export function OrderReceiving() {
               onPress={() => setSounds({ ...sounds, [name]: !sounds[name] })}
             />
           ))}
-          <Chip label={switchText('自动滚动', !rests)} selected={!rests} onPress={toggle} />
+          <Chip label={switchText('自动滚动', !isPaused)} selected={!isPaused} onPress={toggle} />
         </ChipRow>
       </View>
       {waiting.length === 0 ? (
         <EmptyState title="暂无待接订单" />
       ) : (
-        <PageScroll ref={list} snapToInterval={STEP} decelerationRate="fast" contentContainerStyle={styles.list}>
+        <PageScrollView ref={list} snapToInterval={STEP} decelerationRate="fast" contentContainerStyle={styles.list}>
           {waiting.map((order) => (
             <Incoming
               key={order.id}
@@ -106,7 +106,7 @@ export function OrderReceiving() {
               onOpen={() => navigation.navigate('ShopOrderDetail', { order })}
             />
           ))}
-        </PageScroll>
+        </PageScrollView>
       )}
       <DeliverySheet order={accepted} onClose={() => setAccepted(undefined)} />
     </Screen>
@@ -133,14 +133,14 @@ function Incoming({ order, left, onAccept, onReject, onOpen }: IncomingProps) {
         </AppText>
         <View style={[styles.time, isUrgent && styles.urgentTime]}>
           <Icon name="xliulanjilu" size={16} color={tone} strokeWidth={2} />
-          <Figure size="xs" color={tone}>
+          <NumberText size="xs" color={tone}>
             {formatTime(left)}
-          </Figure>
+          </NumberText>
         </View>
       </View>
       <View style={[styles.line, styles.wraps]}>
         <View style={styles.next}>
-          <Money size="m" value={order.totalPrice} />
+          <Amount size="m" value={order.totalPrice} />
         </View>
         <AppText kind="small" color="textFaint">
           {order.orderNumber}
@@ -158,13 +158,13 @@ function Incoming({ order, left, onAccept, onReject, onOpen }: IncomingProps) {
         {order.shippingAddress}
       </AppText>
       <View style={[styles.line, styles.actions]}>
-        <Button size="medium" kind="outlineDanger" label="拒绝" about={order.orderNumber} onPress={onReject} />
-        <Button size="medium" kind="outline" label="详情" about={order.orderNumber} onPress={onOpen} />
+        <Button size="medium" kind="outlineDanger" label="拒绝" labelSuffix={order.orderNumber} onPress={onReject} />
+        <Button size="medium" kind="outline" label="详情" labelSuffix={order.orderNumber} onPress={onOpen} />
         <Button
           kind="ink"
           size="medium"
           label="接单"
-          about={order.orderNumber}
+          labelSuffix={order.orderNumber}
           style={styles.next}
           onPress={onAccept}
         />
@@ -198,6 +198,6 @@ const styles = StyleSheet.create({
   line: { flexDirection: 'row', alignItems: 'center', gap: space.s },
   fill: { flex: 1 },
   wraps: { flexWrap: 'wrap', rowGap: 0 },
-  next: FILLS,
+  next: FILL_ROW,
   actions: { flexWrap: 'wrap', marginTop: 'auto' },
 });

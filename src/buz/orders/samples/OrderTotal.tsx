@@ -1,9 +1,9 @@
 import { StyleSheet, View } from 'react-native';
 
 import { AppText } from '../../../components/base/AppText';
-import { Money } from '../../../components/figures/Money';
+import { Amount } from '../../../components/figures/Amount';
 import { space } from '../../../components/tokens';
-import type { ShopOrder } from '../../../services/navigation/shownRecords';
+import type { ShopOrder } from '../../../services/navigation/routeRecords';
 
 /** Beside "数量: 2" a bare sum would read as the price of one piece. */
 export const OrderTotal = ({ of: order, size }: { of: ShopOrder; size?: 'm' }) => (
@@ -11,7 +11,7 @@ export const OrderTotal = ({ of: order, size }: { of: ShopOrder; size?: 'm' }) =
     <AppText kind="small" color="textSoft">
       合计
     </AppText>
-    <Money size={size} value={order.totalPrice} />
+    <Amount size={size} value={order.totalPrice} />
   </View>
 );
 

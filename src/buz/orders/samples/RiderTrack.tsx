@@ -6,21 +6,21 @@ import { Card } from '../../../components/base/Card';
 import { Tag } from '../../../components/controls/Badge';
 import { Button } from '../../../components/controls/Button';
 import { IconButton } from '../../../components/controls/IconButton';
-import { Money } from '../../../components/figures/Money';
-import type { GlyphName } from '../../../components/icons/glyphs';
+import { Amount } from '../../../components/figures/Amount';
 import { Icon } from '../../../components/icons/Icon';
+import type { IconName } from '../../../components/icons/iconShapes';
 import { Avatar, initialLetter } from '../../../components/lists/Avatar';
 import { DashedLine } from '../../../components/lists/DashedLine';
-import { Section } from '../../../components/lists/Row';
+import { Section } from '../../../components/lists/ListRow';
 import { EmptyState } from '../../../components/page/PageState';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
-import { colors, FILLS, radius, space, type Color } from '../../../components/tokens';
+import { colors, FILL_ROW, radius, space, type Color } from '../../../components/tokens';
 import { useAutoplayMotion } from '../../../hooks/useAutoplayMotion';
 import { useScreenSize } from '../../../hooks/useScreenSize';
 import { log } from '../../../platform/log';
 import { hasNativeDriver } from '../../../platform/view/nativeDriver';
-import type { ShopOrder } from '../../../services/navigation/shownRecords';
+import type { ShopOrder } from '../../../services/navigation/routeRecords';
 import { useParams } from '../../../services/navigation/useParams';
 import { CUSTOMER, getMapPosition, PLANE_HEIGHT, RIDE_BEGINS, rideOn, RIDER, SHOP, within } from './riderRoute';
 
@@ -66,13 +66,13 @@ function Track({ order }: { order: ShopOrder }) {
           <AppText kind="small" color="textSoft">
             距离
           </AppText>
-          <Money size="m" unit="公里" decimals={1} value={distance} />
+          <Amount size="m" unit="公里" decimals={1} value={distance} />
         </View>
         <View style={styles.fill}>
           <AppText kind="small" color="textSoft">
             预计时间
           </AppText>
-          <Money size="m" unit="分钟" value={minutes} />
+          <Amount size="m" unit="分钟" value={minutes} />
         </View>
       </Card>
       {rider && (
@@ -105,12 +105,12 @@ function Track({ order }: { order: ShopOrder }) {
 function Panel() {
   const { width: screen } = useScreenSize();
   const width = screen - 2 * space.l;
-  const { moves, rests, toggle } = useAutoplayMotion();
+  const { isMoving, isPaused, toggle } = useAutoplayMotion();
   /** 0 where the rider begins, 1 at the shop, 2 at the customer's. */
   const [way] = useState(() => new Animated.Value(0));
   const [halo] = useState(() => new Animated.Value(1));
   useEffect(() => {
-    if (!moves) return undefined;
+    if (!isMoving) return undefined;
     const to = (value: Animated.Value, toValue: number, duration: number) =>
       Animated.timing(value, {
         toValue,
@@ -126,7 +126,7 @@ function Panel() {
     return () => {
       for (const loop of loops) loop.stop();
     };
-  }, [moves, way, halo]);
+  }, [isMoving, way, halo]);
 
   const stops = [RIDER, SHOP, CUSTOMER].map((place) => {
     const { x, y } = getMapPosition(place, width);
@@ -155,8 +155,8 @@ function Panel() {
       <Name label="商家" at={shop} />
       <Name label="客户" at={customer} />
       <IconButton
-        name={rests ? 'play' : 'xzanting'}
-        label={rests ? '播放动画' : '停止动画'}
+        name={isPaused ? 'play' : 'xzanting'}
+        label={isPaused ? '播放动画' : '停止动画'}
         style={styles.toggle}
         onPress={toggle}
       />
@@ -177,7 +177,7 @@ function Way({ from, to, children }: { from: Point; to: Point; children: React.R
   return <View style={[styles.way, { width, ...middle, transform: [{ rotate }] }]}>{children}</View>;
 }
 
-const Place = ({ icon, color, at }: { icon: GlyphName; color: Color; at: Point }) => (
+const Place = ({ icon, color, at }: { icon: IconName; color: Color; at: Point }) => (
   <View
     style={[styles.place, { left: at.x - PLACE_SIZE / 2, top: at.y - PLACE_SIZE / 2, backgroundColor: colors[color] }]}
   >
@@ -224,7 +224,7 @@ const styles = StyleSheet.create({
   order: { gap: space.xs },
   line: { flexDirection: 'row', alignItems: 'center', gap: space.m },
   person: { flexWrap: 'wrap' },
-  words: { ...FILLS, flexBasis: 88 },
+  words: { ...FILL_ROW, flexBasis: 88 },
   fill: { flex: 1 },
   figures: { flexDirection: 'row', gap: space.l },
   panel: { overflow: 'hidden', height: PANEL_HEIGHT, borderRadius: radius.l, backgroundColor: colors.infoSoft },
@@ -259,6 +259,6 @@ const styles = StyleSheet.create({
   halo: { ...StyleSheet.absoluteFill, borderRadius: radius.full, opacity: 0.3, backgroundColor: colors.info },
   toggle: { position: 'absolute', right: space.s, top: space.s, backgroundColor: colors.card },
   step: { minHeight: 48, flexDirection: 'row', alignItems: 'center', gap: space.m, paddingHorizontal: space.l },
-  dot: { width: 10, height: 10, borderRadius: radius.full, backgroundColor: colors.dot },
+  dot: { width: 10, height: 10, borderRadius: radius.full, backgroundColor: colors.inactiveDot },
   reached: { backgroundColor: colors.accent },
 });

@@ -6,10 +6,10 @@ import { Picture } from '../../../components/base/Picture';
 import { Touchable } from '../../../components/base/Touchable';
 import { Tag } from '../../../components/controls/Badge';
 import { Button } from '../../../components/controls/Button';
-import { TearLine } from '../../../components/lists/TearLine';
-import { BESIDE_PICTURE, radius, space } from '../../../components/tokens';
+import { TicketDivider } from '../../../components/lists/TicketDivider';
+import { radius, space, TEXT_BESIDE_IMAGE } from '../../../components/tokens';
 import { formatYuan } from '../../../services/formats/money';
-import type { ShopOrder } from '../../../services/navigation/shownRecords';
+import type { ShopOrder } from '../../../services/navigation/routeRecords';
 import { calcOrderDividend, estimateText, formatDate, statusOf } from './orderDetails';
 import { OrderTotal } from './OrderTotal';
 
@@ -29,12 +29,12 @@ export function SampleOrderCard({ order, onPress, onAccept, onCancel, onTrack }:
   const marks = [order.paymentTime && '已付款', order.acceptTime && '已接单', order.riderInfo && '骑手已接单'].filter(
     Boolean,
   );
-  const secondary = { size: 'medium', kind: 'outline', about: order.orderNumber, style: styles.action } as const;
+  const secondary = { size: 'medium', kind: 'outline', labelSuffix: order.orderNumber, style: styles.action } as const;
   return (
-    <Card flush style={styles.card}>
-      <Touchable feel="background" style={styles.order} onPress={onPress}>
+    <Card unpadded style={styles.card}>
+      <Touchable pressEffect="background" style={styles.order} onPress={onPress}>
         <View style={styles.object}>
-          {items.length === 0 && <Picture goods uri={order.productImage} style={styles.picture} />}
+          {items.length === 0 && <Picture isProduct uri={order.productImage} style={styles.picture} />}
           <View style={styles.words}>
             <View style={styles.line}>
               <AppText kind="title" numberOfLines={2} style={styles.fill}>
@@ -69,7 +69,7 @@ export function SampleOrderCard({ order, onPress, onAccept, onCancel, onTrack }:
           </AppText>
         </View>
       </Touchable>
-      <TearLine />
+      <TicketDivider />
       <View style={styles.foot}>
         <View style={styles.line}>
           <AppText kind="small" color="textFaint" style={styles.fill}>
@@ -104,7 +104,7 @@ const styles = StyleSheet.create({
   fill: { flexGrow: 1, flexShrink: 1 },
   object: { flexDirection: 'row', flexWrap: 'wrap', gap: space.m },
   picture: { width: 80, height: 80, borderRadius: radius.m },
-  words: BESIDE_PICTURE,
+  words: TEXT_BESIDE_IMAGE,
   foot: { gap: space.xs, paddingHorizontal: space.l, paddingBottom: space.m },
   actions: {
     flexDirection: 'row',

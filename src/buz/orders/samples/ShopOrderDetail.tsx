@@ -7,13 +7,13 @@ import { Card } from '../../../components/base/Card';
 import { Tag } from '../../../components/controls/Badge';
 import { Button, ButtonRow } from '../../../components/controls/Button';
 import { TextLink } from '../../../components/controls/TextLink';
-import { CopyRow } from '../../../components/figures/CopyRow';
-import { Money } from '../../../components/figures/Money';
+import { Amount } from '../../../components/figures/Amount';
+import { CopyableRow } from '../../../components/figures/CopyableRow';
 import { Icon } from '../../../components/icons/Icon';
 import { DetailRow } from '../../../components/lists/DetailRow';
-import { GoodsLine } from '../../../components/lists/GoodsLine';
-import { Section } from '../../../components/lists/Row';
-import { EmptyState, Loading } from '../../../components/page/PageState';
+import { Section } from '../../../components/lists/ListRow';
+import { ProductRow } from '../../../components/lists/ProductRow';
+import { EmptyState, LoadingState } from '../../../components/page/PageState';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { space } from '../../../components/tokens';
@@ -21,7 +21,7 @@ import { createDialogOrigin } from '../../../platform/alerts/dialogOrigin';
 import { showConfirm } from '../../../platform/alerts/dialogs';
 import { formatReceiptTime } from '../../../services/formats/displayDate';
 import { formatYuan } from '../../../services/formats/money';
-import type { ShopOrder } from '../../../services/navigation/shownRecords';
+import type { ShopOrder } from '../../../services/navigation/routeRecords';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { useParams } from '../../../services/navigation/useParams';
 import { cancelOrder, DeliverySheet } from './DeliverySheet';
@@ -40,7 +40,7 @@ export function ShopOrderDetail() {
   if (order?.id) return <Order order={changed(order)} />;
   return (
     <Screen header={<ScreenHeader sample={wanted !== ''} title="订单详情" />}>
-      {wanted ? <Loading label="正在为您定位订单..." /> : <EmptyState title="订单信息不存在" />}
+      {wanted ? <LoadingState label="正在为您定位订单..." /> : <EmptyState title="订单信息不存在" />}
     </Screen>
   );
 }
@@ -62,7 +62,7 @@ function Order({ order }: { order: ShopOrder }) {
       header={<ScreenHeader sample title="订单详情" />}
       footer={
         !isOver && (
-          <ButtonRow even={order.status !== 'pending_shipment'}>
+          <ButtonRow equalWidths={order.status !== 'pending_shipment'}>
             <Button kind="outline" label="联系客户" onPress={talk} />
             {rider && (
               <Button kind="outline" label="查看骑手" onPress={() => navigation.navigate('RiderTrack', { order })} />
@@ -83,7 +83,7 @@ function Order({ order }: { order: ShopOrder }) {
         {sentence !== '' && <Tag label={label} tone={tone} />}
       </Card>
       <Section title="订单信息">
-        <CopyRow long label="订单号" value={order.orderNumber} />
+        <CopyableRow labelAbove label="订单号" value={order.orderNumber} />
         <DetailRow label="下单时间" value={order.createdAt} />
         {order.paymentTime && <DetailRow label="支付时间" value={order.paymentTime} />}
         {order.acceptTime && <DetailRow label="接单时间" value={formatReceiptTime(order.acceptTime)} />}
@@ -92,11 +92,11 @@ function Order({ order }: { order: ShopOrder }) {
         {items.length > 0 ? (
           items.map((item) => (
             <View key={item.productName} style={styles.goods}>
-              <GoodsLine
+              <ProductRow
                 name={item.productName}
                 price={item.unitPrice}
                 count={item.quantity}
-                end={<Money value={item.unitPrice * item.quantity} />}
+                endContent={<Amount value={item.unitPrice * item.quantity} />}
               />
               <AppText kind="small" color="textSoft">
                 积分比{item.profitRate}% × 金额 × 5 = 分红权 {estimateText(dividendOfItem(item))}
@@ -105,11 +105,11 @@ function Order({ order }: { order: ShopOrder }) {
           ))
         ) : (
           <View style={styles.goods}>
-            <GoodsLine
+            <ProductRow
               name={order.productName}
               picture={order.productImage}
               spec={`数量: ${order.quantity}`}
-              end={<OrderTotal of={order} />}
+              endContent={<OrderTotal of={order} />}
             />
           </View>
         )}
@@ -142,7 +142,7 @@ function Order({ order }: { order: ShopOrder }) {
         <DetailRow label="商品总额" value={formatYuan(order.totalPrice)} />
         <DetailRow label="运费" value="¥0.00" />
         {dividend > 0 && <DetailRow label="分红权" value={estimateText(dividend)} valueColor="accentText" />}
-        <DetailRow label="实付金额" value={<Money size="m" value={order.totalPrice} />} />
+        <DetailRow label="实付金额" value={<Amount size="m" value={order.totalPrice} />} />
       </Section>
       {dividend > 0 && (
         <AppText kind="small" color="textSoft">

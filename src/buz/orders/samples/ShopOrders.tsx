@@ -10,7 +10,7 @@ import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { space } from '../../../components/tokens';
 import { BehindOrder } from '../../../domains/money/BehindOrder';
-import { useResultAnnouncement } from '../../../hooks/useResultAnnouncement';
+import { useResultCountAnnouncement } from '../../../hooks/useResultCountAnnouncement';
 import { presentAlert } from '../../../platform/alerts/alert';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { useParams } from '../../../services/navigation/useParams';
@@ -57,18 +57,18 @@ function AllOrders({ searched }: { searched: string }) {
   const [words, setWords] = useState(searched);
   const [accepted, setAccepted] = useState<string>();
   const shown = findOrders(orders, status, words);
-  const page = useResultAnnouncement([status, words], shown.length);
+  const page = useResultCountAnnouncement([status, words], shown.length);
 
   return (
     <Screen
-      page={page}
+      scrollRef={page}
       header={
         <>
           <ScreenHeader sample title="店铺订单" />
           <View style={styles.search}>
-            <SearchField ground="card" placeholder="搜索订单号、商品、客户" value={words} onChangeText={setWords} />
+            <SearchField background="card" placeholder="搜索订单号、商品、客户" value={words} onChangeText={setWords} />
           </View>
-          <Tabs wide tabs={TABS} chosen={status} onChoose={setStatus} />
+          <Tabs fullWidth tabs={TABS} selectedKey={status} onSelect={setStatus} />
         </>
       }
       refreshControl={<PullToRefresh refreshing={false} />}

@@ -1,13 +1,13 @@
 import type { Tone } from '../../../components/controls/Badge';
-import type { GlyphName } from '../../../components/icons/glyphs';
+import type { IconName } from '../../../components/icons/iconShapes';
 import { daysSince } from '../../../services/formats/calendar';
 import { parseToDate } from '../../../services/formats/displayDate';
-import type { ShopOrder } from '../../../services/navigation/shownRecords';
+import type { ShopOrder } from '../../../services/navigation/routeRecords';
 
 interface Status {
   label: string;
   tone: Tone;
-  icon: GlyphName;
+  icon: IconName;
   /** What happens next. */
   sentence: string;
   /** Nothing is left to do. */

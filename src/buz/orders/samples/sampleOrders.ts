@@ -1,5 +1,5 @@
 import { readableAddress } from '../../../services/addresses/addresses';
-import type { ShopOrder } from '../../../services/navigation/shownRecords';
+import type { ShopOrder } from '../../../services/navigation/routeRecords';
 
 const paidAfter = (createdAt: string) =>
   createdAt.replace(

@@ -1,6 +1,6 @@
 import { create } from 'zustand';
 
-import type { ShopOrder } from '../../../services/navigation/shownRecords';
+import type { ShopOrder } from '../../../services/navigation/routeRecords';
 import { useAuth } from '../../../services/session/AuthContext';
 import { sessionState } from '../../../services/session/session';
 import { SAMPLE_ORDERS } from './sampleOrders';

@@ -1,9 +1,9 @@
 import { useState } from 'react';
 
 import { readRows } from '../../../api/core/fields';
-import { Dot } from '../../../components/controls/Badge';
-import { HeadLink } from '../../../components/controls/TextLink';
-import type { GlyphName } from '../../../components/icons/glyphs';
+import { UnreadDot } from '../../../components/controls/Badge';
+import { HeaderLink } from '../../../components/controls/TextLink';
+import type { IconName } from '../../../components/icons/iconShapes';
 import { EmptyState } from '../../../components/page/PageState';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
@@ -11,7 +11,7 @@ import type { Color } from '../../../components/tokens';
 import { useParams } from '../../../services/navigation/useParams';
 import { NewsCard } from '../../common/NewsCard';
 
-const KINDS: Record<string, { icon: GlyphName; color: Color }> = {
+const KINDS: Record<string, { icon: IconName; color: Color }> = {
   system: { icon: 'xshebeizhuangtai', color: 'taskBlue' },
   promotion: { icon: 'news', color: 'taskAmber' },
 };
@@ -29,7 +29,7 @@ export function NotificationDetail() {
           title="官方通知"
           right={
             notices.some(({ read }) => !read) && (
-              <HeadLink accessibilityRole="button" label="全部已读" onPress={readAll} />
+              <HeaderLink accessibilityRole="button" label="全部已读" onPress={readAll} />
             )
           }
         />
@@ -42,7 +42,7 @@ export function NotificationDetail() {
           {...(KINDS[type ?? ''] ?? OTHER)}
           fresh={!read && 'accentFaint'}
           title={title}
-          mark={!read && <Dot />}
+          mark={!read && <UnreadDot />}
           text={content}
           time={time}
         />

@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { readNumber, readRows } from '../../../api/core/fields';
 import { AppText } from '../../../components/base/AppText';
 import { Card } from '../../../components/base/Card';
-import { Money } from '../../../components/figures/Money';
+import { Amount } from '../../../components/figures/Amount';
 import { EmptyState } from '../../../components/page/PageState';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
@@ -19,7 +19,7 @@ export function ReplenishDetail() {
       {items.length === 0 ? (
         <EmptyState title="暂无补货提醒" />
       ) : (
-        <Card flush>
+        <Card unpadded>
           {items.map(({ id, name, unit = '', currentStock, minStock }, index) => {
             const stock = readNumber(currentStock);
             const least = readNumber(minStock);
@@ -38,7 +38,7 @@ export function ReplenishDetail() {
                     <AppText kind="small" color="textSoft">
                       需要补货
                     </AppText>
-                    <Money size="m" unit={unit} decimals="shortest" color="success" value={missing} />
+                    <Amount size="m" unit={unit} decimals="shortest" color="success" value={missing} />
                   </View>
                 </View>
                 <Stock label="当前库存" value={stock} unit={unit} color="danger" />
@@ -62,7 +62,7 @@ interface StockProps {
 const Stock = ({ label, value, unit, color }: StockProps) => (
   <View style={styles.stock}>
     <AppText color="textSoft">{label}</AppText>
-    <Money size="xs" unit={unit} decimals="shortest" color={color} value={value} />
+    <Amount size="xs" unit={unit} decimals="shortest" color={color} value={value} />
   </View>
 );
 

@@ -1,6 +1,6 @@
 import { readRows } from '../../../api/core/fields';
 import { Pill } from '../../../components/controls/Badge';
-import type { GlyphName } from '../../../components/icons/glyphs';
+import type { IconName } from '../../../components/icons/iconShapes';
 import { EmptyState } from '../../../components/page/PageState';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
@@ -10,7 +10,7 @@ import { useParams } from '../../../services/navigation/useParams';
 import { NewsCard } from '../../common/NewsCard';
 
 interface Kind {
-  icon: GlyphName;
+  icon: IconName;
   color: Color;
   opens?: 'ShopOrders' | 'ReviewManage';
 }

@@ -3,9 +3,9 @@ import { View } from 'react-native';
 import { AppText } from '../../../components/base/AppText';
 import { Button, ButtonRow } from '../../../components/controls/Button';
 import { TextField } from '../../../components/controls/TextField';
-import { CancelButton } from '../../../components/layers/CloseButton';
+import { CancelButton } from '../../../components/layers/CloseButtons';
 import { Sheet } from '../../../components/layers/Sheet';
-import { useStoredForm } from '../../../hooks/useStoredForm';
+import { useRecordForm } from '../../../hooks/useRecordForm';
 import type { ReviewItem } from './reviews';
 
 interface Props {
@@ -17,8 +17,8 @@ interface Props {
 
 /** What the shop says to a review. */
 export function ReplySheet({ review, onSend, onClose }: Props) {
-  const { field, send } = useStoredForm(
-    { kind: 'reply', of: review?.id },
+  const { field, send } = useRecordForm(
+    { kind: 'reply', recordId: review?.id },
     { reply: review?.reply ?? '' },
     { check: ({ reply }) => [[!reply.trim() && '请输入回复内容', 'reply']] },
   );

@@ -5,10 +5,10 @@ import { Card } from '../../../components/base/Card';
 import { Picture } from '../../../components/base/Picture';
 import { Touchable } from '../../../components/base/Touchable';
 import { Button } from '../../../components/controls/Button';
-import { StarLine } from '../../../components/controls/StarRating';
+import { StarRatingDisplay } from '../../../components/controls/StarRating';
 import { Icon } from '../../../components/icons/Icon';
 import { Avatar, initialLetter } from '../../../components/lists/Avatar';
-import { colors, FILLS, radius, space, type Color } from '../../../components/tokens';
+import { colors, FILL_ROW, radius, space, type Color } from '../../../components/tokens';
 import { presentAlert } from '../../../platform/alerts/alert';
 import type { ReviewItem } from './reviews';
 import { reviewTime } from './reviewTime';
@@ -33,7 +33,7 @@ export const ReviewCard = ({ review, onReply, onHide }: Props) => (
           {review.customerName}
         </AppText>
         <View style={styles.rating}>
-          <StarLine lit={review.rating} />
+          <StarRatingDisplay stars={review.rating} />
           <AppText kind="small" strong color={colorOf(review.rating)}>
             {review.rating}星
           </AppText>
@@ -54,7 +54,7 @@ export const ReviewCard = ({ review, onReply, onHide }: Props) => (
     )}
     <View style={styles.about}>
       <View style={styles.line}>
-        <Picture goods uri={review.productImage} style={styles.product} />
+        <Picture isProduct uri={review.productImage} style={styles.product} />
         <AppText numberOfLines={1} style={styles.words}>
           {review.productName}
         </AppText>
@@ -92,14 +92,14 @@ export const ReviewCard = ({ review, onReply, onHide }: Props) => (
         kind="outline"
         size="small"
         label={review.isHidden ? '显示' : '隐藏'}
-        about={nameOf(review)}
+        labelSuffix={nameOf(review)}
         onPress={onHide}
       />
       <Button
         kind="outline"
         size="small"
         label={review.reply ? '修改回复' : '回复'}
-        about={nameOf(review)}
+        labelSuffix={nameOf(review)}
         onPress={onReply}
       />
     </View>
@@ -111,7 +111,7 @@ const styles = StyleSheet.create({
   hidden: { opacity: 0.6 },
   line: { flexDirection: 'row', alignItems: 'center', gap: space.m },
   head: { flexWrap: 'wrap', rowGap: 0 },
-  customer: { ...FILLS, flexBasis: 110 },
+  customer: { ...FILL_ROW, flexBasis: 110 },
   words: { flex: 1 },
   rating: { flexDirection: 'row', alignItems: 'center', gap: space.s },
   time: { fontVariant: ['tabular-nums'] },

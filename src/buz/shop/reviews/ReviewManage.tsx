@@ -3,16 +3,16 @@ import { StyleSheet, View } from 'react-native';
 
 import { AppText } from '../../../components/base/AppText';
 import { Card } from '../../../components/base/Card';
-import { Figure } from '../../../components/base/Figure';
+import { NumberText } from '../../../components/base/NumberText';
 import { Chip, ChipRow } from '../../../components/controls/Chip';
 import { SearchField } from '../../../components/controls/SearchField';
-import { StarLine } from '../../../components/controls/StarRating';
+import { StarRatingDisplay } from '../../../components/controls/StarRating';
 import { EmptyState } from '../../../components/page/PageState';
 import { PullToRefresh } from '../../../components/page/PullToRefresh';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { space } from '../../../components/tokens';
-import { useResultAnnouncement } from '../../../hooks/useResultAnnouncement';
+import { useResultCountAnnouncement } from '../../../hooks/useResultCountAnnouncement';
 import { presentAlert } from '../../../platform/alerts/alert';
 import { ReplySheet } from './ReplySheet';
 import { ReviewCard } from './ReviewCard';
@@ -36,7 +36,7 @@ export function ReviewManage() {
   const [search, setSearch] = useState('');
   const [answered, setAnswered] = useState<ReviewItem>();
   const shown = findReviews(reviews, rating, search);
-  useResultAnnouncement([rating, search], shown.length);
+  useResultCountAnnouncement([rating, search], shown.length);
 
   const change = (id: string, changes: Partial<ReviewItem>) =>
     setReviews((old) => old.map((review) => (review.id === id ? { ...review, ...changes } : review)));
@@ -55,7 +55,7 @@ export function ReviewManage() {
     <Screen header={<ScreenHeader sample title="评价管理" />} refreshControl={<PullToRefresh refreshing={false} />}>
       <Summary reviews={reviews} />
       <View style={styles.search}>
-        <SearchField ground="card" placeholder="搜索订单号、客户、商品" value={search} onChangeText={setSearch} />
+        <SearchField background="card" placeholder="搜索订单号、客户、商品" value={search} onChangeText={setSearch} />
       </View>
       <ChipRow>
         {RATINGS.map(({ key, label }) => (
@@ -82,8 +82,8 @@ function Summary({ reviews }: { reviews: ReviewItem[] }) {
     <Card style={styles.summary}>
       <View style={styles.lead}>
         <View style={styles.average}>
-          <Figure size="l">{average}</Figure>
-          <StarLine lit={Math.floor(Number(average))} />
+          <NumberText size="l">{average}</NumberText>
+          <StarRatingDisplay stars={Math.floor(Number(average))} />
           <AppText kind="small" color="textSoft">
             综合评分
           </AppText>

@@ -7,17 +7,17 @@ import type { ApiResult } from '../../../api/core/ApiResult';
 import { trimmed } from '../../../api/core/fields';
 import { AppText } from '../../../components/base/AppText';
 import { Button, ButtonRow } from '../../../components/controls/Button';
-import { Fields } from '../../../components/controls/Fields';
-import { PickField } from '../../../components/controls/PickField';
+import { FormFields } from '../../../components/controls/FormFields';
+import { PickerField } from '../../../components/controls/PickerField';
 import { TextField } from '../../../components/controls/TextField';
-import { CancelButton } from '../../../components/layers/CloseButton';
+import { CancelButton } from '../../../components/layers/CloseButtons';
 import { Sheet } from '../../../components/layers/Sheet';
-import { useOwnClose } from '../../../components/layers/useOwnClose';
+import { useRunUnlessClosed } from '../../../components/layers/useRunUnlessClosed';
 import { DetailRow } from '../../../components/lists/DetailRow';
-import { Section } from '../../../components/lists/Row';
+import { Section } from '../../../components/lists/ListRow';
 import { space } from '../../../components/tokens';
-import { useChoice } from '../../../hooks/useChoice';
-import { useStoredForm } from '../../../hooks/useStoredForm';
+import { useChooserScreen } from '../../../hooks/useChooserScreen';
+import { useRecordForm } from '../../../hooks/useRecordForm';
 import { showAlertAndWait } from '../../../platform/alerts/dialogs';
 import { prefetch } from '../../../services/exactlyOnce/prefetch';
 import { sendExactlyOnce } from '../../../services/exactlyOnce/sendExactlyOnce';
@@ -60,11 +60,11 @@ interface Props {
 /** What the shop is registered with, and the application to change it. */
 export function InfoChange({ account, read, onApplied }: Props) {
   const [open, setOpen] = useState(false);
-  const { values, change, field, restart, busy, send } = useStoredForm(
-    { kind: 'shop information', of: account.merchant_id },
+  const { values, change, field, reset, busy, send } = useRecordForm(
+    { kind: 'shop information', recordId: account.merchant_id },
     infoOf(account),
     {
-      read: async () => {
+      loadCurrent: async () => {
         const seen = prefetch(loadServerState);
         const { data, ...answer } = await read();
         return { ...answer, data: data && infoOf(data), seen };
@@ -72,14 +72,14 @@ export function InfoChange({ account, read, onApplied }: Props) {
     },
   );
   const { name, phone, address } = infoOf(account);
-  const pickPlace = useChoice(
+  const pickPlace = useChooserScreen(
     'MapPicker',
     (picked) => change({ address: picked.address, point: { latitude: picked.latitude, longitude: picked.longitude } }),
     { title: '选择店铺位置' },
   );
 
   const close = () => setOpen(false);
-  const beginClose = useOwnClose(open, close);
+  const beginClose = useRunUnlessClosed(open, close);
   const apply = () => {
     const closeOwn = beginClose();
     return send(
@@ -99,7 +99,7 @@ export function InfoChange({ account, read, onApplied }: Props) {
           origin,
         ),
       async ({ message }, _sent, origin) => {
-        restart();
+        reset();
         closeOwn();
         void onApplied();
         await showAlertAndWait(origin, '提示', message || '已提交，请等待审核', [{ text: '确定' }]);
@@ -131,7 +131,7 @@ export function InfoChange({ account, read, onApplied }: Props) {
           </ButtonRow>
         }
       >
-        <Fields>
+        <FormFields>
           <AppText kind="small" color="textSoft">
             提交后需后台审核，通过后生效
           </AppText>
@@ -143,14 +143,14 @@ export function InfoChange({ account, read, onApplied }: Props) {
             inputMode="tel"
             {...field('phone')}
           />
-          <PickField
+          <PickerField
             label="店铺地址"
             placeholder="请选择或输入店铺地址"
             value={values.address}
             hint={values.point && `当前坐标：${values.point.latitude.toFixed(6)}, ${values.point.longitude.toFixed(6)}`}
             onPress={pickPlace}
           />
-        </Fields>
+        </FormFields>
       </Sheet>
     </>
   );

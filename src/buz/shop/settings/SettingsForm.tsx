@@ -11,12 +11,12 @@ import { Button } from '../../../components/controls/Button';
 import { SwitchRow } from '../../../components/controls/SwitchRow';
 import { Tabs } from '../../../components/controls/Tabs';
 import { TextField } from '../../../components/controls/TextField';
-import { Section } from '../../../components/lists/Row';
-import { Sections } from '../../../components/lists/Sections';
+import { Section } from '../../../components/lists/ListRow';
+import { SpacedSections } from '../../../components/lists/SpacedSections';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { colors, radius, space } from '../../../components/tokens';
-import { useStoredForm } from '../../../hooks/useStoredForm';
+import { useRecordForm } from '../../../hooks/useRecordForm';
 import type { DialogOrigin } from '../../../platform/alerts/dialogOrigin';
 import { showAlertAndWait, showConfirm } from '../../../platform/alerts/dialogs';
 import { prefetch } from '../../../services/exactlyOnce/prefetch';
@@ -83,11 +83,11 @@ export function SettingsForm({ account, settings, isWaiting, read, readAccount, 
   const over = useRef(now);
   /** People know that this may take the place of settings that nobody has shown them. */
   const isAgreed = useRef(false);
-  const { values, change, field, busy, uploads, send } = useStoredForm(
-    { kind: 'shop settings', of: account.merchant_id },
+  const { values, change, field, busy, uploads, send } = useRecordForm(
+    { kind: 'shop settings', recordId: account.merchant_id },
     base,
     {
-      read: async () => {
+      loadCurrent: async () => {
         const seen = prefetch(loadServerState);
         const { data, ...answer } = await read();
         if (data) over.current = draftOf(data, account.store_avatar);
@@ -147,13 +147,13 @@ export function SettingsForm({ account, settings, isWaiting, read, readAccount, 
               isChanged && <Button size="head" label="保存" busy={busy} disabled={locked} onPress={() => void save()} />
             }
           />
-          <Tabs wide tabs={TABS} chosen="basic" onChoose={() => {}} />
+          <Tabs fullWidth tabs={TABS} selectedKey="basic" onSelect={() => {}} />
         </>
       }
     >
       <View style={styles.belowTabs}>
-        <Sections>
-          <Section bare title="店铺形象">
+        <SpacedSections>
+          <Section hasNoCard title="店铺形象">
             {isWaiting && <Note words="您有待审核的店铺设置申请，请等待审核通过后再修改并提交。" />}
             {!isWaiting && base !== now && <Note words="上次提交的店铺设置未通过审核，可修改后重新提交。" />}
             <Card style={styles.pictures}>
@@ -175,8 +175,8 @@ export function SettingsForm({ account, settings, isWaiting, read, readAccount, 
               />
             </Card>
           </Section>
-          <Section bare title="店铺基本信息">
-            <Card flush style={styles.form}>
+          <Section hasNoCard title="店铺基本信息">
+            <Card unpadded style={styles.form}>
               <View style={styles.fields}>
                 <TextField grows label="营业时间" placeholder="例如：周一至周日 9:00-22:00" {...field('hours')} />
                 <TextField
@@ -216,7 +216,7 @@ export function SettingsForm({ account, settings, isWaiting, read, readAccount, 
             </Card>
           </Section>
           <InfoChange account={account} read={readAccount} onApplied={onInfoApplied} />
-        </Sections>
+        </SpacedSections>
       </View>
     </Screen>
   );

@@ -29,7 +29,7 @@ export const ShopPicture = ({ uri, caption, empty, round, working, disabled, onP
       accessibilityLabel={caption}
       aria-busy={working}
       disabled={disabled}
-      feel="shrink"
+      pressEffect="shrink"
       style={styles.control}
       onPress={onPress}
     >
@@ -39,7 +39,7 @@ export const ShopPicture = ({ uri, caption, empty, round, working, disabled, onP
             uri={uri}
             placeholder="xdianpu"
             style={StyleSheet.absoluteFill}
-            onSize={({ width, height }) => setRatio(Math.min(WIDEST, Math.max(USUAL, width / height)))}
+            onNaturalSize={({ width, height }) => setRatio(Math.min(WIDEST, Math.max(USUAL, width / height)))}
           />
         ) : (
           <View style={[styles.cover, styles.empty]}>
@@ -75,5 +75,5 @@ const styles = StyleSheet.create({
   wide: { width: '100%', overflow: 'hidden', borderRadius: radius.m },
   cover: { ...StyleSheet.absoluteFill, alignItems: 'center', justifyContent: 'center', gap: space.xs },
   empty: { backgroundColor: colors.background },
-  shade: { backgroundColor: colors.pictureShade },
+  shade: { backgroundColor: colors.imageLoadingOverlay },
 });

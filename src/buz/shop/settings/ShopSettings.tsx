@@ -1,6 +1,6 @@
 import type { ShopSettings as Settings } from '../../../api/account/shopSettings';
 import { apiService } from '../../../api/ApiService';
-import { meansNone, requireRecord, withNoneFallback, type ApiResult } from '../../../api/core/ApiResult';
+import { defaultIfNotFound, meansNotFound, omitInvalidData, type ApiResult } from '../../../api/core/ApiResult';
 import { readFlag } from '../../../api/core/fields';
 import { useScreenData } from '../../../hooks/useScreenData';
 import { StoredForm } from '../../common/StoredForm';
@@ -11,12 +11,12 @@ import { SettingsForm, TITLE, type StoredSettings } from './SettingsForm';
 export function ShopSettings() {
   const account = useMerchantAccount();
   // Not what other screens have kept of them: an application sends all of them, and would bring back former ones.
-  const shop = useScreenData(loadSettings, { none: 'failed' });
+  const shop = useScreenData(loadSettings, { whenEmpty: 'failed' });
 
   const read = async () => {
     const answer = await readSettings(shop.data?.settings);
     const { data: settings } = answer;
-    if (settings) shop.change((old) => ({ ...old, settings }));
+    if (settings) shop.setData((old) => ({ ...old, settings }));
     return answer;
   };
 
@@ -26,7 +26,7 @@ export function ShopSettings() {
       of={{
         data: account.data && shop.data && { account: account.data, ...shop.data },
         failure: account.failure ?? shop.failure,
-        signedOut: account.signedOut,
+        isSignedOut: account.isSignedOut,
         reload: async () => void (await Promise.all([account.reload(), shop.reload()])),
       }}
     >
@@ -34,8 +34,8 @@ export function ShopSettings() {
         <SettingsForm
           {...stored}
           read={read}
-          readAccount={account.read}
-          onApplied={() => shop.change((settings) => ({ ...settings, isWaiting: true }))}
+          readAccount={account.loadNow}
+          onApplied={() => shop.setData((settings) => ({ ...settings, isWaiting: true }))}
           onInfoApplied={account.reload}
         />
       )}
@@ -48,9 +48,9 @@ export function ShopSettings() {
  * is sent over that would empty the shop.
  */
 async function readSettings(known: Partial<Settings> = {}): Promise<StoredSettings> {
-  const { data, ...answer } = requireRecord(await apiService.getShopSettings());
+  const { data, ...answer } = omitInvalidData(await apiService.getShopSettings());
   const mayHaveNone = Object.keys(known).length === 0;
-  if (mayHaveNone && meansNone(answer)) return { success: true, data: {}, isRefused: true };
+  if (mayHaveNone && meansNotFound(answer)) return { success: true, data: {}, isRefused: true };
   return { ...answer, data: data ?? (answer.success && mayHaveNone ? {} : undefined) };
 }
 
@@ -60,7 +60,7 @@ async function loadSettings(): Promise<ApiResult<{ settings: Partial<Settings>; 
     readSettings(),
     apiService
       .getShopSettingsApplyStatus()
-      .then((answer) => withNoneFallback(requireRecord(answer), { hasPending: false })),
+      .then((answer) => defaultIfNotFound(omitInvalidData(answer), { hasPending: false })),
   ]);
   if (!settings) return { ...answer, data: undefined };
   if (!reviewAnswer.success) return { ...reviewAnswer, data: undefined };

@@ -1,4 +1,4 @@
-import { withNoneFallback, type ApiResult } from '../../../api/core/ApiResult';
+import { defaultIfNotFound, type ApiResult } from '../../../api/core/ApiResult';
 import { readFlag, type Flag } from '../../../api/core/fields';
 
 /**
@@ -6,6 +6,6 @@ import { readFlag, type Flag } from '../../../api/core/fields';
  * asks for. So it is a word, and no plain yes: where another one is open, too, it tells of neither.
  */
 export const hasPending = (ask: () => Promise<ApiResult<{ hasPending: Flag }>>) => async () => {
-  const { data, ...answer } = withNoneFallback(await ask(), { hasPending: false });
+  const { data, ...answer } = defaultIfNotFound(await ask(), { hasPending: false });
   return { ...answer, data: readFlag(data?.hasPending) && 'pending' };
 };

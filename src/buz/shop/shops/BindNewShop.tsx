@@ -3,8 +3,8 @@ import { StyleSheet } from 'react-native';
 import { AppText } from '../../../components/base/AppText';
 import { Card } from '../../../components/base/Card';
 import { Button } from '../../../components/controls/Button';
-import { CODE_LENGTH, CodeField } from '../../../components/controls/CodeField';
 import { PhoneField } from '../../../components/controls/PhoneField';
+import { CODE_LENGTH, VerificationCodeField } from '../../../components/controls/VerificationCodeField';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { space } from '../../../components/tokens';
@@ -42,8 +42,8 @@ export function BindNewShop() {
     field,
     busy: binding,
     submit,
-    goTo,
-  } = useForm({ kind: 'bind shop', of: 'new' }, EMPTY, { check: checksOf, passing: ['code'] });
+    scrollToField,
+  } = useForm({ kind: 'bind shop', recordId: 'new' }, EMPTY, { check: checksOf, transientFields: ['code'] });
   const { busy: sending, run } = useOneAtATime();
   const countdown = useCountdown();
   const isUnmounted = useIsUnmounted();
@@ -79,10 +79,10 @@ export function BindNewShop() {
           placeholder="请输入店铺手机号码"
           returnKeyType="next"
           submitBehavior="submit"
-          onSubmitEditing={() => (!isWaiting && isMobileNumber(values.phone) ? void sendCode() : goTo('code'))}
+          onSubmitEditing={() => (!isWaiting && isMobileNumber(values.phone) ? void sendCode() : scrollToField('code'))}
           {...field('phone')}
         />
-        <CodeField
+        <VerificationCodeField
           label="验证码"
           placeholder="请输入验证码"
           returnKeyType="done"

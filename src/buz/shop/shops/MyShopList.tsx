@@ -103,13 +103,13 @@ export function MyShopList() {
           {shops.map((shop) => (
             <ChoiceCard
               key={shop.id}
-              onGround
+              onPage
               label={shop.name}
-              chosen={shop.isCurrent}
-              end={null}
+              selected={shop.isCurrent}
+              endContent={null}
               onPress={() => switchTo(shop)}
             >
-              <Picture shop={branchOf(shop.name)} placeholder="xdianpu" uri={shop.avatar} style={styles.picture} />
+              <Picture shopName={branchOf(shop.name)} placeholder="xdianpu" uri={shop.avatar} style={styles.picture} />
               <View style={styles.words}>
                 <View style={styles.name}>
                   <AppText kind="title" numberOfLines={2} style={styles.shrinks}>

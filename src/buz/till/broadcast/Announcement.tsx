@@ -2,7 +2,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { AppText } from '../../../components/base/AppText';
 import { ChoiceCard } from '../../../components/controls/ChoiceCard';
-import { Options } from '../../../components/controls/Options';
+import { RadioGroup } from '../../../components/controls/RadioGroup';
 import { space } from '../../../components/tokens';
 import type { OutputBroadcastSettings } from '../../../services/payment/outputBroadcast';
 
@@ -29,7 +29,7 @@ export const Announcement = ({ value: { broadcast_mode, repeat_count }, onChange
           <ChoiceCard
             key={mode}
             label={`${label}，${note}`}
-            chosen={mode === broadcast_mode}
+            selected={mode === broadcast_mode}
             onPress={() => onChange({ broadcast_mode: mode })}
           >
             <View style={styles.words}>
@@ -43,11 +43,11 @@ export const Announcement = ({ value: { broadcast_mode, repeat_count }, onChange
       </View>
     </View>
     <View style={styles.field}>
-      <Options
+      <RadioGroup
         label="重复播报"
         options={REPEATS}
-        chosen={String(repeat_count)}
-        onChoose={(count) => onChange({ repeat_count: Number(count) })}
+        selectedKey={String(repeat_count)}
+        onSelect={(count) => onChange({ repeat_count: Number(count) })}
       />
       <AppText kind="small" color="textSoft">
         每笔收款播报重复次数，避免漏听

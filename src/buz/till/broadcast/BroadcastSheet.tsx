@@ -4,7 +4,7 @@ import { StyleSheet, View } from 'react-native';
 import { AppText } from '../../../components/base/AppText';
 import { Touchable } from '../../../components/base/Touchable';
 import { Sheet } from '../../../components/layers/Sheet';
-import { useOwnClose } from '../../../components/layers/useOwnClose';
+import { useRunUnlessClosed } from '../../../components/layers/useRunUnlessClosed';
 import { colors, radius, space } from '../../../components/tokens';
 import { CloudSpeaker, useSpeakerForm } from './CloudSpeaker';
 import { PhoneOutput } from './PhoneOutput';
@@ -23,9 +23,9 @@ interface Props {
 export function BroadcastSheet({ visible, onClose }: Props) {
   const [tab, setTab] = useState<(typeof TABS)[number]['key']>('cloud');
   const speaker = useSpeakerForm();
-  const beginClose = useOwnClose(visible, onClose);
+  const beginClose = useRunUnlessClosed(visible, onClose);
   return (
-    <Sheet flush visible={visible} title="语音播报设置" onClose={onClose}>
+    <Sheet unpadded visible={visible} title="语音播报设置" onClose={onClose}>
       <View accessibilityRole="tablist" style={styles.tabs}>
         {TABS.map(({ key, label, hint }) => {
           const isChosen = key === tab;

@@ -4,7 +4,7 @@ import type { CloudSpeakerSettings } from '../../../api/account/shopSettings';
 import { apiService } from '../../../api/ApiService';
 import { readNumber, readText } from '../../../api/core/fields';
 import { Button } from '../../../components/controls/Button';
-import { Options } from '../../../components/controls/Options';
+import { RadioGroup } from '../../../components/controls/RadioGroup';
 import { TextField } from '../../../components/controls/TextField';
 import { LoadedContent } from '../../../components/page/LoadedContent';
 import { FormSkeleton } from '../../../components/page/Skeleton';
@@ -14,7 +14,7 @@ import { useForm } from '../../../hooks/useForm';
 import { useScreenData } from '../../../hooks/useScreenData';
 import type { DialogOrigin } from '../../../platform/alerts/dialogOrigin';
 import { showAlert } from '../../../platform/alerts/dialogs';
-import { isMode, isRepeatCount } from '../../../services/payment/outputBroadcast';
+import { isBroadcastMode, isRepeatCount } from '../../../services/payment/outputBroadcast';
 import { Announcement } from './Announcement';
 
 const VOLUMES = [
@@ -32,7 +32,7 @@ interface Props {
 
 /** What was changed of the speaker's settings. */
 export const useSpeakerForm = () =>
-  useForm<Partial<CloudSpeakerSettings>>({ kind: 'cloud speaker', of: 'own' }, {}, { check: checksOf });
+  useForm<Partial<CloudSpeakerSettings>>({ kind: 'cloud speaker', recordId: 'own' }, {}, { check: checksOf });
 
 const checksOf = ({ device_id = '' }: Partial<CloudSpeakerSettings>): Check<CloudSpeakerSettings>[] => [
   [!device_id.trim() && '请填写音响设备ID', 'device_id'],
@@ -41,14 +41,14 @@ const checksOf = ({ device_id = '' }: Partial<CloudSpeakerSettings>): Check<Clou
 /** The speaker at the till that hears of payments by itself. */
 export function CloudSpeaker(props: Props) {
   const settings = useScreenData<Partial<CloudSpeakerSettings>>(apiService.getCloudSpeakerSettings, {
-    none: {},
-    refused: {},
+    whenEmpty: {},
+    whenRefused: {},
     // Whoever closes the sheet while they are saved, and opens it again, sees them there.
-    shared: 'cloud speaker',
+    sharedKey: 'cloud speaker',
   });
   return (
-    <LoadedContent of={settings} skeleton={<FormSkeleton />}>
-      {(stored) => <Settings stored={stored} onSaved={(saved) => settings.change(() => saved)} {...props} />}
+    <LoadedContent screenData={settings} skeleton={<FormSkeleton />}>
+      {(stored) => <Settings stored={stored} onSaved={(saved) => settings.setData(() => saved)} {...props} />}
     </LoadedContent>
   );
 }
@@ -60,7 +60,7 @@ const readSettings = (stored: Partial<CloudSpeakerSettings>): CloudSpeakerSettin
   return {
     device_id: readText(device_id),
     volume: VOLUMES.find(({ key }) => key === volume)?.key ?? 'medium',
-    broadcast_mode: isMode(broadcast_mode) ? broadcast_mode : 'full',
+    broadcast_mode: isBroadcastMode(broadcast_mode) ? broadcast_mode : 'full',
     repeat_count: isRepeatCount(count) ? count : 1,
   };
 };
@@ -71,7 +71,7 @@ interface SettingsProps extends Props {
 }
 
 function Settings({ stored, onSaved, form, beginClose }: SettingsProps) {
-  const { change, submit, mark, busy } = form;
+  const { change, submit, errorProps, busy } = form;
   const settings = { ...readSettings(stored), ...form.values };
   const save = async (_form: Partial<CloudSpeakerSettings>, origin: DialogOrigin) => {
     const close = beginClose();
@@ -81,7 +81,7 @@ function Settings({ stored, onSaved, form, beginClose }: SettingsProps) {
     if (success) {
       onSaved(sent);
       close();
-      form.restart();
+      form.reset();
     }
     showAlert(
       { ...origin, actionName: `云音响 ${device_id}` },
@@ -102,9 +102,14 @@ function Settings({ stored, onSaved, form, beginClose }: SettingsProps) {
         autoCorrect={false}
         value={settings.device_id}
         onChangeText={(device_id) => change({ device_id })}
-        {...mark('device_id')}
+        {...errorProps('device_id')}
       />
-      <Options label="音量" options={VOLUMES} chosen={settings.volume} onChoose={(volume) => change({ volume })} />
+      <RadioGroup
+        label="音量"
+        options={VOLUMES}
+        selectedKey={settings.volume}
+        onSelect={(volume) => change({ volume })}
+      />
       <Announcement value={settings} onChange={change} />
       <Button label="保存设置" busy={busy} onPress={() => void submit(save, checksOf(settings))} />
     </View>

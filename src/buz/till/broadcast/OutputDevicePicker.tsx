@@ -5,21 +5,23 @@ import { Button } from '../../../components/controls/Button';
 import { space } from '../../../components/tokens';
 import { createDialogOrigin } from '../../../platform/alerts/dialogOrigin';
 import { showAlert } from '../../../platform/alerts/dialogs';
-import { outputChoice } from '../../../platform/media/outputChoice';
+import { audioOutputHelp } from '../../../platform/media/audioOutputHelp';
 
 /** Leads to where the phone itself lets people choose the device. */
 export const OutputDevicePicker = () => (
   <View style={styles.choice}>
     <AppText kind="small" color="textSoft">
-      {outputChoice.words}
+      {audioOutputHelp.text}
     </AppText>
-    {outputChoice.open && <Button label="打开蓝牙设置" kind="outline" onPress={() => void open()} />}
+    {audioOutputHelp.openSettings && <Button label="打开蓝牙设置" kind="outline" onPress={() => void open()} />}
   </View>
 );
 
 const open = () => {
   const origin = { ...createDialogOrigin(), actionName: '打开蓝牙设置' };
-  return outputChoice.open?.().catch(() => showAlert(origin, '提示', '无法打开，请在系统设置里选择播放设备'));
+  return audioOutputHelp
+    .openSettings?.()
+    .catch(() => showAlert(origin, '提示', '无法打开，请在系统设置里选择播放设备'));
 };
 
 const styles = StyleSheet.create({ choice: { gap: space.m } });

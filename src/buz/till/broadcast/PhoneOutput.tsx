@@ -4,7 +4,7 @@ import { StyleSheet, View } from 'react-native';
 import { AppText } from '../../../components/base/AppText';
 import { Button } from '../../../components/controls/Button';
 import { space } from '../../../components/tokens';
-import { useLatest } from '../../../hooks/useLatest';
+import { useLatestResult } from '../../../hooks/useLatestResult';
 import { createDialogOrigin } from '../../../platform/alerts/dialogOrigin';
 import { showAlert } from '../../../platform/alerts/dialogs';
 import { errorMessageOf } from '../../../platform/errorMessageOf';
@@ -18,7 +18,7 @@ import { OutputDevicePicker } from './OutputDevicePicker';
 
 /** The phone itself, and what is connected to it. */
 export function PhoneOutput() {
-  const { latest: stored } = useLatest('settings', getOutputBroadcastSettings);
+  const { latest: stored } = useLatestResult('settings', getOutputBroadcastSettings);
   const [changes, setChanges] = useState<Partial<OutputBroadcastSettings>>({});
   const settings = stored && { ...stored, ...changes };
 

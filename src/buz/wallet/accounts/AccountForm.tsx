@@ -1,6 +1,6 @@
 import { Button } from '../../../components/controls/Button';
-import { Fields } from '../../../components/controls/Fields';
-import { Options } from '../../../components/controls/Options';
+import { FormFields } from '../../../components/controls/FormFields';
+import { RadioGroup } from '../../../components/controls/RadioGroup';
 import { LoadedContent } from '../../../components/page/LoadedContent';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
@@ -54,15 +54,19 @@ const digitsOf = (cardNumber: string) => cardNumber.replace(/\s/g, '');
 export function AccountForm({ side, title, tip, holder, loading, missing, done, children }: Props) {
   const { goBack } = useAppNavigation();
   const { realName = '', idCard = '' } = holder.data ?? {};
-  const { values, change, mark, busy, submit } = useForm({ kind: 'withdrawal account', of: side.addRoute }, EMPTY, {
-    check: ({ cardNumber, bankName, cnapsCode, cnapsName }) => [
-      [!realName && missing.name],
-      [!idCard && missing.idCard],
-      [!bankName.trim() && missing.bank, 'bankName'],
-      [!/^\d{16,19}$/.test(digitsOf(cardNumber)) && '请输入正确的银行卡号（16-19位数字）', 'cardNumber'],
-      [!isCnapsPairComplete(cnapsCode, cnapsName) && '请搜索选择开户支行，或手填联行号与支行名称', 'cnapsCode'],
-    ],
-  });
+  const { values, change, errorProps, busy, submit } = useForm(
+    { kind: 'withdrawal account', recordId: side.addRoute },
+    EMPTY,
+    {
+      check: ({ cardNumber, bankName, cnapsCode, cnapsName }) => [
+        [!realName && missing.name],
+        [!idCard && missing.idCard],
+        [!bankName.trim() && missing.bank, 'bankName'],
+        [!/^\d{16,19}$/.test(digitsOf(cardNumber)) && '请输入正确的银行卡号（16-19位数字）', 'cardNumber'],
+        [!isCnapsPairComplete(cnapsCode, cnapsName) && '请搜索选择开户支行，或手填联行号与支行名称', 'cnapsCode'],
+      ],
+    },
+  );
   const account = useBankAccount(values, change);
 
   const handleSubmit = () =>
@@ -91,30 +95,30 @@ export function AccountForm({ side, title, tip, holder, loading, missing, done, 
 
   return (
     <Screen
-      resting={busy}
-      ground="card"
-      header={<ScreenHeader clear title={title} />}
+      fieldsLocked={busy}
+      background="card"
+      header={<ScreenHeader transparent title={title} />}
       footer={
         holder.data && (
           <Button label="提交" busy={busy} disabled={account.running} onPress={() => void handleSubmit()} />
         )
       }
     >
-      <LoadedContent of={holder} skeleton={<FormSkeleton label={loading} />}>
+      <LoadedContent screenData={holder} skeleton={<FormSkeleton label={loading} />}>
         {(known) => (
-          <Fields>
+          <FormFields>
             <FormTip text={tip} />
             {children(known)}
-            <BankField required of={account} {...mark('bankName')} />
-            <CardNumberField required of={account} placeholder="请输入16-19位银行卡号" {...mark('cardNumber')} />
-            <BranchField required of={account} {...mark('cnapsCode')} />
-            <Options
+            <BankField required of={account} {...errorProps('bankName')} />
+            <CardNumberField required of={account} placeholder="请输入16-19位银行卡号" {...errorProps('cardNumber')} />
+            <BranchField required of={account} {...errorProps('cnapsCode')} />
+            <RadioGroup
               label="账户类型"
               options={TYPES}
-              chosen={values.accountType}
-              onChoose={(accountType) => change({ accountType })}
+              selectedKey={values.accountType}
+              onSelect={(accountType) => change({ accountType })}
             />
-          </Fields>
+          </FormFields>
         )}
       </LoadedContent>
     </Screen>

@@ -1,6 +1,6 @@
 import { apiService } from '../../../api/ApiService';
 import { readText } from '../../../api/core/fields';
-import { FixedField } from '../../../components/controls/TextField';
+import { ReadOnlyField } from '../../../components/controls/TextField';
 import { useScreenData } from '../../../hooks/useScreenData';
 import { maskIdCard } from '../../../services/formats/maskIdCard';
 import { AccountForm, type Holder } from './AccountForm';
@@ -23,14 +23,14 @@ export const AddAgentAccount = () => (
   >
     {({ realName, idCard }) => (
       <>
-        <FixedField
+        <ReadOnlyField
           required
           label="持卡人/户名（法人代表）"
           hint="来自已通过审核的代理商申请"
           placeholder="—"
           value={realName}
         />
-        <FixedField required label="身份证号（法人）" placeholder="—" value={maskIdCard(idCard)} />
+        <ReadOnlyField required label="身份证号（法人）" placeholder="—" value={maskIdCard(idCard)} />
       </>
     )}
   </AccountForm>
@@ -44,5 +44,5 @@ const useLegalPerson = () =>
       const idCard = readText(data.legal_person_id_card).toUpperCase();
       return { success: true, data: { realName: readText(data.legal_person_name), idCard } };
     },
-    { none: 'failed' },
+    { whenEmpty: 'failed' },
   );

@@ -1,4 +1,4 @@
-import { FixedField } from '../../../components/controls/TextField';
+import { ReadOnlyField } from '../../../components/controls/TextField';
 import { useHolder } from '../../../domains/money/useHolder';
 import { AccountForm } from './AccountForm';
 import { MERCHANT } from './sides';
@@ -17,7 +17,12 @@ export const AddMerchantAccount = () => (
     done="提现账户已通过验证，可以用于提现。"
   >
     {({ realName, idCard }) => (
-      <FixedField required label="持卡人/户名" placeholder={idCard ? '已从实名认证带出' : UNPROVEN} value={realName} />
+      <ReadOnlyField
+        required
+        label="持卡人/户名"
+        placeholder={idCard ? '已从实名认证带出' : UNPROVEN}
+        value={realName}
+      />
     )}
   </AccountForm>
 );

@@ -3,7 +3,7 @@ import { readFlag, readText } from '../../../api/core/fields';
 import { AppText } from '../../../components/base/AppText';
 import { Card } from '../../../components/base/Card';
 import { Button } from '../../../components/controls/Button';
-import { Bullets } from '../../../components/lists/Bullets';
+import { BulletList } from '../../../components/lists/BulletList';
 import { LoadedContent } from '../../../components/page/LoadedContent';
 import { EmptyState } from '../../../components/page/PageState';
 import { Screen } from '../../../components/page/Screen';
@@ -27,12 +27,12 @@ function Accounts({ of: { title, keeper, addRoute, tip } }: { of: Side }) {
     <Screen
       header={<ScreenHeader title={title} />}
       footer={
-        accounts.data.signedOut ? undefined : (
+        accounts.data.isSignedOut ? undefined : (
           <Button icon="plus" label="添加提现账户" onPress={() => navigation.navigate(addRoute)} />
         )
       }
     >
-      <LoadedContent of={accounts.data} skeleton={<CardsSkeleton />}>
+      <LoadedContent screenData={accounts.data} skeleton={<CardsSkeleton />}>
         {() => (
           <>
             {accounts.list.length === 0 && <EmptyState title="暂无提现账户" hint="请添加提现账户以便进行提现操作" />}
@@ -46,7 +46,7 @@ function Accounts({ of: { title, keeper, addRoute, tip } }: { of: Side }) {
               />
             ))}
             <Card>
-              <Bullets {...tip} />
+              <BulletList {...tip} />
             </Card>
           </>
         )}

@@ -1,8 +1,8 @@
 import { StyleSheet, View } from 'react-native';
 
 import { AppText } from '../../../components/base/AppText';
-import { Money } from '../../../components/figures/Money';
-import { Copied } from '../../../components/lists/Copied';
+import { Amount } from '../../../components/figures/Amount';
+import { CopyableText } from '../../../components/lists/CopyableText';
 import { DashedLine } from '../../../components/lists/DashedLine';
 import { Receipt, ReceiptLine } from '../../../components/lists/Receipt';
 import { EmptyState } from '../../../components/page/PageState';
@@ -29,7 +29,7 @@ const Order = ({ order }: { order: AggregatePayOrder }) => (
       <AppText kind="small" color="textSoft">
         整单金额
       </AppText>
-      <Money size="l" value={order.amount} />
+      <Amount size="l" value={order.amount} />
       <AppText kind="small" color="textSoft">
         主渠道：{order.payChannel === 'wechat' ? '微信支付' : '支付宝支付'}
       </AppText>
@@ -40,9 +40,15 @@ const Order = ({ order }: { order: AggregatePayOrder }) => (
     <Sum label="其中支付宝" value={order.alipayAmount} />
     <Sum label="消费券（本单）" value={order.couponAmount} />
     <DashedLine />
-    <ReceiptLine label="订单号" value={<Copied value={order.orderNo} done="订单号已复制" none="暂无订单号" />} />
+    <ReceiptLine
+      label="订单号"
+      value={<CopyableText value={order.orderNo} copiedMessage="订单号已复制" emptyMessage="暂无订单号" />}
+    />
     {order.paymentOrderNo && (
-      <ReceiptLine label="支付/渠道单号" value={<Copied value={order.paymentOrderNo} done="支付单号已复制" />} />
+      <ReceiptLine
+        label="支付/渠道单号"
+        value={<CopyableText value={order.paymentOrderNo} copiedMessage="支付单号已复制" />}
+      />
     )}
     <ReceiptLine label="订单状态" value={stateOf(order).label} />
     <ReceiptLine label="订单类型" value={kindOf(order)} />
@@ -60,7 +66,7 @@ const Sum = ({ label, value }: { label: string; value: number | null }) => (
     label={label}
     value={
       <View style={styles.value}>
-        <Money size="xs" value={value} />
+        <Amount size="xs" value={value} />
       </View>
     }
   />

@@ -6,15 +6,15 @@ import { apiService } from '../../../api/ApiService';
 import { readText } from '../../../api/core/fields';
 import { AppText } from '../../../components/base/AppText';
 import { Card } from '../../../components/base/Card';
-import { ChipLine } from '../../../components/controls/Chip';
-import { Money } from '../../../components/figures/Money';
-import { PagedList } from '../../../components/lists/PagedList';
+import { ChipSelect } from '../../../components/controls/Chip';
+import { Amount } from '../../../components/figures/Amount';
+import { PagedListView } from '../../../components/lists/PagedListView';
 import { EmptyState, SignedOutState } from '../../../components/page/PageState';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { space, type Color } from '../../../components/tokens';
 import { usePagedList } from '../../../hooks/usePagedList';
-import { usePeriod } from '../../../hooks/usePeriod';
+import { usePeriodFilter } from '../../../hooks/usePeriodFilter';
 import { labelOf } from '../../../services/formats/periods';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { mapRowToOrder, totalsOf, type AggregatePayOrder } from '../../../services/wallet/aggregateOrders';
@@ -48,15 +48,15 @@ export function AggregatePayOrders() {
   const [channel, setChannel] = useState<(typeof CHANNELS)[number]['key']>('all');
   const [status, setStatus] = useState<(typeof STATUSES)[number]['key']>('all');
   const [orderKeyword, setOrderKeyword] = useState('');
-  const period = usePeriod(PERIODS);
+  const period = usePeriodFilter(PERIODS);
   const list = usePagedList(
     { orderKeyword, period },
     (wanted, page) => {
-      const { first: startDate, last: endDate } = wanted.period.asked();
+      const { first: startDate, last: endDate } = wanted.period.daysForServer();
       const query = { orderKeyword: wanted.orderKeyword, startDate, endDate, page, pageSize: PAGE_SIZE };
       return apiService.getBuzAggregateChannelOfflineOrders(query);
     },
-    { keyOf, pageSize: PAGE_SIZE, countsPage: true },
+    { keyOf, pageSize: PAGE_SIZE, totalMayBePageCount: true },
   );
   // The platform tells these apart only in its answers.
   const orders = list.items
@@ -75,26 +75,26 @@ export function AggregatePayOrders() {
           onApply={setOrderKeyword}
           onAgain={list.refresh}
         />
-        <ChipLine label="渠道" options={CHANNELS} chosen={channel} onChoose={setChannel} />
-        <ChipLine label="状态" options={STATUSES} chosen={status} onChoose={setStatus} />
-        <ChipLine
+        <ChipSelect label="渠道" options={CHANNELS} selectedKey={channel} onSelect={setChannel} />
+        <ChipSelect label="状态" options={STATUSES} selectedKey={status} onSelect={setStatus} />
+        <ChipSelect
           label="时间"
           options={PERIOD_OPTIONS}
-          chosen={PERIODS.find((key) => key === period.period) ?? 'all'}
-          onChoose={period.choose}
+          selectedKey={PERIODS.find((key) => key === period.period) ?? 'all'}
+          onSelect={period.choosePeriod}
         />
       </Card>
-      {(coming || orders.length > 0) && <Totals coming={coming} orders={orders} isPart={coming || list.more} />}
-      <ListHead title="订单记录" count={list.phase === 'ready' ? orders.length : undefined} isPart={list.more} />
+      {(coming || orders.length > 0) && <Totals coming={coming} orders={orders} isPart={coming || list.hasNextPage} />}
+      <ListHead title="订单记录" count={list.phase === 'ready' ? orders.length : undefined} isPart={list.hasNextPage} />
     </View>
   );
 
   return (
     <Screen scroll={false} header={<ScreenHeader title="聚合支付订单" fallbackRoute="BuzWallet" />}>
-      {list.signedOut ? (
+      {list.isSignedOut ? (
         <SignedOutState />
       ) : (
-        <PagedList
+        <PagedListView
           list={{ ...list, items: orders }}
           keyOf={keyOf}
           renderItem={({ item }) => (
@@ -146,7 +146,7 @@ const Total = ({ label, coming, value, isMain, color }: TotalProps) => (
     <AppText color="textSoft" style={styles.label}>
       {label}
     </AppText>
-    <Money coming={coming} size={isMain ? 's' : 'xs'} color={color} value={value} />
+    <Amount isLoading={coming} size={isMain ? 's' : 'xs'} color={color} value={value} />
   </View>
 );
 

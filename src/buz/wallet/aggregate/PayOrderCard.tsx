@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { Card } from '../../../components/base/Card';
 import { Touchable } from '../../../components/base/Touchable';
 import { Tag } from '../../../components/controls/Badge';
-import { Money } from '../../../components/figures/Money';
+import { Amount } from '../../../components/figures/Amount';
 import { space } from '../../../components/tokens';
 import { SlipFact } from '../../../domains/money/SlipFact';
 import type { AggregatePayOrder } from '../../../services/wallet/aggregateOrders';
@@ -16,10 +16,10 @@ interface Props {
 
 /** One payment as a slip. */
 export const PayOrderCard = ({ order, onPress }: Props) => (
-  <Touchable feel="shrink" onPress={onPress}>
+  <Touchable pressEffect="shrink" onPress={onPress}>
     <Card style={styles.card}>
       <View style={styles.head}>
-        <Money size="m" color={order.status === 'paid' ? 'text' : 'textSoft'} value={order.amount} />
+        <Amount size="m" color={order.status === 'paid' ? 'text' : 'textSoft'} value={order.amount} />
         <View style={styles.tags}>
           <Tag {...channelOf(order)} />
           <Tag {...stateOf(order)} />
@@ -28,10 +28,10 @@ export const PayOrderCard = ({ order, onPress }: Props) => (
       <SlipFact apart label="订单号" value={order.orderNo} />
       <SlipFact apart label="时间" value={order.createTime} />
       <SlipFact apart label="渠道实付">
-        <Money size="xs" value={order.channelAmount} />
+        <Amount size="xs" value={order.channelAmount} />
       </SlipFact>
       <SlipFact apart label="实际到账（渠道本金）">
-        <Money size="xs" value={order.channelPrincipal} />
+        <Amount size="xs" value={order.channelPrincipal} />
       </SlipFact>
       <SlipFact apart label="付款人" value={order.payerName} />
       <SlipFact apart label="门店" value={order.shopName} />

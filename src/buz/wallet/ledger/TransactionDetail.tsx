@@ -1,7 +1,7 @@
 import type { BuzWalletTransaction } from '../../../api/account/businessWallet';
 import { readNumber, readText } from '../../../api/core/fields';
-import { Copied } from '../../../components/lists/Copied';
-import { RecordReceipt } from '../../../components/lists/RecordReceipt';
+import { CopyableText } from '../../../components/lists/CopyableText';
+import { TransactionReceipt } from '../../../components/lists/TransactionReceipt';
 import { EmptyState } from '../../../components/page/PageState';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
@@ -25,15 +25,15 @@ export function TransactionDetail() {
 function Movement({ record }: { record: BuzWalletTransaction }) {
   const income = isIncome(record);
   const copied = (value: unknown, label: string) =>
-    readText(value) && <Copied value={value} done={`${label}已复制`} none={`暂无${label}`} />;
+    readText(value) && <CopyableText value={value} copiedMessage={`${label}已复制`} emptyMessage={`暂无${label}`} />;
   return (
     <>
-      <RecordReceipt
+      <TransactionReceipt
         amount={readNumber(record.amount)}
         sign={income ? '+' : '-'}
         isIncome={income}
-        income="入账"
-        facts={[
+        incomeLabel="入账"
+        details={[
           ['分类', categoryOf(record).label],
           ['业务类型', bizTypeLabel(record.bizType)],
           ['订单号', copied(record.orderId, '订单号')],

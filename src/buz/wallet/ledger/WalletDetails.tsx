@@ -3,19 +3,19 @@ import { StyleSheet, View } from 'react-native';
 
 import type { BuzWalletTransaction } from '../../../api/account/businessWallet';
 import { apiService } from '../../../api/ApiService';
-import { keyOfAll, readNumber, readText } from '../../../api/core/fields';
+import { compositeKeyOf, readNumber, readText } from '../../../api/core/fields';
 import { Card } from '../../../components/base/Card';
-import { ChipLine } from '../../../components/controls/Chip';
-import { LedgerRow } from '../../../components/lists/LedgerRow';
-import { PagedList } from '../../../components/lists/PagedList';
-import { SumCard } from '../../../components/lists/SumCard';
+import { ChipSelect } from '../../../components/controls/Chip';
+import { PagedListView } from '../../../components/lists/PagedListView';
+import { TotalsCard } from '../../../components/lists/TotalsCard';
+import { TransactionRow } from '../../../components/lists/TransactionRow';
 import { EmptyState, SignedOutState } from '../../../components/page/PageState';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { ListSkeleton } from '../../../components/page/Skeleton';
 import { space } from '../../../components/tokens';
 import { usePagedList } from '../../../hooks/usePagedList';
-import { usePeriod } from '../../../hooks/usePeriod';
+import { usePeriodFilter } from '../../../hooks/usePeriodFilter';
 import { addUp } from '../../../services/formats/money';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { useParams } from '../../../services/navigation/useParams';
@@ -51,7 +51,7 @@ const PAGE_SIZE = 30;
 const ELSEWHERE = ['dividend', 'union'];
 
 const keyOf = ({ id, type, category, time, amount }: BuzWalletTransaction) =>
-  keyOfAll(id, type, category, time, amount);
+  compositeKeyOf(id, type, category, time, amount);
 
 /** Every movement in the shop's purse but its dividends. */
 export function WalletDetails() {
@@ -59,17 +59,17 @@ export function WalletDetails() {
   const [type, setType] = useState<KeyOf<typeof TYPES>>('all');
   const [category, setCategory] = useCategory();
   const [status, setStatus] = useState<KeyOf<typeof STATUSES>>('all');
-  const period = usePeriod(['all']);
+  const period = usePeriodFilter(['all']);
   const [picking, setPicking] = useState(false);
   const [orderKeyword, setOrderKeyword] = useState('');
 
   const ledger = usePagedList(
     { type, category, status, period, orderKeyword: orderKeyword || undefined },
-    ({ period: { asked }, ...filter }, page) => {
-      const { first: startDate, last: endDate } = asked();
+    ({ period: { daysForServer }, ...filter }, page) => {
+      const { first: startDate, last: endDate } = daysForServer();
       return apiService.getBuzWalletTransactions({ ...filter, startDate, endDate, page, pageSize: PAGE_SIZE });
     },
-    { keyOf, pageSize: PAGE_SIZE, countsPage: true, refused: 'none' },
+    { keyOf, pageSize: PAGE_SIZE, totalMayBePageCount: true, whenRefused: 'none' },
   );
   const rows = ledger.items.filter((row) => !ELSEWHERE.includes(row.category));
   const coming = ledger.phase === 'loading';
@@ -83,12 +83,14 @@ export function WalletDetails() {
           onApply={setOrderKeyword}
           onAgain={ledger.refresh}
         />
-        <ChipLine label="类型" options={TYPES} chosen={type} onChoose={setType} />
-        <ChipLine label="分类" options={CATEGORIES} chosen={category} onChoose={setCategory} />
-        <ChipLine label="状态" options={STATUSES} chosen={status} onChoose={setStatus} />
+        <ChipSelect label="类型" options={TYPES} selectedKey={type} onSelect={setType} />
+        <ChipSelect label="分类" options={CATEGORIES} selectedKey={category} onSelect={setCategory} />
+        <ChipSelect label="状态" options={STATUSES} selectedKey={status} onSelect={setStatus} />
         <DateRange of={period} choosing={picking} onChoose={setPicking} />
       </Card>
-      {(coming || rows.length > 0) && <Totals coming={coming} type={type} rows={rows} isPart={coming || ledger.more} />}
+      {(coming || rows.length > 0) && (
+        <Totals coming={coming} type={type} rows={rows} isPart={coming || ledger.hasNextPage} />
+      )}
       {/* Never all: see `ELSEWHERE`. */}
       <ListHead isPart title="交易记录" count={ledger.phase === 'ready' ? rows.length : undefined} />
     </View>
@@ -96,10 +98,10 @@ export function WalletDetails() {
 
   return (
     <Screen scroll={false} header={<ScreenHeader title="详细明细" fallbackRoute="BuzWallet" />}>
-      {ledger.signedOut ? (
+      {ledger.isSignedOut ? (
         <SignedOutState />
       ) : (
-        <PagedList
+        <PagedListView
           inCard
           list={{ ...ledger, items: rows }}
           keyOf={keyOf}
@@ -135,17 +137,17 @@ interface MovementProps {
 }
 
 const Movement = ({ row, last, onPress }: MovementProps) => (
-  <LedgerRow
-    grouped
-    of="coupons"
+  <TransactionRow
+    hasThousandsSeparators
+    currency="coupons"
     title={readText(row.title)}
     icon={categoryOf(row).icon}
     time={readText(row.time)}
     note={readText(row.orderId) && `订单: ${readText(row.orderId)}`}
     amount={row.amount}
     sign={isIncome(row) ? '+' : '-'}
-    state={stateOf(row)}
-    last={last}
+    status={stateOf(row)}
+    isLast={last}
     onPress={onPress}
   />
 );
@@ -165,13 +167,13 @@ function Totals({ type, coming, rows, isPart }: TotalsProps) {
   const [income, expense] = [total(true), total(false)];
   const net = addUp([income, -expense]);
   return (
-    <SumCard
-      grouped
+    <TotalsCard
+      hasThousandsSeparators
       title="筛选合计"
-      coming={coming}
+      isLoading={coming}
       unit="¥"
       net={type === 'all' ? { label: '收支净额', value: net, color: net < 0 ? 'danger' : 'success' } : undefined}
-      sums={[
+      totals={[
         ...(type === 'expense' ? [] : [{ label: '收入合计', value: income, color: 'success' as const }]),
         ...(type === 'income' ? [] : [{ label: '支出合计', value: -expense, color: 'danger' as const }]),
       ]}

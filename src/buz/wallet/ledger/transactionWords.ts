@@ -1,6 +1,6 @@
 import type { BuzWalletTransaction } from '../../../api/account/businessWallet';
 import { readText, trimmed } from '../../../api/core/fields';
-import type { GlyphName } from '../../../components/icons/glyphs';
+import type { IconName } from '../../../components/icons/iconShapes';
 import type { Color } from '../../../components/tokens';
 import { toDay } from '../../../services/formats/calendar';
 import { timeOfDay } from '../../../services/formats/clock';
@@ -40,15 +40,15 @@ export function bizTypeLabel(bizType: unknown): string {
 
 interface Category {
   label: string;
-  icon: { name: GlyphName; color: Color; ground: Color };
+  icon: { name: IconName; color: Color; background: Color };
 }
 
 const CATEGORIES: Record<string, Category> = {
-  shop: { label: '店铺', icon: { name: 'xdianpu', color: 'accent', ground: 'accentSoft' } },
-  withdraw: { label: '提现', icon: { name: 'bankCard', color: 'violet', ground: 'violetSoft' } },
-  service_fee: { label: '应退手续费', icon: { name: 'chart', color: 'levelMedium', ground: 'warningSoft' } },
+  shop: { label: '店铺', icon: { name: 'xdianpu', color: 'accent', background: 'accentSoft' } },
+  withdraw: { label: '提现', icon: { name: 'bankCard', color: 'violet', background: 'violetSoft' } },
+  service_fee: { label: '应退手续费', icon: { name: 'chart', color: 'levelMedium', background: 'warningSoft' } },
 };
-const OTHER: Category = { label: '其他', icon: { name: 'xqianbao', color: 'textSoft', ground: 'sunken' } };
+const OTHER: Category = { label: '其他', icon: { name: 'xqianbao', color: 'textSoft', background: 'sunken' } };
 
 export const categoryOf = ({ category }: BuzWalletTransaction): Category =>
   Object.hasOwn(CATEGORIES, category) ? CATEGORIES[category]! : OTHER;

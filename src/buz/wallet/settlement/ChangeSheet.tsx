@@ -6,12 +6,12 @@ import { apiService } from '../../../api/ApiService';
 import { readText } from '../../../api/core/fields';
 import { AppText } from '../../../components/base/AppText';
 import { Button, ButtonRow } from '../../../components/controls/Button';
-import { CodeField } from '../../../components/controls/CodeField';
-import { Options } from '../../../components/controls/Options';
+import { RadioGroup } from '../../../components/controls/RadioGroup';
 import type { TextFieldProps } from '../../../components/controls/TextField';
-import { CancelButton } from '../../../components/layers/CloseButton';
+import { VerificationCodeField } from '../../../components/controls/VerificationCodeField';
+import { CancelButton } from '../../../components/layers/CloseButtons';
 import { Sheet } from '../../../components/layers/Sheet';
-import { useOwnClose } from '../../../components/layers/useOwnClose';
+import { useRunUnlessClosed } from '../../../components/layers/useRunUnlessClosed';
 import { colors, space } from '../../../components/tokens';
 import { BankField } from '../../../domains/money/bankAccount/BankField';
 import { BranchField } from '../../../domains/money/bankAccount/BranchField';
@@ -21,7 +21,7 @@ import type { useCountdown } from '../../../hooks/useCountdown';
 import { useForm } from '../../../hooks/useForm';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
 import { showAlert, showAlertAndWait } from '../../../platform/alerts/dialogs';
-import { FormScroll } from '../../../platform/view/FormScroll';
+import { FormScrollView } from '../../../platform/view/FormScrollView';
 import { showUnlessDone } from '../../../services/exactlyOnce/showUnlessDone';
 import { Documents } from './Documents';
 import { changeSettlementCard, checksOf, holderOf, methodOf, type Change } from './settlementChange';
@@ -53,10 +53,10 @@ export function ChangeSheet({ info, visible, countdown, onChanged, onClose }: Pr
     front: readText(info.settlement_bank_card_front_url),
     back: readText(info.settlement_bank_card_back_url),
   };
-  const { values, change, field, mark, busy, uploads, submit } = useForm<Change>(
-    { kind: 'settlement card', of: 'own' },
+  const { values, change, field, errorProps, busy, uploads, submit } = useForm<Change>(
+    { kind: 'settlement card', recordId: 'own' },
     { method: methodOf(info), smsCode: '', ...NO_ACCOUNT, ...stored },
-    { check: (filled) => checksOf(filled, info), passing: ['smsCode'] },
+    { check: (filled) => checksOf(filled, info), transientFields: ['smsCode'] },
   );
   const isCorporate = values.method === 'corporate';
   const account = useBankAccount(values, change, { keepsBank: true, ofCompany: isCorporate });
@@ -72,7 +72,7 @@ export function ChangeSheet({ info, visible, countdown, onChanged, onClose }: Pr
     });
   };
 
-  const beginClose = useOwnClose(visible, onClose);
+  const beginClose = useRunUnlessClosed(visible, onClose);
   const handleSave = () =>
     submit((filled, origin) => {
       const close = beginClose();
@@ -96,13 +96,13 @@ export function ChangeSheet({ info, visible, countdown, onChanged, onClose }: Pr
 
   return (
     <Sheet tall largeTitle visible={visible} title="变更结算银行卡" onClose={onClose}>
-      <FormScroll
+      <FormScrollView
         keyboardShouldPersistTaps="handled"
         stickyHeaderIndices={room < ROOM_FOR_HEAD ? NONE : HEAD}
         onLayout={({ nativeEvent }) => setRoom(nativeEvent.layout.height)}
       >
         <View style={styles.head}>
-          <Options required label="结算方式" options={METHODS} chosen={values.method} onChoose={switchMethod} />
+          <RadioGroup required label="结算方式" options={METHODS} selectedKey={values.method} onSelect={switchMethod} />
           <View style={styles.holder}>
             <AppText color="textSoft">结算户名</AppText>
             <AppText strong style={styles.name}>
@@ -119,10 +119,10 @@ export function ChangeSheet({ info, visible, countdown, onChanged, onClose }: Pr
             of={account}
             label="新银行卡号"
             placeholder={isCorporate ? '请输入公司账户的账号' : '请输入 16–19 位卡号'}
-            {...mark('cardNumber')}
+            {...errorProps('cardNumber')}
           />
           <BankField
-            {...mark('bankName')}
+            {...errorProps('bankName')}
             of={account}
             label={isCorporate ? '对公开户银行（总行）' : '开户银行（总行）'}
             note="选填"
@@ -137,13 +137,20 @@ export function ChangeSheet({ info, visible, countdown, onChanged, onClose }: Pr
           )}
           <BranchField
             framed
-            {...mark('cnapsCode')}
+            {...errorProps('cnapsCode')}
             of={account}
             note="选填"
             placeholder="搜索支行"
             missingBank="请先填写开户银行（总行）"
           />
-          <Documents of={values} mark={mark} stored={stored} uploads={uploads} disabled={busy} onChange={change} />
+          <Documents
+            of={values}
+            mark={errorProps}
+            stored={stored}
+            uploads={uploads}
+            disabled={busy}
+            onChange={change}
+          />
           <ButtonRow>
             <CancelButton />
             <Button
@@ -155,12 +162,12 @@ export function ChangeSheet({ info, visible, countdown, onChanged, onClose }: Pr
             />
           </ButtonRow>
         </View>
-      </FormScroll>
+      </FormScrollView>
     </Sheet>
   );
 }
 
-interface CodeProps extends Pick<TextFieldProps, 'value' | 'onChangeText' | 'form' | 'mark' | 'ref'> {
+interface CodeProps extends Pick<TextFieldProps, 'value' | 'onChangeText' | 'form' | 'formError' | 'ref'> {
   countdown: Props['countdown'];
 }
 
@@ -177,7 +184,7 @@ function SentCode({ countdown, ...field }: CodeProps) {
       );
     });
   return (
-    <CodeField
+    <VerificationCodeField
       required
       label="短信验证码"
       placeholder="请输入 6 位验证码"

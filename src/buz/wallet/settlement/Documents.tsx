@@ -1,7 +1,7 @@
 import { DocumentField } from '../../../components/controls/DocumentField';
 import { TextLink } from '../../../components/controls/TextLink';
-import type { FieldMark } from '../../../hooks/useForm';
-import type { Uploads } from '../../../hooks/useUploads';
+import type { FormFieldProps } from '../../../hooks/useForm';
+import type { PhotoUploads } from '../../../hooks/usePhotoUploads';
 import { isAddress, isLodged, type Change, type Paper } from './settlementChange';
 
 type Papers = Pick<Change, Paper>;
@@ -38,9 +38,9 @@ const PAPERS = {
 
 interface Props {
   of: Change;
-  mark: (paper: Paper) => FieldMark;
+  mark: (paper: Paper) => FormFieldProps;
   stored: Papers;
-  uploads: Uploads;
+  uploads: PhotoUploads;
   disabled: boolean;
   onChange: (papers: Partial<Papers>) => void;
 }
@@ -61,7 +61,7 @@ export function Documents({ of, mark, stored, uploads, disabled, onChange }: Pro
             {...mark(place)}
             hint={isLodged(of[place]) ? lodged : undefined}
             uri={isAddress(of[place]) ? of[place] : ''}
-            working={uploads.isBusy(place)}
+            isUploading={uploads.isBusy(place)}
             placeholder={button}
             onPress={() => {
               if (disabled) return;

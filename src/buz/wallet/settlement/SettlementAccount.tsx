@@ -4,7 +4,7 @@ import type { SettlementAccountInfo } from '../../../api/account/settlementAccou
 import { apiService } from '../../../api/ApiService';
 import { readFlag, readText } from '../../../api/core/fields';
 import { Button } from '../../../components/controls/Button';
-import { PaymentSheet } from '../../../components/layers/PaymentSheet';
+import { PaymentPasswordPrompt } from '../../../components/layers/PaymentPasswordPrompt';
 import { LoadedContent } from '../../../components/page/LoadedContent';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
@@ -28,7 +28,7 @@ const reveal = async (paymentPassword: string, info: SettlementAccountInfo) => {
 
 /** The card to which the payment provider pays what the shop takes. */
 export function SettlementAccount() {
-  const account = useScreenData(apiService.getBuzSettlementAccount, { none: 'failed' });
+  const account = useScreenData(apiService.getBuzSettlementAccount, { whenEmpty: 'failed' });
   const card = useReveal(reveal);
   const hideNumber = useEffectEvent(card.hide);
   const isScreenVisible = useIsScreenVisible();
@@ -55,7 +55,7 @@ export function SettlementAccount() {
 
   return (
     <Screen header={<ScreenHeader title="结算账户" />}>
-      <LoadedContent of={account} skeleton={<BlocksSkeleton heights={[337, 52]} />}>
+      <LoadedContent screenData={account} skeleton={<BlocksSkeleton heights={[337, 52]} />}>
         {(info) => (
           <>
             <SettlementCard
@@ -73,13 +73,13 @@ export function SettlementAccount() {
           // Each time that it opens, it begins anew.
           key={change.count}
           info={account.data ?? change.info}
-          visible={change.isOpen && !account.signedOut}
+          visible={change.isOpen && !account.isSignedOut}
           countdown={countdown}
           onChanged={account.reload}
           onClose={close}
         />
       )}
-      <PaymentSheet
+      <PaymentPasswordPrompt
         visible={Boolean(card.asked)}
         purpose="输入支付密码以查看完整卡号"
         onFilled={card.check}

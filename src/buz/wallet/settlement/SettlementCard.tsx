@@ -5,9 +5,9 @@ import { readText } from '../../../api/core/fields';
 import { AppText } from '../../../components/base/AppText';
 import { Card } from '../../../components/base/Card';
 import { Touchable } from '../../../components/base/Touchable';
-import type { GlyphName } from '../../../components/icons/glyphs';
 import { Icon } from '../../../components/icons/Icon';
-import { colors, radius, space, TOUCH_SIZE } from '../../../components/tokens';
+import type { IconName } from '../../../components/icons/iconShapes';
+import { colors, MIN_TOUCH_SIZE, radius, space } from '../../../components/tokens';
 import { copyText } from '../../../services/copyText';
 import { inFours } from '../../../services/wallet/cardNumbers';
 import { InkCard } from '../../common/InkCard';
@@ -36,7 +36,7 @@ export function SettlementCard({ info, number, onShow, onHide }: Props) {
     ['支行信息：', readText(info.branch_line)],
   ].filter(([, value]) => value || isMissing);
   return (
-    <Card flush style={styles.card}>
+    <Card unpadded style={styles.card}>
       <InkCard style={facts.length > 0 && styles.upper}>
         <View style={styles.head}>
           <View style={styles.disc}>
@@ -94,7 +94,7 @@ export function SettlementCard({ info, number, onShow, onHide }: Props) {
   );
 }
 
-const Action = ({ icon, label, onPress }: { icon: GlyphName; label: string; onPress: () => void }) => (
+const Action = ({ icon, label, onPress }: { icon: IconName; label: string; onPress: () => void }) => (
   <Touchable accessibilityLabel={label} style={styles.action} onPress={onPress}>
     <Icon name={icon} size={20} color="toastWarm" />
     <AppText strong color="toastWarm">
@@ -120,7 +120,7 @@ const styles = StyleSheet.create({
   words: { flex: 1 },
   number: { marginTop: space.xs, fontVariant: ['tabular-nums'] },
   actions: { flexDirection: 'row', flexWrap: 'wrap', columnGap: space.xl, marginTop: space.s, marginBottom: -space.s },
-  action: { height: TOUCH_SIZE, flexDirection: 'row', alignItems: 'center', gap: space.s },
+  action: { height: MIN_TOUCH_SIZE, flexDirection: 'row', alignItems: 'center', gap: space.s },
   fact: { marginHorizontal: space.xl, paddingVertical: space.m },
   line: { borderTopWidth: 1, borderTopColor: colors.line },
 });

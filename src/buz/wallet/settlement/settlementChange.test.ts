@@ -1,6 +1,6 @@
 import type { LianlianSync } from '../../../api/account/settlementAccount';
 import { NO_ACCOUNT } from '../../../domains/money/bankAccount/useBankAccount';
-import { firstProblemIn } from '../../../hooks/useFieldErrors';
+import { findFirstProblem } from '../../../hooks/useFieldErrors';
 import { bodyOf, checksOf, methodOf, outcomeOf, type Change } from './settlementChange';
 
 const INFO = { settlement_method: 'legal_person', settlement_account_name_canonical_legal_person: '陈 建国' } as const;
@@ -31,7 +31,7 @@ test.each<[string, Partial<Change>, string | undefined]>([
     '进件缺少营业执照企业名称，无法使用对公结算，请联系客服完善资料。',
   ],
 ])('%s', (_, changed, problem) => {
-  expect(firstProblemIn(checksOf({ ...change, ...changed }, INFO))).toBe(problem);
+  expect(findFirstProblem(checksOf({ ...change, ...changed }, INFO))).toBe(problem);
 });
 
 test('each way names bank and branch in its own fields, and never a head office as a branch', () => {

@@ -1,8 +1,8 @@
 import { apiService } from '../../../api/ApiService';
-import { CodeProof } from '../../../components/controls/CodeProof';
+import { ContactVerificationFields } from '../../../components/controls/ContactVerificationFields';
 import { PasswordField } from '../../../components/controls/TextField';
-import { CodeSheet } from '../../../components/layers/CodeSheet';
-import { PASSWORD_RULES, passwordProblem } from '../../../services/account/newPassword';
+import { VerificationCodeSheet } from '../../../components/layers/VerificationCodeSheet';
+import { findPasswordProblem, PASSWORD_RULES } from '../../../services/account/newPassword';
 import { useNewPassword } from './useNewPassword';
 
 interface Props {
@@ -15,7 +15,7 @@ export function ChangePasswordSheet({ visible, onChanged, onClose }: Props) {
   const { field, proof, sheet } = useNewPassword({
     of: 'login',
     visible,
-    findProblem: passwordProblem,
+    findProblem: findPasswordProblem,
     send: (filled) => apiService.changePassword(filled),
     done: '密码修改成功',
     failed: '密码修改失败，请稍后重试',
@@ -25,11 +25,11 @@ export function ChangePasswordSheet({ visible, onChanged, onClose }: Props) {
   });
 
   return (
-    <CodeSheet visible={visible} title="修改密码" submitLabel="确认修改" {...sheet}>
-      <CodeProof required {...proof} />
+    <VerificationCodeSheet visible={visible} title="修改密码" submitLabel="确认修改" {...sheet}>
+      <ContactVerificationFields required {...proof} />
       <PasswordField {...NEW} label="新密码" placeholder="8-20位，数字与字母组合" {...field('newPassword')} />
       <PasswordField {...NEW} label="确认密码" placeholder="请再次输入新密码" {...field('confirmPassword')} />
-    </CodeSheet>
+    </VerificationCodeSheet>
   );
 }
 

@@ -1,12 +1,12 @@
 import { useState } from 'react';
 
 import { apiService } from '../../../api/ApiService';
-import { CodeProof, SentCode } from '../../../components/controls/CodeProof';
-import { Options } from '../../../components/controls/Options';
+import { ContactVerificationFields, SmsCodeField } from '../../../components/controls/ContactVerificationFields';
+import { RadioGroup } from '../../../components/controls/RadioGroup';
 import { TextField } from '../../../components/controls/TextField';
-import { CodeSheet } from '../../../components/layers/CodeSheet';
-import { useOwnClose } from '../../../components/layers/useOwnClose';
-import { Bullets } from '../../../components/lists/Bullets';
+import { useRunUnlessClosed } from '../../../components/layers/useRunUnlessClosed';
+import { VerificationCodeSheet } from '../../../components/layers/VerificationCodeSheet';
+import { BulletList } from '../../../components/lists/BulletList';
 import { useForm } from '../../../hooks/useForm';
 import { useSmsCode } from '../../../hooks/useSmsCode';
 import { presentAlert } from '../../../platform/alerts/alert';
@@ -43,45 +43,49 @@ export function EmailSheet({ visible, status, onClose }: Props) {
   const bound = isBound ? (status.email ?? '').trim() : '';
   const isProof = ({ step }: typeof EMPTY) => isBound && step === 'verifyOld';
 
-  const { values, change, field, mark, busy, proceed, submit } = useForm({ kind: 'email', of: 'own' }, EMPTY, {
-    passing: PASSING,
-    check: (form) => {
-      if (isProof(form)) {
-        return byPhone
-          ? [[phoneCodeProblem(form.phoneCode), 'phoneCode']]
-          : [[oldEmailCodeProblem(form.oldEmailCode), 'oldEmailCode']];
-      }
-      return [
-        [emailProblem(form.email), 'email'],
-        [newEmailCodeProblem(form.code), 'code'],
-      ];
+  const { values, change, field, errorProps, busy, runIfValid, submit } = useForm(
+    { kind: 'email', recordId: 'own' },
+    EMPTY,
+    {
+      transientFields: PASSING,
+      check: (form) => {
+        if (isProof(form)) {
+          return byPhone
+            ? [[phoneCodeProblem(form.phoneCode), 'phoneCode']]
+            : [[oldEmailCodeProblem(form.oldEmailCode), 'oldEmailCode']];
+        }
+        return [
+          [emailProblem(form.email), 'email'],
+          [newEmailCodeProblem(form.code), 'code'],
+        ];
+      },
     },
-  });
+  );
   const provesOld = isProof(values);
 
   /** The new address stays for the next opening. */
   const close = () => {
-    emailCode.forget();
-    accountCode.forget();
+    emailCode.reset();
+    accountCode.reset();
     change(UNPROVED);
     onClose();
   };
 
-  const beginClose = useOwnClose(visible, close);
+  const beginClose = useRunUnlessClosed(visible, close);
   /** While people read that it is done, an address is bound, and nobody is asked to prove it. */
-  const beginStay = useOwnClose(visible, () => change({ step: 'bindNew' }));
+  const beginStay = useRunUnlessClosed(visible, () => change({ step: 'bindNew' }));
 
   const handleSendOldCode = () => {
     if (!bound) return presentAlert('提示', '当前未绑定邮箱，无法使用邮箱验证');
-    emailCode.ask(() => apiService.sendEmailCode({ email: bound, type: 'change_email_verify_old' }));
+    emailCode.requestCode(() => apiService.sendEmailCode({ email: bound, type: 'change_email_verify_old' }));
   };
 
-  const handleVerifyOldForEmailChange = () => proceed(() => change({ step: 'bindNew' }));
+  const handleVerifyOldForEmailChange = () => runIfValid(() => change({ step: 'bindNew' }));
 
   const handleSendNewCode = () => {
     const problem = emailProblem(values.email);
     if (problem) return presentAlert('提示', problem);
-    emailCode.ask(() => apiService.sendEmailCode({ email: values.email.trim(), type: 'bind_email' }));
+    emailCode.requestCode(() => apiService.sendEmailCode({ email: values.email.trim(), type: 'bind_email' }));
   };
 
   const handleBindEmail = () =>
@@ -113,8 +117,8 @@ export function EmailSheet({ visible, status, onClose }: Props) {
     });
 
   return (
-    <CodeSheet
-      keeps
+    <VerificationCodeSheet
+      keepsInput
       visible={visible}
       title={provesOld ? '验证身份' : isBound ? '更换邮箱' : '绑定邮箱'}
       step={isBound ? (provesOld ? 1 : 2) : undefined}
@@ -126,9 +130,9 @@ export function EmailSheet({ visible, status, onClose }: Props) {
     >
       {provesOld ? (
         <>
-          <Options label="验证方式" options={METHODS} chosen={method} onChoose={setMethod} />
+          <RadioGroup label="验证方式" options={METHODS} selectedKey={method} onSelect={setMethod} />
           {byPhone ? (
-            <CodeProof
+            <ContactVerificationFields
               key="phone"
               label="当前手机号"
               recipient={accountCode.recipient}
@@ -137,11 +141,11 @@ export function EmailSheet({ visible, status, onClose }: Props) {
               code={values.phoneCode}
               onCodeChange={field('phoneCode').onChangeText}
               onSend={() => accountCode.send()}
-              {...mark('phoneCode')}
+              {...errorProps('phoneCode')}
             />
           ) : (
-            <CodeProof
-              letters
+            <ContactVerificationFields
+              allowsLetters
               key="email"
               label="当前邮箱"
               recipient={maskEmail(bound)}
@@ -150,7 +154,7 @@ export function EmailSheet({ visible, status, onClose }: Props) {
               code={values.oldEmailCode}
               onCodeChange={field('oldEmailCode').onChangeText}
               onSend={handleSendOldCode}
-              {...mark('oldEmailCode')}
+              {...errorProps('oldEmailCode')}
             />
           )}
         </>
@@ -167,19 +171,19 @@ export function EmailSheet({ visible, status, onClose }: Props) {
             autoCorrect={false}
             {...field('email')}
           />
-          <SentCode
-            letters
+          <SmsCodeField
+            allowsLetters
             smsCode={emailCode}
             placeholder="请输入邮箱验证码"
             code={values.code}
             onCodeChange={field('code').onChangeText}
             onSend={handleSendNewCode}
-            {...mark('code')}
+            {...errorProps('code')}
           />
-          <Bullets lines={NOTES} />
+          <BulletList lines={NOTES} />
         </>
       )}
-    </CodeSheet>
+    </VerificationCodeSheet>
   );
 }
 

@@ -3,7 +3,7 @@ import { ActivityIndicator } from 'react-native';
 
 import { apiService } from '../../../api/ApiService';
 import { runForSameUser } from '../../../api/core/shownUser';
-import { Row } from '../../../components/lists/Row';
+import { ListRow } from '../../../components/lists/ListRow';
 import { colors } from '../../../components/tokens';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
 import type { DialogOrigin } from '../../../platform/alerts/dialogOrigin';
@@ -11,8 +11,8 @@ import { showAlert, showAlertAndWait, showConfirm } from '../../../platform/aler
 import { errorMessageOf } from '../../../platform/errorMessageOf';
 import { log } from '../../../platform/log';
 import { showUnlessDone } from '../../../services/exactlyOnce/showUnlessDone';
-import { askAppleForCredential } from '../../../services/signIn/askAppleForCredential';
-import { askWechatForCode, stopWaitingForWechat } from '../../../services/wechat/askWechatForCode';
+import { requestAppleCredential } from '../../../services/signIn/requestAppleCredential';
+import { cancelWechatAuth, requestWechatAuthCode } from '../../../services/wechat/requestWechatAuthCode';
 import { ActionWord } from './ActionWord';
 import { changeAccount } from './changeAccount';
 import { LINKS, type LinkedApp } from './links';
@@ -30,7 +30,7 @@ export function LinkRow({ app, status, onUnlink }: Props) {
   const { shownBy, question, failed } = LINKS[app];
   const isLinked = status[shownBy] === true;
 
-  useEffect(() => (app === 'wechat' ? stopWaitingForWechat : undefined), [app]);
+  useEffect(() => (app === 'wechat' ? cancelWechatAuth : undefined), [app]);
 
   const link = () =>
     run(async (from) => {
@@ -63,7 +63,7 @@ export function LinkRow({ app, status, onUnlink }: Props) {
     });
 
   return (
-    <Row
+    <ListRow
       icon={app === 'wechat' ? 'xweixin' : 'xpingguo'}
       label={app === 'wechat' ? '微信' : 'Apple 账号'}
       note={isLinked ? '已绑定（可用于快捷登录）' : status.isKnown ? '未绑定' : status.failure ? undefined : '\u00a0'}
@@ -83,11 +83,11 @@ export function LinkRow({ app, status, onUnlink }: Props) {
 /** Each asks the other app, and gives what links the account; nothing when people have been told or changed their mind. */
 const authorise = {
   async wechat(origin: DialogOrigin) {
-    const code = await askWechatForCode(origin);
+    const code = await requestWechatAuthCode(origin);
     return code && (() => apiService.wechatLinkAccount({ code }));
   },
   async apple(origin: DialogOrigin) {
-    const credential = await askAppleForCredential(origin);
+    const credential = await requestAppleCredential(origin);
     return credential && (() => apiService.appleLinkAccount(credential));
   },
 };

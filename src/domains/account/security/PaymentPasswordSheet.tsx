@@ -2,16 +2,16 @@ import { useState } from 'react';
 import { View } from 'react-native';
 
 import { apiService } from '../../../api/ApiService';
-import { CodeProof } from '../../../components/controls/CodeProof';
-import { NumberKeys } from '../../../components/controls/NumberKeys';
+import { ContactVerificationFields } from '../../../components/controls/ContactVerificationFields';
+import { NumberKeypad } from '../../../components/controls/NumberKeypad';
 import { TextField } from '../../../components/controls/TextField';
-import { CodeSheet } from '../../../components/layers/CodeSheet';
-import { Bullets } from '../../../components/lists/Bullets';
+import { VerificationCodeSheet } from '../../../components/layers/VerificationCodeSheet';
+import { BulletList } from '../../../components/lists/BulletList';
 import { space } from '../../../components/tokens';
-import { putKeyboardAway } from '../../../platform/view/enterKey';
-import { keepFocus } from '../../../platform/view/keepFocus';
-import { needsOwnKeys } from '../../../platform/view/ownKeys';
-import { paymentPasswordProblem } from '../../../services/account/newPassword';
+import { dismissKeyboard } from '../../../platform/view/enterKey';
+import { needsInAppKeypad } from '../../../platform/view/inAppKeypad';
+import { keepFocusProps } from '../../../platform/view/keepFocus';
+import { findPaymentPasswordProblem } from '../../../services/account/newPassword';
 import { useNewPassword } from './useNewPassword';
 
 interface Props {
@@ -30,7 +30,7 @@ export function PaymentPasswordSheet({ visible, isSet, onChanged, onUnknown, onD
   const { change, field, goTo, proof, sheet } = useNewPassword({
     of: 'payment',
     visible,
-    findProblem: paymentPasswordProblem,
+    findProblem: findPaymentPasswordProblem,
     send: ({ newPassword, ...proved }) => apiService.setPaymentPassword({ ...proved, paymentPassword: newPassword }),
     done: isSet ? '支付密码修改成功' : '支付密码设置成功',
     failed: '设置失败，请稍后重试',
@@ -46,9 +46,9 @@ export function PaymentPasswordSheet({ visible, isSet, onChanged, onUnknown, onD
   const type = (name: Name, write: (typed: string) => string) => {
     let digits = '';
     change((present) => ({ [name]: (digits = write(present[name]).replace(/\D/g, '').slice(0, LENGTH)) }));
-    if (!needsOwnKeys || digits.length < LENGTH) return;
+    if (!needsInAppKeypad || digits.length < LENGTH) return;
     if (name === 'newPassword') goTo('confirmPassword');
-    else putKeyboardAway();
+    else dismissKeyboard();
   };
   const digits = (name: Name) => ({
     ...DIGITS,
@@ -57,13 +57,13 @@ export function PaymentPasswordSheet({ visible, isSet, onChanged, onUnknown, onD
     onFocus: () => {
       setTyping(name);
       // The keys may take its place.
-      if (needsOwnKeys) goTo(name);
+      if (needsInAppKeypad) goTo(name);
     },
     onBlur: () => setTyping(undefined),
   });
-  const keys = needsOwnKeys && typing && (
-    <View {...keepFocus} style={FROM_SIDE_TO_SIDE}>
-      <NumberKeys
+  const keys = needsInAppKeypad && typing && (
+    <View {...keepFocusProps} style={FROM_SIDE_TO_SIDE}>
+      <NumberKeypad
         onDigit={(digit) => type(typing, (typed) => typed + digit)}
         onDelete={() => type(typing, (typed) => typed.slice(0, -1))}
       />
@@ -71,18 +71,18 @@ export function PaymentPasswordSheet({ visible, isSet, onChanged, onUnknown, onD
   );
 
   return (
-    <CodeSheet
+    <VerificationCodeSheet
       visible={visible}
       title={isSet ? '修改支付密码' : '设置支付密码'}
       submitLabel={isSet ? '确认修改' : '确认设置'}
-      keys={keys}
+      keypad={keys}
       {...sheet}
     >
-      <CodeProof required {...proof} />
+      <ContactVerificationFields required {...proof} />
       <TextField label="支付密码" placeholder="请输入6位数字支付密码" {...digits('newPassword')} />
       <TextField label="确认支付密码" placeholder="请再次输入支付密码" {...digits('confirmPassword')} />
-      <Bullets lines={NOTES} />
-    </CodeSheet>
+      <BulletList lines={NOTES} />
+    </VerificationCodeSheet>
   );
 }
 
@@ -95,7 +95,7 @@ const FROM_SIDE_TO_SIDE = { margin: -space.l, marginTop: -space.m };
 const DIGITS = {
   required: true,
   secureTextEntry: true,
-  inputMode: needsOwnKeys ? 'none' : 'numeric',
+  inputMode: needsInAppKeypad ? 'none' : 'numeric',
   keyboardType: 'number-pad',
   autoComplete: 'off',
   textContentType: 'none',

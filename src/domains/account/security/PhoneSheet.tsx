@@ -1,17 +1,17 @@
 import { useState } from 'react';
 
 import { apiService } from '../../../api/ApiService';
-import { CodeProof, SentCode } from '../../../components/controls/CodeProof';
+import { ContactVerificationFields, SmsCodeField } from '../../../components/controls/ContactVerificationFields';
 import { PhoneField } from '../../../components/controls/PhoneField';
-import { CodeSheet } from '../../../components/layers/CodeSheet';
-import { useOwnClose } from '../../../components/layers/useOwnClose';
+import { useRunUnlessClosed } from '../../../components/layers/useRunUnlessClosed';
+import { VerificationCodeSheet } from '../../../components/layers/VerificationCodeSheet';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
 import { useSmsCode } from '../../../hooks/useSmsCode';
 import { presentAlert } from '../../../platform/alerts/alert';
 import { showAlert, showAlertAndWait } from '../../../platform/alerts/dialogs';
 import { showUnlessDone } from '../../../services/exactlyOnce/showUnlessDone';
 import { isMobileNumber } from '../../../services/formats/contactFormats';
-import { changeUser, login, sessionState } from '../../../services/session/session';
+import { login, sessionState, updateSessionUser } from '../../../services/session/session';
 import { changeAccount } from './changeAccount';
 import { SEND_FAILURE, useAccountCode } from './useAccountCode';
 import type { SecurityStatus } from './useSecurityStatus';
@@ -37,16 +37,16 @@ export function PhoneSheet({ visible, status, onClose }: Props) {
   const fill = (field: keyof typeof EMPTY) => (text: string) => setForm((filled) => ({ ...filled, [field]: text }));
 
   const close = () => {
-    oldCode.forget();
-    newCode.forget();
+    oldCode.reset();
+    newCode.reset();
     setForm(EMPTY);
     setStep('verifyOld');
     onClose();
   };
 
-  const beginClose = useOwnClose(visible, close);
+  const beginClose = useRunUnlessClosed(visible, close);
   /** While people read that it is done, a number is bound, and nobody is asked to prove it. */
-  const beginStay = useOwnClose(visible, () => setStep('bindNew'));
+  const beginStay = useRunUnlessClosed(visible, () => setStep('bindNew'));
 
   const handleVerifyOldPhone = () => {
     if (!oldCode.requirePhone()) return;
@@ -64,7 +64,7 @@ export function PhoneSheet({ visible, status, onClose }: Props) {
   const handleSendNewCode = () => {
     const problem = phoneProblem();
     if (problem) return presentAlert('提示', problem);
-    newCode.ask(() => apiService.sendVerificationCode({ phone: form.phone, type: 'bind_phone' }));
+    newCode.requestCode(() => apiService.sendVerificationCode({ phone: form.phone, type: 'bind_phone' }));
   };
 
   const handleBindPhone = () =>
@@ -92,7 +92,7 @@ export function PhoneSheet({ visible, status, onClose }: Props) {
           stay();
           status.update({ phone });
           if (changed.data?.token) await login(changed.data.token);
-          await changeUser({ phone });
+          await updateSessionUser({ phone });
           await showAlertAndWait(origin, '提示', isBound ? '手机号更新成功' : '手机号绑定成功', [{ text: '确定' }]);
           return closeOwn();
         },
@@ -101,7 +101,7 @@ export function PhoneSheet({ visible, status, onClose }: Props) {
     });
 
   return (
-    <CodeSheet
+    <VerificationCodeSheet
       visible={visible}
       title={provesOld ? '验证旧手机号' : isBound ? '更新手机号' : '绑定手机号'}
       step={isBound ? (provesOld ? 1 : 2) : undefined}
@@ -112,7 +112,7 @@ export function PhoneSheet({ visible, status, onClose }: Props) {
       onClose={close}
     >
       {provesOld ? (
-        <CodeProof
+        <ContactVerificationFields
           key="old"
           label="当前手机号"
           recipient={oldCode.recipient}
@@ -131,7 +131,7 @@ export function PhoneSheet({ visible, status, onClose }: Props) {
             value={form.phone}
             onChangeText={fill('phone')}
           />
-          <SentCode
+          <SmsCodeField
             smsCode={newCode}
             placeholder="请输入新手机号收到的验证码"
             code={form.code}
@@ -140,6 +140,6 @@ export function PhoneSheet({ visible, status, onClose }: Props) {
           />
         </>
       )}
-    </CodeSheet>
+    </VerificationCodeSheet>
   );
 }

@@ -2,8 +2,8 @@ import { StyleSheet, View } from 'react-native';
 
 import { AppText } from '../../../components/base/AppText';
 import { Card } from '../../../components/base/Card';
-import { Shield } from '../../../components/drawings/Shield';
-import { colors, FILLS, radius, space, type Color } from '../../../components/tokens';
+import { SecurityShield } from '../../../components/drawings/SecurityShield';
+import { colors, FILL_ROW, radius, space, type Color } from '../../../components/tokens';
 import type { SecurityLevel } from '../../../services/account/securityLevel';
 import type { SecurityStatus } from './useSecurityStatus';
 
@@ -32,14 +32,14 @@ export function SecurityLevelCard({ status }: { status: SecurityStatus }) {
           {advice}
         </AppText>
       </View>
-      <Shield color={color} quarters={[phone, hasPassword, hasEmail, hasPaymentPassword].map(Boolean)} />
+      <SecurityShield color={color} quarters={[phone, hasPassword, hasEmail, hasPaymentPassword].map(Boolean)} />
     </Card>
   );
 }
 
 const styles = StyleSheet.create({
   card: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: space.m },
-  words: { ...FILLS, flexBasis: 132 },
+  words: { ...FILL_ROW, flexBasis: 132 },
   level: { height: 60, flexDirection: 'row', alignItems: 'center', gap: 10 },
   dot: { width: 12, height: 12, borderRadius: radius.full },
   word: { fontSize: 48, lineHeight: 56, fontWeight: '700' },

@@ -1,8 +1,8 @@
 import { useState } from 'react';
 
-import { CodeProof } from '../../../components/controls/CodeProof';
-import { CodeSheet } from '../../../components/layers/CodeSheet';
-import { useOwnClose } from '../../../components/layers/useOwnClose';
+import { ContactVerificationFields } from '../../../components/controls/ContactVerificationFields';
+import { useRunUnlessClosed } from '../../../components/layers/useRunUnlessClosed';
+import { VerificationCodeSheet } from '../../../components/layers/VerificationCodeSheet';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
 import { presentAlert } from '../../../platform/alerts/alert';
 import { showAlertAndWait } from '../../../platform/alerts/dialogs';
@@ -27,12 +27,12 @@ export function UnlinkSheet({ visible, app, status, onClose }: Props) {
   const { name, shownBy, unlink } = LINKS[app];
 
   const close = () => {
-    accountCode.forget();
+    accountCode.reset();
     setCode('');
     onClose();
   };
 
-  const beginClose = useOwnClose(visible, close);
+  const beginClose = useRunUnlessClosed(visible, close);
 
   const handleConfirmSocialUnbind = () =>
     run(async (origin) => {
@@ -59,7 +59,7 @@ export function UnlinkSheet({ visible, app, status, onClose }: Props) {
     });
 
   return (
-    <CodeSheet
+    <VerificationCodeSheet
       visible={visible}
       title={`解绑${name}`}
       slider={accountCode.slider}
@@ -68,7 +68,7 @@ export function UnlinkSheet({ visible, app, status, onClose }: Props) {
       onSubmit={() => void handleConfirmSocialUnbind()}
       onClose={close}
     >
-      <CodeProof
+      <ContactVerificationFields
         required
         recipient={accountCode.recipient}
         smsCode={accountCode}
@@ -77,6 +77,6 @@ export function UnlinkSheet({ visible, app, status, onClose }: Props) {
         onCodeChange={setCode}
         onSend={() => accountCode.send('unlink_social', '请先绑定手机号')}
       />
-    </CodeSheet>
+    </VerificationCodeSheet>
   );
 }

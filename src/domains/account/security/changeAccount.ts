@@ -4,7 +4,7 @@ import type { DialogOrigin } from '../../../platform/alerts/dialogOrigin';
 import { digestOf } from '../../../services/exactlyOnce/digestOf';
 import type { ExactlyOnceAction, ShowResult } from '../../../services/exactlyOnce/exactlyOnceAction';
 import { sendExactlyOnce } from '../../../services/exactlyOnce/sendExactlyOnce';
-import { readProfile } from '../../../services/session/userProfile';
+import { normalizeProfile } from '../../../services/session/userProfile';
 
 interface Change<T, Value, Proof> extends Pick<
   ExactlyOnceAction<T, unknown, Value, Proof>,
@@ -31,7 +31,7 @@ export const changeAccount = <T, Value extends string | boolean, Proof, Told>(
       followUp: 'version',
       loadServerState: async ({ of, clue }) => {
         const { data, ...answer } = await apiService.getUserProfile();
-        return { ...answer, data: digestOf(wordsOf(data && readProfile(data)[of])) === clue };
+        return { ...answer, data: digestOf(wordsOf(data && normalizeProfile(data)[of])) === clue };
       },
     },
     showResult,

@@ -28,7 +28,7 @@ export function useAccountCode(noPhone = '无法获取当前用户手机号，�
       const recipient = requirePhone(missing);
       if (!recipient) return;
       if (!isMobileNumber(recipient)) return presentAlert('提示', '请输入正确的手机号');
-      code.ask(() => apiService.sendVerificationCode({ phone: recipient, type }));
+      code.requestCode(() => apiService.sendVerificationCode({ phone: recipient, type }));
     },
   };
 }

@@ -1,5 +1,5 @@
-import { inDoubtMessage, type ApiResult } from '../../../api/core/ApiResult';
-import { useOwnClose } from '../../../components/layers/useOwnClose';
+import { outcomeUnknownMessage, type ApiResult } from '../../../api/core/ApiResult';
+import { useRunUnlessClosed } from '../../../components/layers/useRunUnlessClosed';
 import { useForm } from '../../../hooks/useForm';
 import { showAlert, showAlertAndWait } from '../../../platform/alerts/dialogs';
 import { useAccountCode } from './useAccountCode';
@@ -29,7 +29,7 @@ const UNKNOWN = '暂未收到结果，新密码可能已经生效。请先用新
 
 /** The form of a new password, typed twice and proved by a code: what its sheet, its proof and its fields take. */
 export function useNewPassword({
-  of,
+  of: recordId,
   visible,
   findProblem,
   send,
@@ -41,39 +41,43 @@ export function useNewPassword({
   onClose,
 }: Change) {
   const accountCode = useAccountCode();
-  const beginEnd = useOwnClose(visible, () => {
-    accountCode.forget();
+  const beginEnd = useRunUnlessClosed(visible, () => {
+    accountCode.reset();
     onDone();
   });
-  const { values, change, field, mark, goTo, restart, busy, submit } = useForm({ kind: 'new password', of }, EMPTY, {
-    check: ({ code, newPassword, confirmPassword }) => {
-      const problem = findProblem(newPassword, newPassword);
-      return [
-        [!code.trim() && '请输入验证码', 'code'],
-        [problem, 'newPassword'],
-        [!problem && findProblem(newPassword, confirmPassword), 'confirmPassword'],
-      ];
+  const { values, change, field, errorProps, scrollToField, reset, busy, submit } = useForm(
+    { kind: 'new password', recordId },
+    EMPTY,
+    {
+      check: ({ code, newPassword, confirmPassword }) => {
+        const problem = findProblem(newPassword, newPassword);
+        return [
+          [!code.trim() && '请输入验证码', 'code'],
+          [problem, 'newPassword'],
+          [!problem && findProblem(newPassword, confirmPassword), 'confirmPassword'],
+        ];
+      },
+      transientFields: PASSING,
     },
-    passing: PASSING,
-  });
+  );
 
   const handleSubmit = () => {
     const phone = accountCode.requirePhone();
     if (!phone) return;
     void submit(async ({ code, newPassword }, dialogOrigin) => {
-      const origin = { ...dialogOrigin, actionName: of === 'login' ? '登录密码' : '支付密码' };
+      const origin = { ...dialogOrigin, actionName: recordId === 'login' ? '登录密码' : '支付密码' };
       const end = beginEnd();
       const { success, message, outcomeUnknown, serverText } = await send({ phone, code, newPassword });
       if (outcomeUnknown) onUnknown?.();
       if (!success) {
-        showAlert(origin, '提示', outcomeUnknown ? inDoubtMessage({ serverText }, UNKNOWN) : message || failed, [
+        showAlert(origin, '提示', outcomeUnknown ? outcomeUnknownMessage({ serverText }, UNKNOWN) : message || failed, [
           { text: '确定' },
         ]);
         return false;
       }
       onChanged();
       await showAlertAndWait(origin, '提示', done, [{ text: '确定' }]);
-      restart();
+      reset();
       end();
       return true;
     });
@@ -82,21 +86,21 @@ export function useNewPassword({
   return {
     change,
     field,
-    goTo,
+    goTo: scrollToField,
     proof: {
       recipient: accountCode.recipient,
       smsCode: accountCode,
       code: values.code,
       onCodeChange: field('code').onChangeText,
       onSend: () => accountCode.send(),
-      ...mark('code'),
+      ...errorProps('code'),
     },
     sheet: {
       slider: accountCode.slider,
       busy,
       onSubmit: handleSubmit,
       onClose: () => {
-        accountCode.forget();
+        accountCode.reset();
         onClose();
       },
     },

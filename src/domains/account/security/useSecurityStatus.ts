@@ -10,14 +10,14 @@ import { updateUserProfile } from '../../../store/user';
 /** How the account is kept, fresh from the platform. Other screens learn of it, too. */
 export function useSecurityStatus() {
   const { userInfo } = useAuth();
-  const { failure, signedOut, reload } = useScreenData(refreshUserProfile, { none: 'failed' });
+  const { failure, isSignedOut, reload } = useScreenData(refreshUserProfile, { whenEmpty: 'failed' });
   const profile = useAppSelector(({ user }) => user.profile);
   const phone = profile?.phone || userInfo?.phone || '';
   const facts = { ...profile, phone };
 
   return {
     ...facts,
-    signedOut,
+    signedOut: isSignedOut,
     /** Without it, what is missing above may well be there. */
     isKnown: profile !== null,
     failure: profile ? undefined : failure,

@@ -12,7 +12,7 @@ import type { BankAccountState } from './useBankAccount';
 
 interface Props extends Pick<
   TextFieldProps,
-  'required' | 'note' | 'hint' | 'placeholder' | 'error' | 'form' | 'mark' | 'ref'
+  'required' | 'note' | 'hint' | 'placeholder' | 'error' | 'form' | 'formError' | 'ref'
 > {
   of: BankAccountState;
   label?: string;
@@ -46,7 +46,7 @@ export function BankField({
             {...words}
             accessibilityLabel={label}
             placeholder={running ? reading : placeholder}
-            end={
+            endContent={
               running ? (
                 <Spinner style={styles.mark} />
               ) : isBankRead ? (

@@ -1,15 +1,15 @@
 import { useState } from 'react';
 
-import { Fields } from '../../../components/controls/Fields';
-import { PickField } from '../../../components/controls/PickField';
-import type { FieldMark } from '../../../hooks/useForm';
+import { FormFields } from '../../../components/controls/FormFields';
+import { PickerField } from '../../../components/controls/PickerField';
+import type { FormFieldProps } from '../../../hooks/useForm';
 import { presentAlert } from '../../../platform/alerts/alert';
 import { isCnapsPairComplete } from '../../../services/wallet/branchCodes';
 import { CnapsBranchPickerModal } from '../CnapsBranchPickerModal';
 import { CnapsManualEntryFields } from '../CnapsManualEntryFields';
 import type { BankAccountState } from './useBankAccount';
 
-interface Props extends FieldMark {
+interface Props extends FormFieldProps {
   of: BankAccountState;
   label?: string;
   required?: boolean;
@@ -36,8 +36,8 @@ export function BranchField({
   const bankName = account.bankName.trim();
   const isComplete = isCnapsPairComplete(cnapsCode, cnapsName);
   return (
-    <Fields>
-      <PickField
+    <FormFields>
+      <PickerField
         {...words}
         label={label}
         placeholder={placeholder}
@@ -58,6 +58,6 @@ export function BranchField({
         onSelect={({ cnaps_code, cnaps_name }) => chooseBranch({ cnapsCode: cnaps_code, cnapsName: cnaps_name })}
         onClose={() => setSearching(false)}
       />
-    </Fields>
+    </FormFields>
   );
 }

@@ -1,10 +1,10 @@
 import { TextField, type TextFieldProps } from '../../../components/controls/TextField';
-import { cursorStays } from '../../../platform/view/cursorStays';
+import { keepCursorProps } from '../../../platform/view/keepCursor';
 import type { BankAccountState } from './useBankAccount';
 
 interface Props extends Pick<
   TextFieldProps,
-  'required' | 'note' | 'hint' | 'placeholder' | 'error' | 'large' | 'form' | 'mark' | 'ref' | 'onFocus' | 'onBlur'
+  'required' | 'note' | 'hint' | 'placeholder' | 'error' | 'large' | 'form' | 'formError' | 'ref' | 'onFocus' | 'onBlur'
 > {
   of: BankAccountState;
   label?: string;
@@ -19,7 +19,7 @@ export const CardNumberField = ({ of: { account, ofCompany, writeNumber }, label
   <TextField
     autoComplete="off"
     {...(ofCompany ? LETTERS_TOO : DIGITS)}
-    {...cursorStays}
+    {...keepCursorProps}
     {...words}
     label={label}
     value={account.cardNumber}

@@ -2,7 +2,7 @@ import { useEffect, useRef, useState } from 'react';
 
 import { apiService } from '../../../api/ApiService';
 import { readText } from '../../../api/core/fields';
-import { useLatest } from '../../../hooks/useLatest';
+import { useLatestResult } from '../../../hooks/useLatestResult';
 import { useAuth } from '../../../services/session/AuthContext';
 import { formatCardNumber, inFours, withoutBlanks } from '../../../services/wallet/cardNumbers';
 
@@ -99,7 +99,7 @@ export function useBankAccount(
   const isUnasked = lookUp.count === 0 && account.bankName === '';
   const asked = isUnasked ? { count: 0, digits: digitsToAsk(account.cardNumber) } : lookUp;
 
-  const { latest: told, loading } = useLatest(
+  const { latest: told, loading } = useLatestResult(
     // Nobody is told without a session: whoever signs in again has it looked up then.
     isLoggedIn && asked.digits ? asked : undefined,
     async ({ digits }, isCurrent) => {

@@ -1,19 +1,19 @@
 import type TencentCloudChat from '@tencentcloud/chat';
 import type { ChatSDK } from '@tencentcloud/chat';
 
-import { onNetworkBack } from '../../device/network';
-import { CODE, isOfTheLine, type ChatEvents, type SdkResult } from '../chatSdk.types';
-import { failure } from './failure';
-import { NetworkMonitor } from './networkMonitor';
+import { onNetworkReconnect } from '../../device/network';
+import { CODE, isConnectionError, type ChatEvents, type SdkResult } from '../chatSdk.types';
+import { NetworkMonitor } from './NetworkMonitor';
 import { loadSdk } from './sdk';
+import { toFailureResult } from './toFailureResult';
 import { Uploader } from './Uploader';
 
-export const ANSWER_LIMIT_MS = 20_000;
-const CONNECT_LIMIT_MS = 10_000;
-const SHORTEST_PAUSE_MS = 500;
-const LONGEST_PAUSE_MS = 10_000;
-/** A line that has lasted so long comes back without a pause. */
-const HOLDS_MS = 30_000;
+export const RESPONSE_TIMEOUT_MS = 20_000;
+const CONNECT_TIMEOUT_MS = 10_000;
+const MIN_RETRY_PAUSE_MS = 500;
+const MAX_RETRY_PAUSE_MS = 10_000;
+/** After a connection has lasted this long, reconnecting starts again with the shortest pause. */
+const STABLE_CONNECTION_MS = 30_000;
 const NO_LOGS = 4;
 
 export const NO_ANSWER: SdkResult<never> = { code: CODE.NO_ANSWER, desc: 'request timeout' };
@@ -39,117 +39,127 @@ interface SdkEvent {
   isSyncCompleted?: boolean;
 }
 
-/** What is asked of the SDK, in its own words for things. */
-export type Question<T> = (
+/** A call to the vendor's SDK. `types` contains the SDK's constants. */
+export type SdkCall<T> = (
   chat: ChatSDK,
   types: typeof TencentCloudChat.TYPES,
 ) => Promise<{ data?: T } | undefined | void>;
 
-export type Tell = <Name extends keyof ChatEvents>(
+export type EmitChatEvent = <Name extends keyof ChatEvents>(
   name: Name,
   ...data: Parameters<NonNullable<ChatEvents[Name]>>
 ) => void;
 
 /**
- * One user's way in and out, and the line to the service. Each login gets an SDK of its own: one that has failed refuses
- * the next for a while, and one that is logged out goes on ticking.
+ * Logs one user in and out, and keeps the connection to the chat server.
+ *
+ * Each login creates a new SDK instance. After a failed login the old instance refuses the next login for a while, and
+ * after a logout its timers keep running.
  */
 export class Session {
   userID = '';
   isConnected = true;
   private chat?: ChatSDK;
   private types?: typeof TencentCloudChat.TYPES;
-  /** The former one has gone. */
-  private gone: Promise<unknown> = Promise.resolve();
-  private failures = 0;
+  private previousSdkDestroyed: Promise<unknown> = Promise.resolve();
+  private failedLogins = 0;
   private readonly monitor = new NetworkMonitor();
   private readonly listeners = new Map<EventName, Set<(event: SdkEvent) => void>>();
-  /** Since the login. */
-  private readonly heard = new Set<EventName>();
+  /** SDK events that were received since the login. */
+  private readonly receivedEvents = new Set<EventName>();
   private readonly pending = new Set<(result: SdkResult<never>) => void>();
 
   private connectedAt = 0;
-  private pauseMs = 0;
-  private retry?: ReturnType<typeof setTimeout>;
+  private retryPauseMs = 0;
+  private retryTimer?: ReturnType<typeof setTimeout>;
 
   constructor(
     private readonly appID: number,
-    private readonly tell: Tell,
-    /** Another user comes: what the parts of chat know is not theirs. */
-    private readonly forget: () => void,
+    private readonly emit: EmitChatEvent,
+    /** Called when another user logs in, to clear the data of the previous user. */
+    private readonly onUserChange: () => void,
   ) {
-    this.on('NET_STATE_CHANGE', ({ data }) => this.follow(data.state));
+    this.on('NET_STATE_CHANGE', ({ data }) => this.handleNetworkState(data.state));
     this.on('KICKED_OUT', ({ data }) => {
       this.close();
-      this.tell(data.type === 'userSigExpired' ? 'onUserSigExpired' : 'onKickedOffline');
+      this.emit(data.type === 'userSigExpired' ? 'onUserSigExpired' : 'onKickedOffline');
     });
   }
 
   async login(userID: string, userSig: string): Promise<SdkResult> {
     this.close();
-    if (!(await this.hasGone())) return NO_ANSWER;
-    if (userID !== this.userID) this.forget();
+    if (!(await this.waitForPreviousSdk())) return NO_ANSWER;
+    if (userID !== this.userID) this.onUserChange();
     this.userID = userID;
     const sdk = await loadSdk();
     const options = {
       SDKAppID: this.appID,
-      // Changes would be told up to a second late.
+      // With throttling, the SDK reports changes up to a second late.
       eventThrottling: false,
-      // Some networks don't find the first of the SDK's hosts, and it takes a minute to try the next.
-      disableIndependentDomain: this.failures % 2 === 1,
+      // Some networks can't find the SDK's first host, and the SDK needs a minute to try the next one. So every second
+      // login attempt skips the first host.
+      disableIndependentDomain: this.failedLogins % 2 === 1,
     };
     const chat = (this.chat = sdk.create(options));
     this.types = sdk.TYPES;
     chat.setLogLevel(NO_LOGS);
     chat.registerPlugin({ 'tim-upload-plugin': Uploader, 'chat-network-monitor': this.monitor });
-    this.heard.clear();
+    this.receivedEvents.clear();
     this.isConnected = true;
     for (const name of EVENTS)
       chat.on(sdk.EVENT[name], (event: SdkEvent) => {
         if (this.chat === chat || name === 'NET_STATE_CHANGE') this.receive(name, event);
       });
-    // The SDK wouldn't notice until it has given up.
-    const stop = onNetworkBack(() => this.close());
-    const result = await this.ask(async () => {
+    // When the network is back, end this attempt so that the caller can start a new one. The SDK would wait for its own
+    // timeout first.
+    const stop = onNetworkReconnect(() => this.close());
+    const result = await this.call(async () => {
       await chat.login({ userID, userSig });
-      // Only then does it take calls.
-      await this.first('SDK_READY');
+      // The SDK accepts calls only after this event.
+      await this.waitForFirst('SDK_READY');
     });
     stop();
-    this.failures = result.code === CODE.OK ? 0 : this.failures + 1;
-    // Another login may have begun since.
-    if (this.failures > 0 && this.chat === chat) this.close();
+    this.failedLogins = result.code === CODE.OK ? 0 : this.failedLogins + 1;
+    // Another login may have started in the meantime: don't close that one.
+    if (this.failedLogins > 0 && this.chat === chat) this.close();
     return result;
   }
 
-  /** Whoever waits for an answer hears at once that none comes. */
+  /** Ends the session. Pending calls return "not logged in" at once. */
   close(): void {
     const { chat } = this;
     if (!chat) return;
     this.chat = undefined;
     for (const end of this.pending) end(NOT_LOGGED_IN);
-    // An SDK that tells of its user's end has yet to come to it. It fails when nobody was logged in, and goes all the same.
-    this.gone = Promise.resolve()
+    // Call `destroy` asynchronously: when the SDK reports that the user was logged out, it hasn't finished its own
+    // logout yet. `destroy` throws if nobody was logged in, but still ends the instance.
+    this.previousSdkDestroyed = Promise.resolve()
       .then(() => chat.destroy())
       .catch(() => {})
-      .finally(() => clearTimeout(this.retry));
-    // It takes leave of the service, for which the line has to be there.
-    this.pauseMs = 0;
-    if (!this.isConnected) this.tryAgain(SHORTEST_PAUSE_MS);
+      .finally(() => clearTimeout(this.retryTimer));
+    // `destroy` sends a logout request to the server. If the connection is lost, reconnect first.
+    this.retryPauseMs = 0;
+    if (!this.isConnected) this.reconnectAfter(MIN_RETRY_PAUSE_MS);
   }
 
-  /** Whether the former one has gone. It waits for the service's leave, on some lines for ever. */
-  private hasGone = (): Promise<boolean> =>
+  /**
+   * Returns whether the previous SDK instance has ended in time. The instance waits for the server's response to the
+   * logout, which may never arrive on a bad connection.
+   */
+  private waitForPreviousSdk = (): Promise<boolean> =>
     new Promise((resolve) => {
-      const limit = setTimeout(resolve, ANSWER_LIMIT_MS, false);
-      void this.gone.then(() => {
+      const limit = setTimeout(resolve, RESPONSE_TIMEOUT_MS, false);
+      void this.previousSdkDestroyed.then(() => {
         clearTimeout(limit);
         resolve(true);
       });
     });
 
-  /** Has an end of its own: the SDK forgets calls at a logout, and asks again on each new connection. */
-  ask<T>(question: Question<T>, limitMs = ANSWER_LIMIT_MS): Promise<SdkResult<T>> {
+  /**
+   * Calls the SDK with a timeout. Without it a call might never return: the SDK drops pending calls at a logout, and
+   * repeats them after each reconnect.
+   */
+  call<T>(call: SdkCall<T>, limitMs = RESPONSE_TIMEOUT_MS): Promise<SdkResult<T>> {
     const { chat, types } = this;
     if (!chat || !types) return Promise.resolve(NOT_LOGGED_IN);
     return new Promise((resolve) => {
@@ -161,96 +171,95 @@ export class Session {
       const limit = setTimeout(end, limitMs, NO_ANSWER);
       this.pending.add(end);
       Promise.resolve()
-        .then(() => question(chat, types))
+        .then(() => call(chat, types))
         .then(
-          (answer) => end({ code: CODE.OK, desc: '', data: answer?.data }),
-          (error: unknown) => end(failure(error)),
+          (response) => end({ code: CODE.OK, desc: '', data: response?.data }),
+          (error: unknown) => end(toFailureResult(error)),
         );
     });
   }
 
-  /** For lists that come in parts. */
-  whole<T extends { isSyncCompleted: boolean }>(
-    changed: EventName,
-    question: (chat: ChatSDK) => Promise<{ data: T }>,
+  /** Loads a list that arrives in parts, and returns it when it is complete. */
+  loadCompleteList<T extends { isSyncCompleted: boolean }>(
+    changeEvent: EventName,
+    load: (chat: ChatSDK) => Promise<{ data: T }>,
   ): Promise<SdkResult<T>> {
-    return this.ask(async (chat) => {
+    return this.call(async (chat) => {
       for (;;) {
-        // The rest may be there before the answer has been read.
-        const change = this.next(changed);
-        const answer = await question(chat);
-        if (answer.data.isSyncCompleted) return answer;
+        // Listen before the call: the rest of the list may arrive before the response is read.
+        const change = this.waitForNext(changeEvent);
+        const response = await load(chat);
+        if (response.data.isSyncCompleted) return response;
         await change;
       }
     });
   }
 
-  on(name: EventName, hear: (event: SdkEvent) => void): void {
-    this.listeners.set(name, (this.listeners.get(name) ?? new Set()).add(hear));
+  on(name: EventName, listener: (event: SdkEvent) => void): void {
+    this.listeners.set(name, (this.listeners.get(name) ?? new Set()).add(listener));
   }
 
-  /** The next time that this happens. */
-  next = (name: EventName): Promise<void> =>
+  waitForNext = (name: EventName): Promise<void> =>
     new Promise((resolve) => {
-      const hear = () => {
-        this.listeners.get(name)?.delete(hear);
+      const listener = () => {
+        this.listeners.get(name)?.delete(listener);
         resolve();
       };
-      this.on(name, hear);
+      this.on(name, listener);
     });
 
-  /** The first time since the login: until then some lists are empty. */
-  first = async (name: EventName): Promise<void> => {
-    if (!this.heard.has(name)) await this.next(name);
+  /** Waits for an event, unless it has already occurred since the login. Some SDK lists are empty until then. */
+  waitForFirst = async (name: EventName): Promise<void> => {
+    if (!this.receivedEvents.has(name)) await this.waitForNext(name);
   };
 
-  readonly renewLine = this.monitor.renew;
+  readonly reconnect = this.monitor.reconnect;
 
-  /** Whether the line is there, or comes back in time. */
-  async isReached(): Promise<boolean> {
-    const { code } = await this.ask(async () => {
-      while (!this.isConnected) await this.next('NET_STATE_CHANGE');
+  /** Waits until the connection is there. Returns `false` if it isn't back before the timeout. */
+  async waitForConnection(): Promise<boolean> {
+    const { code } = await this.call(async () => {
+      while (!this.isConnected) await this.waitForNext('NET_STATE_CHANGE');
     });
     return code === CODE.OK;
   }
 
-  /** Whether the service answers a question that the SDK can't answer by itself. */
-  async isHeard(): Promise<boolean> {
-    const { code } = await this.ask((chat, { SNS_CHECK_TYPE_SINGLE: type }) =>
+  /** Returns whether the chat server responds. Uses a request that the SDK can't answer from its own cache. */
+  async isServiceReachable(): Promise<boolean> {
+    const { code } = await this.call((chat, { SNS_CHECK_TYPE_SINGLE: type }) =>
       chat.checkFriend({ userIDList: [this.userID], type }),
     );
-    return !isOfTheLine(code);
+    return !isConnectionError(code);
   }
 
   private receive(name: EventName, event: SdkEvent): void {
-    this.heard.add(name);
-    for (const hear of this.listeners.get(name) ?? []) hear(event);
+    this.receivedEvents.add(name);
+    for (const listener of this.listeners.get(name) ?? []) listener(event);
   }
 
-  /** By itself, the SDK tries again only a minute later. */
-  private follow(state: 'connected' | 'connecting' | 'disconnected'): void {
+  /** Reconnects after the connection was lost. The SDK itself would try again only after a minute. */
+  private handleNetworkState(state: 'connected' | 'connecting' | 'disconnected'): void {
     const wasConnected = this.isConnected;
     this.isConnected = state === 'connected';
-    clearTimeout(this.retry);
+    clearTimeout(this.retryTimer);
     if (this.isConnected) {
       this.connectedAt = Date.now();
-      if (!wasConnected) this.tell('onConnectSuccess');
+      if (!wasConnected) this.emit('onConnectSuccess');
       return;
     }
-    if (state === 'connecting') return this.tryAgain(CONNECT_LIMIT_MS);
-    // A login that fails is the caller's to repeat.
-    if (!this.heard.has('SDK_READY')) return this.close();
-    if (wasConnected && Date.now() - this.connectedAt > HOLDS_MS) this.pauseMs = 0;
-    this.pauseMs = Math.min(LONGEST_PAUSE_MS, this.pauseMs * 2 || SHORTEST_PAUSE_MS);
-    // After an outage not everybody comes in the same moment.
-    this.tryAgain(this.pauseMs * (0.5 + Math.random() / 2));
+    if (state === 'connecting') return this.reconnectAfter(CONNECT_TIMEOUT_MS);
+    // A failed login isn't repeated here: the caller does that.
+    if (!this.receivedEvents.has('SDK_READY')) return this.close();
+    if (wasConnected && Date.now() - this.connectedAt > STABLE_CONNECTION_MS) this.retryPauseMs = 0;
+    this.retryPauseMs = Math.min(MAX_RETRY_PAUSE_MS, this.retryPauseMs * 2 || MIN_RETRY_PAUSE_MS);
+    // The random part of the pause keeps all clients from reconnecting at the same moment after an outage.
+    this.reconnectAfter(this.retryPauseMs * (0.5 + Math.random() / 2));
   }
 
-  private tryAgain(pauseMs: number): void {
-    clearTimeout(this.retry);
-    this.retry = setTimeout(() => {
-      this.tryAgain(CONNECT_LIMIT_MS);
-      this.monitor.renew();
+  private reconnectAfter(pauseMs: number): void {
+    clearTimeout(this.retryTimer);
+    this.retryTimer = setTimeout(() => {
+      this.reconnectAfter(CONNECT_TIMEOUT_MS);
+      this.monitor.reconnect();
     }, pauseMs);
   }
 }

@@ -2,15 +2,15 @@ import { File, Paths } from 'expo-file-system';
 
 import {
   CODE,
-  isOfTheLine,
+  isConnectionError,
   type ChatEvents,
   type ChatManager,
   type MessageManager,
   type SdkConversation,
   type SdkMessage,
 } from '../chatSdk.types';
-import { cloudChat } from './cloudChat';
-import type { NetworkMonitor } from './networkMonitor';
+import { createCloudChat } from './cloudChat';
+import type { NetworkMonitor } from './NetworkMonitor';
 import { loadSdk } from './sdk';
 import type { Uploader } from './Uploader';
 
@@ -18,10 +18,10 @@ jest.mock('./sdk');
 
 type Answer = (...args: never[]) => unknown;
 
-/** An SDK that answers as it is told to, and remembers what it was asked. */
+/** A fake SDK that returns the given responses and records its calls. */
 class FakeSdk {
   static readonly made: FakeSdk[] = [];
-  /** Until one is told otherwise. */
+  /** Responses by method name. Tests replace some of them. */
   static answers: Record<string, Answer> = {};
   readonly asked: [name: string, ...args: unknown[]][] = [];
   private readonly listeners = new Map<string, Answer[]>();
@@ -65,7 +65,7 @@ const says = (text: string, more = {}) => ({
 type Said = ReturnType<typeof says>;
 const own = { from: 'me', flow: 'out' };
 
-/** As the SDK lists it: its last message bears no id. */
+/** A conversation as the SDK lists it, with a last message that has no id. */
 const talk = ({ time: lastTime, sequence: lastSequence, from: fromAccount, type, payload }: Said) => ({
   conversationID: 'C2Cfriend',
   unreadCount: 0,
@@ -100,7 +100,7 @@ afterEach(() => {
 });
 
 async function enter(listener: ChatEvents = {}): Promise<ChatManager & MessageManager> {
-  const chat = cloudChat() as ChatManager & MessageManager;
+  const chat = createCloudChat() as ChatManager & MessageManager;
   await chat.initSDK(1, 1, listener);
   const entered = chat.login('me', 'signature');
   await jest.advanceTimersByTimeAsync(0);
@@ -114,7 +114,7 @@ const page =
   async () => ({ data: { messageList, isCompleted: true } });
 
 test('a login lasts until the SDK takes calls; after one that nobody answers, the next has an SDK of its own', async () => {
-  const chat = cloudChat();
+  const chat = createCloudChat();
   await chat.initSDK(1, 1, {});
   let go = () => {};
   FakeSdk.answers.destroy = () => new Promise<void>((resolve) => (go = resolve));
@@ -124,7 +124,7 @@ test('a login lasts until the SDK takes calls; after one that nobody answers, th
   await jest.advanceTimersByTimeAsync(19_000);
   expect(isIn).not.toHaveBeenCalled();
   await jest.advanceTimersByTimeAsync(2_000);
-  expect(isOfTheLine((await first).code)).toBe(true);
+  expect(isConnectionError((await first).code)).toBe(true);
 
   const second = chat.login('me', 'signature');
   await jest.advanceTimersByTimeAsync(0);
@@ -142,7 +142,7 @@ test('a login ends in its time, also where the former user never gets away', asy
   await chat.logout();
   const entered = chat.login('other', 'signature');
   await jest.advanceTimersByTimeAsync(20_000);
-  expect(isOfTheLine((await Promise.race([entered, undefined]))?.code)).toBe(true);
+  expect(isConnectionError((await Promise.race([entered, undefined]))?.code)).toBe(true);
   expect(FakeSdk.made).toHaveLength(1);
 });
 
@@ -241,7 +241,7 @@ test('a voice that has waited for its user to come back goes out, though the SDK
 });
 
 describe('a file', () => {
-  /** Sends one, for which the SDK asks its plugin as long as `answer` takes. */
+  /** Sends a voice message. The fake SDK uploads its file with the app's plugin, and `answer` replaces `fetch`. */
   async function speak(answer: typeof fetch, isWanted?: () => boolean) {
     const chat = await enter();
     const [[plugins]] = sdk().callsOf('registerPlugin') as [[{ 'tim-upload-plugin': typeof Uploader }]];
@@ -292,7 +292,7 @@ describe('a file', () => {
 test('older pages follow on the one before, though several messages share its second', async () => {
   const chat = await enter();
   const all = Array.from({ length: 40 }, (_, index) => says(`${index}`, { time: 1000 + Math.floor(index / 20) }));
-  // The service goes on exactly where a page has ended only when nobody has asked for another moment since.
+  // The server continues exactly where the last page ended only if no other time was requested in between.
   let next = { time: 0, end: 0 };
   FakeSdk.answers.getMessageListHopping = async ({ time }: { time?: number }) => {
     const older = time === next.time ? all.slice(0, next.end) : all.filter((each) => !time || each.time <= time);
@@ -320,7 +320,7 @@ test('a conversation whose first message may still arrive is not told as deleted
   });
   const deleted = chat.getConversationManager().deleteConversation('c2c_friend');
   await jest.advanceTimersByTimeAsync(20_000);
-  expect(isOfTheLine((await deleted).code)).toBe(true);
+  expect(isConnectionError((await deleted).code)).toBe(true);
 });
 
 test.each([
@@ -333,7 +333,7 @@ test.each([
   plugins['chat-network-monitor'].addEventListener(reconnect);
   const list = chat.getFriendshipManager()[name]();
   await jest.advanceTimersByTimeAsync(20_000);
-  expect(isOfTheLine((await list).code)).toBe(true);
+  expect(isConnectionError((await list).code)).toBe(true);
   expect(reconnect).toHaveBeenCalledTimes(times);
 });
 

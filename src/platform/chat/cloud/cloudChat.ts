@@ -7,19 +7,22 @@ import {
   type GroupManager,
   type MessageManager,
 } from '../chatSdk.types';
-import type { Tell } from './Session';
+import type { EmitChatEvent } from './Session';
 
-type All = ChatManager & MessageManager & ConversationManager & FriendshipManager & GroupManager;
+type AllOperations = ChatManager & MessageManager & ConversationManager & FriendshipManager & GroupManager;
 
-/** Chat over the vendor's cloud. Whatever isn't here is loaded when somebody logs in. */
-export function cloudChat(): ChatManager {
+/**
+ * Creates the chat SDK for the vendor's cloud. Only `localOperations` are available at once. All others load the
+ * vendor's large SDK when they are first called.
+ */
+export function createCloudChat(): ChatManager {
   let appID = 0;
   const listeners = new Set<ChatEvents>();
-  const tell: Tell = (name, ...data) => {
+  const emit: EmitChatEvent = (name, ...data) => {
     for (const listener of listeners) (listener[name] as ((...data: unknown[]) => void) | undefined)?.(...data);
   };
 
-  const here = {
+  const localOperations = {
     initSDK: async (sdkAppID: number, _logLevel: number, listener: ChatEvents) => {
       appID = sdkAppID;
       listeners.add(listener);
@@ -34,17 +37,21 @@ export function cloudChat(): ChatManager {
     getGroupManager: () => manager,
   };
 
-  let loading: Promise<Omit<All, keyof typeof here>> | undefined;
-  const load = () => (loading ??= import('./operations').then(({ operationsOf }) => operationsOf(appID, tell)));
-  const later =
-    (name: keyof Awaited<ReturnType<typeof load>>) =>
+  let loading: Promise<Omit<AllOperations, keyof typeof localOperations>> | undefined;
+  const loadOperations = () =>
+    (loading ??= import('./operations').then(({ createOperations }) => createOperations(appID, emit)));
+  const callWhenLoaded =
+    (name: keyof Awaited<ReturnType<typeof loadOperations>>) =>
     async (...args: never[]) =>
-      ((await load())[name] as (...args: never[]) => unknown)(...args);
+      ((await loadOperations())[name] as (...args: never[]) => unknown)(...args);
 
-  const manager = new Proxy(here, {
+  const manager = new Proxy(localOperations, {
     get: (_, name) =>
-      // With a `then`, it would count as a promise.
-      name === 'then' ? undefined : (here[name as keyof typeof here] ?? later(name as Parameters<typeof later>[0])),
-  }) as unknown as All;
+      // An object with a `then` function would be treated as a promise.
+      name === 'then'
+        ? undefined
+        : (localOperations[name as keyof typeof localOperations] ??
+          callWhenLoaded(name as Parameters<typeof callWhenLoaded>[0])),
+  }) as unknown as AllOperations;
   return manager;
 }

@@ -9,106 +9,112 @@ import {
   type SdkMessage,
   type SdkResult,
 } from '../chatSdk.types';
+import type { MessageCache } from './MessageCache';
 import {
-  asLastMessage,
-  asOwnID,
-  asSdkMessage,
-  fromOwnID,
-  inGroup,
+  getGroupConversationID,
+  getPartner,
+  getUserConversationID,
+  isDisplayable,
   isGroup,
-  isSaid,
-  partnerIn,
-  withUser,
+  toAppConversationID,
+  toCloudConversationID,
+  toLastSdkMessage,
+  toSdkMessage,
 } from './messages';
-import type { ReadMessages } from './ReadMessages';
 import type { Session } from './Session';
 
 const NO_NETWORK: SdkResult = { code: CODE.NO_NETWORK, desc: 'network unavailable' };
-const DONE: SdkResult = { code: CODE.OK, desc: '' };
+const SUCCESS: SdkResult = { code: CODE.OK, desc: '' };
 
-/** Without the SDK's own, in which it tells of groups. */
-export const amongPeople = (list: Conversation[]) =>
+/** Removes the SDK's own conversation, which contains system notices about groups. */
+export const removeSystemConversations = (list: Conversation[]) =>
   list.filter(({ conversationID }) => /^(C2C|GROUP)/.test(conversationID));
 
-/** The user's conversations, which the SDK keeps. */
-export function conversations(session: Session, messages: ReadMessages) {
-  function lastMessageOf(conversation: Conversation): SdkMessage | null {
-    const last = messages.lastOf(conversation);
-    if (!last) return asLastMessage(conversation, session.userID);
-    return isSaid(last) ? asSdkMessage(last) : null;
+/** Creates the SDK operations that list, delete, clear and pin conversations, and mark them as read. */
+export function createConversationOperations(session: Session, messageCache: MessageCache) {
+  function getLastMessage(conversation: Conversation): SdkMessage | null {
+    const last = messageCache.findLastMessage(conversation);
+    if (!last) return toLastSdkMessage(conversation, session.userID);
+    return isDisplayable(last) ? toSdkMessage(last) : null;
   }
 
-  function recordOf(conversation: Conversation): SdkConversation {
+  function toSdkConversation(conversation: Conversation): SdkConversation {
     const { conversationID, unreadCount, isPinned, remark, userProfile, groupProfile, lastMessage } = conversation;
-    const inAGroup = isGroup(conversationID);
+    const isInGroup = isGroup(conversationID);
     return {
-      conversationID: asOwnID(conversationID),
-      type: inAGroup ? CONVERSATION_TYPE.GROUP : CONVERSATION_TYPE.C2C,
-      ...partnerIn(conversationID),
-      showName: inAGroup ? groupProfile?.name : remark || userProfile?.nick,
-      faceUrl: (inAGroup ? groupProfile : userProfile)?.avatar,
+      conversationID: toAppConversationID(conversationID),
+      type: isInGroup ? CONVERSATION_TYPE.GROUP : CONVERSATION_TYPE.C2C,
+      ...getPartner(conversationID),
+      showName: isInGroup ? groupProfile?.name : remark || userProfile?.nick,
+      faceUrl: (isInGroup ? groupProfile : userProfile)?.avatar,
       unreadCount,
       isPinned,
-      lastMessage: lastMessageOf(conversation),
-      lastMessageTime: messages.lastOf(conversation)?.time ?? lastMessage.lastTime,
+      lastMessage: getLastMessage(conversation),
+      lastMessageTime: messageCache.findLastMessage(conversation)?.time ?? lastMessage.lastTime,
     };
   }
 
-  const read = () =>
-    session.whole<{ conversationList: Conversation[]; isSyncCompleted: boolean }>('CONVERSATION_LIST_UPDATED', (chat) =>
-      chat.getConversationList(),
+  const loadConversations = () =>
+    session.loadCompleteList<{ conversationList: Conversation[]; isSyncCompleted: boolean }>(
+      'CONVERSATION_LIST_UPDATED',
+      (chat) => chat.getConversationList(),
     );
 
   /**
-   * Holds for what has come by now, so it doesn't wait for the line. Of a conversation that the SDK doesn't know there is
-   * nothing to be read or deleted.
+   * Marks a conversation as read or deletes it. Fails without a connection: if the call were sent after a reconnect, it
+   * would also affect messages that arrive until then.
+   *
+   * If the SDK doesn't know the conversation, there is nothing to change, and the result is a success.
    */
-  async function change(conversationID: string, call: (chat: ChatSDK) => Promise<object>): Promise<SdkResult> {
+  async function changeIfKnown(conversationID: string, call: (chat: ChatSDK) => Promise<object>): Promise<SdkResult> {
     if (!session.isConnected) return NO_NETWORK;
-    const { data, ...result } = await read();
+    const { data, ...result } = await loadConversations();
     if (!data) return result;
     const isKnown = data.conversationList.some((each) => each.conversationID === conversationID);
-    return isKnown ? session.ask(call) : DONE;
+    return isKnown ? session.call(call) : SUCCESS;
   }
 
-  async function remove(conversationID: string, call: (chat: ChatSDK) => Promise<object>): Promise<SdkResult> {
-    // The SDK doesn't know a conversation whose first message is on its way.
-    if (!(await session.isHeard())) return NO_NETWORK;
-    const result = await change(conversationID, call);
-    if (result.code === CODE.OK) messages.forget(conversationID);
+  async function clearMessages(conversationID: string, call: (chat: ChatSDK) => Promise<object>): Promise<SdkResult> {
+    // Wait for a response from the server first: the SDK doesn't know a new conversation while its first message is on
+    // the way.
+    if (!(await session.isServiceReachable())) return NO_NETWORK;
+    const result = await changeIfKnown(conversationID, call);
+    if (result.code === CODE.OK) messageCache.removeConversation(conversationID);
     return result;
   }
 
   const markAsRead = (conversationID: string) =>
-    change(conversationID, (chat) => chat.setMessageRead({ conversationID }));
+    changeIfKnown(conversationID, (chat) => chat.setMessageRead({ conversationID }));
 
   return {
-    recordOf,
+    toSdkConversation,
     operations: {
       async getConversationList(count, nextSeq) {
-        const { data, ...result } = await read();
+        const { data, ...result } = await loadConversations();
         if (!data) return result;
-        const all = amongPeople(data.conversationList)
-          .map(recordOf)
+        const all = removeSystemConversations(data.conversationList)
+          .map(toSdkConversation)
           .toSorted((a, b) => Number(b.isPinned) - Number(a.isPinned) || b.lastMessageTime! - a.lastMessageTime!);
         const end = Number(nextSeq) + count;
         const page = { isFinished: end >= all.length, nextSeq: String(end) };
         return { ...result, data: { conversationList: all.slice(Number(nextSeq), end), ...page } };
       },
-      deleteConversation(ownID) {
-        const conversationID = fromOwnID(ownID);
-        return remove(conversationID, (chat) => chat.deleteConversation(conversationID));
+      deleteConversation(appConversationID) {
+        const conversationID = toCloudConversationID(appConversationID);
+        return clearMessages(conversationID, (chat) => chat.deleteConversation(conversationID));
       },
       clearC2CHistoryMessage(userID) {
-        const conversationID = withUser(userID);
-        return remove(conversationID, (chat) => chat.clearHistoryMessage(conversationID));
+        const conversationID = getUserConversationID(userID);
+        return clearMessages(conversationID, (chat) => chat.clearHistoryMessage(conversationID));
       },
-      pinConversation: (ownID, isPinned) =>
-        session.ask((chat) => chat.pinConversation({ conversationID: fromOwnID(ownID), isPinned })),
-      markC2CMessageAsRead: (userID) => markAsRead(withUser(userID)),
-      markGroupMessageAsRead: (groupID) => markAsRead(inGroup(groupID)),
+      pinConversation: (appConversationID, isPinned) =>
+        session.call((chat) =>
+          chat.pinConversation({ conversationID: toCloudConversationID(appConversationID), isPinned }),
+        ),
+      markC2CMessageAsRead: (userID) => markAsRead(getUserConversationID(userID)),
+      markGroupMessageAsRead: (groupID) => markAsRead(getGroupConversationID(groupID)),
     } satisfies Partial<ConversationManager & MessageManager>,
   };
 }
 
-export type Conversations = ReturnType<typeof conversations>;
+export type ConversationOperations = ReturnType<typeof createConversationOperations>;

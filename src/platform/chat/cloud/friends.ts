@@ -8,56 +8,64 @@ import {
   type SdkResult,
   type SdkUserInfo,
 } from '../chatSdk.types';
-import { NO_ANSWER, type EventName, type Question, type Session } from './Session';
+import { NO_ANSWER, type EventName, type SdkCall, type Session } from './Session';
 
-/** In the order of the app's numbers for them. */
+/** The index of each option is the app's number for it. */
 const ADD_OPTIONS = ['AllowType_Type_AllowAny', 'AllowType_Type_NeedConfirm', 'AllowType_Type_DenyAny'];
 const GENDERS: Record<string, string | undefined> = { Gender_Type_Male: 'male', Gender_Type_Female: 'female' };
 const RECEIVED = 1;
 const SENT = 2;
 const BOTH_DIRECTIONS = 2;
 const NOT_MY_FRIEND = 2700;
-const MOST_PROFILES = 100;
+const MAX_PROFILES_PER_CALL = 100;
 
-/** Friends, requests, the blacklist, groups and the user's own profile. */
-export function friends(session: Session) {
-  /** The SDK's own list takes them in only when the service tells of them. */
-  const blocked = new Set<string>();
+/** Creates the SDK operations for friends, friend requests, the blacklist, groups and the user's own profile. */
+export function createFriendOperations(session: Session) {
+  /** Users who were blocked in this run. The SDK adds them to its own list only when the server reports them. */
+  const blockedInThisRun = new Set<string>();
 
-  async function profilesOf(chat: ChatSDK, userIDs: string[]): Promise<SdkUserInfo[]> {
-    const parts = Array.from({ length: Math.ceil(userIDs.length / MOST_PROFILES) }, (_, part) =>
-      chat.getUserProfile({ userIDList: userIDs.slice(part * MOST_PROFILES, (part + 1) * MOST_PROFILES) }),
+  async function loadProfiles(chat: ChatSDK, userIDs: string[]): Promise<SdkUserInfo[]> {
+    const parts = Array.from({ length: Math.ceil(userIDs.length / MAX_PROFILES_PER_CALL) }, (_, part) =>
+      chat.getUserProfile({
+        userIDList: userIDs.slice(part * MAX_PROFILES_PER_CALL, (part + 1) * MAX_PROFILES_PER_CALL),
+      }),
     );
-    return (await Promise.all(parts)).flatMap(({ data }) => (data as Profile[]).map(infoOf));
+    return (await Promise.all(parts)).flatMap(({ data }) => (data as Profile[]).map(toUserInfo));
   }
 
-  /** The SDK's lists of people lack their names. */
-  async function named(chat: ChatSDK, people: { userID: string; remark?: string }[]): Promise<SdkFriend[]> {
-    const ids = people.map(({ userID }) => userID);
-    const infos = new Map((await profilesOf(chat, ids)).map((info) => [info.userID, info]));
-    return people.map(({ userID, remark }) => ({ userID, friendRemark: remark, userProfile: infos.get(userID) }));
+  /** Loads the users' profiles, because the SDK's lists contain no names. */
+  async function addProfiles(chat: ChatSDK, users: { userID: string; remark?: string }[]): Promise<SdkFriend[]> {
+    const ids = users.map(({ userID }) => userID);
+    const infos = new Map((await loadProfiles(chat, ids)).map((info) => [info.userID, info]));
+    return users.map(({ userID, remark }) => ({ userID, friendRemark: remark, userProfile: infos.get(userID) }));
   }
 
-  /** The SDK reads its lists after the login, and where that fails, anew only on another connection; the blacklist never. */
-  async function listed<T>(isRead: EventName, question: Question<T>): Promise<SdkResult<T>> {
-    const result = await session.ask<T>(async (...sdk) => {
-      await session.first(isRead);
-      return question(...sdk);
+  /**
+   * Waits until the SDK has loaded its list, and then calls it.
+   *
+   * The SDK loads its lists after the login. If that fails, it tries again only after a reconnect, so this function
+   * reconnects after a timeout. The SDK never loads the blacklist again.
+   */
+  async function callWhenListLoaded<T>(listEvent: EventName, call: SdkCall<T>): Promise<SdkResult<T>> {
+    const result = await session.call<T>(async (...sdk) => {
+      await session.waitForFirst(listEvent);
+      return call(...sdk);
     });
-    if (result.code === CODE.NO_ANSWER && isRead !== 'BLACKLIST_UPDATED') session.renewLine();
+    if (result.code === CODE.NO_ANSWER && listEvent !== 'BLACKLIST_UPDATED') session.reconnect();
     return result;
   }
 
   return {
     getFriendList: () =>
-      listed('FRIEND_LIST_UPDATED', async (chat) => {
+      callWhenListLoaded('FRIEND_LIST_UPDATED', async (chat) => {
         const { data } = await chat.getFriendList();
-        return { data: await named(chat, data as Friend[]) };
+        return { data: await addProfiles(chat, data as Friend[]) };
       }),
-    // To an SDK that has yet to read its list, nobody is a friend.
-    setFriendInfo: (userID, remark) => listed('FRIEND_LIST_UPDATED', (chat) => chat.updateFriend({ userID, remark })),
+    // Wait for the friend list: before it is loaded, the SDK treats every friend as a stranger.
+    setFriendInfo: (userID, remark) =>
+      callWhenListLoaded('FRIEND_LIST_UPDATED', (chat) => chat.updateFriend({ userID, remark })),
     addFriend: ({ userID, addSource, remark, addWording }) =>
-      session.ask((chat, types) =>
+      session.call((chat, types) =>
         chat.addFriend({
           to: userID,
           source: addSource.replace(/^AddType_/, 'AddSource_Type_'),
@@ -67,7 +75,7 @@ export function friends(session: Session) {
         }),
       ),
     async deleteFriend({ userIDList, deleteFriendType }) {
-      const { data, ...result } = await listed<{ failureUserIDList: { code: number; message: string }[] }>(
+      const { data, ...result } = await callWhenListLoaded<{ failureUserIDList: { code: number; message: string }[] }>(
         'FRIEND_LIST_UPDATED',
         (chat, { SNS_DELETE_TYPE_BOTH, SNS_DELETE_TYPE_SINGLE }) => {
           const type = deleteFriendType === BOTH_DIRECTIONS ? SNS_DELETE_TYPE_BOTH : SNS_DELETE_TYPE_SINGLE;
@@ -79,20 +87,20 @@ export function friends(session: Session) {
     },
 
     getFriendApplicationList: () =>
-      listed('FRIEND_APPLICATION_LIST_UPDATED', async (chat) => {
+      callWhenListLoaded('FRIEND_APPLICATION_LIST_UPDATED', async (chat) => {
         const { data } = await chat.getFriendApplicationList();
-        return { data: (data.friendApplicationList as FriendApplication[]).map(applicationOf) };
+        return { data: (data.friendApplicationList as FriendApplication[]).map(toFriendApplication) };
       }),
     acceptFriendApplication: (responseType, _type, userID) =>
-      session.ask((chat, types) =>
+      session.call((chat, types) =>
         chat.acceptFriendApplication({
           userID,
           type: responseType === 0 ? types.SNS_APPLICATION_AGREE_AND_ADD : types.SNS_APPLICATION_AGREE,
         }),
       ),
-    refuseFriendApplication: (_type, userID) => session.ask((chat) => chat.refuseFriendApplication({ userID })),
+    refuseFriendApplication: (_type, userID) => session.call((chat) => chat.refuseFriendApplication({ userID })),
     deleteFriendApplication: (type, userID) =>
-      session.ask((chat, types) =>
+      session.call((chat, types) =>
         chat.deleteFriendApplication({
           userID,
           type: type === SENT ? types.SNS_APPLICATION_SENT_BY_ME : types.SNS_APPLICATION_SENT_TO_ME,
@@ -100,36 +108,39 @@ export function friends(session: Session) {
       ),
 
     getBlackList: () =>
-      listed('BLACKLIST_UPDATED', async (chat) => {
+      callWhenListLoaded('BLACKLIST_UPDATED', async (chat) => {
         const { data } = await chat.getBlacklist();
-        const ids = new Set([...(data as string[]), ...blocked]);
+        const ids = new Set([...(data as string[]), ...blockedInThisRun]);
         return {
-          data: await named(
+          data: await addProfiles(
             chat,
             [...ids].map((userID) => ({ userID })),
           ),
         };
       }),
     addToBlackList: (userIDs) =>
-      session.ask(async (chat) => {
+      session.call(async (chat) => {
         await chat.addToBlacklist({ userIDList: userIDs });
-        for (const userID of userIDs) blocked.add(userID);
+        for (const userID of userIDs) blockedInThisRun.add(userID);
       }),
     deleteFromBlackList: (userIDs) =>
-      session.ask(async (chat) => {
+      session.call(async (chat) => {
         await chat.removeFromBlacklist({ userIDList: userIDs });
-        for (const userID of userIDs) blocked.delete(userID);
+        for (const userID of userIDs) blockedInThisRun.delete(userID);
       }),
 
-    /** The SDK knows it by heart, and the app asks whether anybody is there by asking for it. */
+    /**
+     * Asks the server first, because the app also uses this call to check the connection. The SDK itself returns the
+     * profile from its cache.
+     */
     async getSelfInfo(): Promise<SdkResult<SdkUserInfo>> {
-      if (!(await session.isHeard())) return NO_ANSWER;
-      const { data, ...result } = await session.ask<Profile>((chat) => chat.getMyProfile());
-      return { ...result, data: data && infoOf(data) };
+      if (!(await session.isServiceReachable())) return NO_ANSWER;
+      const { data, ...result } = await session.call<Profile>((chat) => chat.getMyProfile());
+      return { ...result, data: data && toUserInfo(data) };
     },
-    getUserInfo: (userIDs) => session.ask(async (chat) => ({ data: await profilesOf(chat, userIDs) })),
+    getUserInfo: (userIDs) => session.call(async (chat) => ({ data: await loadProfiles(chat, userIDs) })),
     setSelfInfo: ({ addOption }) =>
-      session.ask((chat, types) => {
+      session.call((chat, types) => {
         const { ALLOW_TYPE_ALLOW_ANY, ALLOW_TYPE_NEED_CONFIRM, ALLOW_TYPE_DENY_ANY } = types;
         return chat.updateMyProfile({
           allowType: [ALLOW_TYPE_ALLOW_ANY, ALLOW_TYPE_NEED_CONFIRM, ALLOW_TYPE_DENY_ANY][addOption],
@@ -137,7 +148,7 @@ export function friends(session: Session) {
       }),
 
     async getJoinedGroupList() {
-      const { data, ...result } = await session.whole<{ groupList: Group[]; isSyncCompleted: boolean }>(
+      const { data, ...result } = await session.loadCompleteList<{ groupList: Group[]; isSyncCompleted: boolean }>(
         'GROUP_LIST_UPDATED',
         (chat) => chat.getGroupList(),
       );
@@ -149,11 +160,11 @@ export function friends(session: Session) {
       }));
       return { ...result, data: groups };
     },
-    forget: () => blocked.clear(),
-  } satisfies FriendshipManager & GroupManager & { forget: () => void };
+    reset: () => blockedInThisRun.clear(),
+  } satisfies FriendshipManager & GroupManager & { reset: () => void };
 }
 
-const infoOf = ({ userID, nick, avatar, allowType, gender, birthday, selfSignature }: Profile): SdkUserInfo => ({
+const toUserInfo = ({ userID, nick, avatar, allowType, gender, birthday, selfSignature }: Profile): SdkUserInfo => ({
   userID,
   nickName: nick,
   faceUrl: avatar,
@@ -163,7 +174,7 @@ const infoOf = ({ userID, nick, avatar, allowType, gender, birthday, selfSignatu
   bio: selfSignature,
 });
 
-const applicationOf = ({ userID, nick, avatar, type, wording }: FriendApplication) => ({
+const toFriendApplication = ({ userID, nick, avatar, type, wording }: FriendApplication) => ({
   userID,
   nickName: nick,
   faceUrl: avatar,

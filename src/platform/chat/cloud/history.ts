@@ -1,44 +1,55 @@
 import { CODE, type MessageManager, type SdkMessage, type SdkResult } from '../chatSdk.types';
-import { asSdkMessage, inGroup, isGroup, isSaid, withUser, type Message } from './messages';
-import type { ReadMessages } from './ReadMessages';
+import type { MessageCache } from './MessageCache';
+import {
+  getGroupConversationID,
+  getUserConversationID,
+  isDisplayable,
+  isGroup,
+  toSdkMessage,
+  type Message,
+} from './messages';
 import type { Session } from './Session';
 
 interface Page {
-  /** Oldest first, 15 at most. */
+  /** Oldest first, at most 15. */
   messageList: Message[];
   isCompleted: boolean;
   nextMessageTime?: number | '';
   nextMessageSeq?: number | '';
 }
 
-const TOO_OFTEN = 2996;
+const RATE_LIMITED = 2996;
 const PAUSE_MS = 1000;
-/** So far back the messages are looked for that came while the line was down. */
-const MOST_MISSED = 100;
-/** The service's clock may be behind the one by which a message was named. */
-const CLOCKS_S = 60;
-const UNKNOWN: SdkResult<never> = { code: CODE.INVALID, desc: 'no such message' };
+/** How many messages are loaded at most to find those that arrived while the connection was lost. */
+const MAX_MISSED_MESSAGES = 100;
+/** The server's clock may be this far behind the phone's clock, from which the message got its time. */
+const MAX_CLOCK_DIFFERENCE_S = 60;
+const UNKNOWN_MESSAGE: SdkResult<never> = { code: CODE.INVALID, desc: 'no such message' };
 
-/** What was said before. */
-export function history(session: Session, messages: ReadMessages, onRead: () => void) {
-  /** Deleted by an earlier run, or before its page was read here. */
-  const toDelete = new Set<string>();
-  /** Conversations whose pages people have seen. */
-  const read = new Set<string>();
+/** Creates the SDK operations that load, revoke and delete messages. */
+export function createHistoryOperations(session: Session, messageCache: MessageCache, onPageLoaded: () => void) {
+  /**
+   * Ids of messages to delete as soon as they are loaded, because the SDK can delete only messages that it has loaded.
+   */
+  const idsToDelete = new Set<string>();
+  const loadedConversations = new Set<string>();
 
-  /** Newest first, back from a moment until there are enough, or no more. */
-  async function readBack(
+  /**
+   * Loads messages page by page, newest first, from the time or sequence number `from`. Stops when `isEnough` returns
+   * `true` or no older messages exist.
+   */
+  async function loadBackwards(
     conversationID: string,
     isEnough: (messages: Message[]) => boolean,
     from?: number,
   ): Promise<SdkResult<Message[]>> {
     const found = new Map<string, Message>();
     for (let at = from; ;) {
-      const place = isGroup(conversationID) ? { sequence: at } : { time: at };
-      const { code, desc, data } = await session.ask<Page>((chat) =>
-        chat.getMessageListHopping({ conversationID, direction: 0, ...place }),
+      const position = isGroup(conversationID) ? { sequence: at } : { time: at };
+      const { code, desc, data } = await session.call<Page>((chat) =>
+        chat.getMessageListHopping({ conversationID, direction: 0, ...position }),
       );
-      if (code === TOO_OFTEN) {
+      if (code === RATE_LIMITED) {
         await new Promise((resolve) => setTimeout(resolve, PAUSE_MS));
         continue;
       }
@@ -51,95 +62,101 @@ export function history(session: Session, messages: ReadMessages, onRead: () => 
     }
   }
 
-  async function deleteNow(message: Message): Promise<SdkResult> {
-    toDelete.delete(message.ID);
+  async function deleteMessage(message: Message): Promise<SdkResult> {
+    idsToDelete.delete(message.ID);
     if (message.isDeleted) return { code: CODE.OK, desc: '' };
-    const result = await session.ask((chat) => chat.deleteMessage([message]));
-    // A page that was read meanwhile has brought it once more.
-    if (result.code === CODE.OK) Object.assign(messages.get(message.ID) ?? {}, { isDeleted: true });
+    const result = await session.call((chat) => chat.deleteMessage([message]));
+    // A page that was loaded during the deletion may have added a new copy of the message.
+    if (result.code === CODE.OK) Object.assign(messageCache.get(message.ID) ?? {}, { isDeleted: true });
     return result;
   }
 
-  /** Whether the service has a message that left without an answer. */
-  async function find(conversationID: string, id: string, madeAt: number): Promise<SdkResult<Message>> {
-    const isIt = ({ ID }: Message) => ID === id;
-    const isOlder = ({ time }: Message) => time < madeAt - CLOCKS_S;
-    const { data, ...result } = await readBack(conversationID, (all) => all.some(isIt) || all.some(isOlder));
-    return { ...result, data: data?.find(isIt) };
+  /** Checks whether the server has a message that was sent but got no response. If not, `data` is undefined. */
+  async function findOnServer(conversationID: string, id: string, madeAt: number): Promise<SdkResult<Message>> {
+    const isWanted = ({ ID }: Message) => ID === id;
+    const isOlder = ({ time }: Message) => time < madeAt - MAX_CLOCK_DIFFERENCE_S;
+    const { data, ...result } = await loadBackwards(conversationID, (all) => all.some(isWanted) || all.some(isOlder));
+    return { ...result, data: data?.find(isWanted) };
   }
 
-  /** `count` of those that `wanted` picks from the messages that were read. */
-  async function page(
+  /** Loads messages until `selectMessages` returns at least `count` of them, and returns these. */
+  async function loadPage(
     conversationID: string,
     count: number,
-    wanted: (messages: Message[]) => Message[],
+    selectMessages: (messages: Message[]) => Message[],
     from?: number,
   ): Promise<SdkResult<SdkMessage[]>> {
-    const { data, ...result } = await readBack(conversationID, (all) => wanted(all).length >= count, from);
+    const { data, ...result } = await loadBackwards(conversationID, (all) => selectMessages(all).length >= count, from);
     if (!data) return result;
-    read.add(conversationID);
-    messages.add(data);
-    for (const message of data) if (toDelete.has(message.ID)) void deleteNow(message);
-    onRead();
-    return { ...result, data: wanted(data).slice(0, count).map(asSdkMessage) };
+    loadedConversations.add(conversationID);
+    messageCache.add(data);
+    for (const message of data) if (idsToDelete.has(message.ID)) void deleteMessage(message);
+    onPageLoaded();
+    return { ...result, data: selectMessages(data).slice(0, count).map(toSdkMessage) };
   }
 
   return {
     getC2CHistoryMessageList(userID, count, lastMsgID) {
-      const said = (all: Message[]) => all.filter(isSaid);
-      if (!lastMsgID) return page(withUser(userID), count, said);
-      const last = messages.get(lastMsgID);
+      const getDisplayable = (all: Message[]) => all.filter(isDisplayable);
+      if (!lastMsgID) return loadPage(getUserConversationID(userID), count, getDisplayable);
+      const last = messageCache.get(lastMsgID);
       const older = (all: Message[]) => {
         const at = all.findIndex(({ ID }) => ID === lastMsgID);
-        return said(at < 0 ? all.filter(({ time }) => time < (last?.time ?? 0)) : all.slice(at + 1));
+        return getDisplayable(at < 0 ? all.filter(({ time }) => time < (last?.time ?? 0)) : all.slice(at + 1));
       };
-      // Several share a second, and the service may or may not count the one that is named.
-      return page(withUser(userID), count, older, last && last.time + 1);
+      // Start one second later: several messages can have the same second, and the server may or may not include the
+      // last known one.
+      return loadPage(getUserConversationID(userID), count, older, last && last.time + 1);
     },
 
-    getGroupHistoryMessageList: (groupID, count) => page(inGroup(groupID), count, (all) => all.filter(isSaid)),
+    getGroupHistoryMessageList: (groupID, count) =>
+      loadPage(getGroupConversationID(groupID), count, (all) => all.filter(isDisplayable)),
 
     revokeMessage: async (id) => {
-      const message = messages.get(id);
-      return message ? session.ask((chat) => chat.revokeMessage(message)) : UNKNOWN;
+      const message = messageCache.get(id);
+      return message ? session.call((chat) => chat.revokeMessage(message)) : UNKNOWN_MESSAGE;
     },
     getMessageOnlineUrl: async (id) => {
-      const message = messages.get(id);
-      return message ? { code: CODE.OK, desc: '', data: asSdkMessage(message) } : UNKNOWN;
+      const message = messageCache.get(id);
+      return message ? { code: CODE.OK, desc: '', data: toSdkMessage(message) } : UNKNOWN_MESSAGE;
     },
-    /** One that isn't known yet is deleted once its page has been read; until then nobody has done it. */
+    /**
+     * Deletes a message. If the message isn't loaded yet, returns `NO_ANSWER` and deletes it as soon as its page is
+     * loaded.
+     */
     async deleteMessageFromLocalStorage({ id }) {
-      const message = messages.get(id);
-      if (message?.status === 'success') return deleteNow(message);
+      const message = messageCache.get(id);
+      if (message?.status === 'success') return deleteMessage(message);
       if (message) {
-        // The SDK says yes to one that it takes for unsent, and leaves it to the service.
-        const { data, ...result } = await find(message.conversationID, id, message.time);
+        // For a message that the SDK considers unsent, it reports success without deleting it on the server. So load
+        // the server's copy, and delete that one.
+        const { data, ...result } = await findOnServer(message.conversationID, id, message.time);
         if (!data) return result;
-        messages.add([data]);
-        return deleteNow(data);
+        messageCache.add([data]);
+        return deleteMessage(data);
       }
-      toDelete.add(id);
+      idsToDelete.add(id);
       return { code: CODE.NO_ANSWER, desc: 'not read yet' };
     },
 
-    find,
+    findOnServer,
 
-    isRead: (conversationID: string) => read.has(conversationID),
-    allRead: () => [...read],
+    hasLoaded: (conversationID: string) => loadedConversations.has(conversationID),
+    getLoadedConversations: () => [...loadedConversations],
 
-    /** What has come since somebody last looked, oldest first. */
-    async missed(conversationID: string): Promise<Message[]> {
-      const isKnown = ({ ID }: Message) => messages.get(ID) !== undefined;
-      const isEnough = (all: Message[]) => all.some(isKnown) || all.length >= MOST_MISSED;
-      const { data = [] } = await readBack(conversationID, isEnough);
+    /** Loads the messages that have arrived since the last known one, oldest first. */
+    async loadMissedMessages(conversationID: string): Promise<Message[]> {
+      const isKnown = ({ ID }: Message) => messageCache.get(ID) !== undefined;
+      const isEnough = (all: Message[]) => all.some(isKnown) || all.length >= MAX_MISSED_MESSAGES;
+      const { data = [] } = await loadBackwards(conversationID, isEnough);
       return data.filter((message) => !isKnown(message)).toReversed();
     },
 
-    forget(): void {
-      toDelete.clear();
-      read.clear();
+    reset(): void {
+      idsToDelete.clear();
+      loadedConversations.clear();
     },
   } satisfies Partial<MessageManager> & Record<string, unknown>;
 }
 
-export type History = ReturnType<typeof history>;
+export type HistoryOperations = ReturnType<typeof createHistoryOperations>;

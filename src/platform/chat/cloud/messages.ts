@@ -8,35 +8,40 @@ interface Element {
   content: any;
 }
 
-/** `type` and `payload` tell only of the first element. */
+/** A message of the vendor's SDK. `type` and `payload` describe only its first element. */
 export type Message = Declared & { elements: Element[] };
 
 const C2C = 'C2C';
 const GROUP = 'GROUP';
-const REVOKED = 6;
-const SENT = 2;
+const STATUS_REVOKED = 6;
+const STATUS_SENT = 2;
 
-export const withUser = (userID: string) => `${C2C}${userID}`;
-export const inGroup = (groupID: string) => `${GROUP}${groupID}`;
+export const getUserConversationID = (userID: string) => `${C2C}${userID}`;
+export const getGroupConversationID = (groupID: string) => `${GROUP}${groupID}`;
 export const isGroup = (conversationID: string) => conversationID.startsWith(GROUP);
 
-/** The conversation in the app's own words, and back. */
-export const asOwnID = (conversationID: string) => conversationID.replace(/^C2C/, 'c2c_').replace(/^GROUP/, 'group_');
-export const fromOwnID = (conversationID: string) => conversationID.replace(/^c2c_/, C2C).replace(/^group_/, GROUP);
+/** Converts the SDK's conversation id, such as "C2Cuser1", to the app's id "c2c_user1". */
+export const toAppConversationID = (conversationID: string) =>
+  conversationID.replace(/^C2C/, 'c2c_').replace(/^GROUP/, 'group_');
+export const toCloudConversationID = (conversationID: string) =>
+  conversationID.replace(/^c2c_/, C2C).replace(/^group_/, GROUP);
 
-/** Who is at the other end. */
-export const partnerIn = (conversationID: string): { groupID?: string; userID?: string } =>
+/** Returns the id of the other user or of the group. */
+export const getPartner = (conversationID: string): { groupID?: string; userID?: string } =>
   isGroup(conversationID)
     ? { groupID: conversationID.slice(GROUP.length) }
     : { userID: conversationID.slice(C2C.length) };
 
-const words = (text: string) => (): SdkContent => ({ elemType: ELEM.TEXT, textElem: { text } });
+const createPlaceholder = (text: string) => (): SdkContent => ({ elemType: ELEM.TEXT, textElem: { text } });
 
-/** What is not here, such as that somebody has joined a group, nobody has said. */
-const CONTENTS: Record<string, ((content: Element['content']) => SdkContent) | undefined> = {
+/**
+ * Converts the content of each message type. Types that are missing here aren't shown, such as the notice that a user
+ * has joined a group.
+ */
+const CONTENT_CONVERTERS: Record<string, ((content: Element['content']) => SdkContent) | undefined> = {
   TIMTextElem: ({ text }) => ({ elemType: ELEM.TEXT, textElem: { text } }),
   TIMCustomElem: ({ data }) => ({ elemType: ELEM.CUSTOM, customElem: { data } }),
-  // What this phone has sent bears its own files as `url`.
+  // In a message that this phone has sent, `url` is the local file.
   TIMImageElem: ({ imageInfoArray: [picture] }) => ({
     elemType: ELEM.IMAGE,
     imageElem: { imageList: [{ url: picture?.imageUrl || picture?.url }] },
@@ -49,46 +54,49 @@ const CONTENTS: Record<string, ((content: Element['content']) => SdkContent) | u
     elemType: ELEM.VIDEO,
     videoElem: { videoUrl: remoteVideoUrl || videoUrl, snapshotUrl, duration: videoSecond },
   }),
-  // Other apps send these, too.
-  TIMFileElem: words('[文件]'),
-  TIMLocationElem: words('[位置]'),
-  TIMFaceElem: words('[表情]'),
-  TIMRelayElem: words('[聊天记录]'),
+  // Other apps can send these types, too. Show a placeholder for them.
+  TIMFileElem: createPlaceholder('[文件]'),
+  TIMLocationElem: createPlaceholder('[位置]'),
+  TIMFaceElem: createPlaceholder('[表情]'),
+  TIMRelayElem: createPlaceholder('[聊天记录]'),
 };
 
-export const isSaid = ({ type }: { type: unknown }) => String(type) in CONTENTS;
+export const isDisplayable = ({ type }: { type: unknown }) => String(type) in CONTENT_CONVERTERS;
 
-/** All that it carries, under the type of its first element. */
-const contentOf = (elements: Element[]): SdkContent =>
-  Object.assign({}, ...elements.map(({ type, content }) => CONTENTS[type]?.(content)).toReversed());
+/** Merges the content of all elements. `elemType` is the type of the first one. */
+const toSdkContent = (elements: Element[]): SdkContent =>
+  Object.assign({}, ...elements.map(({ type, content }) => CONTENT_CONVERTERS[type]?.(content)).toReversed());
 
-export const asSdkMessage = (message: Message): SdkMessage => ({
-  ...contentOf(message.elements),
-  ...partnerIn(message.conversationID),
-  conversationID: asOwnID(message.conversationID),
+export const toSdkMessage = (message: Message): SdkMessage => ({
+  ...toSdkContent(message.elements),
+  ...getPartner(message.conversationID),
+  conversationID: toAppConversationID(message.conversationID),
   msgID: message.ID,
   timestamp: message.time,
   sender: message.from,
   isSelf: message.flow === 'out',
-  status: message.isRevoked ? REVOKED : SENT,
+  status: message.isRevoked ? STATUS_REVOKED : STATUS_SENT,
   cloudCustomData: message.cloudCustomData,
   nickName: message.nick,
   faceURL: message.avatar,
 });
 
-/** The last message of a conversation of which nothing has been read. It bears no id of its own. */
-export function asLastMessage({ conversationID, lastMessage }: Conversation, userID: string): SdkMessage | null {
+/**
+ * Converts the last message from the conversation list, for conversations without loaded messages. The list contains no
+ * message id, so this function creates one.
+ */
+export function toLastSdkMessage({ conversationID, lastMessage }: Conversation, userID: string): SdkMessage | null {
   const { type, payload, isRevoked, fromAccount, lastTime, lastSequence } = lastMessage;
-  if (!isRevoked && !(payload && isSaid(lastMessage))) return null;
+  if (!isRevoked && !(payload && isDisplayable(lastMessage))) return null;
   return {
-    ...(payload && contentOf([{ type, content: payload }])),
-    ...partnerIn(conversationID),
-    conversationID: asOwnID(conversationID),
+    ...(payload && toSdkContent([{ type, content: payload }])),
+    ...getPartner(conversationID),
+    conversationID: toAppConversationID(conversationID),
     msgID: `${conversationID}-${lastTime}-${lastSequence}`,
     timestamp: lastTime,
     sender: fromAccount,
     isSelf: fromAccount === userID,
-    status: isRevoked ? REVOKED : SENT,
+    status: isRevoked ? STATUS_REVOKED : STATUS_SENT,
     cloudCustomData: lastMessage.cloudCustomData,
     nickName: lastMessage.nick,
   };

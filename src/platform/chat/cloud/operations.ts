@@ -1,38 +1,49 @@
 import { CODE, type SdkResult } from '../chatSdk.types';
-import { conversations } from './conversations';
-import { friends } from './friends';
-import { history } from './history';
-import { news } from './news';
-import { ReadMessages } from './ReadMessages';
-import { sending } from './sending';
-import { Session, type Tell } from './Session';
+import { createConversationReporter } from './conversationReporter';
+import { createConversationOperations } from './conversations';
+import { createFriendOperations } from './friends';
+import { createHistoryOperations } from './history';
+import { MessageCache } from './MessageCache';
+import { createSendingOperations } from './sending';
+import { Session, type EmitChatEvent } from './Session';
 
-/** The chat SDK's operations over the vendor's cloud. What they know is one user's, and goes when another comes. */
-export function operationsOf(appID: number, tell: Tell) {
-  const messages = new ReadMessages();
-  const session = new Session(appID, tell, () => {
-    messages.clear();
-    for (const part of parts) part.forget();
+/**
+ * Creates all SDK operations for the vendor's cloud. Their stored data belongs to one user, and is cleared when another
+ * user logs in.
+ */
+export function createOperations(appID: number, emit: EmitChatEvent) {
+  const messageCache = new MessageCache();
+  const session = new Session(appID, emit, () => {
+    messageCache.clear();
+    for (const part of parts) part.reset();
   });
-  const historyPart = history(session, messages, () => newsPart.compare());
-  const conversationPart = conversations(session, messages);
-  const sendingPart = sending(session, messages, historyPart);
-  const friendPart = friends(session);
-  const newsPart = news(session, messages, conversationPart, historyPart, tell);
-  const parts = [historyPart, sendingPart, friendPart, newsPart];
+  const historyOperations = createHistoryOperations(session, messageCache, () =>
+    conversationReporter.reportChangesIfReady(),
+  );
+  const conversationOperations = createConversationOperations(session, messageCache);
+  const sendingOperations = createSendingOperations(session, messageCache, historyOperations);
+  const friendOperations = createFriendOperations(session);
+  const conversationReporter = createConversationReporter(
+    session,
+    messageCache,
+    conversationOperations,
+    historyOperations,
+    emit,
+  );
+  const parts = [historyOperations, sendingOperations, friendOperations, conversationReporter];
 
   return {
     login: (userID: string, userSig: string) => session.login(userID, userSig),
-    /** The service hears of it by itself. */
+    /** Returns at once. The SDK informs the server in the background. */
     async logout(): Promise<SdkResult> {
       session.close();
       return { code: CODE.OK, desc: '' };
     },
-    ...conversationPart.operations,
-    ...historyPart,
-    ...sendingPart,
-    ...friendPart,
+    ...conversationOperations.operations,
+    ...historyOperations,
+    ...sendingOperations,
+    ...friendOperations,
   };
 }
 
-export type Operations = ReturnType<typeof operationsOf>;
+export type Operations = ReturnType<typeof createOperations>;

@@ -1,2 +1,2 @@
-/** Large, and logs as it starts: it is loaded when somebody first logs into chat. */
+/** Loads the vendor's SDK at the first login, because it is large and writes logs as soon as it is loaded. */
 export const loadSdk = async () => (await import('@tencentcloud/chat')).default;

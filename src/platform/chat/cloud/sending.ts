@@ -1,44 +1,53 @@
 import type { ChatSDK } from '@tencentcloud/chat';
 
-import { uploadLimitMs } from '../../objectStorage/uploading';
+import { getUploadTimeoutMs } from '../../objectStorage/uploadTimeout';
 import { openLocalFile, type LocalFile } from '../../storage/localFiles';
 import { CODE, type ChatManager, type MessageManager, type SdkMessage, type SdkResult } from '../chatSdk.types';
-import type { History } from './history';
-import { asSdkMessage, inGroup, withUser, type Message } from './messages';
-import type { ReadMessages } from './ReadMessages';
-import { ANSWER_LIMIT_MS, type Session } from './Session';
+import type { HistoryOperations } from './history';
+import type { MessageCache } from './MessageCache';
+import { getGroupConversationID, getUserConversationID, toSdkMessage, type Message } from './messages';
+import { RESPONSE_TIMEOUT_MS, type Session } from './Session';
 import { Uploader } from './Uploader';
 
 type Kind = 'Text' | 'Custom' | 'Image' | 'Audio' | 'Video';
 
-/** What is to be sent. The SDK makes a message only for its receiver, who isn't known yet. */
+/**
+ * A message that was created but not sent. The SDK can create its own message object only when the receiver is known.
+ */
 interface Draft {
   kind: Kind;
   payload: object;
-  /** Its file lies here. */
+  /** Path of the message's file on this phone. */
   path?: string;
   limitMs: number;
-  /** As it was handed to the SDK, which may have sent it. */
+  /** The message object that was given to the SDK, which may have sent it already. */
   message?: Message;
-  /** The SDK of that login: no other one finds the message's file. */
-  madeBy?: ChatSDK;
+  /** The SDK instance that has created `message`. Other instances can't find the message's file. */
+  createdBy?: ChatSDK;
 }
 
 type Outgoing = Parameters<MessageManager['sendMessage']>[0];
 
-const NO_PLACE = 2041;
-const NOT_STORED = 2400;
+const NO_UPLOAD_ADDRESS = 2041;
+const UPLOAD_FAILED = 2400;
 
-/** A message's id consists of its sender's number, when it was made, and a random number. */
-const MADE = /^\d+-(\d+)-(\d+)$/;
+/** A message id consists of the sender's number, the creation time and a random number. */
+const MESSAGE_ID = /^\d+-(\d+)-(\d+)$/;
 
-/** Messages on their way out. Whoever sends one again names it as before, so that it arrives once. */
-export function sending(session: Session, messages: ReadMessages, history: History) {
+/**
+ * Creates the SDK operations that create and send messages. If a message is sent again, it keeps its id, so that the
+ * server delivers it only once.
+ */
+export function createSendingOperations(
+  session: Session,
+  messageCache: MessageCache,
+  historyOperations: HistoryOperations,
+) {
   const drafts = new Map<string, Draft>();
 
-  /** The id comes from a message that never leaves. */
+  /** Stores a draft and returns its id. The id is taken from an SDK message that is never sent. */
   async function create(draft: Draft): Promise<SdkResult<{ id: string }>> {
-    const { data, ...result } = await session.ask(async (chat, { CONV_C2C }) => {
+    const { data, ...result } = await session.call(async (chat, { CONV_C2C }) => {
       const nothing = { to: session.userID, conversationType: CONV_C2C, payload: { text: '-' } };
       return { data: await chat.createTextMessage(nothing) };
     });
@@ -47,9 +56,9 @@ export function sending(session: Session, messages: ReadMessages, history: Histo
     return { ...result, data: { id: data.ID } };
   }
 
-  const say = (kind: Kind, payload: object) => create({ kind, payload, limitMs: ANSWER_LIMIT_MS });
+  const createWithoutFile = (kind: Kind, payload: object) => create({ kind, payload, limitMs: RESPONSE_TIMEOUT_MS });
 
-  async function show(
+  async function createWithFile(
     kind: Kind,
     path: string,
     describe: (file: LocalFile) => object,
@@ -58,7 +67,7 @@ export function sending(session: Session, messages: ReadMessages, history: Histo
       const file = await openLocalFile(path);
       const name = path.slice(path.lastIndexOf('/') + 1);
       const payload = { file: { uri: path, fileName: name, fileSize: file.size, ...describe(file) } };
-      return await create({ kind, payload, path, limitMs: ANSWER_LIMIT_MS + uploadLimitMs(file.size) });
+      return await create({ kind, payload, path, limitMs: RESPONSE_TIMEOUT_MS + getUploadTimeoutMs(file.size) });
     } catch (error) {
       return { code: CODE.FILE_FAILED, desc: String(error) };
     }
@@ -68,69 +77,71 @@ export function sending(session: Session, messages: ReadMessages, history: Histo
     const { id, formerID = id, receiver, groupID, cloudCustomData = '', isWanted = () => true } = outgoing;
     const draft = drafts.get(id);
     if (!draft) return { code: CODE.INVALID, desc: 'message cannot be nil' };
-    // What the SDK has, it may send whenever the line is back.
-    if (!session.isConnected && !((await session.isReached()) && isWanted()))
+    // Don't give the SDK a message without a connection: it would send the message later, even if the user has deleted
+    // it by then.
+    if (!session.isConnected && !((await session.waitForConnection()) && isWanted()))
       return { code: CODE.NO_NETWORK, desc: 'network unavailable' };
 
-    const [clientTime, random] = (MADE.exec(formerID) ?? MADE.exec(id) ?? []).slice(1).map(Number);
+    const [clientTime, random] = (MESSAGE_ID.exec(formerID) ?? MESSAGE_ID.exec(id) ?? []).slice(1).map(Number);
     if (draft.message || formerID !== id) {
-      const conversationID = groupID ? inGroup(groupID) : withUser(receiver);
-      const { data, ...result } = await history.find(conversationID, formerID, clientTime!);
+      const conversationID = groupID ? getGroupConversationID(groupID) : getUserConversationID(receiver);
+      const { data, ...result } = await historyOperations.findOnServer(conversationID, formerID, clientTime!);
       if (result.code !== CODE.OK) return result;
-      if (data) return arrived(id, data);
+      if (data) return completeSend(id, data);
     }
-    // Without it from the beginning, it means "now or not at all".
-    if (draft.path) Uploader.isWanted.set(draft.path, isWanted() ? isWanted : () => true);
-    const { data, ...result } = await session.ask<{ message: Message }>(async (chat, { CONV_C2C, CONV_GROUP }) => {
-      // The service knows a second one only when it is the very same.
-      if (draft.message && draft.madeBy === chat)
+    // If `isWanted` returns `false` from the start, it only forbids a later send. The message is still sent now.
+    if (draft.path) Uploader.wantedChecks.set(draft.path, isWanted() ? isWanted : () => true);
+    const { data, ...result } = await session.call<{ message: Message }>(async (chat, { CONV_C2C, CONV_GROUP }) => {
+      // The server recognises a repeated message only if it is identical. So send the same object again.
+      if (draft.message && draft.createdBy === chat)
         return chat.resendMessage(Object.assign(draft.message, { cloudCustomData }));
       const to = { to: groupID || receiver, conversationType: groupID ? CONV_GROUP : CONV_C2C };
-      // The SDK puts a file of its own in place of the one in there.
+      // Copy the payload, because the SDK replaces the file in it.
       const payload = { ...draft.payload };
       const options = { ...to, clientTime, random, cloudCustomData, payload };
       draft.message = (await chat[`create${draft.kind}Message`](options)) as Message;
-      draft.madeBy = chat;
-      messages.add([draft.message]);
+      draft.createdBy = chat;
+      messageCache.add([draft.message]);
       return chat.sendMessage(draft.message);
     }, draft.limitMs);
-    return data ? arrived(id, data.message) : { ...result, code: await meaningOf(result.code, draft) };
+    return data ? completeSend(id, data.message) : { ...result, code: await getFailureCode(result.code, draft) };
   }
 
-  function arrived(id: string, message: Message): SdkResult<SdkMessage> {
+  function completeSend(id: string, message: Message): SdkResult<SdkMessage> {
     drafts.delete(id);
-    messages.add([message]);
-    return { code: CODE.OK, desc: '', data: asSdkMessage(message) };
+    messageCache.add([message]);
+    return { code: CODE.OK, desc: '', data: toSdkMessage(message) };
   }
 
-  /** The SDK doesn't tell a file that was refused from a line that broke. */
-  async function meaningOf(code: number, { path = '' }: Draft): Promise<number> {
-    if (code === NOT_STORED) return Uploader.unanswered.has(path) ? CODE.NO_NETWORK : CODE.FILE_FAILED;
-    if (code === NO_PLACE) return (await session.isHeard()) ? CODE.FILE_FAILED : CODE.NO_NETWORK;
+  /** Returns why sending a file has failed. The SDK uses the same code for a refused file and a lost connection. */
+  async function getFailureCode(code: number, { path = '' }: Draft): Promise<number> {
+    if (code === UPLOAD_FAILED) return Uploader.filesWithoutResponse.has(path) ? CODE.NO_NETWORK : CODE.FILE_FAILED;
+    if (code === NO_UPLOAD_ADDRESS) return (await session.isServiceReachable()) ? CODE.FILE_FAILED : CODE.NO_NETWORK;
     return code;
   }
 
-  async function sendNow(kind: Kind, payload: object, to: { receiver?: string; groupID?: string }) {
-    const { data, ...result } = await say(kind, payload);
+  async function createAndSend(kind: Kind, payload: object, to: { receiver?: string; groupID?: string }) {
+    const { data, ...result } = await createWithoutFile(kind, payload);
     return data ? send({ id: data.id, receiver: '', groupID: '', ...to }) : result;
   }
 
   return {
-    createTextMessage: (text) => say('Text', { text }),
-    createCustomMessage: (data) => say('Custom', { data }),
-    createImageMessage: (path) => show('Image', path, ({ type }) => ({ type: type || 'image/jpeg' })),
-    createSoundMessage: (path, seconds) => show('Audio', path, () => ({ duration: seconds * 1000 })),
-    createVideoMessage: (path, type, duration) => show('Video', path, () => ({ type: `video/${type}`, duration })),
+    createTextMessage: (text) => createWithoutFile('Text', { text }),
+    createCustomMessage: (data) => createWithoutFile('Custom', { data }),
+    createImageMessage: (path) => createWithFile('Image', path, ({ type }) => ({ type: type || 'image/jpeg' })),
+    createSoundMessage: (path, seconds) => createWithFile('Audio', path, () => ({ duration: seconds * 1000 })),
+    createVideoMessage: (path, type, duration) =>
+      createWithFile('Video', path, () => ({ type: `video/${type}`, duration })),
     sendMessage: send,
 
-    sendC2CTextMessage: (text, receiver) => sendNow('Text', { text }, { receiver }),
-    sendC2CCustomMessage: (data, receiver) => sendNow('Custom', { data }, { receiver }),
-    sendGroupTextMessage: (text, groupID) => sendNow('Text', { text }, { groupID }),
-    sendGroupCustomMessage: (data, groupID) => sendNow('Custom', { data }, { groupID }),
+    sendC2CTextMessage: (text, receiver) => createAndSend('Text', { text }, { receiver }),
+    sendC2CCustomMessage: (data, receiver) => createAndSend('Custom', { data }, { receiver }),
+    sendGroupTextMessage: (text, groupID) => createAndSend('Text', { text }, { groupID }),
+    sendGroupCustomMessage: (data, groupID) => createAndSend('Custom', { data }, { groupID }),
 
-    forget(): void {
+    reset(): void {
       drafts.clear();
-      Uploader.isWanted.clear();
+      Uploader.wantedChecks.clear();
     },
-  } satisfies Partial<MessageManager & ChatManager> & { forget: () => void };
+  } satisfies Partial<MessageManager & ChatManager> & { reset: () => void };
 }

@@ -2,12 +2,12 @@ import { CODE } from '../chatSdk.types';
 import { Connection } from './Connection';
 import type { CallFrame, Login } from './protocol';
 
-/** A socket whose network can go without a word: then nothing comes any more, not even its end. */
+/** A WebSocket whose network can fail silently: then neither messages nor the `close` event arrive. */
 class FakeSocket extends EventTarget {
   static readonly opened: FakeSocket[] = [];
-  /** Such a line still lets a socket open, and says nothing after that. */
+  /** If `true`, new sockets still open, but receive nothing. */
   static isLineDead = false;
-  /** The service lets people in, and drops them at once. */
+  /** If `true`, the server accepts the login and then closes the connection at once. */
   static dropsPeople = false;
   isDead = FakeSocket.isLineDead;
 
@@ -33,7 +33,7 @@ class FakeSocket extends EventTarget {
 
 const login: Login = { userID: 'me', userSig: 'sig', device: 'phone' };
 
-/** One whose network has just gone without a word. */
+/** Returns a logged-in connection whose network has just failed silently. */
 async function deadConnection() {
   jest.useFakeTimers();
   FakeSocket.opened.length = 0;
@@ -71,7 +71,7 @@ test.each([
 
 test('whoever comes back to the app finds out within seconds that the connection is dead', async () => {
   const connection = await deadConnection();
-  connection.check();
+  connection.checkConnection();
   await jest.advanceTimersByTimeAsync(6_000);
   expect(FakeSocket.opened).toHaveLength(2);
   connection.close();
@@ -92,10 +92,10 @@ test('a connection on which nothing comes any more is replaced, without waiting 
 test('a line that is checked while a login hangs on it keeps one heartbeat, and nothing goes on once chat has ended', async () => {
   const connection = await deadConnection();
   FakeSocket.isLineDead = true;
-  connection.check();
+  connection.checkConnection();
   await jest.advanceTimersByTimeAsync(6_000);
   FakeSocket.isLineDead = false;
-  connection.check();
+  connection.checkConnection();
   await jest.advanceTimersByTimeAsync(1_000);
   expect(FakeSocket.opened).toHaveLength(3);
   expect(await connection.call('sendMessage', [])).toMatchObject({ code: CODE.OK });
@@ -117,7 +117,7 @@ test('a service that drops whom it lets in is asked ever less often, and people 
   await jest.advanceTimersByTimeAsync(40_000);
   const before = opened.length;
   opened.at(-1)!.drop();
-  // Others take up to twice as long, so that not all come in the same moment.
+  // `Math.random` returns 0 here. Otherwise the pause is up to twice as long.
   await jest.advanceTimersByTimeAsync(250);
   expect(opened).toHaveLength(before + 1);
   connection.close();

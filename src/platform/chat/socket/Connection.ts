@@ -1,104 +1,123 @@
-import { CODE, isOfTheLine, type SdkResult } from '../chatSdk.types';
+import { CODE, isConnectionError, type SdkResult } from '../chatSdk.types';
 import type { CallFrame, EventFrame, Login, ServerFrame } from './protocol';
 
-const ANSWER_LIMIT_MS = 20_000;
-/** After so long without a word the network counts as gone, where an answer is small and comes at once. */
-const SILENCE_LIMIT_MS = 5_000;
-const SMALL = new Set(['ping', 'getSelfInfo', 'sendMessage']);
-const CONNECT_LIMIT_MS = 10_000;
+const RESPONSE_TIMEOUT_MS = 20_000;
+/**
+ * Time limit for `FAST_CALLS`, which normally get a response at once. If nothing at all arrives in this time, the
+ * connection counts as lost.
+ */
+const SILENCE_TIMEOUT_MS = 5_000;
+const FAST_CALLS = new Set(['ping', 'getSelfInfo', 'sendMessage']);
+const CONNECT_TIMEOUT_MS = 10_000;
 const HEARTBEAT_MS = 30_000;
-const LONGEST_PAUSE_MS = 10_000;
+const MAX_RETRY_PAUSE_MS = 10_000;
 
 const NO_ANSWER: SdkResult = { code: CODE.NO_ANSWER, desc: 'request timeout' };
 const NO_NETWORK: SdkResult = { code: CODE.NO_NETWORK, desc: 'network unavailable' };
 const NOT_LOGGED_IN: SdkResult = { code: CODE.NOT_LOGGED_IN, desc: 'not logged in' };
 
-interface Waiting {
+interface PendingCall {
   frame: CallFrame;
-  answer: (result: SdkResult) => void;
-  /** Whoever asked may have taken it back by the time the line returns. */
+  finish: (result: SdkResult) => void;
+  /**
+   * Called before the request is sent again after a reconnect. Returns `false` if the user has cancelled it in the
+   * meantime.
+   */
   isWanted: () => boolean;
 }
 
 /**
- * One user's connection to the chat service. When the network breaks it comes back by itself: calls that wait for
- * their answer go out again, and events that were missed arrive in order.
+ * One user's WebSocket connection to the chat server.
+ *
+ * After a network failure it reconnects by itself. Requests without a response are sent again, and missed events arrive
+ * in order.
  */
 export class Connection {
   private socket?: WebSocket;
-  /** Ends the login on it, if that is still under way: whoever waits for it hears at once. */
+  /** Ends a login that is still running on this socket, so that its caller gets a result at once. */
   private endLogin?: (result: SdkResult) => void;
   private login?: Login;
-  /** The service knows who is speaking on this socket. */
-  private ready = false;
+  /** Whether the server has accepted the login on this socket. */
+  private isReady = false;
   private readyAt = 0;
-  private lastCall = 0;
-  /** Counts what came in: when nothing does, the network may be gone without a word. */
-  private heard = 0;
-  /** Grows with each end of the line, until one has held for longer than any pause. */
-  private pauseMs = 0;
-  private retry?: ReturnType<typeof setTimeout>;
+  private lastCallID = 0;
+  /** Number of received messages. If it doesn't grow, the network may have failed silently. */
+  private receivedFrames = 0;
+  /**
+   * Pause before the next reconnect. It grows with each lost connection, until a connection has lasted longer than the
+   * longest pause.
+   */
+  private retryPauseMs = 0;
+  private retryTimer?: ReturnType<typeof setTimeout>;
   private heartbeat?: ReturnType<typeof setInterval>;
-  private readonly waiting = new Map<number, Waiting>();
+  private readonly pendingCalls = new Map<number, PendingCall>();
 
   constructor(
     private readonly address: string,
     private readonly onEvent: (event: EventFrame) => void,
-    /** The service refused to take the user back. */
+    /** Called when the server refuses the login after a reconnect. */
     private readonly onRefused: (result: SdkResult) => void,
   ) {}
 
   async open(login: Login): Promise<SdkResult> {
     this.close();
-    const own = (this.login = { ...login });
+    const currentLogin = (this.login = { ...login });
     const result = await this.connect();
-    // Another one may have begun since.
-    if (result.code !== CODE.OK && this.login === own) this.close();
+    // Another login may have started in the meantime: don't close that one.
+    if (result.code !== CODE.OK && this.login === currentLogin) this.close();
     return result;
   }
 
   close(): void {
-    clearTimeout(this.retry);
+    clearTimeout(this.retryTimer);
     this.login = undefined;
-    this.pauseMs = 0;
-    this.drop();
-    for (const { answer } of this.waiting.values()) answer(NOT_LOGGED_IN);
+    this.retryPauseMs = 0;
+    this.closeSocket();
+    for (const { finish } of this.pendingCalls.values()) finish(NOT_LOGGED_IN);
   }
 
-  call(name: string, args: unknown[], isWanted?: Waiting['isWanted']): Promise<SdkResult> {
+  call(name: string, args: unknown[], isWanted?: PendingCall['isWanted']): Promise<SdkResult> {
     if (!this.login) return Promise.resolve(NOT_LOGGED_IN);
     const send = (frame: string) => {
-      if (this.ready) this.socket?.send(frame);
+      if (this.isReady) this.socket?.send(frame);
     };
-    return this.ask(name, args, send, isWanted);
+    return this.sendCall(name, args, send, isWanted);
   }
 
-  /** The network may have gone without a word, or have just come back: finds out at once. */
-  check(): void {
-    if (this.ready) void this.call('ping', []);
-    if (this.ready || !this.login || this.pauseMs === 0) return;
-    this.drop();
-    void this.tryAgain();
+  /**
+   * Checks whether the connection still works, for example when the network is back. If it is lost, reconnects without
+   * a pause.
+   */
+  checkConnection(): void {
+    if (this.isReady) void this.call('ping', []);
+    if (this.isReady || !this.login || this.retryPauseMs === 0) return;
+    this.closeSocket();
+    void this.reconnect();
   }
 
-  private ask(call: string, args: unknown[], send: (frame: string) => void, isWanted = () => true): Promise<SdkResult> {
-    const frame: CallFrame = { id: ++this.lastCall, call, args, seen: this.login?.after };
-    const heardBefore = this.heard;
+  private sendCall(
+    call: string,
+    args: unknown[],
+    send: (frame: string) => void,
+    isWanted = () => true,
+  ): Promise<SdkResult> {
+    const frame: CallFrame = { id: ++this.lastCallID, call, args, seen: this.login?.after };
+    const framesBefore = this.receivedFrames;
     return new Promise((resolve) => {
       const silence = setTimeout(
         () => {
-          if (this.ready && this.heard === heardBefore) this.comeBack();
+          if (this.isReady && this.receivedFrames === framesBefore) this.scheduleReconnect();
         },
-        SMALL.has(call) ? SILENCE_LIMIT_MS : ANSWER_LIMIT_MS,
+        FAST_CALLS.has(call) ? SILENCE_TIMEOUT_MS : RESPONSE_TIMEOUT_MS,
       );
-      const limit = setTimeout(() => answer(NO_ANSWER), ANSWER_LIMIT_MS);
-      const answer = (result: SdkResult) => {
+      const limit = setTimeout(() => finish(NO_ANSWER), RESPONSE_TIMEOUT_MS);
+      const finish = (result: SdkResult) => {
         clearTimeout(silence);
         clearTimeout(limit);
-        this.waiting.delete(frame.id);
+        this.pendingCalls.delete(frame.id);
         resolve(result);
       };
-      this.waiting.set(frame.id, { frame, answer, isWanted });
+      this.pendingCalls.set(frame.id, { frame, finish, isWanted });
       send(JSON.stringify(frame));
     });
   }
@@ -106,22 +125,22 @@ export class Connection {
   private connect(): Promise<SdkResult> {
     const socket = new WebSocket(this.address);
     this.socket = socket;
-    let greeting = 0;
+    let loginCallID = 0;
     return new Promise((resolve) => {
-      /** Doesn't wait for the socket to close: without a network that takes up to a minute. */
+      /** Doesn't wait for the socket's `close` event, which takes up to a minute without a network. */
       const end = (result: SdkResult) => {
         clearTimeout(limit);
-        this.waiting.get(greeting)?.answer(result);
+        this.pendingCalls.get(loginCallID)?.finish(result);
         resolve(result);
-        if (this.socket === socket) this.comeBack();
+        if (this.socket === socket) this.scheduleReconnect();
       };
       this.endLogin = end;
-      const limit = setTimeout(end, CONNECT_LIMIT_MS, NO_NETWORK);
+      const limit = setTimeout(end, CONNECT_TIMEOUT_MS, NO_NETWORK);
       socket.addEventListener('open', async () => {
         clearTimeout(limit);
         if (this.socket !== socket) return socket.close();
-        greeting = this.lastCall + 1;
-        const result = await this.ask('login', [this.login], (frame) => socket.send(frame));
+        loginCallID = this.lastCallID + 1;
+        const result = await this.sendCall('login', [this.login], (frame) => socket.send(frame));
         if (result.code !== CODE.OK || this.socket !== socket) return end(result);
         this.becomeReady();
         resolve(result);
@@ -134,46 +153,46 @@ export class Connection {
   }
 
   private becomeReady(): void {
-    this.ready = true;
+    this.isReady = true;
     this.readyAt = Date.now();
-    for (const { frame, answer, isWanted } of this.waiting.values()) {
+    for (const { frame, finish, isWanted } of this.pendingCalls.values()) {
       if (isWanted()) this.socket?.send(JSON.stringify(frame));
-      else answer(NO_ANSWER);
+      else finish(NO_ANSWER);
     }
     this.heartbeat = setInterval(() => void this.call('ping', []), HEARTBEAT_MS);
   }
 
   private receive(frame: ServerFrame): void {
-    this.heard += 1;
-    if ('answers' in frame) return this.waiting.get(frame.answers)?.answer(frame.result);
+    this.receivedFrames += 1;
+    if ('answers' in frame) return this.pendingCalls.get(frame.answers)?.finish(frame.result);
     this.login!.after = frame.event;
     this.onEvent(frame);
   }
 
-  private comeBack(): void {
-    const wasReady = this.ready;
-    this.drop();
-    // A first login that fails is the caller's to repeat.
-    if (!this.login || (!wasReady && this.pauseMs === 0)) return;
-    if (wasReady && Date.now() - this.readyAt > LONGEST_PAUSE_MS) this.pauseMs = 0;
-    this.pauseMs = Math.min(LONGEST_PAUSE_MS, this.pauseMs * 2 || 500);
-    // After an outage not everybody comes in the same moment.
-    this.retry = setTimeout(() => void this.tryAgain(), this.pauseMs * (0.5 + Math.random() / 2));
+  private scheduleReconnect(): void {
+    const wasReady = this.isReady;
+    this.closeSocket();
+    // A failed first login isn't repeated here: the caller does that.
+    if (!this.login || (!wasReady && this.retryPauseMs === 0)) return;
+    if (wasReady && Date.now() - this.readyAt > MAX_RETRY_PAUSE_MS) this.retryPauseMs = 0;
+    this.retryPauseMs = Math.min(MAX_RETRY_PAUSE_MS, this.retryPauseMs * 2 || 500);
+    // The random part of the pause keeps all clients from reconnecting at the same moment after an outage.
+    this.retryTimer = setTimeout(() => void this.reconnect(), this.retryPauseMs * (0.5 + Math.random() / 2));
   }
 
-  private async tryAgain(): Promise<void> {
-    clearTimeout(this.retry);
+  private async reconnect(): Promise<void> {
+    clearTimeout(this.retryTimer);
     const result = await this.connect();
-    if (result.code === CODE.OK || isOfTheLine(result.code)) return;
+    if (result.code === CODE.OK || isConnectionError(result.code)) return;
     this.close();
     this.onRefused(result);
   }
 
-  private drop(): void {
+  private closeSocket(): void {
     const { socket } = this;
     clearInterval(this.heartbeat);
     this.socket = undefined;
-    this.ready = false;
+    this.isReady = false;
     socket?.close();
     this.endLogin?.(NO_NETWORK);
   }

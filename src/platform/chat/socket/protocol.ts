@@ -1,13 +1,13 @@
 import type { ChatEvents, SdkContent, SdkResult } from '../chatSdk.types';
 
-/** A call goes out under the name and with the arguments of the SDK's operation. */
+/** A request to the chat server. `call` and `args` are the name and the arguments of an SDK operation. */
 export interface CallFrame {
   id: number;
   call: string;
   args: unknown[];
   /**
-   * The last event that the client had seen when somebody asked for this, which may wait for the line. What they delete
-   * or mark as read is what had come by then.
+   * Number of the last event that the client had received when the user started this request. If the request is sent
+   * late, after a reconnect, it deletes or marks as read only what had arrived by then.
    */
   seen?: number;
 }
@@ -18,8 +18,10 @@ export interface AnswerFrame {
 }
 
 /**
- * Numbered for each user, so that a client which was away gets what it missed, once and in order. The first event on
- * a connection is `onConnectSuccess`: it tells from where the numbers go on.
+ * An event from the chat server. Events are numbered for each user, so that a client receives missed events once and in
+ * order.
+ *
+ * The first event on a connection is `onConnectSuccess`. Its number shows where counting continues.
  */
 export interface EventFrame {
   event: number;
@@ -32,16 +34,16 @@ export type ServerFrame = AnswerFrame | EventFrame;
 export interface Login {
   userID: string;
   userSig: string;
-  /** A sign-in from another device ends this one. */
+  /** Id of the device. A login on another device ends this login. */
   device: string;
-  /** The last event that the client has seen; none when it has only just started. */
+  /** Number of the last event that the client has received. Undefined if the client has just started. */
   after?: number;
 }
 
 export interface OutgoingMessage extends SdkContent {
   msgID: string;
   cloudCustomData?: string;
-  /** One of the two. */
+  /** Either `userID` or `groupID` is set. */
   userID?: string;
   groupID?: string;
 }

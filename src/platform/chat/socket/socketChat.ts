@@ -1,5 +1,5 @@
 import { onForeground } from '../../device/foreground';
-import { onNetworkBack } from '../../device/network';
+import { onNetworkReconnect } from '../../device/network';
 import {
   CODE,
   type ChatEvents,
@@ -11,24 +11,24 @@ import {
   type SdkResult,
 } from '../chatSdk.types';
 import { Connection } from './Connection';
-import { outgoing } from './outgoing';
 import type { EventFrame } from './protocol';
+import { createSendingOperations } from './sending';
 
 const OK: SdkResult = { code: CODE.OK, desc: '' };
 
 interface Options {
   address: string;
-  /** Tells this device from the user's others. */
-  deviceID: () => Promise<string>;
+  /** Returns the id that distinguishes this device from the user's other devices. */
+  getDeviceID: () => Promise<string>;
 }
 
-/** The chat SDK's operations over the platform's WebSocket. */
-export function socketChat({ address, deviceID }: Options): ChatManager {
+/** Creates the chat SDK that uses the server's WebSocket. */
+export function createSocketChat({ address, getDeviceID }: Options): ChatManager {
   let sdkListener: SdkListener = {};
   const messageListeners: SdkMessageListener[] = [];
   const conversationListeners = new Set<SdkConversationListener>();
 
-  const tell = (name: keyof ChatEvents, data?: unknown) => {
+  const emit = (name: keyof ChatEvents, data?: unknown) => {
     if (name === 'onRecvNewMessage' && isEcho(data as SdkMessage)) return;
     if (name === 'onKickedOffline' || name === 'onUserSigExpired') connection.close();
     for (const listener of [sdkListener, ...messageListeners, ...conversationListeners] as ChatEvents[]) {
@@ -38,17 +38,21 @@ export function socketChat({ address, deviceID }: Options): ChatManager {
 
   const connection = new Connection(
     address,
-    ({ name, data }: EventFrame) => tell(name, data),
-    ({ code }) => tell(code === CODE.KICKED ? 'onKickedOffline' : 'onUserSigExpired'),
+    ({ name, data }: EventFrame) => emit(name, data),
+    ({ code }) => emit(code === CODE.KICKED ? 'onKickedOffline' : 'onUserSigExpired'),
   );
 
-  /** The service knows the operation under the same name. */
+  /** Creates an SDK operation that calls the server's operation with the same name. */
   const call =
     (name: string) =>
     (...args: unknown[]) =>
       connection.call(name, args) as Promise<SdkResult<never>>;
 
-  const { messages: outgoingMessages, isEcho, ...sending } = outgoing((...call) => connection.call(...call));
+  const {
+    messages: outgoingMessages,
+    isEcho,
+    ...sending
+  } = createSendingOperations((...call) => connection.call(...call));
 
   const messages = {
     ...outgoingMessages,
@@ -91,10 +95,10 @@ export function socketChat({ address, deviceID }: Options): ChatManager {
   return {
     initSDK: async (_sdkAppID, _logLevel, listener) => {
       sdkListener = listener;
-      for (const onReturn of [onForeground, onNetworkBack]) onReturn(() => connection.check());
+      for (const onReturn of [onForeground, onNetworkReconnect]) onReturn(() => connection.checkConnection());
       return OK;
     },
-    login: async (userID, userSig) => connection.open({ userID, userSig, device: await deviceID() }),
+    login: async (userID, userSig) => connection.open({ userID, userSig, device: await getDeviceID() }),
     logout: async () => {
       connection.close();
       return OK;

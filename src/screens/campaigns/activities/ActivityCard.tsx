@@ -2,16 +2,16 @@ import { StyleSheet, View } from 'react-native';
 
 import { AppText } from '../../../components/base/AppText';
 import { Card } from '../../../components/base/Card';
-import { Figure } from '../../../components/base/Figure';
+import { NumberText } from '../../../components/base/NumberText';
 import { Touchable } from '../../../components/base/Touchable';
 import { Pill } from '../../../components/controls/Badge';
 import { Button } from '../../../components/controls/Button';
+import { Amount } from '../../../components/figures/Amount';
 import { DrProductImageCarousel } from '../../../components/figures/DrProductImageCarousel';
-import { Money } from '../../../components/figures/Money';
 import { Icon } from '../../../components/icons/Icon';
-import { BESIDE_PICTURE, colors, radius, space, TOUCH_SIZE } from '../../../components/tokens';
+import { colors, MIN_TOUCH_SIZE, radius, space, TEXT_BESIDE_IMAGE } from '../../../components/tokens';
 import { TALENT_PLACEHOLDER_COVER_URL } from '../../../config/settings';
-import { useTimeText } from '../../../hooks/useNow';
+import { useTimeDependentText } from '../../../hooks/useNow';
 import { cutOneRefTimeMs, groupBuyDeliveryHint, groupBuyRefTimeMs } from '../../../services/campaigns/activityFilters';
 import type { CutOneOrder } from '../../../services/campaigns/cutOneOrder';
 import { groupBuyStanding, type GroupBuyOrder } from '../../../services/campaigns/groupBuyOrder';
@@ -80,13 +80,13 @@ export const CutOneCard = ({ order, ...props }: Props<CutOneOrder>) => (
 
 /** Only this text is drawn anew each second, not the list. */
 function TimeLeft({ end }: { end: number }) {
-  const left = useTimeText(() => countdownText(end - Date.now(), 'some').replace(' ', ''));
+  const left = useTimeDependentText(() => countdownText(end - Date.now(), 'some').replace(' ', ''));
   return (
     <AppText kind="small">
       剩余成团时间：
-      <Figure size="xs" color="accentText">
+      <NumberText size="xs" color="accentText">
         {left}
-      </Figure>
+      </NumberText>
     </AppText>
   );
 }
@@ -143,10 +143,10 @@ function ActivityCard({ order, status, tone, timeLabel, time, more, action, onPr
                 </AppText>
               )}
             </View>
-            <Money
+            <Amount
               size="m"
               value={order.currentPrice}
-              former={order.originalPrice}
+              formerPrice={order.originalPrice}
               decimals="shortest"
               color="accentText"
             />
@@ -174,11 +174,11 @@ const styles = StyleSheet.create({
   order: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'flex-start', gap: space.m },
   picture: { overflow: 'hidden', borderRadius: radius.m },
   status: { position: 'absolute', top: 6, left: 6 },
-  words: BESIDE_PICTURE,
+  words: TEXT_BESIDE_IMAGE,
   facts: { marginTop: space.xs },
   digits: { fontVariant: ['tabular-nums'] },
   foot: {
-    minHeight: TOUCH_SIZE,
+    minHeight: MIN_TOUCH_SIZE,
     flexDirection: 'row',
     flexWrap: 'wrap',
     alignItems: 'center',
@@ -188,5 +188,5 @@ const styles = StyleSheet.create({
     borderTopWidth: 1,
     borderTopColor: colors.line,
   },
-  more: { minHeight: TOUCH_SIZE, flexDirection: 'row', alignItems: 'center', gap: space.xxs },
+  more: { minHeight: MIN_TOUCH_SIZE, flexDirection: 'row', alignItems: 'center', gap: space.xxs },
 });

@@ -4,7 +4,7 @@ import { StyleSheet, View } from 'react-native';
 import { AppText } from '../../../components/base/AppText';
 import { Touchable } from '../../../components/base/Touchable';
 import { SearchField } from '../../../components/controls/SearchField';
-import { Segments } from '../../../components/controls/Segments';
+import { SegmentedControl } from '../../../components/controls/SegmentedControl';
 import { TextLink } from '../../../components/controls/TextLink';
 import { DaySheet } from '../../../components/layers/DayField';
 import { colors, radius, space } from '../../../components/tokens';
@@ -45,10 +45,10 @@ export function ActivityFilters({ tab, subTab, onChooseSubTab, filter, onChange,
   const options = STATUSES[tab];
   return (
     <View style={styles.panel}>
-      {tab === 'groupBuy' && <Segments choices={SUB_TABS} chosen={subTab} onChoose={onChooseSubTab} />}
+      {tab === 'groupBuy' && <SegmentedControl options={SUB_TABS} selectedKey={subTab} onSelect={onChooseSubTab} />}
       <View style={styles.row}>
         <SearchField
-          ground="card"
+          background="card"
           inputMode="numeric"
           placeholder="搜索订单号"
           value={typed}
@@ -116,7 +116,7 @@ interface BoxProps {
 const Box = ({ label, value, lit, opens, onPress }: BoxProps) => (
   <Touchable
     accessibilityLabel={`${label}，${value}`}
-    drawnSize={BOX}
+    visibleSize={BOX}
     style={[styles.box, lit && styles.lit]}
     onPress={onPress}
   >

@@ -1,7 +1,7 @@
-import { PagedList } from '../../../components/lists/PagedList';
+import { PagedListView } from '../../../components/lists/PagedListView';
 import { EmptyState } from '../../../components/page/PageState';
-import { useLoadedList } from '../../../hooks/useLoadedList';
 import type { ScreenData } from '../../../hooks/useScreenData';
+import { useSinglePageList } from '../../../hooks/useSinglePageList';
 import {
   cutOneRefTimeMs,
   groupBuyRefTimeMs,
@@ -34,9 +34,9 @@ export function ActivityList<Order extends GroupBuyOrder | CutOneOrder>(props: P
       ? passes({ id: order.id, status: groupBuyStanding(order) }, groupBuyRefTimeMs(order, isJoined), filter)
       : passes(order, cutOneRefTimeMs(order as CutOneOrder), filter);
   const orders = of.data?.orders ?? [];
-  const list = useLoadedList(of, orders.filter(isFound), of.data?.failure ?? of.failure);
+  const list = useSinglePageList(of, orders.filter(isFound), of.data?.failure ?? of.failure);
   return (
-    <PagedList
+    <PagedListView
       list={list}
       keyOf={({ id }) => String(id)}
       ListHeaderComponent={filters}

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 
 import { Tabs } from '../../../components/controls/Tabs';
-import { HeadLink } from '../../../components/controls/TextLink';
+import { HeaderLink } from '../../../components/controls/TextLink';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
@@ -37,7 +37,7 @@ export function DrMyActivities() {
   const [statuses, setStatuses] = useState({ groupBuy: '', cutOne: '' });
   const filter = { ...common, status: statuses[tab] };
   const { groupBuys, bargains } = useActivities(subTab);
-  const { isBusy, busyWith, run } = useOneAtATime();
+  const { isBusy, busyKeys, run } = useOneAtATime();
 
   const action = <Order extends GroupBuyOrder | CutOneOrder>(
     order: Order,
@@ -88,7 +88,7 @@ export function DrMyActivities() {
       }}
     />
   );
-  const shared = { filter, filters, isFiltering: isFiltering(filter), extraData: busyWith };
+  const shared = { filter, filters, isFiltering: isFiltering(filter), extraData: busyKeys };
 
   return (
     <Screen
@@ -96,11 +96,11 @@ export function DrMyActivities() {
       header={
         <ScreenHeader
           title="我的拼团"
-          right={<HeadLink label="规则" onPress={() => navigation.navigate('TalentRules')} />}
+          right={<HeaderLink label="规则" onPress={() => navigation.navigate('TalentRules')} />}
         />
       }
     >
-      <Tabs wide tabs={TABS} chosen={tab} onChoose={setTab} />
+      <Tabs fullWidth tabs={TABS} selectedKey={tab} onSelect={setTab} />
       {tab === 'groupBuy' ? (
         <ActivityList
           key={subTab}

@@ -3,7 +3,7 @@ import { ScrollView, StyleSheet, View } from 'react-native';
 import { AppText } from '../../../components/base/AppText';
 import { Touchable } from '../../../components/base/Touchable';
 import { Icon } from '../../../components/icons/Icon';
-import { Layer } from '../../../components/layers/Layer';
+import { ModalLayer } from '../../../components/layers/ModalLayer';
 import { colors, radius, space } from '../../../components/tokens';
 
 interface Props {
@@ -16,7 +16,7 @@ interface Props {
 
 /** How the orders stand that are looked for. */
 export const StatusChooser = ({ visible, onClose, options, chosen, onChoose }: Props) => (
-  <Layer kind="card" label="选择状态" visible={visible} onClose={onClose}>
+  <ModalLayer kind="card" label="选择状态" visible={visible} onClose={onClose}>
     <ScrollView accessibilityViewIsModal bounces={false} style={styles.card}>
       <AppText kind="title" center accessibilityRole="header" style={styles.title}>
         选择状态
@@ -26,7 +26,7 @@ export const StatusChooser = ({ visible, onClose, options, chosen, onChoose }: P
           key={value}
           accessibilityLabel={label}
           aria-selected={value === chosen}
-          feel="background"
+          pressEffect="background"
           style={[styles.option, value === chosen && styles.chosen]}
           onPress={() => {
             onChoose(value);
@@ -40,11 +40,11 @@ export const StatusChooser = ({ visible, onClose, options, chosen, onChoose }: P
         </Touchable>
       ))}
       <View style={styles.gap} />
-      <Touchable accessibilityLabel="关闭" feel="background" style={styles.close} onPress={onClose}>
+      <Touchable accessibilityLabel="关闭" pressEffect="background" style={styles.close} onPress={onClose}>
         <AppText strong>关闭</AppText>
       </Touchable>
     </ScrollView>
-  </Layer>
+  </ModalLayer>
 );
 
 const styles = StyleSheet.create({

@@ -33,11 +33,11 @@ export function useActivities(subTab: SubTab): {
         tab === 'promoter'
           ? loadOrders(apiService.getMyTalentGroupBuyOrders, groupBuyOrderFromApi)
           : loadOrders(apiService.getMyJoinedTalentGroupBuyOrders, joinedGroupBuyFromApi),
-      { none: 'failed', refused: { orders: [] } },
+      { whenEmpty: 'failed', whenRefused: { orders: [] } },
     ),
     bargains: useScreenData(() => loadOrders(apiService.getMyTalentCutOneOrders, cutOneOrderFromApi), {
-      none: 'failed',
-      refused: { orders: [] },
+      whenEmpty: 'failed',
+      whenRefused: { orders: [] },
     }),
   };
 }
@@ -46,7 +46,7 @@ async function loadOrders<Order>(
   listOwn: ListOwn,
   read: (row: TalentOrderRow) => Order,
 ): Promise<ApiResult<Orders<Order>>> {
-  const { rows, failure } = await loadAllPages(listOwn, { mostPages: MOST_PAGES });
+  const { rows, failure } = await loadAllPages(listOwn, { maxPages: MOST_PAGES });
   // Nothing came: that is no list without orders.
   if (failure && rows.length === 0) return { ...failure, data: undefined };
   return { success: true, data: { orders: rows.map(read), failure: failure && (failure.message ?? '加载失败') } };

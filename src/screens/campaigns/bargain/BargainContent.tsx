@@ -4,7 +4,7 @@ import type { CutOneHelpRecord } from '../../../api/base/talentBargain';
 import { readNumber } from '../../../api/core/fields';
 import { AppText } from '../../../components/base/AppText';
 import { TextLink } from '../../../components/controls/TextLink';
-import { Money } from '../../../components/figures/Money';
+import { Amount } from '../../../components/figures/Amount';
 import { ProgressBar } from '../../../components/figures/ProgressBar';
 import { Icon } from '../../../components/icons/Icon';
 import { colors, radius, space } from '../../../components/tokens';
@@ -54,7 +54,7 @@ export function BargainContent({ order, helps, isOwn, cancelling, onCancel }: Pr
         <AppText strong color="accentText">
           {targetLabel(order)}
         </AppText>
-        <Money size="l" value={order.currentPrice} former={order.originalPrice} decimals="shortest" />
+        <Amount size="l" value={order.currentPrice} formerPrice={order.originalPrice} decimals="shortest" />
         {targetHelpHeads && <AppText strong>{targetHelpHeads}人砍单必成功</AppText>}
       </View>
       {isRunning && (
@@ -62,7 +62,7 @@ export function BargainContent({ order, helps, isOwn, cancelling, onCancel }: Pr
           <View style={styles.ends}>
             <AppText kind="title">砍价进度</AppText>
             <AppText>
-              还需 <Money value={amountLeft(order)} color="accentText" />
+              还需 <Amount value={amountLeft(order)} color="accentText" />
             </AppText>
           </View>
           <ProgressBar label="砍价进度" percent={cutOneProgress(order).pct} />

@@ -7,11 +7,11 @@ import { useScreenSize } from '../../../hooks/useScreenSize';
 
 /** How long friends can still help. */
 export function BargainCountdown({ end }: { end: number }) {
-  const { isTight } = useScreenSize();
+  const { isVeryNarrow } = useScreenSize();
   return (
-    <View style={[styles.plate, isTight && styles.tight]}>
-      {!isTight && <Icon name="xrili" />}
-      <Countdown large end={end} over="00:00:00" />
+    <View style={[styles.plate, isVeryNarrow && styles.tight]}>
+      {!isVeryNarrow && <Icon name="xrili" />}
+      <Countdown large endMs={end} endedText="00:00:00" />
     </View>
   );
 }

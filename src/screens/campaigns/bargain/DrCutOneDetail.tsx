@@ -2,7 +2,7 @@ import { useState } from 'react';
 
 import { apiService } from '../../../api/ApiService';
 import type { CutOneHelpRecord } from '../../../api/base/talentBargain';
-import { inDoubtMessage } from '../../../api/core/ApiResult';
+import { outcomeUnknownMessage } from '../../../api/core/ApiResult';
 import { readFlag } from '../../../api/core/fields';
 import { Button } from '../../../components/controls/Button';
 import { ErrorState, SignedOutState } from '../../../components/page/PageState';
@@ -26,11 +26,11 @@ import { useBargain } from './useBargain';
 /** One price that friends bring down, for whoever started it and for those who help. */
 export function DrCutOneDetail() {
   const { missing, bargain, held } = useBargain();
-  const { failure, signedOut, reload } = bargain;
+  const { failure, isSignedOut, reload } = bargain;
   if (held) return <BargainPage {...held} reload={reload} />;
   return (
     <Screen scroll={false} header={<ScreenHeader title="砍一刀详情" />}>
-      {signedOut ? (
+      {isSignedOut ? (
         <SignedOutState />
       ) : missing ? (
         <ErrorState title={missing} />
@@ -76,7 +76,7 @@ function BargainPage({ order, helps, isOwn, reload }: Props) {
         showAlert(
           origin,
           '提示',
-          inDoubtMessage({ serverText }, '暂未收到结果，可能已经助力成功。请查看下方的助力记录。'),
+          outcomeUnknownMessage({ serverText }, '暂未收到结果，可能已经助力成功。请查看下方的助力记录。'),
         );
       else showAlert(origin, '助力失败', message || '请稍后重试');
       await reload();

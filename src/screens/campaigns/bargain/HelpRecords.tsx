@@ -3,11 +3,11 @@ import { StyleSheet, View } from 'react-native';
 import type { CutOneHelpRecord } from '../../../api/base/talentBargain';
 import { readNumber, readText } from '../../../api/core/fields';
 import { AppText } from '../../../components/base/AppText';
-import { Figure } from '../../../components/base/Figure';
+import { NumberText } from '../../../components/base/NumberText';
 import { Avatar, initialLetter } from '../../../components/lists/Avatar';
 import { space } from '../../../components/tokens';
 import { TALENT_PLACEHOLDER_COVER_URL } from '../../../config/settings';
-import { useTimeText } from '../../../hooks/useNow';
+import { useTimeDependentText } from '../../../hooks/useNow';
 import { priceText } from '../../../services/campaigns/groupBuyWords';
 import { formatHelpTime } from '../../../services/campaigns/helpTime';
 
@@ -37,7 +37,7 @@ export const HelpRecords = ({ count, helps }: Props) => (
 );
 
 function Help({ helperMask, helperAvatar, createdAt, cutAmount, headWeight }: CutOneHelpRecord) {
-  const time = useTimeText(() => formatHelpTime(createdAt));
+  const time = useTimeDependentText(() => formatHelpTime(createdAt));
   const heads = readNumber(headWeight) ?? 1;
   return (
     <View style={styles.help}>
@@ -53,7 +53,7 @@ function Help({ helperMask, helperAvatar, createdAt, cutAmount, headWeight }: Cu
         </AppText>
       </View>
       <AppText strong color="accentText">
-        <Figure color="accentText">-¥{priceText(cutAmount)}</Figure>
+        <NumberText color="accentText">-¥{priceText(cutAmount)}</NumberText>
         {heads > 1 && ` · ${heads}人头`}
       </AppText>
     </View>

@@ -33,7 +33,7 @@ export function useBargain() {
       if (opened.missing) return { success: false, message: opened.missing };
       return opened.orderId ? loadOwn(opened.orderId) : loadShared(opened);
     },
-    { guests: !orderId, none: 'failed' },
+    { loadWhenSignedOut: !orderId, whenEmpty: 'failed' },
   );
 
   const held: Bargain | undefined = bargain.data ?? (item && { order: item, isOwn: orderId !== undefined });

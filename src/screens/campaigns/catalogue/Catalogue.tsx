@@ -12,7 +12,7 @@ import { PullToRefresh } from '../../../components/page/PullToRefresh';
 import { colors, space } from '../../../components/tokens';
 import { useDebouncedSearchText } from '../../../hooks/useDebouncedSearchText';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
-import { useResultAnnouncement } from '../../../hooks/useResultAnnouncement';
+import { useResultCountAnnouncement } from '../../../hooks/useResultCountAnnouncement';
 import { useScreenData } from '../../../hooks/useScreenData';
 import { specsOf, talentProductFromApi, type CampaignVariant } from '../../../services/campaigns/products';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
@@ -40,7 +40,7 @@ function Catalogue({ variant, onScroll }: PageProps & { variant: CampaignVariant
   const products = useScreenData(
     { variant, q: wanted },
     ({ variant: kind, q }) => CAMPAIGNS[kind].listProducts(q ? { q } : undefined),
-    { guests: true },
+    { loadWhenSignedOut: true },
   );
   const { active, viewProgress, reload: reloadActive } = useActiveOrders(variant);
   const { isStarting, start } = useStartOrder(variant, 'push');
@@ -61,13 +61,13 @@ function Catalogue({ variant, onScroll }: PageProps & { variant: CampaignVariant
 
   const retry = () => void reloadAll();
 
-  const { data, coming, failure } = products;
+  const { data, isLoading, failure } = products;
   const list = data === undefined ? undefined : readRows(data).map(talentProductFromApi);
-  const page = useResultAnnouncement(wanted, list?.length);
+  const page = useResultCountAnnouncement(wanted, list?.length);
   return (
     <View style={styles.page}>
       <View style={styles.search}>
-        <SearchField ground="card" placeholder="搜索商品标题或描述" value={typed} onChangeText={setTyped} />
+        <SearchField background="card" placeholder="搜索商品标题或描述" value={typed} onChangeText={setTyped} />
       </View>
       <ScrollView
         ref={page}
@@ -88,7 +88,7 @@ function Catalogue({ variant, onScroll }: PageProps & { variant: CampaignVariant
             )}
           </View>
         )}
-        {coming && <PaleProducts />}
+        {isLoading && <PaleProducts />}
         {list?.length === 0 && (
           <View style={styles.state}>
             <Plate>
@@ -112,7 +112,7 @@ function Catalogue({ variant, onScroll }: PageProps & { variant: CampaignVariant
           />
         )}
       </ScrollView>
-      <Sheet cancel visible={Boolean(choosing)} title="选择规格" onClose={() => setChoosing(undefined)}>
+      <Sheet hasCancelButton visible={Boolean(choosing)} title="选择规格" onClose={() => setChoosing(undefined)}>
         {choosing && (
           <>
             <AppText color="textSoft" numberOfLines={2}>

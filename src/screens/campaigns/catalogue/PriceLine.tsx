@@ -1,7 +1,7 @@
 import { StyleSheet, type TextStyle } from 'react-native';
 
 import { AppText } from '../../../components/base/AppText';
-import { Figure } from '../../../components/base/Figure';
+import { NumberText } from '../../../components/base/NumberText';
 
 interface Props {
   line: string;
@@ -16,9 +16,9 @@ export function PriceLine({ line, large }: Props) {
     <AppText kind={large ? 'body' : 'caption'} color="textSoft" numberOfLines={2} style={styles.line}>
       {before}
       {price && (
-        <Figure size={large ? 'm' : 's'} color="accentText">
+        <NumberText size={large ? 'm' : 's'} color="accentText">
           {price}
-        </Figure>
+        </NumberText>
       )}
       {after}
     </AppText>

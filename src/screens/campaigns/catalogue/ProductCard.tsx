@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import type { TalentProduct } from '../../../api/base/talentCampaigns';
 import type { Id } from '../../../api/core/fields';
 import { AppText } from '../../../components/base/AppText';
-import { Figure } from '../../../components/base/Figure';
+import { NumberText } from '../../../components/base/NumberText';
 import { Touchable } from '../../../components/base/Touchable';
 import { DrProductImageCarousel } from '../../../components/figures/DrProductImageCarousel';
 import { ProgressBar } from '../../../components/figures/ProgressBar';
@@ -52,9 +52,9 @@ export function ProductCard({ campaign, product, width, coverHeight, active, isS
           <AppText kind="small" strong color="onGold">
             {variant === 'groupBuy' ? (
               <>
-                <Figure size="xs" color="onGold">
+                <NumberText size="xs" color="onGold">
                   {product.group_count ?? '—'}
-                </Figure>
+                </NumberText>
                 人团
               </>
             ) : (

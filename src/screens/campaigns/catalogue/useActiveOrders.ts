@@ -8,8 +8,8 @@ import { CAMPAIGNS } from '../campaigns';
 export function useActiveOrders(variant: CampaignVariant) {
   const navigation = useAppNavigation();
   const { data, reload } = useScreenData(variant, (wanted) => CAMPAIGNS[wanted].loadActive(), {
-    none: 'failed',
-    shared: 'running campaigns',
+    whenEmpty: 'failed',
+    sharedKey: 'running campaigns',
   });
 
   const viewProgress = ({ orderId }: TalentCatalogActiveEntry) => {

@@ -37,7 +37,7 @@ export function DrGroupBuyDetail() {
   if (order) return <GroupBuyPage groupBuy={groupBuy} order={order} />;
   return (
     <Screen scroll={false} header={<ScreenHeader title="拼单详情" />}>
-      {group.signedOut ? (
+      {group.isSignedOut ? (
         <SignedOutState />
       ) : missing ? (
         <ErrorState title={missing} />
@@ -58,7 +58,7 @@ function GroupBuyPage({ groupBuy, order }: { groupBuy: GroupBuy; order: GroupBuy
   const { busy, run } = useOneAtATime();
   const [cancelling, setCancelling] = useState(false);
   const [infoOpen, setInfoOpen] = useState(false);
-  const receiver = useGroupBuyReceiver(order, groupBuy.group.change);
+  const receiver = useGroupBuyReceiver(order, groupBuy.group.setData);
   const { creating, handlePayGroupBuy } = usePayGroupBuy(groupBuy);
   const { preparing, presentDrTalentShareChooser, sheet } = useTalentShare();
 

@@ -1,13 +1,13 @@
 import { StyleSheet, View } from 'react-native';
 
 import { AppText } from '../../../components/base/AppText';
-import { Figure } from '../../../components/base/Figure';
+import { NumberText } from '../../../components/base/NumberText';
 import { TextLink } from '../../../components/controls/TextLink';
-import { Money } from '../../../components/figures/Money';
+import { Amount } from '../../../components/figures/Amount';
+import { GroupSeats } from '../../../components/figures/GroupSeats';
 import { ProgressBar } from '../../../components/figures/ProgressBar';
-import { Seats } from '../../../components/figures/Seats';
 import { Icon } from '../../../components/icons/Icon';
-import { colors, FILLS, radius, space } from '../../../components/tokens';
+import { colors, FILL_ROW, radius, space } from '../../../components/tokens';
 import {
   groupBuyPromoterCancelActionLabel,
   groupBuyStanding,
@@ -48,7 +48,7 @@ export function GroupBuyContent({ groupBuy, order, cancelling, onChooseReceiver,
         {(order.specLabel || hint) && (
           <View style={styles.line}>
             {order.specLabel && (
-              <AppText kind="small" color="textSoft" style={FILLS}>
+              <AppText kind="small" color="textSoft" style={FILL_ROW}>
                 规格：{order.specLabel}
               </AppText>
             )}
@@ -62,10 +62,10 @@ export function GroupBuyContent({ groupBuy, order, cancelling, onChooseReceiver,
         {order.description && <AppText color="textSoft">{order.description}</AppText>}
       </View>
       <View style={styles.prices}>
-        <View style={FILLS}>
-          <Money
+        <View style={FILL_ROW}>
+          <Amount
             value={order.currentPrice}
-            former={order.originalPrice}
+            formerPrice={order.originalPrice}
             size="l"
             decimals="shortest"
             color="accentText"
@@ -73,7 +73,7 @@ export function GroupBuyContent({ groupBuy, order, cancelling, onChooseReceiver,
         </View>
         <View style={styles.size}>
           <AppText strong color="accentText">
-            <Figure color="accentText">{groupCount}</Figure>人拼
+            <NumberText color="accentText">{groupCount}</NumberText>人拼
           </AppText>
         </View>
       </View>
@@ -81,14 +81,14 @@ export function GroupBuyContent({ groupBuy, order, cancelling, onChooseReceiver,
       <View style={styles.progress}>
         <View style={styles.ends}>
           <AppText kind="title">拼团进度</AppText>
-          <Figure>
+          <NumberText>
             {participants}/{groupCount}
             <AppText kind="small" strong>
               人
             </AppText>
-          </Figure>
+          </NumberText>
         </View>
-        {groupCount > 0 && groupCount <= MOST_SEATS && <Seats taken={participants} total={groupCount} />}
+        {groupCount > 0 && groupCount <= MOST_SEATS && <GroupSeats taken={participants} total={groupCount} />}
         <ProgressBar thin label="拼团进度" percent={groupCount > 0 ? (participants / groupCount) * 100 : 100} />
         {status === 'success' && (
           <AppText strong center color="success">

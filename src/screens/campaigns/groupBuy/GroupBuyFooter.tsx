@@ -2,7 +2,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { AppText } from '../../../components/base/AppText';
 import { Button } from '../../../components/controls/Button';
-import { withSums } from '../../../components/figures/withSums';
+import { styleAmountsInText } from '../../../components/figures/styleAmountsInText';
 import { space } from '../../../components/tokens';
 import {
   groupBuyHasReceiver,
@@ -38,7 +38,9 @@ export function GroupBuyFooter(props: Props) {
     return (
       <View style={styles.pay}>
         <AppText kind="small" color="textSoft" center>
-          {withSums(groupBuyHasReceiver(order) ? `支付 ${amount} 后拼团正式发起` : '请先选择收货地址，再完成支付')}
+          {styleAmountsInText(
+            groupBuyHasReceiver(order) ? `支付 ${amount} 后拼团正式发起` : '请先选择收货地址，再完成支付',
+          )}
         </AppText>
         <Button label={paying ? '处理中…' : '去支付'} busy={paying} disabled={busy} onPress={onPay} />
       </View>

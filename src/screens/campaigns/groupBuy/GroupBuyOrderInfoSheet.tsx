@@ -3,10 +3,10 @@ import { StyleSheet, View } from 'react-native';
 import { readNumber, readText } from '../../../api/core/fields';
 import { AppText } from '../../../components/base/AppText';
 import { Sheet } from '../../../components/layers/Sheet';
-import { Copied } from '../../../components/lists/Copied';
+import { CopyableText } from '../../../components/lists/CopyableText';
 import { DetailRow } from '../../../components/lists/DetailRow';
-import { Section } from '../../../components/lists/Row';
-import { Sections } from '../../../components/lists/Sections';
+import { Section } from '../../../components/lists/ListRow';
+import { SpacedSections } from '../../../components/lists/SpacedSections';
 import { colors, space } from '../../../components/tokens';
 import type { GroupBuyOrder } from '../../../services/campaigns/groupBuyOrder';
 import {
@@ -44,9 +44,9 @@ export function GroupBuyOrderInfoSheet({ visible, onClose, groupBuy, order }: Pr
     <Sheet visible={visible} title="订单信息" onClose={onClose}>
       <AppText color="textSoft">{asParticipant ? '参团用户' : '发起人'}</AppText>
       <View style={styles.parts}>
-        <Sections>
+        <SpacedSections>
           <Section title="订单概要">
-            <DetailRow label="订单编号" value={<Copied value={order.id || ''} done="订单号已复制" />} />
+            <DetailRow label="订单编号" value={<CopyableText value={order.id || ''} copiedMessage="订单号已复制" />} />
             <DetailRow label="拼单状态" value={groupBuyStatusWord(order)} />
             <DetailRow label="成团人数 / 当前参团" value={`${Math.max(1, order.groupCount)} 人 / ${there} 人`} />
             <DetailRow label="商品" value={order.title || '—'} />
@@ -58,7 +58,10 @@ export function GroupBuyOrderInfoSheet({ visible, onClose, groupBuy, order }: Pr
           </Section>
           <Section title="支付信息">
             <DetailRow label="应付金额" value={formatYuan(paid)} />
-            <DetailRow label="支付单号" value={<Copied value={part.payTxnSeqno} done="支付单号已复制" />} />
+            <DetailRow
+              label="支付单号"
+              value={<CopyableText value={part.payTxnSeqno} copiedMessage="支付单号已复制" />}
+            />
             <DetailRow label="支付完成时间" value={formatDateTimeMs(part.paidAt)} />
             <DetailRow label="支付渠道" value={formatPaymentChannelLabel(part.paymentChannel)} />
           </Section>
@@ -73,7 +76,10 @@ export function GroupBuyOrderInfoSheet({ visible, onClose, groupBuy, order }: Pr
             </AppText>
             {isShipped && part.shippingCompany && <DetailRow label="物流公司" value={part.shippingCompany} />}
             {isShipped && part.trackingNo && (
-              <DetailRow label="物流单号" value={<Copied value={part.trackingNo} done="物流单号已复制" />} />
+              <DetailRow
+                label="物流单号"
+                value={<CopyableText value={part.trackingNo} copiedMessage="物流单号已复制" />}
+              />
             )}
             {isShipped && <DetailRow label="发货时间" value={formatDateTimeMs(part.shippedAt)} />}
           </Section>
@@ -89,7 +95,7 @@ export function GroupBuyOrderInfoSheet({ visible, onClose, groupBuy, order }: Pr
               })}
             </Section>
           )}
-        </Sections>
+        </SpacedSections>
       </View>
     </Sheet>
   );

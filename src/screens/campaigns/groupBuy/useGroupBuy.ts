@@ -95,22 +95,22 @@ export function useGroupBuy() {
   const group = useScreenData(
     { isInvited, orderId, shareUuid, hasBoth: trimmed(params.shareUuid) !== '', missing },
     async (opened) => (opened.missing ? { success: false, message: opened.missing } : findGroup(opened)),
-    { guests: isInvited, none: 'failed' },
+    { loadWhenSignedOut: isInvited, whenEmpty: 'failed' },
   );
   const asParticipant = group.data?.isJoined ?? isInvited;
   const order = missing ? undefined : (group.data?.order ?? item);
   const people = useScreenData(
     { id: order?.id, shareUuid: order?.shareUuid, mayTakePart: asParticipant && isLoggedIn },
     loadPeople,
-    { guests: asParticipant, none: 'failed' },
+    { loadWhenSignedOut: asParticipant, whenEmpty: 'failed' },
   );
 
   const own = people.data?.own;
-  const awaited = useSyncExternalStore(groupBuyPayments.subscribe, groupBuyPayments.getAwaited);
+  const awaited = useSyncExternalStore(groupBuyPayments.subscribe, groupBuyPayments.getBlockingPayments);
   const noteEnd = useEffectEvent((paidFor: Id, paymentStatus: string) => {
     if (paidFor !== orderId) return;
     // It holds until newer has come.
-    group.change((known) => ({ ...known, order: { ...known.order, paymentStatus } }));
+    group.setData((known) => ({ ...known, order: { ...known.order, paymentStatus } }));
     void group.reload();
     void people.reload();
   });
@@ -131,10 +131,10 @@ export function useGroupBuy() {
     own,
     mayJoin: asParticipant && order?.status === 'ongoing' && !isGroupBuyClosed(order) && !takesPart(own),
     /** Nobody knows whether the user takes part: what was so before may have changed since. */
-    isOwnUnknown: asParticipant && isLoggedIn && !own && (people.coming || people.failure !== undefined),
-    isOwnLoading: asParticipant && isLoggedIn && people.coming,
+    isOwnUnknown: asParticipant && isLoggedIn && !own && (people.isLoading || people.failure !== undefined),
+    isOwnLoading: asParticipant && isLoggedIn && people.isLoading,
     roster: people.data?.roster,
-    readPeople: people.read,
+    readPeople: people.loadNow,
     reload: async () => {
       await Promise.all([group.reload(), people.reload()]);
     },

@@ -2,13 +2,13 @@ import { renderHook } from '@testing-library/react-native';
 
 import type { ShippingAddress } from '../../../api/account/addresses';
 import { apiService } from '../../../api/ApiService';
-import { useChoice } from '../../../hooks/useChoice';
+import { useChooserScreen } from '../../../hooks/useChooserScreen';
 import { presentAlert } from '../../../platform/alerts/alert';
 import { groupBuyHasReceiver, groupBuyOrderFromApi } from '../../../services/campaigns/groupBuyOrder';
 import { login } from '../../../services/session/session';
 import { useGroupBuyReceiver } from './useGroupBuyReceiver';
 
-jest.mock('../../../hooks/useChoice', () => ({ useChoice: jest.fn() }));
+jest.mock('../../../hooks/useChooserScreen', () => ({ useChooserScreen: jest.fn() }));
 jest.mock('../../../platform/alerts/alert', () => ({ presentAlert: jest.fn() }));
 
 const ORDER = groupBuyOrderFromApi({ id: 7 });
@@ -27,7 +27,7 @@ test.each([
     return { success: true };
   });
   renderHook(() => useGroupBuyReceiver(ORDER, jest.fn()));
-  const [, choose] = jest.mocked(useChoice).mock.calls.at(-2)!;
+  const [, choose] = jest.mocked(useChooserScreen).mock.calls.at(-2)!;
   const chosen = ['陈', '林'].map((receiver_name) => choose({ receiver_name } as ShippingAddress as never));
   await login('later token', { phone });
   letFirstArrive();
@@ -40,7 +40,7 @@ test('an address that finds the session ended says nothing over the sign-in', as
   jest.spyOn(apiService, 'updateTalentGroupBuyOrderReceiver').mockResolvedValue(answer);
   jest.mocked(presentAlert).mockClear();
   renderHook(() => useGroupBuyReceiver(ORDER, jest.fn()));
-  const [, choose] = jest.mocked(useChoice).mock.calls.at(-2)!;
+  const [, choose] = jest.mocked(useChooserScreen).mock.calls.at(-2)!;
   expect(await choose({} as never)).toBe(false);
   expect(presentAlert).not.toHaveBeenCalled();
 });
@@ -49,7 +49,7 @@ test('an address that the platform has taken is the one of the order, before tha
   jest.spyOn(apiService, 'updateTalentGroupBuyOrderReceiver').mockResolvedValue({ success: true });
   let group = { order: ORDER, isJoined: false };
   renderHook(() => useGroupBuyReceiver(ORDER, (change) => (group = change(group))));
-  const [, choose] = jest.mocked(useChoice).mock.calls.at(-2)!;
+  const [, choose] = jest.mocked(useChooserScreen).mock.calls.at(-2)!;
   await choose({ receiver_name: '陈', mobile: '13800000001', detail_address: '宽窄巷子1号' } as never);
   expect(groupBuyHasReceiver(group.order)).toBe(true);
 });

@@ -1,6 +1,6 @@
 import type { ShippingAddress } from '../../../api/account/addresses';
 import { apiService } from '../../../api/ApiService';
-import { useChoice } from '../../../hooks/useChoice';
+import { useChooserScreen } from '../../../hooks/useChooserScreen';
 import { createDialogOrigin, nameDialogOrigin } from '../../../platform/alerts/dialogOrigin';
 import { showAlert } from '../../../platform/alerts/dialogs';
 import { receiverOf } from '../../../services/addresses/addresses';
@@ -16,8 +16,11 @@ import type { GroupBuy } from './useGroupBuy';
 const runInOrder = createSerialQueue();
 
 /** Both lead to the address book, which stays open while the platform refuses. */
-export function useGroupBuyReceiver({ id, shareUuid, title }: GroupBuyOrder, changeGroup: GroupBuy['group']['change']) {
-  const change = useChoice('Address', (address: ShippingAddress) => {
+export function useGroupBuyReceiver(
+  { id, shareUuid, title }: GroupBuyOrder,
+  changeGroup: GroupBuy['group']['setData'],
+) {
+  const change = useChooserScreen('Address', (address: ShippingAddress) => {
     const origin = nameDialogOrigin(`「${title}」的收货地址`, `receiver of ${id}`, createDialogOrigin());
     const { userKey } = sessionState();
     return runInOrder(async () => {
@@ -35,7 +38,7 @@ export function useGroupBuyReceiver({ id, shareUuid, title }: GroupBuyOrder, cha
     });
   });
 
-  const join = useChoice('Address', (address: ShippingAddress) =>
+  const join = useChooserScreen('Address', (address: ShippingAddress) =>
     sendExactlyOnce(
       {
         kind: 'join group buy',

@@ -20,7 +20,7 @@ import { extractAlipayPayload, launchAlipayNativePay } from '../../../services/p
 import { isLianlianIpayCreateSuccess } from '../../../services/payment/lianlianOrder';
 import {
   attachAppPayBridgeToMiniQuery,
-  isPaidReturn,
+  claimsToBePaid,
   isWechatMiniProgramLaunchSupported,
   launchWechatMiniProgramPay,
   useWeChatMiniProgramReturnWhileFocused,
@@ -47,8 +47,10 @@ export function usePayGroupBuy({ asParticipant, orderId, order, isAwaited, reloa
   const lookAgain = useEffectEvent(async () => {
     if (asParticipant || !orderId) return;
     if (!(order && isGroupBuyPayable(order)) && (await begunFor(orderId)).length === 0) return;
-    const { standing } = await groupBuyPayments.look(await paymentOf({ id: orderId, title: order?.title ?? '' }));
-    if (standing === 'paid' || standing === 'closed') await reload();
+    const { status } = await groupBuyPayments.checkAndReport(
+      await paymentOf({ id: orderId, title: order?.title ?? '' }),
+    );
+    if (status === 'paid' || status === 'closed') await reload();
   });
   const isKnown = order !== undefined;
   useEffect(() => {
@@ -66,7 +68,7 @@ export function usePayGroupBuy({ asParticipant, orderId, order, isAwaited, reloa
 
   useWeChatMiniProgramReturnWhileFocused((record) => {
     if (record.scene === WECHAT_MP_SCENE_TALENT_GROUP_BUY && !asParticipant && orderId)
-      void hearFromWechat(orderId, isPaidReturn(record));
+      void hearFromWechat(orderId, claimsToBePaid(record));
   });
 
   const payByWechat = async (origin: DialogOrigin, paid: GroupBuyOrder) => {
@@ -87,7 +89,7 @@ export function usePayGroupBuy({ asParticipant, orderId, order, isAwaited, reloa
     if (!navigation.isFocused()) return;
     const launch = () => launchWechatMiniProgramPay({ miniPagePath: MINI_PAGE, query, miniProgramType: 0 });
     try {
-      await groupBuyPayments.handOver(await paymentOf(paid), launch, origin);
+      await groupBuyPayments.payInOtherApp(await paymentOf(paid), launch, origin);
     } catch (error) {
       showAlert(origin, '跳转失败', errorMessageOf(error, '无法打开微信小程序'));
     }
@@ -105,7 +107,7 @@ export function usePayGroupBuy({ asParticipant, orderId, order, isAwaited, reloa
     if (!payload) return showAlert(origin, '创单异常', '未解析到支付宝支付参数，请稍后重试');
     if (!navigation.isFocused()) return;
     try {
-      await groupBuyPayments.handOver(await paymentOf(paid), () => launchAlipayNativePay(payload), origin);
+      await groupBuyPayments.payInOtherApp(await paymentOf(paid), () => launchAlipayNativePay(payload), origin);
     } catch (error) {
       showAlert(origin, '无法拉起支付宝', errorMessageOf(error, '请安装支付宝后重试'));
     }
@@ -121,7 +123,7 @@ export function usePayGroupBuy({ asParticipant, orderId, order, isAwaited, reloa
       if (!groupBuyHasReceiver(order))
         return presentAlert('提示', '请先在下方「收货信息」中从收货地址列表选择收货地址，再支付。');
       if (!(await nothingIsPaid(origin, order))) return;
-      if (!(await groupBuyPayments.mayPayBeside(origin, await begunFor(order.id)))) return;
+      if (!(await groupBuyPayments.checkEarlierPayments(origin, await begunFor(order.id)))) return;
       const way = await chooseWay(origin);
       // It may have been paid on another phone while they were choosing.
       if (!way || !(await nothingIsPaid(origin, order))) return reload();
@@ -145,6 +147,6 @@ const chooseWay = ({ isPageVisible }: DialogOrigin) =>
         { text: '微信支付', onPress: () => resolve('wechat') },
         { text: '支付宝', onPress: () => resolve('alipay') },
       ],
-      { cancelable: true, isStillAsked: isPageVisible, onDismiss: () => resolve(undefined) },
+      { cancelable: true, isStillRelevant: isPageVisible, onDismiss: () => resolve(undefined) },
     );
   });

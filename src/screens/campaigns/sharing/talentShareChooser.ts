@@ -1,4 +1,4 @@
-import type { ShareWay } from '../../../components/layers/ShareSheet';
+import type { ShareTarget } from '../../../components/layers/ShareSheet';
 import { SITE_URL } from '../../../config/settings';
 import { createDialogOrigin } from '../../../platform/alerts/dialogOrigin';
 import { showAlert } from '../../../platform/alerts/dialogs';
@@ -9,7 +9,7 @@ import { inviteCode, shareEntryLinks } from '../../../services/campaigns/shareLi
 import { copyText } from '../../../services/copyText';
 import { shareText } from '../../../services/sharing/shareText';
 import { shareToWechat } from '../../../services/sharing/shareToWechat';
-import { isWechatThere } from '../../../services/wechat/WeChatSdk';
+import { ensureWechatReady } from '../../../services/wechat/WeChatSdk';
 import { HINTS } from './shareHints';
 
 export interface DrTalentShareOptions {
@@ -27,13 +27,13 @@ export interface DrTalentShareOptions {
 export interface TalentShareChooser {
   title: string;
   hint?: string;
-  ways: ShareWay[];
+  targets: ShareTarget[];
 }
 
 /** The ways in which a campaign can be sent to friends just now. */
 export async function talentShareChooser(options: DrTalentShareOptions): Promise<TalentShareChooser> {
   const { miniPagePath, queryParams, headline, detailLines, wechatCardTitle, wechatCardDesc, actionTitle } = options;
-  const [code, hasWechat] = await Promise.all([inviteCode(), isWechatThere().catch(() => false)]);
+  const [code, hasWechat] = await Promise.all([inviteCode(), ensureWechatReady().catch(() => false)]);
   const links = await shareEntryLinks(miniPagePath, buildReferralShareQueryString(queryParams, code));
   const { wechatUrlLink: wechatUrl, alipayScheme } = links;
   const text = buildReferralShareCopyText({ headline, detailLines, inviteCode: code, wechatUrl, alipayScheme });
@@ -46,14 +46,14 @@ export async function talentShareChooser(options: DrTalentShareOptions): Promise
     if (!(await canOpenAlipay(alipayScheme))) showAlert(origin, '提示', '无法唤起支付宝，请确认已安装支付宝客户端');
     else if (!(await openLink(alipayScheme))) showAlert(origin, '提示', '无法打开支付宝，请确认已安装支付宝');
   };
-  const toWechat: ShareWay[] = [
+  const toWechat: ShareTarget[] = [
     { label: '微信好友', icon: 'xweixin', onPress: () => void shareToWechat(card, 'session') },
     { label: '微信朋友圈', icon: 'aperture', onPress: () => void shareToWechat(card, 'timeline') },
   ];
-  const toAlipay: ShareWay = { label: '打开支付宝小程序', icon: 'alipay', onPress: () => void openAlipayMini() };
+  const toAlipay: ShareTarget = { label: '打开支付宝小程序', icon: 'alipay', onPress: () => void openAlipayMini() };
   return {
     ...wordsFor(hasWechat, alipayScheme !== ''),
-    ways: [
+    targets: [
       ...(hasWechat ? toWechat : []),
       ...(alipayScheme ? [toAlipay] : []),
       { label: '复制链接', icon: 'link', onPress: () => void copy(linkToCopy, '链接已复制到剪贴板') },

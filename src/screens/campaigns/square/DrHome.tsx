@@ -10,9 +10,9 @@ import { Touchable } from '../../../components/base/Touchable';
 import { Button } from '../../../components/controls/Button';
 import { ActivityTicker } from '../../../components/figures/ActivityTicker';
 import { Icon } from '../../../components/icons/Icon';
-import { LitIcon } from '../../../components/icons/LitIcon';
+import { IconWithCircle } from '../../../components/icons/IconWithCircle';
 import { LoadedContent } from '../../../components/page/LoadedContent';
-import { PageScroll } from '../../../components/page/PageScroll';
+import { PageScrollView } from '../../../components/page/PageScrollView';
 import { PullToRefresh } from '../../../components/page/PullToRefresh';
 import { BlocksSkeleton } from '../../../components/page/Skeleton';
 import { colors, radius, space } from '../../../components/tokens';
@@ -34,12 +34,16 @@ const ENTRIES = [
 /** What talents do, how many there are, and how to become one. */
 export function DrHome({ onScroll }: Pick<ScrollViewProps, 'onScroll'>) {
   const navigation = useAppNavigation();
-  const stats = useScreenData(() => apiService.getTalentStats(), { guests: true, none: 'failed' });
-  const tutorials = useScreenData(apiService.getTalentTutorialVideos, { guests: true, none: 'failed', refused: [] });
+  const stats = useScreenData(() => apiService.getTalentStats(), { loadWhenSignedOut: true, whenEmpty: 'failed' });
+  const tutorials = useScreenData(apiService.getTalentTutorialVideos, {
+    loadWhenSignedOut: true,
+    whenEmpty: 'failed',
+    whenRefused: [],
+  });
   const rules = useScreenData(() => apiService.getDarenRules({ platform: 'life' }), {
-    guests: true,
-    none: 'failed',
-    refused: [],
+    loadWhenSignedOut: true,
+    whenEmpty: 'failed',
+    whenRefused: [],
   });
   const { busy: refreshing, run } = useOneAtATime();
   const [played, setPlayed] = useState<string>();
@@ -57,7 +61,7 @@ export function DrHome({ onScroll }: Pick<ScrollViewProps, 'onScroll'>) {
 
   return (
     <>
-      <PageScroll
+      <PageScrollView
         onScroll={onScroll}
         scrollEventThrottle={16}
         refreshControl={<PullToRefresh refreshing={refreshing} onRefresh={refresh} />}
@@ -66,7 +70,7 @@ export function DrHome({ onScroll }: Pick<ScrollViewProps, 'onScroll'>) {
       >
         <View style={styles.part}>
           <TalentFigures stats={stats} />
-          <ActivityTicker lines={[6, 9]} applications={0.5} nameColor="accentText" ground="background" />
+          <ActivityTicker lineCount={[6, 9]} applicationShare={0.5} nameColor="accentText" background="background" />
         </View>
         <View style={styles.part}>
           <AppText kind="title" accessibilityRole="header">
@@ -77,11 +81,11 @@ export function DrHome({ onScroll }: Pick<ScrollViewProps, 'onScroll'>) {
               <Touchable
                 key={label}
                 accessibilityLabel={label}
-                feel="shrink"
+                pressEffect="shrink"
                 style={[styles.entry, { backgroundColor: colors[ground] }]}
                 onPress={() => navigation.navigate('Promote')}
               >
-                <LitIcon name={icon} light={light} size={30} />
+                <IconWithCircle name={icon} circleColor={light} size={30} />
                 <AppText kind="small" strong center>
                   {label}
                 </AppText>
@@ -99,7 +103,7 @@ export function DrHome({ onScroll }: Pick<ScrollViewProps, 'onScroll'>) {
               常见问题与规则说明
             </AppText>
           </View>
-          <LoadedContent isPart of={rules} skeleton={<BlocksSkeleton heights={[72, 72, 72]} gap={space.s} />}>
+          <LoadedContent isPart screenData={rules} skeleton={<BlocksSkeleton heights={[72, 72, 72]} gap={space.s} />}>
             {(data) => (
               <View style={styles.rules}>
                 <Rules rules={readRows(data).slice(0, MOST_RULES)} />
@@ -108,7 +112,7 @@ export function DrHome({ onScroll }: Pick<ScrollViewProps, 'onScroll'>) {
           </LoadedContent>
           <Button kind="outline" label="查看完整达人规则" style={styles.all} onPress={openTalentRules} />
         </View>
-      </PageScroll>
+      </PageScrollView>
       <TutorialPlayer address={played} onClose={() => setPlayed(undefined)} />
     </>
   );
@@ -124,7 +128,7 @@ function Rules({ rules }: { rules: DarenRule[] }) {
       <Touchable
         key={rule.id ?? index}
         accessibilityLabel={title}
-        feel="sunken"
+        pressEffect="sunken"
         style={styles.rule}
         onPress={() => navigation.navigate('TalentRulesDetail', { title, content, category_name })}
       >

@@ -4,18 +4,18 @@ import { StyleSheet, View } from 'react-native';
 import { AppText } from '../../../components/base/AppText';
 import { Touchable } from '../../../components/base/Touchable';
 import { Button } from '../../../components/controls/Button';
-import type { GlyphName } from '../../../components/icons/glyphs';
 import { Icon } from '../../../components/icons/Icon';
-import { LitIcon, type Light } from '../../../components/icons/LitIcon';
+import type { IconName } from '../../../components/icons/iconShapes';
+import { IconWithCircle, type PastelColor } from '../../../components/icons/IconWithCircle';
 import { Sheet } from '../../../components/layers/Sheet';
-import { useAfterwards } from '../../../components/layers/useAfterwards';
+import { useRunAfterClose } from '../../../components/layers/useRunAfterClose';
 import { colors, radius, space } from '../../../components/tokens';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { useAuth } from '../../../services/session/AuthContext';
 
 interface Way {
-  icon: GlyphName;
-  light: Light;
+  icon: IconName;
+  light: PastelColor;
   title: string;
   about: string;
   /** Which of the user's own groups it shows; the rules are for everybody. */
@@ -38,7 +38,7 @@ const WAYS: Way[] = [
 export function QuickMenu({ visible, onClose }: { visible: boolean; onClose: () => void }) {
   const navigation = useAppNavigation();
   const { isLoggedIn } = useAuth();
-  const { choose, carryOut } = useAfterwards(onClose);
+  const { closeAndRun, runPendingAction } = useRunAfterClose(onClose);
 
   const open = ({ subTab }: Way) => {
     if (!subTab) navigation.navigate('TalentRules');
@@ -46,7 +46,7 @@ export function QuickMenu({ visible, onClose }: { visible: boolean; onClose: () 
     else navigation.navigate('Login');
   };
   return (
-    <Sheet label="达人快捷入口" visible={visible} onClose={onClose} onGone={carryOut}>
+    <Sheet label="达人快捷入口" visible={visible} onClose={onClose} onClosed={runPendingAction}>
       <View style={styles.handle} />
       <View>
         <AppText kind="heading" accessibilityRole="header">
@@ -60,8 +60,8 @@ export function QuickMenu({ visible, onClose }: { visible: boolean; onClose: () 
         {WAYS.map((way, index) => (
           <Fragment key={way.title}>
             {index > 0 && <View style={styles.line} />}
-            <Touchable accessibilityLabel={way.title} style={styles.way} onPress={() => choose(() => open(way))}>
-              <LitIcon name={way.icon} light={way.light} size={32} />
+            <Touchable accessibilityLabel={way.title} style={styles.way} onPress={() => closeAndRun(() => open(way))}>
+              <IconWithCircle name={way.icon} circleColor={way.light} size={32} />
               <View style={styles.words}>
                 <AppText kind="title">{way.title}</AppText>
                 <AppText kind="small" color="textSoft">

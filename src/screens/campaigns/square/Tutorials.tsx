@@ -8,7 +8,7 @@ import { Picture } from '../../../components/base/Picture';
 import { Touchable } from '../../../components/base/Touchable';
 import { IconButton } from '../../../components/controls/IconButton';
 import { Icon } from '../../../components/icons/Icon';
-import { Layer } from '../../../components/layers/Layer';
+import { ModalLayer } from '../../../components/layers/ModalLayer';
 import { ErrorCard } from '../../../components/page/PageState';
 import { Skeleton, SkeletonBlock } from '../../../components/page/Skeleton';
 import { colors, radius, space } from '../../../components/tokens';
@@ -16,7 +16,7 @@ import { TALENT_PLACEHOLDER_COVER_URL } from '../../../config/settings';
 import type { ScreenData } from '../../../hooks/useScreenData';
 import { useScreenSize } from '../../../hooks/useScreenSize';
 import { VideoPlayer } from '../../../platform/media/videoPlayer';
-import { webAddress } from '../../../platform/otherApps/links';
+import { toWebUrl } from '../../../platform/otherApps/links';
 
 interface Props {
   of: ScreenData<TalentTutorialVideo[]>;
@@ -24,7 +24,7 @@ interface Props {
 }
 
 /** Short films for newcomers; the part is left out where there are none. */
-export function Tutorials({ of: { data, coming, failure, reload }, onOpen }: Props) {
+export function Tutorials({ of: { data, isLoading, failure, reload }, onOpen }: Props) {
   const tutorials = readRows(data);
   if (data && tutorials.length === 0) return null;
   return (
@@ -33,7 +33,7 @@ export function Tutorials({ of: { data, coming, failure, reload }, onOpen }: Pro
         新手教程
       </AppText>
       {failure && <ErrorCard message={failure} onRetry={() => void reload()} />}
-      {coming && <PaleFilms />}
+      {isLoading && <PaleFilms />}
       <View style={styles.films}>
         {tutorials.map((tutorial, index) => {
           const title = readText(tutorial.title);
@@ -71,7 +71,7 @@ function PaleFilms() {
       <View style={styles.films}>
         {[0, 1, 2, 3].map((film) => (
           <View key={film} style={styles.film}>
-            <SkeletonBlock width={side} height={side} corner={radius.m} />
+            <SkeletonBlock width={side} height={side} borderRadius={radius.m} />
             <SkeletonBlock width="60%" height={24} />
           </View>
         ))}
@@ -83,9 +83,9 @@ function PaleFilms() {
 /** One of them on the whole screen; it closes by itself when it can't be played. */
 export function TutorialPlayer({ address, onClose }: { address?: string; onClose: () => void }) {
   const { top } = useSafeAreaInsets();
-  const film = address && webAddress(address);
+  const film = address && toWebUrl(address);
   return (
-    <Layer kind="cover" label="新手教程" visible={Boolean(film)} onClose={onClose}>
+    <ModalLayer kind="cover" label="新手教程" visible={Boolean(film)} onClose={onClose}>
       <View style={styles.room}>
         {film && <VideoPlayer playing controls address={film} style={styles.player} onError={onClose} />}
         <IconButton
@@ -96,7 +96,7 @@ export function TutorialPlayer({ address, onClose }: { address?: string; onClose
           onPress={onClose}
         />
       </View>
-    </Layer>
+    </ModalLayer>
   );
 }
 

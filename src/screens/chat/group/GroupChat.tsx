@@ -6,7 +6,7 @@ import { Icon } from '../../../components/icons/Icon';
 import { SignedOutState } from '../../../components/page/PageState';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
-import { colors, radius, TOUCH_SIZE } from '../../../components/tokens';
+import { colors, MIN_TOUCH_SIZE, radius } from '../../../components/tokens';
 import { ChatInput, type ChatInputHandle } from '../../../domains/chat/ChatInput';
 import { copying, deleting } from '../../../domains/chat/commonActions';
 import { Conversation } from '../../../domains/chat/Conversation';
@@ -14,15 +14,15 @@ import type { MessageListHandle } from '../../../domains/chat/MessageList';
 import { MessageMenu, type OpenMenu } from '../../../domains/chat/MessageMenu';
 import { RecordingBar } from '../../../domains/chat/RecordingBar';
 import { useRecorder } from '../../../domains/chat/useRecorder';
-import { useLatest } from '../../../hooks/useLatest';
+import { useLatestResult } from '../../../hooks/useLatestResult';
 import { useMessageSending } from '../../../hooks/useMessageSending';
 import { presentAlert } from '../../../platform/alerts/alert';
 import { deleteLocalFile } from '../../../platform/storage/localFiles';
-import { chooseMedium } from '../../../services/chat/media/chooseMedium';
-import { voiceEntry } from '../../../services/chat/store/entries';
-import { useConversation } from '../../../services/chat/store/useConversation';
+import { pickPhotoOrVideo } from '../../../services/chat/media/pickPhotoOrVideo';
+import { createVoiceEntry } from '../../../services/chat/store/entries';
+import { useConversationStore } from '../../../services/chat/store/useConversationStore';
 import { useParams } from '../../../services/navigation/useParams';
-import { readGroups } from '../../../services/people/relations';
+import { loadGroups } from '../../../services/people/chatContacts';
 import { useAuth } from '../../../services/session/AuthContext';
 import { GroupRow } from './GroupRow';
 import { OrderChoice } from './OrderChoice';
@@ -31,22 +31,22 @@ export function GroupChat() {
   const { groupId = '', groupName = '群聊', memberCount } = useParams('GroupChat');
   const { isLoggedIn, isLoading } = useAuth();
   // Whoever opened it in a hurry did not know yet how many there are.
-  const { latest: counted = 3, loading } = useLatest(
+  const { latest: counted = 3, loading } = useLatestResult(
     isLoggedIn && memberCount === undefined ? groupId : undefined,
-    async (id) => (await readGroups()).data?.find((group) => group.groupId === id)?.memberCount,
+    async (id) => (await loadGroups()).data?.find((group) => group.groupId === id)?.memberCount,
   );
   const note = loading ? '\u00A0' : `${memberCount ?? counted}人`;
   const settings = <IconButton name="xgengduo" label="群聊设置" onPress={() => presentAlert('提示', '群聊设置功能')} />;
   const isSignedOut = !isLoggedIn && !isLoading;
   return (
-    <Screen scroll={false} header={<ScreenHeader title={groupName} note={note} right={settings} />}>
+    <Screen scroll={false} header={<ScreenHeader title={groupName} subtitle={note} right={settings} />}>
       {isSignedOut ? <SignedOutState title="登录后聊天" /> : groupId !== '' && <Talk key={groupId} groupId={groupId} />}
     </Screen>
   );
 }
 
 function Talk({ groupId }: { groupId: string }) {
-  const store = useConversation(`group_${groupId}`);
+  const store = useConversationStore(`group_${groupId}`);
   const { sendDraft, send, resend } = useMessageSending(store);
   const input = useRef<ChatInputHandle>(null);
   const talk = useRef<Pick<MessageListHandle, 'scrollToEnd'>>(null);
@@ -54,14 +54,14 @@ function Talk({ groupId }: { groupId: string }) {
   const [menu, setMenu] = useState<OpenMenu>();
   const { since, cancelling, hold } = useRecorder(
     (file, seconds) => {
-      if (seconds >= 1) send(voiceEntry(file, Math.floor(seconds)));
+      if (seconds >= 1) send(createVoiceEntry(file, Math.floor(seconds)));
       else void deleteLocalFile(file).catch(() => {});
     },
     { onBegin: () => input.current?.rest() },
   );
 
   const sendPicture = async (from: 'album' | 'camera') => {
-    const picture = await chooseMedium(from, 'photo');
+    const picture = await pickPhotoOrVideo(from, 'photo');
     if (picture) send(picture);
   };
   return (
@@ -131,8 +131,8 @@ function Talk({ groupId }: { groupId: string }) {
 
 const styles = StyleSheet.create({
   talk: {
-    width: TOUCH_SIZE,
-    height: TOUCH_SIZE,
+    width: MIN_TOUCH_SIZE,
+    height: MIN_TOUCH_SIZE,
     alignItems: 'center',
     justifyContent: 'center',
     borderRadius: radius.full,

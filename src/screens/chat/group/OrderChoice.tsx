@@ -3,9 +3,9 @@ import { ScrollView } from 'react-native';
 import type { OfflineOrder } from '../../../api/account/offlineOrders';
 import { apiService } from '../../../api/ApiService';
 import { readFlag, readNumber, readRows } from '../../../api/core/fields';
-import { Money } from '../../../components/figures/Money';
+import { Amount } from '../../../components/figures/Amount';
 import { Sheet } from '../../../components/layers/Sheet';
-import { Row } from '../../../components/lists/Row';
+import { ListRow } from '../../../components/lists/ListRow';
 import { LoadedContent } from '../../../components/page/LoadedContent';
 import { EmptyState } from '../../../components/page/PageState';
 import { ListSkeleton } from '../../../components/page/Skeleton';
@@ -28,21 +28,21 @@ export const OrderChoice = ({ visible, onClose, onChoose }: Props) => (
 );
 
 function Orders({ onChoose }: Pick<Props, 'onChoose'>) {
-  const orders = useScreenData(apiService.getMyOfflineOrders, { none: 'failed', refused: { list: [] } });
+  const orders = useScreenData(apiService.getMyOfflineOrders, { whenEmpty: 'failed', whenRefused: { list: [] } });
   return (
-    <LoadedContent of={orders} skeleton={<ListSkeleton />}>
+    <LoadedContent screenData={orders} skeleton={<ListSkeleton />}>
       {({ list }) => {
         const rows = readRows(list);
         if (rows.length === 0) return <EmptyState drawingWidth={160} title="暂无订单" />;
         return (
           <ScrollView>
             {rows.map((order) => (
-              <Row
+              <ListRow
                 key={order.id}
                 icon="xdianpu"
                 label={order.shopName}
                 note={formatReceiptTime(order.createdAt)}
-                value={<Money size="xs" value={order.amount} />}
+                value={<Amount size="xs" value={order.amount} />}
                 onPress={() => onChoose(shownToOthers(order))}
               />
             ))}

@@ -1,13 +1,13 @@
-import { ConversationRow, PaleConversation, PICTURE_SIZE } from '../../../components/lists/ConversationRow';
-import { SwipeRow } from '../../../components/lists/SwipeRow';
+import { AVATAR_SIZE, ConversationRow, ConversationSkeleton } from '../../../components/lists/ConversationRow';
+import { SwipeableRow } from '../../../components/lists/SwipeableRow';
 import { hasNoticeSign, noticeAccount } from '../../../domains/chat/noticeAccounts';
 import { NoticeSign } from '../../../domains/chat/NoticeSign';
-import { useTimeText } from '../../../hooks/useNow';
+import { useTimeDependentText } from '../../../hooks/useNow';
 import { createDialogOrigin } from '../../../platform/alerts/dialogOrigin';
 import { showAlert, showConfirm } from '../../../platform/alerts/dialogs';
 import { imService } from '../../../services/chat';
 import { formatMessageTime } from '../../../services/chat/imHelpers';
-import { muteConversation, setMutedCache } from '../../../services/chat/muteCache';
+import { setConversationMuted, setMutedCache } from '../../../services/chat/muteCache';
 import { conversationStores } from '../../../services/chat/store/conversationStores';
 import type { Row } from './useConversationRows';
 
@@ -22,7 +22,7 @@ interface Props {
 /** One conversation, with what can be done about it behind it. */
 export function ConversationLine({ row, last, onOpen, onChange }: Props) {
   const { id, username, mess, mark, saidAt, faceUrl, userID, unread, pinned, muted, isMerchant, isNamed } = row;
-  const time = useTimeText(() => formatMessageTime(saidAt));
+  const time = useTimeDependentText(() => formatMessageTime(saidAt));
 
   const begin = () => ({ ...createDialogOrigin(), actionName: `与${username}的会话` });
   const pin = async () => {
@@ -32,7 +32,7 @@ export function ConversationLine({ row, last, onOpen, onChange }: Props) {
   };
   const mute = async () => {
     try {
-      await muteConversation(id, !muted);
+      await setConversationMuted(id, !muted);
       onChange({ muted: !muted });
     } catch {
       setMutedCache(id, muted);
@@ -42,18 +42,18 @@ export function ConversationLine({ row, last, onOpen, onChange }: Props) {
     const choices = { yes: '删除', no: '取消', isDestructive: true };
     const origin = begin();
     if (!(await showConfirm(origin, '确认删除', `确定要删除与${username}的会话吗？`, choices))) return;
-    const outcome = await conversationStores.of(id).delete();
+    const outcome = await conversationStores.get(id).delete();
     if (outcome === 'failed') return showAlert(origin, '提示', '删除失败，请稍后重试');
     if (outcome === 'tooLate') showAlert(origin, '提示', '会话已删除，但刚才的消息已经发出');
     onChange(undefined);
   };
 
-  if (!isNamed) return <PaleConversation />;
+  if (!isNamed) return <ConversationSkeleton />;
   return (
-    <SwipeRow
+    <SwipeableRow
       title={username}
-      left={[{ label: pinned ? '取消置顶' : '置顶', icon: 'pin', tone: 'lit', onPress: () => void pin() }]}
-      right={[
+      leftActions={[{ label: pinned ? '取消置顶' : '置顶', icon: 'pin', tone: 'lit', onPress: () => void pin() }]}
+      rightActions={[
         { label: muted ? '开通知' : '免打扰', icon: muted ? 'bell' : 'bellOff', onPress: () => void mute() },
         { label: '删除', icon: 'xshanchu', tone: 'danger', onPress: () => void remove() },
       ]}
@@ -62,19 +62,19 @@ export function ConversationLine({ row, last, onOpen, onChange }: Props) {
         <ConversationRow
           name={username}
           text={mess}
-          mark={mark}
+          statusText={mark}
           time={time}
           picture={faceUrl}
-          sign={hasNoticeSign(userID) ? <NoticeSign of={noticeAccount(userID!)} size={PICTURE_SIZE} /> : undefined}
+          avatar={hasNoticeSign(userID) ? <NoticeSign of={noticeAccount(userID!)} size={AVATAR_SIZE} /> : undefined}
           unread={unread}
           pinned={pinned}
           muted={muted}
           merchant={isMerchant}
-          last={last}
+          isLast={last}
           onPress={onOpen}
           {...hold}
         />
       )}
-    </SwipeRow>
+    </SwipeableRow>
   );
 }

@@ -7,18 +7,18 @@ import { Spinner } from '../../../components/base/Spinner';
 import { Touchable } from '../../../components/base/Touchable';
 import { IconButton } from '../../../components/controls/IconButton';
 import { SearchField } from '../../../components/controls/SearchField';
-import { HeadLink } from '../../../components/controls/TextLink';
+import { HeaderLink } from '../../../components/controls/TextLink';
 import { Icon } from '../../../components/icons/Icon';
-import { ChoiceSheet } from '../../../components/layers/ChoiceSheet';
+import { ActionSheet } from '../../../components/layers/ActionSheet';
 import { PersonRow } from '../../../components/lists/PersonRow';
-import { BelowHeader } from '../../../components/page/BelowHeader';
+import { HeaderDividerOnScroll } from '../../../components/page/HeaderDivider';
 import { EmptyState, ErrorState, SignedOutState } from '../../../components/page/PageState';
 import { PullToRefresh } from '../../../components/page/PullToRefresh';
 import { Screen } from '../../../components/page/Screen';
 import { ListSkeleton } from '../../../components/page/Skeleton';
-import { space, TOUCH_SIZE } from '../../../components/tokens';
+import { MIN_TOUCH_SIZE, space } from '../../../components/tokens';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
-import { useResultAnnouncement } from '../../../hooks/useResultAnnouncement';
+import { useResultCountAnnouncement } from '../../../hooks/useResultCountAnnouncement';
 import { presentAlert } from '../../../platform/alerts/alert';
 import { createDialogOrigin } from '../../../platform/alerts/dialogOrigin';
 import { showAlert } from '../../../platform/alerts/dialogs';
@@ -49,7 +49,7 @@ export function MessageTab() {
   const matching = rows.filter(({ username, mess }) => `${username}\n${mess}`.toLowerCase().includes(wanted));
   const shown = [...matching.filter(({ pinned }) => pinned), ...matching.filter(({ pinned }) => !pinned)];
   const lines: (Row | FoundMessage)[] = isLoggedIn ? [...history.found, ...shown] : [];
-  useResultAnnouncement(wanted, lines.length);
+  useResultCountAnnouncement(wanted, lines.length);
 
   const go = (route: RouteName) => navigation.navigate(isLoggedIn ? (route as 'Contacts') : 'Login');
   const markAllRead = async () => {
@@ -75,18 +75,18 @@ export function MessageTab() {
   };
 
   return (
-    <Screen scroll={false} ground="card">
+    <Screen scroll={false} background="card">
       <View style={[styles.header, { paddingTop: top }]}>
         <AppText kind="display" accessibilityRole="header" style={styles.title}>
           消息
         </AppText>
         <View style={styles.actions}>
-          <HeadLink accessibilityRole="button" label="清空未读" onPress={() => void run(markAllRead)} />
+          <HeaderLink accessibilityRole="button" label="清空未读" onPress={() => void run(markAllRead)} />
           <IconButton name="xtongxunlu" label="通讯录" onPress={() => go('Contacts')} />
           <IconButton name="plus" label="更多" onPress={() => (isLoggedIn ? setAdding(true) : go('Login'))} />
         </View>
       </View>
-      <BelowHeader>
+      <HeaderDividerOnScroll>
         <FlatList
           data={lines}
           keyExtractor={({ id }) => id}
@@ -142,11 +142,11 @@ export function MessageTab() {
             )
           }
         />
-      </BelowHeader>
-      <ChoiceSheet
+      </HeaderDividerOnScroll>
+      <ActionSheet
         visible={adding}
         onClose={() => setAdding(false)}
-        choices={[
+        actions={[
           { label: '扫一扫', onPress: () => go('ScanCode') },
           { label: '添加好友', onPress: () => go('AddFriend') },
         ]}
@@ -171,6 +171,6 @@ const styles = StyleSheet.create({
   content: { flexGrow: 1 },
   search: { paddingTop: space.xs, paddingHorizontal: space.l, paddingBottom: space.m },
   field: { flexDirection: 'row' },
-  further: { height: TOUCH_SIZE, flexDirection: 'row', alignItems: 'center', gap: space.s },
+  further: { height: MIN_TOUCH_SIZE, flexDirection: 'row', alignItems: 'center', gap: space.s },
   found: { paddingHorizontal: space.l },
 });

@@ -1,27 +1,27 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 
-import { useLatest } from '../../../hooks/useLatest';
+import { useLatestResult } from '../../../hooks/useLatestResult';
 import type { SdkGroup } from '../../../platform/chat/chatSdk.types';
 import { imService } from '../../../services/chat';
 import type { Conversation } from '../../../services/chat/conversations';
 import { convertConversationToMessageItem } from '../../../services/chat/imHelpers';
 import {
-  areLearned,
+  areMerchantsKnown,
   getMerchantFaceUrl,
   getMerchantInfo,
+  getPossibleMerchantIDs,
   loadMerchantCacheFromStorage,
-  partnersIn,
-  renewMerchants,
+  refreshMerchants,
 } from '../../../services/chat/merchantCache';
 import { isSystemAccount } from '../../../services/chat/messageAbstract';
-import { isConversationMutedSync, mutedConversations } from '../../../services/chat/muteCache';
+import { isConversationMutedSync, loadMutedConversations } from '../../../services/chat/muteCache';
 import { isStaff } from '../../../services/chat/staff';
 import {
   addConversationUpdateListener,
   checkAndLoginIM,
   removeConversationUpdateListener,
 } from '../../../services/chat/startUp';
-import { unsentOf } from '../../../services/chat/store/unsent';
+import { getUnsentMessages } from '../../../services/chat/store/unsentMessages';
 import { useIsScreenVisible } from '../../../services/navigation/useIsScreenVisible';
 import { begunHere, lookForArrived, UNSENT, useUnsent, withUnsent } from './unsentRows';
 
@@ -59,7 +59,7 @@ export function useConversationRows(user: string | undefined) {
   const isScreenVisible = useIsScreenVisible();
   const [kept, setKept] = useState<State>(() => {
     // Chat may still know those of somebody who was signed in before.
-    const known = user === imService.getCurrentUserID() ? imService.knownConversations() : undefined;
+    const known = user === imService.getCurrentUserID() ? imService.getCachedConversations() : undefined;
     return known && user
       ? { phase: 'ready', rows: rowsOf(withoutStaff(known), []), user }
       : { phase: 'loading', rows: [], user: '' };
@@ -69,7 +69,7 @@ export function useConversationRows(user: string | undefined) {
   const groups = useRef<SdkGroup[]>([]);
   const unsent = useUnsent(user);
 
-  const { run } = useLatest(isScreenVisible ? user : undefined, async (asked, isCurrent) => {
+  const { run } = useLatestResult(isScreenVisible ? user : undefined, async (asked, isCurrent) => {
     const tellFailure = () =>
       isCurrent() &&
       setKept((old) =>
@@ -77,17 +77,17 @@ export function useConversationRows(user: string | undefined) {
       );
     // Calls wait longer than people do for the line to come back. What comes later is still shown.
     const patience = setTimeout(tellFailure, PATIENCE_MS);
-    const conversations = (await checkAndLoginIM()) ? await imService.readConversations() : undefined;
+    const conversations = (await checkAndLoginIM()) ? await imService.loadConversations() : undefined;
     clearTimeout(patience);
     if (!isCurrent()) return;
     if (!conversations) return void tellFailure();
-    await unsentOf(asked).ready;
+    await getUnsentMessages(asked).ready;
     const all = [...conversations, ...(await begunHere(conversations, asked))];
     lookForArrived(asked);
     const people = withoutStaff(all);
     await loadMerchantCacheFromStorage();
     // From then on each row knows by itself.
-    await mutedConversations(people.map(({ conversationID }) => conversationID));
+    await loadMutedConversations(people.map(({ conversationID }) => conversationID));
     const show = () =>
       isCurrent() &&
       setKept(({ rows: former }) => {
@@ -96,7 +96,7 @@ export function useConversationRows(user: string | undefined) {
         return { phase: 'ready', rows, user: asked };
       });
     show();
-    void renewMerchants(partnersIn(people)).then(show);
+    void refreshMerchants(getPossibleMerchantIDs(people)).then(show);
     groups.current = await imService.getGroupList();
     show();
   });
@@ -155,9 +155,9 @@ const rowsOf = (conversations: Conversation[], groups: SdkGroup[]): Row[] =>
       ...convertConversationToMessageItem(conversation),
       saidAt,
       lastID: lastMessage?.id,
-      mark: lastMessage && imService.isOwnFailure(lastMessage) ? UNSENT : undefined,
+      mark: lastMessage && imService.isOwnFailedMessage(lastMessage) ? UNSENT : undefined,
       muted: isConversationMutedSync(conversationID) ?? false,
-      isNamed: areLearned(partnersIn([conversation])),
+      isNamed: areMerchantsKnown(getPossibleMerchantIDs([conversation])),
       memberCount: groups.find(({ groupID }) => groupID && groupID === conversation.groupID)?.memberCount,
     };
     if (userID === 'vaxo_buz') row.username = '商家助手';

@@ -4,7 +4,7 @@ import { useOneAtATime } from '../../../hooks/useOneAtATime';
 import { imService } from '../../../services/chat';
 import type { IMessage } from '../../../services/chat/IMessage';
 import { getMessageAbstract, isSystemAccount } from '../../../services/chat/messageAbstract';
-import { readPayload, wordsOfOrder, wordsOfText } from '../../../services/notices/readNotice';
+import { noticeFromOrder, noticeFromText, parsePayload } from '../../../services/notices/noticeText';
 import type { Row } from './useConversationRows';
 
 export interface FoundMessage {
@@ -48,6 +48,6 @@ export function useHistorySearch(rows: Row[]) {
 function wordsOfNotice(message: IMessage): string[] {
   const { isRevoked, senderId, type, content: text } = message;
   if (isRevoked || !isSystemAccount(senderId)) return [];
-  const notice = type === 'text' ? wordsOfText(text, readPayload(text)) : wordsOfOrder(message);
+  const notice = type === 'text' ? noticeFromText(text, parsePayload(text)) : noticeFromOrder(message);
   return notice ? [notice.content, ...notice.details.map(({ value }) => value)] : [];
 }

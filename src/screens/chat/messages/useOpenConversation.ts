@@ -3,7 +3,7 @@ import { useContext } from 'react';
 import { createDialogOrigin } from '../../../platform/alerts/dialogOrigin';
 import { showAlert } from '../../../platform/alerts/dialogs';
 import { checkAndLoginIM, getLoginStatus } from '../../../services/chat/startUp';
-import { CONSUMER_TREE, TreeContext } from '../../../services/navigation/tree';
+import { AppSideContext, CONSUMER_SIDE } from '../../../services/navigation/appSide';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import type { Row } from './useConversationRows';
 
@@ -12,7 +12,7 @@ const ORDER = 'order-';
 /** Where a conversation leads: to a chat, a group, or the feed of one of the platform's accounts. */
 export function useOpenConversation() {
   const navigation = useAppNavigation();
-  const isConsumer = useContext(TreeContext) === CONSUMER_TREE;
+  const isConsumer = useContext(AppSideContext) === CONSUMER_SIDE;
 
   return async ({ userID, groupID, username, faceUrl, memberCount }: Row): Promise<void> => {
     if (!getLoginStatus()) {

@@ -6,19 +6,19 @@ import { readFlag } from '../../../api/core/fields';
 import { AppText } from '../../../components/base/AppText';
 import { Touchable } from '../../../components/base/Touchable';
 import { SwitchRow } from '../../../components/controls/SwitchRow';
-import type { GlyphName } from '../../../components/icons/glyphs';
 import { Icon } from '../../../components/icons/Icon';
+import type { IconName } from '../../../components/icons/iconShapes';
 import { Avatar, initialLetter } from '../../../components/lists/Avatar';
-import { Row, Section } from '../../../components/lists/Row';
+import { ListRow, Section } from '../../../components/lists/ListRow';
 import { SignedOutState } from '../../../components/page/PageState';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { colors, radius, space } from '../../../components/tokens';
-import { useLatest } from '../../../hooks/useLatest';
+import { useLatestResult } from '../../../hooks/useLatestResult';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
 import { createDialogOrigin } from '../../../platform/alerts/dialogOrigin';
 import { showAlert, showConfirm } from '../../../platform/alerts/dialogs';
-import { muteConversation, mutedConversations, setMutedCache } from '../../../services/chat/muteCache';
+import { loadMutedConversations, setConversationMuted, setMutedCache } from '../../../services/chat/muteCache';
 import { conversationStores } from '../../../services/chat/store/conversationStores';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { useAuth } from '../../../services/session/AuthContext';
@@ -46,7 +46,7 @@ export function ChatSettings() {
     const origin = { ...createDialogOrigin(), actionName: `与${nickname}的聊天记录` };
     const message = '清空后无法恢复，确定要清空与对方的聊天记录吗？';
     if (!(await showConfirm(origin, '清空聊天记录', message, { yes: '清空', no: '取消', isDestructive: true }))) return;
-    if (!(await conversationStores.of(conversationID).clearHistory()))
+    if (!(await conversationStores.get(conversationID).clearHistory()))
       return showAlert(origin, '提示', '清空失败，请重试');
     if (navigation.isFocused()) navigation.popTo('SingleChat', partner);
   };
@@ -75,11 +75,11 @@ export function ChatSettings() {
           </View>
           <Section>
             <MuteRow icon="bellOff" conversationID={conversationID} />
-            <Row icon="flag" label="投诉" onPress={() => void run(openReport)} />
-            <Row icon="eraser" label="清空聊天记录" onPress={() => void run(clear)} />
+            <ListRow icon="flag" label="投诉" onPress={() => void run(openReport)} />
+            <ListRow icon="eraser" label="清空聊天记录" onPress={() => void run(clear)} />
           </Section>
           <Section>
-            <Row
+            <ListRow
               icon="xsousuo"
               label="查找聊天记录"
               onPress={() => navigation.navigate('ChatSearch', { userId, nickname })}
@@ -93,12 +93,15 @@ export function ChatSettings() {
 }
 
 /** With its icon from outside, by which the section knows where the line below begins. */
-function MuteRow({ icon, conversationID }: { icon: GlyphName; conversationID: string }) {
+function MuteRow({ icon, conversationID }: { icon: IconName; conversationID: string }) {
   const [chosen, setChosen] = useState<boolean>();
-  const { latest: stored } = useLatest(conversationID, async (id) => (await mutedConversations([id])).size > 0);
+  const { latest: stored } = useLatestResult(
+    conversationID,
+    async (id) => (await loadMutedConversations([id])).size > 0,
+  );
   const change = async (muted: boolean) => {
     try {
-      await muteConversation(conversationID, muted);
+      await setConversationMuted(conversationID, muted);
       setChosen(muted);
     } catch {
       setMutedCache(conversationID, !muted);

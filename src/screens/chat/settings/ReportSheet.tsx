@@ -8,9 +8,9 @@ import { Button } from '../../../components/controls/Button';
 import { Chip } from '../../../components/controls/Chip';
 import { TextField } from '../../../components/controls/TextField';
 import { UploadTile } from '../../../components/controls/UploadTile';
-import { CancelButton } from '../../../components/layers/CloseButton';
+import { CancelButton } from '../../../components/layers/CloseButtons';
 import { Sheet } from '../../../components/layers/Sheet';
-import { useOwnClose } from '../../../components/layers/useOwnClose';
+import { useRunUnlessClosed } from '../../../components/layers/useRunUnlessClosed';
 import { space } from '../../../components/tokens';
 import { useForm } from '../../../hooks/useForm';
 import { showAlert, showAlertAndWait } from '../../../platform/alerts/dialogs';
@@ -40,11 +40,11 @@ interface Props {
 
 /** Tells the platform about somebody. What was written stays until it has arrived. */
 export function ReportSheet({ userId, nickname, onClose }: Props) {
-  const { values, change, field, busy, uploads, submit } = useForm({ kind: 'report', of: userId }, EMPTY);
+  const { values, change, field, busy, uploads, submit } = useForm({ kind: 'report', recordId: userId }, EMPTY);
   const { pictures } = values;
 
   const addPictures = () =>
-    uploads.during('pictures', async (origin) => {
+    uploads.trackUpload('pictures', async (origin) => {
       const pictured = { ...origin, actionName: '举报截图' };
       try {
         const maxCount = MOST_PICTURES - pictures.length;
@@ -57,7 +57,7 @@ export function ReportSheet({ userId, nickname, onClose }: Props) {
       }
     });
 
-  const beginClose = useOwnClose(true, onClose);
+  const beginClose = useRunUnlessClosed(true, onClose);
   const send = () =>
     submit(async ({ reportType, text, pictures }, origin) => {
       const close = beginClose();

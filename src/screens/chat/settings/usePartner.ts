@@ -2,7 +2,7 @@ import { useMerchant } from '../../../domains/chat/useMerchant';
 import { getMerchantFaceUrl } from '../../../services/chat/merchantCache';
 import { isSystemAccount } from '../../../services/chat/messageAbstract';
 import { useParams } from '../../../services/navigation/useParams';
-import { useNameOf } from '../../../services/people/useNameOf';
+import { useFriendName } from '../../../services/people/useFriendName';
 
 /** Whom the chat is with: merchants go by the name and picture of their shop. */
 export function usePartner() {
@@ -12,7 +12,7 @@ export function usePartner() {
     faceUrl,
     conversationID = `c2c_${userId}`,
   } = useParams('ChatSettings');
-  const nickname = useNameOf(userId, given);
+  const nickname = useFriendName(userId, given);
   const { latest: shop } = useMerchant(userId && !isSystemAccount(userId) ? userId : undefined);
   return {
     userId,

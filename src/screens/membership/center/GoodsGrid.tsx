@@ -4,11 +4,11 @@ import type { DiamondProduct } from '../../../api/account/rewards';
 import { readFlag, readNumber, readText } from '../../../api/core/fields';
 import { AppText } from '../../../components/base/AppText';
 import { Card } from '../../../components/base/Card';
-import { Figure } from '../../../components/base/Figure';
+import { NumberText } from '../../../components/base/NumberText';
 import { Picture } from '../../../components/base/Picture';
 import { Touchable } from '../../../components/base/Touchable';
 import { Icon } from '../../../components/icons/Icon';
-import { Tiles } from '../../../components/lists/Tiles';
+import { Grid } from '../../../components/lists/Grid';
 import { EmptyState } from '../../../components/page/PageState';
 import { space } from '../../../components/tokens';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
@@ -22,19 +22,19 @@ export function GoodsGrid({ goods }: { goods: DiamondProduct[] }) {
       <AppText kind="title" accessibilityRole="header">
         钻石兑换
       </AppText>
-      <Tiles columns={2}>
+      <Grid columns={2}>
         {goods.map((good) => (
           <Touchable
             key={good.uuid}
             accessibilityLabel={spokenOf(good)}
-            feel="shrink"
+            pressEffect="shrink"
             style={styles.good}
             onPress={() => navigation.navigate('DiamondExchange', { productUuid: good.uuid })}
           >
             <Good good={good} />
           </Touchable>
         ))}
-      </Tiles>
+      </Grid>
     </>
   );
 }
@@ -49,8 +49,8 @@ const spokenOf = ({ name, diamond_price, has_multiple_specs, original_price }: D
     .join('，');
 
 const Good = ({ good }: { good: DiamondProduct }) => (
-  <Card flush style={styles.card}>
-    <Picture goods uri={good.image_url} style={styles.picture} />
+  <Card unpadded style={styles.card}>
+    <Picture isProduct uri={good.image_url} style={styles.picture} />
     <View style={styles.words}>
       <AppText strong numberOfLines={2}>
         {readText(good.name)}
@@ -62,7 +62,7 @@ const Good = ({ good }: { good: DiamondProduct }) => (
       )}
       <View style={styles.price}>
         <Icon name="xzuanshi" size={18} color="accentText" strokeWidth={2} />
-        <Figure color="accentText">{readNumber(good.diamond_price) ?? '—'}</Figure>
+        <NumberText color="accentText">{readNumber(good.diamond_price) ?? '—'}</NumberText>
         {readFlag(good.has_multiple_specs) && (
           <AppText kind="small" color="accentText">
             起

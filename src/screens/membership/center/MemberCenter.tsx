@@ -16,7 +16,7 @@ import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { CardsSkeleton } from '../../../components/page/Skeleton';
 import { colors, radius, shadow, space } from '../../../components/tokens';
-import { usePlatformDay } from '../../../hooks/useNow';
+import { useTodayInChina } from '../../../hooks/useNow';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
 import { useScreenData } from '../../../hooks/useScreenData';
 import { useScreenSize } from '../../../hooks/useScreenSize';
@@ -40,7 +40,7 @@ const TABS = [
 export function MemberCenter() {
   const { bottom } = useSafeAreaInsets();
   const navigation = useAppNavigation();
-  const tasks = useScreenData({ today: usePlatformDay() }, () => apiService.getMemberTasks());
+  const tasks = useScreenData({ today: useTodayInChina() }, () => apiService.getMemberTasks());
   const member = useMemberCenter(tasks.reload);
   const goods = useScreenData(apiService.getDiamondProducts);
   const activities = useScreenData(apiService.getMemberActivities);
@@ -58,7 +58,7 @@ export function MemberCenter() {
     await Promise.all([center, goods, tasks, activities].map((each) => each.reload()));
   };
 
-  if (center.signedOut) {
+  if (center.isSignedOut) {
     return (
       <Screen header={<ScreenHeader title="会员中心" />}>
         <SignedOutState />
@@ -68,7 +68,7 @@ export function MemberCenter() {
   return (
     <View style={styles.page}>
       <Screen
-        flush
+        unpadded
         title="会员中心"
         onScroll={({ nativeEvent }) => setScrolled(nativeEvent.contentOffset.y > space.xxl)}
         refreshControl={<PullToRefresh refreshing={refreshing} onRefresh={() => void run(reload)} />}
@@ -89,19 +89,19 @@ export function MemberCenter() {
           ) : (
             <>
               <RaceCards races={ofType(activities.data, 'level_upgrade_race')} />
-              <Tabs tabs={TABS} chosen={tab} onChoose={setTab} />
+              <Tabs tabs={TABS} selectedKey={tab} onSelect={setTab} />
               {tab === 'shop' && (
-                <LoadedContent isPart of={{ ...goods, reload }} skeleton={<CardsSkeleton />}>
+                <LoadedContent isPart screenData={{ ...goods, reload }} skeleton={<CardsSkeleton />}>
                   {(rows) => <GoodsGrid goods={readRows(rows)} />}
                 </LoadedContent>
               )}
               {tab === 'tasks' && (
-                <LoadedContent isPart of={{ ...tasks, reload }} skeleton={<CardsSkeleton />}>
+                <LoadedContent isPart screenData={{ ...tasks, reload }} skeleton={<CardsSkeleton />}>
                   {(rows) => <TaskCards tasks={readRows(rows)} />}
                 </LoadedContent>
               )}
               {tab === 'lottery' && (
-                <LoadedContent isPart of={{ ...activities, reload }} skeleton={<CardsSkeleton />}>
+                <LoadedContent isPart screenData={{ ...activities, reload }} skeleton={<CardsSkeleton />}>
                   {(rows) => <Draws activities={ofType(rows, 'lottery')} reload={reload} drawing={drawing} />}
                 </LoadedContent>
               )}
@@ -113,7 +113,7 @@ export function MemberCenter() {
       {tab === 'shop' && (
         <Touchable
           accessibilityLabel={ORDERS_TITLE}
-          feel="inkPressed"
+          pressEffect="inkPressed"
           style={[styles.orders, isSmall && styles.small, { bottom: bottom + space.xl }]}
           onPress={() => navigation.navigate('MemberOrderRecords')}
         >

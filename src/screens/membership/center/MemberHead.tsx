@@ -1,19 +1,19 @@
 import { StyleSheet, View } from 'react-native';
 
 import { AppText } from '../../../components/base/AppText';
-import { Figure } from '../../../components/base/Figure';
+import { CornerDecoration } from '../../../components/base/CornerDecoration';
+import { getReadableColors } from '../../../components/base/getReadableColors';
 import { Gradient } from '../../../components/base/Gradient';
-import { Ornament } from '../../../components/base/Ornament';
-import { readable } from '../../../components/base/readable';
+import { NumberText } from '../../../components/base/NumberText';
 import { Touchable } from '../../../components/base/Touchable';
 import { Pill } from '../../../components/controls/Badge';
 import { Button } from '../../../components/controls/Button';
 import { ProgressBar } from '../../../components/figures/ProgressBar';
-import { isGlyphName } from '../../../components/icons/glyphs';
 import { Icon } from '../../../components/icons/Icon';
+import { isIconName } from '../../../components/icons/iconShapes';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { NumberSkeleton } from '../../../components/page/Skeleton';
-import { colors, FILLS, radius, space, TOUCH_SIZE } from '../../../components/tokens';
+import { colors, FILL_ROW, MIN_TOUCH_SIZE, radius, space } from '../../../components/tokens';
 import { useScreenSize } from '../../../hooks/useScreenSize';
 import { withoutDust } from '../../../services/formats/money';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
@@ -27,22 +27,22 @@ export function MemberHead({ of: member }: { of: MemberStanding }) {
   const { exp, diamonds, standing, target, checkedIn, checkingIn, handleCheckin } = member;
   const { level, nextLevel, progressPercent } = standing;
   const isKnown = exp !== null;
-  const isComing = !isKnown && member.center.coming;
-  const { ground, words } = isComing ? PALE : readable(level.gradient);
+  const isComing = !isKnown && member.center.isLoading;
+  const { background, text } = isComing ? PALE : getReadableColors(level.gradient);
   const name = isKnown ? level.name : '—';
 
   return (
-    <Gradient colors={ground} style={styles.head}>
-      <Ornament size={260} strength={0.18} />
+    <Gradient colors={background} style={styles.head}>
+      <CornerDecoration size={260} opacity={0.18} />
       <ScreenHeader
-        clear
-        color={words}
+        transparent
+        color={text}
         large={false}
         title="会员中心"
         right={
           isKnown && (
             <View style={styles.pill}>
-              <Pill label={name} tone={words === 'onAccent' ? 'shade' : 'glow'} />
+              <Pill label={name} tone={text === 'onAccent' ? 'shade' : 'glow'} />
             </View>
           )
         }
@@ -50,16 +50,16 @@ export function MemberHead({ of: member }: { of: MemberStanding }) {
       <View style={styles.content}>
         <View style={styles.level}>
           <View style={styles.disc}>
-            <Icon name={isGlyphName(level.icon) ? level.icon : 'xputonghuiyuan'} size={28} color="gold" />
+            <Icon name={isIconName(level.icon) ? level.icon : 'xputonghuiyuan'} size={28} color="gold" />
           </View>
           <View style={styles.fill}>
-            <AppText kind="small" color={words}>
+            <AppText kind="small" color={text}>
               当前会员
             </AppText>
             {isComing ? (
-              <NumberSkeleton size="m" color={words} />
+              <NumberSkeleton size="m" color={text} />
             ) : (
-              <AppText kind={isNarrow ? 'heading' : 'display'} color={words} numberOfLines={1}>
+              <AppText kind={isNarrow ? 'heading' : 'display'} color={text} numberOfLines={1}>
                 {name}
               </AppText>
             )}
@@ -73,24 +73,24 @@ export function MemberHead({ of: member }: { of: MemberStanding }) {
             {isComing && diamonds === null ? (
               <NumberSkeleton size="s" color="text" />
             ) : (
-              <Figure>{grouped(diamonds)}</Figure>
+              <NumberText>{grouped(diamonds)}</NumberText>
             )}
           </Touchable>
         </View>
         {isComing ? (
-          <NumberSkeleton size="m" color={words} />
+          <NumberSkeleton size="m" color={text} />
         ) : (
-          <AppText color={words} style={styles.medium}>
+          <AppText color={text} style={styles.medium}>
             成长值{' '}
-            <Figure size="m" color={words}>
+            <NumberText size="m" color={text}>
               {exp === null ? '—' : withoutDust(exp)}
-            </Figure>
-            <Figure color={words}> / {isKnown ? (target ?? level.requiredExp) : '—'}</Figure>
+            </NumberText>
+            <NumberText color={text}> / {isKnown ? (target ?? level.requiredExp) : '—'}</NumberText>
           </AppText>
         )}
-        <ProgressBar thin label="成长值" color={words} percent={isKnown ? progressPercent : 0} />
+        <ProgressBar thin label="成长值" color={text} percent={isKnown ? progressPercent : 0} />
         <View style={styles.next}>
-          <AppText kind="small" color={words} style={[styles.medium, styles.fill]}>
+          <AppText kind="small" color={text} style={[styles.medium, styles.fill]}>
             {isKnown &&
               (nextLevel
                 ? `还需成长值 ${withoutDust(Math.max(0, nextLevel.requiredExp - exp))} 升级至 ${nextLevel.name}`
@@ -110,7 +110,7 @@ export function MemberHead({ of: member }: { of: MemberStanding }) {
 }
 
 /** Nobody's level, until it is known. */
-const PALE: ReturnType<typeof readable> = { ground: [colors.sunken, colors.sunken], words: 'text' };
+const PALE: ReturnType<typeof getReadableColors> = { background: [colors.sunken, colors.sunken], text: 'text' };
 
 const DISC = 52;
 
@@ -127,9 +127,9 @@ const styles = StyleSheet.create({
     borderRadius: radius.full,
     backgroundColor: colors.onGold,
   },
-  fill: { ...FILLS, flexBasis: 90 },
+  fill: { ...FILL_ROW, flexBasis: 90 },
   diamonds: {
-    minHeight: TOUCH_SIZE,
+    minHeight: MIN_TOUCH_SIZE,
     flexDirection: 'row',
     alignItems: 'center',
     gap: space.s,

@@ -7,7 +7,7 @@ import { Card } from '../../../components/base/Card';
 import { Touchable } from '../../../components/base/Touchable';
 import { Tag } from '../../../components/controls/Badge';
 import { Icon } from '../../../components/icons/Icon';
-import { Facts } from '../../../components/lists/Facts';
+import { DotSeparatedList } from '../../../components/lists/DotSeparatedList';
 import { space } from '../../../components/tokens';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 
@@ -29,7 +29,7 @@ export function RaceCards({ races }: { races: MemberActivity[] }) {
         {races.map((race) => (
           <Touchable
             key={race.uuid}
-            feel="shrink"
+            pressEffect="shrink"
             style={styles.race}
             onPress={() => navigation.navigate('MemberLevelUpgradeActivity', { activityUuid: race.uuid })}
           >
@@ -57,7 +57,7 @@ function Race({ race: { name, config, public_stats: stats } }: { race: MemberAct
           数据公示：{stats.distinct_users_with_record} 人已达成升级
         </AppText>
       )}
-      <Facts facts={reached} />
+      <DotSeparatedList items={reached} />
       <View style={styles.more}>
         <AppText kind="small" strong color="accentText">
           查看详情

@@ -3,7 +3,7 @@ import { useEffect } from 'react';
 import type { MemberCenterData } from '../../../api/account/membership';
 import { apiService } from '../../../api/ApiService';
 import { readFlag, readNumber } from '../../../api/core/fields';
-import { usePlatformDay } from '../../../hooks/useNow';
+import { useTodayInChina } from '../../../hooks/useNow';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
 import { useScreenData } from '../../../hooks/useScreenData';
 import { applyMemberLevelServerConfig, useMemberLevel } from '../../../services/membership/memberLevels';
@@ -24,13 +24,13 @@ function share({ vip_exp, diamond_balance }: Partial<MemberCenterData>): void {
 export function useMemberCenter(reloadTasks: () => Promise<void>) {
   // At midnight another check-in is open.
   const center = useScreenData(
-    { today: usePlatformDay() },
+    { today: useTodayInChina() },
     async () => {
       const [answer, levels] = await Promise.all([apiService.getMemberCenter(), apiService.getMemberLevelConfig()]);
       if (levels.success && levels.data?.levels) applyMemberLevelServerConfig(levels.data.levels);
       return answer;
     },
-    { none: 'failed' },
+    { whenEmpty: 'failed' },
   );
   const { data } = center;
   useEffect(() => {
@@ -51,7 +51,7 @@ export function useMemberCenter(reloadTasks: () => Promise<void>) {
         readFlag(held.checkin_status?.today_checked)
           ? held
           : { ...held, ...answer.data, checkin_status: { today_checked: true } };
-      if (answer.success) center.change(checkIn);
+      if (answer.success) center.setData(checkIn);
       // Also after a failure: it may have been carried out.
       await Promise.all([center.reload(), reloadTasks()]);
     });

@@ -7,17 +7,17 @@ import { readText } from '../../../api/core/fields';
 import { AppText } from '../../../components/base/AppText';
 import { Button } from '../../../components/controls/Button';
 import { DrProductImageCarousel } from '../../../components/figures/DrProductImageCarousel';
-import { Bullets } from '../../../components/lists/Bullets';
+import { BulletList } from '../../../components/lists/BulletList';
 import { LoadedContent } from '../../../components/page/LoadedContent';
 import { EmptyState, ErrorCard } from '../../../components/page/PageState';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { Skeleton, SkeletonBlock } from '../../../components/page/Skeleton';
+import { hasContent } from '../../../components/richText/htmlToText';
 import { ProductDetailRichText } from '../../../components/richText/ProductDetailRichText';
-import { hasContent } from '../../../components/richText/wordsOf';
 import { colors, radius, space } from '../../../components/tokens';
-import { useEarlierResultReport } from '../../../hooks/useEarlierResultReport';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
+import { useReportEarlierResults } from '../../../hooks/useReportEarlierResults';
 import { useScreenData } from '../../../hooks/useScreenData';
 import { useScreenSize } from '../../../hooks/useScreenSize';
 import { presentAlert } from '../../../platform/alerts/alert';
@@ -37,12 +37,12 @@ import { useDeliveryAddress } from './useDeliveryAddress';
 /** One good that is to be had for diamonds. */
 export function DiamondExchange() {
   const uuid = readText(useParams('DiamondExchange').productUuid);
-  const good = useScreenData(uuid || undefined, apiService.getDiamondProduct, { none: null });
-  useEarlierResultReport(tellEarlierExchanges);
+  const good = useScreenData(uuid || undefined, apiService.getDiamondProduct, { whenEmpty: null });
+  useReportEarlierResults(tellEarlierExchanges);
   return (
-    <Screen ground="card" scroll={false} header={<ScreenHeader clear title="钻石兑换" />}>
+    <Screen background="card" scroll={false} header={<ScreenHeader transparent title="钻石兑换" />}>
       {uuid ? (
-        <LoadedContent of={good} skeleton={<PalePictures />}>
+        <LoadedContent screenData={good} skeleton={<PalePictures />}>
           {(product) => (product ? <Exchange key={uuid} good={product} reload={good.reload} /> : <NoGood />)}
         </LoadedContent>
       ) : (
@@ -56,7 +56,7 @@ const NoGood = () => <EmptyState title="商品信息不存在" />;
 
 const PalePictures = () => (
   <Skeleton>
-    <SkeletonBlock onGround width="100%" height={useScreenSize().phoneWidth} corner={0} />
+    <SkeletonBlock onPage width="100%" height={useScreenSize().phoneWidth} borderRadius={0} />
   </Skeleton>
 );
 
@@ -116,8 +116,8 @@ function Exchange({ good, reload }: { good: DiamondProductDetail; reload: () => 
 
   return (
     <Screen
-      flush
-      ground="card"
+      unpadded
+      background="card"
       footer={
         <Button
           icon="xzuanshi"
@@ -157,7 +157,7 @@ function Exchange({ good, reload }: { good: DiamondProductDetail; reload: () => 
           <ErrorCard message={diamonds.failure} onRetry={() => void diamonds.reload()} />
         )}
         {isSent && <DeliveryAddress of={delivery} />}
-        <Bullets title="兑换说明" lines={notesOn(terms, isSent)} />
+        <BulletList title="兑换说明" lines={notesOn(terms, isSent)} />
         {hasContent(good.detail_content) && (
           <View style={styles.details}>
             <AppText kind="title" accessibilityRole="header">

@@ -2,7 +2,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { readNumber } from '../../../api/core/fields';
 import { AppText } from '../../../components/base/AppText';
-import { Figure } from '../../../components/base/Figure';
+import { NumberText } from '../../../components/base/NumberText';
 import { Icon } from '../../../components/icons/Icon';
 import { DashedLine } from '../../../components/lists/DashedLine';
 import { colors, radius, space } from '../../../components/tokens';
@@ -22,9 +22,9 @@ export const PriceCard = ({ terms: { price, after, obstacle }, formerPrice, bala
   <View style={styles.card}>
     <View style={styles.price}>
       <Icon name="xzuanshi" size={32} color="accentText" strokeWidth={2} />
-      <Figure size="l" color="accentText">
+      <NumberText size="l" color="accentText">
         {grouped(price)}
-      </Figure>
+      </NumberText>
       <AppText strong style={styles.unit}>
         钻石
       </AppText>
@@ -39,13 +39,13 @@ export const PriceCard = ({ terms: { price, after, obstacle }, formerPrice, bala
     </View>
     <View style={styles.row}>
       <AppText color="textSoft">我的钻石</AppText>
-      <Figure>{grouped(balance)}</Figure>
+      <NumberText>{grouped(balance)}</NumberText>
     </View>
     {!obstacle && after !== null && (
       <View style={styles.row}>
         <AppText color="textSoft">兑换后剩余</AppText>
         <AppText color="success">
-          <Figure color="success">{grouped(after)}</Figure> 钻石
+          <NumberText color="success">{grouped(after)}</NumberText> 钻石
         </AppText>
       </View>
     )}

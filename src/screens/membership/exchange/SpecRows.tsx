@@ -3,10 +3,10 @@ import { StyleSheet, View } from 'react-native';
 import type { DiamondProductSpec } from '../../../api/account/rewards';
 import { readNumber } from '../../../api/core/fields';
 import { AppText } from '../../../components/base/AppText';
-import { Figure } from '../../../components/base/Figure';
+import { NumberText } from '../../../components/base/NumberText';
 import { Touchable } from '../../../components/base/Touchable';
 import { Icon } from '../../../components/icons/Icon';
-import { colors, FILLS, radius, space } from '../../../components/tokens';
+import { colors, FILL_ROW, radius, space } from '../../../components/tokens';
 import { isSoldOut } from './terms';
 
 interface Props {
@@ -30,7 +30,7 @@ export const SpecRows = ({ specs, chosen, onChoose }: Props) => (
           // oxlint-disable-next-line react/no-array-index-key -- a spec is known by its place alone
           key={index}
           accessibilityLabel={spokenOf(spec)}
-          chosen={isChosen}
+          selected={isChosen}
           disabled={gone}
           style={[styles.row, isChosen && styles.chosen, gone && styles.gone]}
           onPress={() => onChoose(index)}
@@ -40,9 +40,9 @@ export const SpecRows = ({ specs, chosen, onChoose }: Props) => (
           </AppText>
           <View style={styles.price}>
             <Icon name="xzuanshi" size={16} color={color} strokeWidth={2} />
-            <Figure size="xs" color={color}>
+            <NumberText size="xs" color={color}>
               {readNumber(spec.diamond_price) ?? 0}
-            </Figure>
+            </NumberText>
           </View>
           {readNumber(spec.original_price) !== null && (
             <AppText kind="caption" color="textFaint" style={styles.former}>
@@ -93,7 +93,7 @@ const styles = StyleSheet.create({
   },
   chosen: { borderColor: colors.accent, backgroundColor: colors.accentFaint },
   gone: { opacity: 0.45 },
-  name: FILLS,
+  name: FILL_ROW,
   price: { flexDirection: 'row', alignItems: 'center', gap: space.xs },
   former: { textDecorationLine: 'line-through' },
   count: { fontVariant: ['tabular-nums'] },

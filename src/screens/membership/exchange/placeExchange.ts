@@ -5,7 +5,7 @@ import { readNumber, readRows, readText, type PageOptions } from '../../../api/c
 import type { DialogOrigin } from '../../../platform/alerts/dialogOrigin';
 import { showEarlierResult } from '../../../services/exactlyOnce/earlierAttempt';
 import type { ActionResult } from '../../../services/exactlyOnce/exactlyOnceAction';
-import { loadNewest } from '../../../services/exactlyOnce/loadNewest';
+import { loadNewestFirst } from '../../../services/exactlyOnce/loadNewestFirst';
 import { reportEarlierResults, sendExactlyOnce } from '../../../services/exactlyOnce/sendExactlyOnce';
 import { callWithTimeout } from '../../../services/exactlyOnce/withTimeout';
 import { openRoute } from '../../../services/navigation/openRoute';
@@ -39,7 +39,7 @@ const EXCHANGE = {
   whereToCheck: ORDERS_TITLE,
   /** The newest order for this price, of this good as far as it says so. */
   loadServerState: async ({ of, clue }: { of: string; clue: number }) => {
-    const { data, ...reply } = await loadNewest(listOrders, ({ created_at }) => created_at);
+    const { data, ...reply } = await loadNewestFirst(listOrders, ({ created_at }) => created_at);
     const newest = data?.find(
       ({ product_uuid, diamond_price }) =>
         [of, ''].includes(readText(product_uuid)) && readNumber(diamond_price) === clue,

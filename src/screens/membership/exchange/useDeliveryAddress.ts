@@ -3,7 +3,7 @@ import { useState } from 'react';
 import type { ShippingAddress } from '../../../api/account/addresses';
 import { apiService } from '../../../api/ApiService';
 import { readFlag, readRows } from '../../../api/core/fields';
-import { useChoice } from '../../../hooks/useChoice';
+import { useChooserScreen } from '../../../hooks/useChooserScreen';
 import { useScreenData } from '../../../hooks/useScreenData';
 
 export interface DeliveryAddress {
@@ -18,8 +18,8 @@ export interface DeliveryAddress {
 /** Where a good goes: the usual address, until people pick another one. Goods that aren't sent ask for none. */
 export function useDeliveryAddress(needed: boolean): DeliveryAddress {
   const [picked, setPicked] = useState<ShippingAddress>();
-  const choose = useChoice('Address', setPicked);
-  const book = useScreenData(needed || undefined, () => apiService.getAddresses(), { none: [], refused: [] });
+  const choose = useChooserScreen('Address', setPicked);
+  const book = useScreenData(needed || undefined, () => apiService.getAddresses(), { whenEmpty: [], whenRefused: [] });
 
   const rows = readRows(book.data);
   const usual = rows.find(({ is_default }) => readFlag(is_default)) ?? rows[0];
@@ -27,7 +27,7 @@ export function useDeliveryAddress(needed: boolean): DeliveryAddress {
   const address = rows.find(({ id }) => id === picked?.id) ?? picked ?? usual;
   return {
     address,
-    loading: !address && book.coming,
+    loading: !address && book.isLoading,
     failure: address ? undefined : book.failure,
     reload: book.reload,
     choose,

@@ -4,12 +4,12 @@ import type { MemberOrder } from '../../../api/account/membership';
 import { readText } from '../../../api/core/fields';
 import { AppText } from '../../../components/base/AppText';
 import { Card } from '../../../components/base/Card';
-import { Figure } from '../../../components/base/Figure';
+import { NumberText } from '../../../components/base/NumberText';
 import { Touchable } from '../../../components/base/Touchable';
 import { Tag } from '../../../components/controls/Badge';
 import { Icon } from '../../../components/icons/Icon';
 import { ReceiptLine } from '../../../components/lists/Receipt';
-import { TearLine } from '../../../components/lists/TearLine';
+import { TicketDivider } from '../../../components/lists/TicketDivider';
 import { space } from '../../../components/tokens';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { grouped } from '../grouped';
@@ -24,10 +24,10 @@ export function MemberOrderCard({ order }: { order: MemberOrder }) {
   return (
     <Touchable
       accessibilityLabel={`${name}，${status}，查看详情`}
-      feel="shrink"
+      pressEffect="shrink"
       onPress={() => navigation.navigate('MemberOrderDetail', { orderUuid: order.uuid })}
     >
-      <Card flush style={styles.card}>
+      <Card unpadded style={styles.card}>
         <View style={styles.part}>
           <View style={styles.head}>
             <AppText kind="title" numberOfLines={2} style={styles.name}>
@@ -40,11 +40,11 @@ export function MemberOrderCard({ order }: { order: MemberOrder }) {
               消耗钻石
             </AppText>
             <Icon name="xzuanshi" size={20} color="accentText" strokeWidth={2} />
-            <Figure size="m">{grouped(order.diamond_price ?? 0)}</Figure>
+            <NumberText size="m">{grouped(order.diamond_price ?? 0)}</NumberText>
           </View>
           <ReceiptLine label="兑换时间" value={formatOrderTime(order.created_at)} />
         </View>
-        {rows.length > 0 && <TearLine />}
+        {rows.length > 0 && <TicketDivider />}
         <View style={styles.part}>
           {rows.map(({ label, value }) => (
             <ReceiptLine key={label} label={label} value={value} />

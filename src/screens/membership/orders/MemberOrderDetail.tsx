@@ -4,7 +4,7 @@ import type { MemberOrder } from '../../../api/account/membership';
 import { apiService } from '../../../api/ApiService';
 import { readText } from '../../../api/core/fields';
 import { AppText } from '../../../components/base/AppText';
-import { Figure } from '../../../components/base/Figure';
+import { NumberText } from '../../../components/base/NumberText';
 import { Tag } from '../../../components/controls/Badge';
 import { Button } from '../../../components/controls/Button';
 import { CopyButton } from '../../../components/controls/CopyButton';
@@ -27,7 +27,7 @@ import { CLAIM_LINK, formatOrderTime, getExtraRows, mapOrderStatus } from './mem
 export function MemberOrderDetail() {
   const navigation = useAppNavigation();
   const uuid = readText(useParams('MemberOrderDetail').orderUuid);
-  const order = useScreenData(uuid || undefined, apiService.getMemberOrderDetail, { none: null });
+  const order = useScreenData(uuid || undefined, apiService.getMemberOrderDetail, { whenEmpty: null });
   const productUuid = readText(order.data?.product_uuid);
   return (
     <Screen
@@ -43,7 +43,7 @@ export function MemberOrderDetail() {
       }
     >
       {uuid ? (
-        <LoadedContent of={order} skeleton={<CardsSkeleton />}>
+        <LoadedContent screenData={order} skeleton={<CardsSkeleton />}>
           {(data) => (data ? <Order order={data} /> : <NoOrder />)}
         </LoadedContent>
       ) : (
@@ -69,7 +69,7 @@ const Order = ({ order }: { order: MemberOrder }) => (
       <AppText kind="small" color="textFaint">
         消耗钻石
       </AppText>
-      <Figure size="l">{grouped(order.diamond_price ?? 0)}</Figure>
+      <NumberText size="l">{grouped(order.diamond_price ?? 0)}</NumberText>
     </View>
     <DashedLine />
     <ReceiptLine label="兑换时间" value={formatOrderTime(order.created_at)} />
@@ -95,7 +95,7 @@ function ClaimLink({ url }: { url: string }) {
         <AppText color="textSoft" numberOfLines={2} style={styles.url}>
           {url}
         </AppText>
-        <CopyButton what={CLAIM_LINK} onPress={() => void copy()} />
+        <CopyButton itemName={CLAIM_LINK} onPress={() => void copy()} />
       </View>
     </View>
   );

@@ -5,14 +5,14 @@ import type { MemberOrder } from '../../../api/account/membership';
 import { apiService } from '../../../api/ApiService';
 import { readText } from '../../../api/core/fields';
 import { SearchButton, SearchField } from '../../../components/controls/SearchField';
-import { PagedList } from '../../../components/lists/PagedList';
+import { PagedListView } from '../../../components/lists/PagedListView';
 import { PeriodChips } from '../../../components/lists/PeriodChips';
 import { EmptyState } from '../../../components/page/PageState';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { space } from '../../../components/tokens';
 import { usePagedList } from '../../../hooks/usePagedList';
-import { usePeriod } from '../../../hooks/usePeriod';
+import { usePeriodFilter } from '../../../hooks/usePeriodFilter';
 import { ORDERS_TITLE } from './memberOrder';
 import { MemberOrderCard } from './MemberOrderCard';
 
@@ -24,14 +24,14 @@ const keyOf = ({ uuid }: MemberOrder) => readText(uuid);
 export function MemberOrderRecords() {
   const [typed, setTyped] = useState('');
   const [keyword, setKeyword] = useState('');
-  const period = usePeriod(ORDER_DATE_PRESETS);
+  const period = usePeriodFilter(ORDER_DATE_PRESETS);
   const orders = usePagedList(
     { period, keyword },
     (wanted, page) => {
-      const { first, last } = wanted.period.asked();
+      const { first, last } = wanted.period.daysForServer();
       return apiService.getMemberOrders({ page, keyword: wanted.keyword, date_from: first, date_to: last });
     },
-    { keyOf, refused: 'none' },
+    { keyOf, whenRefused: 'none' },
   );
   const search = () => setKeyword(typed.trim());
 
@@ -40,7 +40,7 @@ export function MemberOrderRecords() {
       <View style={styles.filters}>
         <View style={styles.search}>
           <SearchField
-            ground="card"
+            background="card"
             placeholder="搜索兑换名称"
             value={typed}
             onChangeText={setTyped}
@@ -49,9 +49,9 @@ export function MemberOrderRecords() {
           />
           <SearchButton onPress={search} />
         </View>
-        <PeriodChips of={period} />
+        <PeriodChips filter={period} />
       </View>
-      <PagedList
+      <PagedListView
         list={orders}
         keyOf={keyOf}
         renderItem={({ item }) => <MemberOrderCard order={item} />}

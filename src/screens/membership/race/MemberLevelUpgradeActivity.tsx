@@ -5,9 +5,9 @@ import { apiService } from '../../../api/ApiService';
 import { readNumber, readRows, readText, readTexts } from '../../../api/core/fields';
 import { AppText } from '../../../components/base/AppText';
 import { Card } from '../../../components/base/Card';
-import { Figure } from '../../../components/base/Figure';
+import { NumberText } from '../../../components/base/NumberText';
 import { ProgressBar } from '../../../components/figures/ProgressBar';
-import { Bullets } from '../../../components/lists/Bullets';
+import { BulletList } from '../../../components/lists/BulletList';
 import { LoadedContent } from '../../../components/page/LoadedContent';
 import { EmptyState } from '../../../components/page/PageState';
 import { Screen } from '../../../components/page/Screen';
@@ -23,12 +23,14 @@ import { TrackCard } from './TrackCard';
 /** A race for the next level: its rules, where the user stands, and who has won. */
 export function MemberLevelUpgradeActivity() {
   const uuid = readText(useParams('MemberLevelUpgradeActivity').activityUuid);
-  const race = useScreenData(uuid || undefined, apiService.getMemberLevelUpgradeActivityDetail, { none: 'failed' });
+  const race = useScreenData(uuid || undefined, apiService.getMemberLevelUpgradeActivityDetail, {
+    whenEmpty: 'failed',
+  });
   return (
-    <Screen flush title="活动详情">
+    <Screen unpadded title="活动详情">
       {!race.data && <ScreenHeader title="活动详情" />}
       {uuid ? (
-        <LoadedContent of={race} skeleton={<DetailSkeleton flush />}>
+        <LoadedContent screenData={race} skeleton={<DetailSkeleton withMargins />}>
           {(detail) => <Race race={detail} />}
         </LoadedContent>
       ) : (
@@ -51,7 +53,7 @@ function Race({ race }: { race: LevelUpgradeActivityDetail }) {
         {me && <Progress me={me} />}
         <Part title="活动规则">
           {rules.length === 0 && <AppText>请见活动说明与各档奖励。</AppText>}
-          <Bullets lines={rules} />
+          <BulletList lines={rules} />
           {disclaimer !== '' && (
             <>
               <AppText kind="small" strong style={styles.second}>
@@ -112,7 +114,7 @@ function Progress({ me }: { me: NonNullable<LevelUpgradeActivityDetail['me']> })
       </View>
       <View>
         <AppText color="textSoft">成长值</AppText>
-        <Figure size="l">{exp ?? '—'}</Figure>
+        <NumberText size="l">{exp ?? '—'}</NumberText>
       </View>
       <ProgressBar thin label="成长值" percent={hasNext ? ((exp ?? 0) / next) * 100 : 100} />
       <View style={styles.fact}>
@@ -127,9 +129,9 @@ const PublicStats = ({ stats }: { stats: NonNullable<LevelUpgradeActivityDetail[
   <Part lit title="数据公示">
     <AppText>
       活动期内至少完成一档升级的用户：
-      <Figure size="m" color="accentText">
+      <NumberText size="m" color="accentText">
         {readNumber(stats.distinct_users_with_record) ?? '—'}
-      </Figure>{' '}
+      </NumberText>{' '}
       人
     </AppText>
     <AppText kind="small" color="textSoft">
@@ -139,7 +141,7 @@ const PublicStats = ({ stats }: { stats: NonNullable<LevelUpgradeActivityDetail[
       <View key={label} style={[styles.fact, styles.count, index > 0 && styles.line]}>
         <AppText>{label}</AppText>
         <AppText style={styles.people}>
-          <Figure>{readNumber(achieved_count) ?? '—'}</Figure> 人
+          <NumberText>{readNumber(achieved_count) ?? '—'}</NumberText> 人
         </AppText>
       </View>
     ))}

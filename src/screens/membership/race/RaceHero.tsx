@@ -17,14 +17,14 @@ export function RaceHero({ race: { name, phase, start_at, end_at, config } }: { 
   return (
     <Gradient colors={[themeOf(config?.theme_primary), colors.raceNight]}>
       <View style={styles.shade}>
-        <ScreenHeader clear large={false} color="onAccent" title="活动详情" />
+        <ScreenHeader transparent large={false} color="onAccent" title="活动详情" />
         <View style={styles.content}>
           <AppText kind="display" color="onAccent" accessibilityRole="header">
             {readText(name)}
           </AppText>
           {subtitle !== '' && <AppText color="onAccent">{subtitle}</AppText>}
           <View style={styles.facts}>
-            <Pill label={phaseLabel(phase)} tone="white" light={phase === 'live'} />
+            <Pill label={phaseLabel(phase)} tone="white" hasDot={phase === 'live'} />
             {(start_at || end_at) && (
               <AppText kind="small" color="onAccent" style={styles.time}>
                 {formatActivityDateTime(start_at)} — {formatActivityDateTime(end_at)}

@@ -4,7 +4,7 @@ import type { LevelUpgradeActivityDetail, LevelUpgradeTrack } from '../../../api
 import { readFlag, readNumber, readRows, readText } from '../../../api/core/fields';
 import { AppText } from '../../../components/base/AppText';
 import { Card } from '../../../components/base/Card';
-import { Figure } from '../../../components/base/Figure';
+import { NumberText } from '../../../components/base/NumberText';
 import { Icon } from '../../../components/icons/Icon';
 import { colors, radius, space } from '../../../components/tokens';
 import { grouped } from '../grouped';
@@ -22,7 +22,7 @@ export function TrackCard({ track, race }: Props) {
   const note = readText(track.prize_note);
   const isIn = readNumber(track.my_rank) !== null && readFlag(track.in_top);
   return (
-    <Card flush style={styles.card}>
+    <Card unpadded style={styles.card}>
       <View style={styles.part}>
         <View style={styles.head}>
           <AppText kind="title" numberOfLines={3} style={styles.fill}>
@@ -35,7 +35,7 @@ export function TrackCard({ track, race }: Props) {
             )}
           </AppText>
           <AppText kind="small" strong color="accentText">
-            前 <Figure color="accentText">{track.quota}</Figure> 名
+            前 <NumberText color="accentText">{track.quota}</NumberText> 名
           </AppText>
         </View>
         {(prize || note) !== '' && (
@@ -79,9 +79,9 @@ function Winners({ track, published }: { track: LevelUpgradeTrack; published: bo
       {winners.map(({ rank, display_name, upgraded_at }, index) => (
         <View key={rank} style={[styles.winner, index > 0 && styles.line]}>
           <View style={[styles.rank, { backgroundColor: colors[MEDALS[rank - 1] ?? 'background'] }]}>
-            <Figure size="xs" color="onGold">
+            <NumberText size="xs" color="onGold">
               {rank}
-            </Figure>
+            </NumberText>
           </View>
           <AppText numberOfLines={1} style={styles.fill}>
             {readText(display_name)}

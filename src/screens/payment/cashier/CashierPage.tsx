@@ -5,53 +5,59 @@ import { Card } from '../../../components/base/Card';
 import { AmountField } from '../../../components/controls/AmountField';
 import { Button } from '../../../components/controls/Button';
 import { TextLink } from '../../../components/controls/TextLink';
-import { Money } from '../../../components/figures/Money';
+import { Amount } from '../../../components/figures/Amount';
 import { Icon } from '../../../components/icons/Icon';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { colors, radius, space } from '../../../components/tokens';
 import { HeldCoupons } from '../../../domains/money/HeldCoupons';
-import { openPage } from '../../../services/payment/counterPayments';
+import { openResultPage } from '../../../services/payment/counterPayments';
 import { refreshConsumerAccount } from '../../../services/session/consumerAccount';
-import { PaymentProof } from '../proof/PaymentProof';
-import { CouponShare } from './CouponShare';
+import { PaymentVerificationDialogs } from '../verification/PaymentVerificationDialogs';
 import { MerchantCard } from './MerchantCard';
 import { PayButtons } from './PayButtons';
+import { PaymentSplit } from './PaymentSplit';
+import { useBegunPayments } from './useBegunPayments';
 import { useBill } from './useBill';
 import { useCashier } from './useCashier';
-import { useOpenPayments } from './useOpenPayments';
-import type { Counter } from './usePayMerchant';
+import type { CashierShop } from './useCashierShop';
 
 interface Props {
   share: string;
   presetAmount?: number;
-  counter: Counter;
+  shop: CashierShop;
 }
 
-export function CashierPage({ share, presetAmount, counter }: Props) {
-  const payee = { share, merchantId: counter.merchant.merchant_id };
-  const { open, readOpen, inWechat } = useOpenPayments(payee, counter.open);
-  const billState = useBill(counter.takesCoupons, open, presetAmount);
+export function CashierPage({ share, presetAmount, shop }: Props) {
+  const payee = { share, merchantId: shop.merchant.merchant_id };
+  const { payments, reloadPayments, recentWechatPayment } = useBegunPayments(payee, shop.earlierPayments);
+  const billState = useBill(shop.takesCoupons, payments, presetAmount);
   const { bill, isBalanceMissing, amountText, setAmountText, couponText, changeCoupons, handleUseAllCoupon } =
     billState;
-  const cashier = useCashier({ payee, counter, bill, amountText, onTried: readOpen });
+  const cashier = useCashier({ payee, shop, bill, amountText, onAttempted: reloadPayments });
 
   return (
     <Screen header={<ScreenHeader title="收银台" />}>
-      <MerchantCard counter={counter} />
-      {counter.blocked && (
+      <MerchantCard shop={shop} />
+      {shop.blockedReason && (
         <View accessibilityRole="alert" style={[styles.banner, styles.blocked]}>
-          <AppText color="danger">{counter.blocked}</AppText>
+          <AppText color="danger">{shop.blockedReason}</AppText>
         </View>
       )}
-      {inWechat && (
+      {recentWechatPayment && (
         <View style={[styles.banner, styles.waiting]}>
           <AppText kind="small">已在微信小程序完成付款？回到本页后将自动同步；若仍停留在收银台，请点下方按钮。</AppText>
-          <Button size="medium" kind="ink" icon="refresh" label="同步付款结果" onPress={() => openPage(inWechat)} />
+          <Button
+            size="medium"
+            kind="ink"
+            icon="refresh"
+            label="同步付款结果"
+            onPress={() => openResultPage(recentWechatPayment)}
+          />
         </View>
       )}
       <HeldCoupons />
-      <Card style={[styles.amount, counter.takesCoupons && styles.withBalance]}>
+      <Card style={[styles.amount, shop.takesCoupons && styles.withBalance]}>
         <AmountField
           label="付款金额（元）"
           placeholder="最低 0.01"
@@ -59,20 +65,20 @@ export function CashierPage({ share, presetAmount, counter }: Props) {
           value={amountText}
           onChangeText={setAmountText}
         />
-        {counter.takesCoupons && (
+        {shop.takesCoupons && (
           <View style={styles.balance}>
             <Icon name="xxiaofeiquan" size={20} />
             <AppText color="textSoft">可用消费券</AppText>
-            <Money value={isBalanceMissing ? null : bill.balance} style={styles.figure} />
+            <Amount value={isBalanceMissing ? null : bill.balance} style={styles.figure} />
             {isBalanceMissing && <TextLink label="重试" onPress={() => void refreshConsumerAccount()} />}
             {bill.couponCap > 0 && <TextLink label="全部使用" onPress={handleUseAllCoupon} />}
           </View>
         )}
       </Card>
-      {bill.mode === 'combined' && <CouponShare bill={bill} text={couponText} onChangeText={changeCoupons} />}
-      <PayButtons bill={bill} cashier={cashier} disabled={Boolean(counter.blocked)} />
+      {bill.mode === 'combined' && <PaymentSplit bill={bill} text={couponText} onChangeText={changeCoupons} />}
+      <PayButtons bill={bill} cashier={cashier} disabled={Boolean(shop.blockedReason)} />
 
-      <PaymentProof proof={cashier.proof} shop={counter.name} />
+      <PaymentVerificationDialogs verification={cashier.verification} shop={shop.name} />
     </Screen>
   );
 }

@@ -1,17 +1,16 @@
 import { StyleSheet, View } from 'react-native';
 
 import { AppText } from '../../../components/base/AppText';
+import { CornerDecoration } from '../../../components/base/CornerDecoration';
 import { Gradient } from '../../../components/base/Gradient';
-import { Ornament } from '../../../components/base/Ornament';
 import { Picture } from '../../../components/base/Picture';
 import { colors, gradients, radius, space } from '../../../components/tokens';
-import type { Counter } from './usePayMerchant';
+import type { CashierShop } from './useCashierShop';
 
-/** Who gets the money. */
-export function MerchantCard({ counter: { merchant, name, takesCoupons } }: { counter: Counter }) {
+export function MerchantCard({ shop: { merchant, name, takesCoupons } }: { shop: CashierShop }) {
   return (
     <Gradient colors={[...gradients.counter]} style={styles.card}>
-      <Ornament size={150} beyond={{ right: 32, top: 40 }} strength={0.16} />
+      <CornerDecoration size={150} overflow={{ right: 32, top: 40 }} opacity={0.16} />
       <Picture uri={merchant.store_avatar} placeholder="xdianpu" label={name} style={styles.avatar} />
       <View style={styles.words}>
         <AppText kind="button" color="onGold" numberOfLines={2}>

@@ -4,7 +4,7 @@ import { AppText } from '../../../components/base/AppText';
 import { Spinner } from '../../../components/base/Spinner';
 import { Touchable } from '../../../components/base/Touchable';
 import { Button } from '../../../components/controls/Button';
-import { Money } from '../../../components/figures/Money';
+import { Amount } from '../../../components/figures/Amount';
 import { Icon } from '../../../components/icons/Icon';
 import { colors, radius, space } from '../../../components/tokens';
 import { formatYuan } from '../../../services/formats/money';
@@ -17,7 +17,7 @@ interface Props {
   disabled: boolean;
 }
 
-/** The ways to pay the bill, each with what it takes from where. */
+/** Shows the payment methods for the bill. Each button says what it takes, such as "消费券 ¥10.00 + 微信支付 ¥5.00". */
 export function PayButtons({ bill, cashier, disabled }: Props) {
   const { busy, handlePayFullCoupon, handlePayCombo } = cashier;
   const off = disabled || busy !== undefined;
@@ -94,7 +94,7 @@ const CHANNELS = [
   { channel: 'alipay', name: '支付宝', icon: 'alipay' },
 ] as const satisfies { channel: Channel; name: string; icon: string }[];
 
-/** WeChat and Alipay where coupons can't pay: one of them is the next step. */
+/** Large buttons for WeChat and Alipay, used when the user can't pay with coupons. */
 const ChannelButtons = ({ bill, cashier, disabled }: Props) =>
   CHANNELS.map(({ channel, name, icon }) => (
     <Button
@@ -109,7 +109,7 @@ const ChannelButtons = ({ bill, cashier, disabled }: Props) =>
     />
   ));
 
-/** The same beside coupons, for who would rather keep them. */
+/** Small buttons that pay the whole amount with WeChat or Alipay, for users who want to keep their coupons. */
 const ChannelTiles = ({ bill, cashier, disabled, way, quiet }: Props & { way: string; quiet?: boolean }) => (
   <View style={styles.tiles}>
     {CHANNELS.map(({ channel, name, icon }) => (
@@ -117,7 +117,7 @@ const ChannelTiles = ({ bill, cashier, disabled, way, quiet }: Props & { way: st
         key={channel}
         accessibilityLabel={`${name}${way} ${formatYuan(bill.amount)}`}
         disabled={disabled}
-        feel="sunken"
+        pressEffect="sunken"
         style={[styles.tile, quiet && styles.quiet, disabled && cashier.busy !== channel && styles.off]}
         onPress={() => void cashier.handlePayByChannel(channel)}
       >
@@ -128,7 +128,7 @@ const ChannelTiles = ({ bill, cashier, disabled, way, quiet }: Props & { way: st
             {way}
           </AppText>
         </View>
-        <Money size="xs" value={bill.amount} />
+        <Amount size="xs" value={bill.amount} />
       </Touchable>
     ))}
   </View>
@@ -148,7 +148,7 @@ function Group({ label, children }: { label: string; children: React.ReactNode }
 const styles = StyleSheet.create({
   page: { gap: space.l },
   group: { gap: space.s },
-  /** Two lines of words on a small phone. */
+  /** Padding for a label that wraps to two lines on a small phone. */
   long: { paddingHorizontal: space.m, paddingVertical: space.m },
   tiles: { flexDirection: 'row', gap: space.s },
   tile: {
@@ -161,7 +161,7 @@ const styles = StyleSheet.create({
     borderColor: colors.line,
     backgroundColor: colors.card,
   },
-  /** Beside a combined payment it is the way that most people don't take. */
+  /** Less prominent next to a combined payment, because most users don't choose to pay everything without coupons. */
   quiet: { minHeight: 52, backgroundColor: colors.transparent },
   off: { opacity: 0.5 },
   name: { flexDirection: 'row', alignItems: 'center', gap: space.xs },

@@ -3,28 +3,34 @@ import { useState } from 'react';
 import { readNumber } from '../../../api/core/fields';
 import { cleanAmountText, readAmount, roundToCents, wholeCents } from '../../../services/formats/money';
 import type { BegunPayment } from '../../../services/payment/begunPayments';
-import { couponsOnOffer, makeBill } from '../../../services/payment/bill';
+import { availableCoupons, makeBill } from '../../../services/payment/bill';
 import { useAppSelector } from '../../../store/useAppSelector';
 
-/** What is being paid, as far as it is typed, and how it can be paid beside what is `open`. */
-export function useBill(takesCoupons: boolean, open: BegunPayment[], presetAmount?: number) {
+/**
+ * Holds the typed amount, and calculates how the user can pay it. The available coupons include those that abandoned
+ * orders among `begunPayments` still reserve.
+ */
+export function useBill(takesCoupons: boolean, begunPayments: BegunPayment[], presetAmount?: number) {
   const account = useAppSelector(({ user }) => user.consumerAccount);
-  const balance = couponsOnOffer(wholeCents(readNumber(account?.coupon_balance) ?? 0), open);
+  const balance = availableCoupons(wholeCents(readNumber(account?.coupon_balance) ?? 0), begunPayments);
   const [amountText, setAmountText] = useState(() =>
     String((presetAmount && presetAmount > 0 && roundToCents(presetAmount)) || ''),
   );
-  /** The coupons' share once the consumer has changed it; otherwise as much as possible. */
+  /** The coupon amount that the user typed. Undefined: use as many coupons as possible. */
   const [couponText, setCouponText] = useState<string>();
 
   const wantedCoupons = couponText === undefined ? undefined : readAmount(couponText);
   const bill = makeBill({ amountText, balance, takesCoupons, wantedCoupons });
   if (bill.mode !== 'combined' && couponText !== undefined) setCouponText(undefined);
-  /** What was typed gives way when there are fewer coupons, or since some were spent elsewhere. */
+  /**
+   * Ignore the typed coupon amount if the coupons can't cover it any more, for example because some were spent on
+   * another device.
+   */
   const typedCoupons = wantedCoupons !== undefined && wantedCoupons <= bill.couponCap ? couponText : undefined;
 
   return {
     bill,
-    /** Nobody has said yet how many coupons there are. */
+    /** Whether the balance is still unknown, which doesn't mean that it is zero. */
     isBalanceMissing: !account && balance === 0,
     amountText,
     setAmountText,

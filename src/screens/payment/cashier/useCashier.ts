@@ -8,18 +8,24 @@ import { showConfirm } from '../../../platform/alerts/dialogs';
 import { formatYuan } from '../../../services/formats/money';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { isSamePayee, type CounterPayment, type Payee } from '../../../services/payment/begunPayments';
-import { SMALLEST_AMOUNT, type Bill } from '../../../services/payment/bill';
-import { closeUnpayable } from '../../../services/payment/closeOrder';
+import { MIN_AMOUNT, type Bill } from '../../../services/payment/bill';
+import { closeAbandonedOrders } from '../../../services/payment/closeOrder';
 import { counterPayments } from '../../../services/payment/counterPayments';
-import { beginPurchase, leave, mayPay, renewOrders, type Purchase } from '../../../services/payment/purchase';
-import { sendPurchase } from '../../../services/payment/sendPurchase';
+import { executePayment } from '../../../services/payment/executePayment';
+import {
+  beginPurchase,
+  confirmNoDuplicate,
+  preparePayment,
+  reloadOrderNumbers,
+  type Purchase,
+} from '../../../services/payment/purchase';
 import { refreshConsumerAccount } from '../../../services/session/consumerAccount';
-import { usePaymentProof } from '../proof/usePaymentProof';
-import type { Counter } from './usePayMerchant';
+import { usePaymentVerification } from '../verification/usePaymentVerification';
+import type { CashierShop } from './useCashierShop';
 
 export type Channel = 'wechat' | 'alipay';
-/** The buttons: coupons alone, coupons with a channel, or a channel alone. */
-export type Way = 'coupon' | `combined ${Channel}` | Channel;
+/** The payment buttons: coupons only, coupons plus WeChat or Alipay, or WeChat or Alipay only. */
+export type PayButton = 'coupon' | `combined ${Channel}` | Channel;
 
 const CHANNEL_NAMES: Record<Channel, string> = { wechat: '微信支付', alipay: '支付宝支付' };
 
@@ -30,85 +36,91 @@ const NEEDS_PASSWORD: Record<CounterPayment['kind'], boolean> = {
   wechat: false,
 };
 
-interface Till {
+interface CashierInput {
   payee: Payee;
-  counter: Counter;
+  shop: CashierShop;
   bill: Bill;
   amountText: string;
-  /** After each try. */
-  onTried: () => Promise<void>;
+  /** Called after each payment attempt, successful or not. */
+  onAttempted: () => Promise<void>;
 }
 
-/** Everything that the cashier's buttons do. Each press is a purchase of its own; one runs at a time, from the very press. */
-export function useCashier({ payee, counter, bill, amountText, onTried }: Till) {
+/**
+ * Handles the payment buttons. Each press starts a new purchase; further presses are ignored until it has been handled.
+ */
+export function useCashier({ payee, shop, bill, amountText, onAttempted }: CashierInput) {
   const navigation = useAppNavigation();
   const isUnmounted = useIsUnmounted();
   const { busy, run } = useOneAtATime();
-  const { run: askOnce } = useOneAtATime();
-  const [pressed, setPressed] = useState<Way>();
-  /** What was pressed last, until it is over. */
-  const present = useRef<Purchase>(undefined);
-  const isHere = () => !isUnmounted.current && navigation.isFocused();
-  const proof = usePaymentProof(isHere);
+  const { run: runOnce } = useOneAtATime();
+  const [pressedButton, setPressedButton] = useState<PayButton>();
+  /** The purchase of the latest press. Cleared when the user learns that an earlier payment succeeded. */
+  const currentPurchase = useRef<Purchase>(undefined);
+  const isCashierVisible = () => !isUnmounted.current && navigation.isFocused();
+  const verification = usePaymentVerification(isCashierVisible);
 
-  // Whoever goes has called off what Alipay was never opened for.
-  useEffect(() => () => void closeUnpayable(), []);
-  const hearPaid = useEffectEvent((paid: Payee) => {
+  // When the user leaves the cashier, close the orders that nobody is paying, which returns their coupons.
+  useEffect(() => () => void closeAbandonedOrders(), []);
+  const onEarlierPaid = useEffectEvent((paid: Payee) => {
     if (!isSamePayee(paid, payee)) return;
-    // People read that they have to press again for another one.
-    present.current = undefined;
-    proof.cancel();
+    // A dialog tells the user to press again if they want to make another payment, so cancel the current purchase.
+    currentPurchase.current = undefined;
+    verification.cancel();
   });
-  useEffect(() => counterPayments.onEnd(({ thing }, standing) => standing === 'paid' && hearPaid(thing.payment)), []);
+  useEffect(() => counterPayments.onEnd(({ thing }, status) => status === 'paid' && onEarlierPaid(thing.payment)), []);
 
-  const isAllowed = (): boolean => {
+  const checkAllowed = (): boolean => {
     const refuse = (title: string, reason: string) => {
       presentAlert(title, reason);
       return false;
     };
-    if (counter.blocked) return refuse('暂无法付款', counter.blocked);
-    if (counter.isOwnShop) return refuse('支付失败', '不能给自己的店铺付款');
-    return bill.amount >= SMALLEST_AMOUNT || refuse('提示', '单笔金额不能低于 0.01 元');
+    if (shop.blockedReason) return refuse('暂无法付款', shop.blockedReason);
+    if (shop.isOwnShop) return refuse('支付失败', '不能给自己的店铺付款');
+    return bill.amount >= MIN_AMOUNT || refuse('提示', '单笔金额不能低于 0.01 元');
   };
 
-  /** True once the payment is on its way, or can't be any more. */
+  /** Returns true if the payment is under way or was called off, and false if it failed and the user may try again. */
   const pay = async (purchase: Purchase, smsCode?: string): Promise<boolean> => {
     let isOver = false;
     await run(async (origin) => {
-      const begun = await leave(purchase);
-      isOver = !begun || (await sendPurchase(begun, { origin, isHere, amountText, smsCode }));
-      await onTried();
+      const begun = await preparePayment(purchase);
+      isOver = !begun || (await executePayment(begun, { origin, isCashierVisible, amountText, smsCode }));
+      await onAttempted();
     });
-    // Also after a refusal: the coupons may have been spent elsewhere.
+    // Reload the balance after a refusal, too: the coupons may have been spent on another device.
     void refreshConsumerAccount();
     return isOver;
   };
 
-  const press = (way: Way, payment: CounterPayment, isConfirmed = async (_pressed: DialogOrigin) => true) =>
-    askOnce(async (origin) => {
-      setPressed(way);
-      if (!isAllowed()) return;
+  const startPurchase = (
+    way: PayButton,
+    payment: CounterPayment,
+    confirmPayment = async (_pressed: DialogOrigin) => true,
+  ) =>
+    runOnce(async (origin) => {
+      setPressedButton(way);
+      if (!checkAllowed()) return;
       const purchase: Purchase = beginPurchase(payment, {
-        shop: counter.name,
+        shop: shop.name,
         balance: bill.balance,
         origin,
-        isWanted: () => isHere() && present.current === purchase,
+        isStillWanted: () => isCashierVisible() && currentPurchase.current === purchase,
       });
-      present.current = purchase;
-      let isAnother = false;
-      await run(async () => void (isAnother = await mayPay(purchase)));
-      if (!isAnother || !(await isConfirmed(origin)) || !purchase.isWanted()) return;
+      currentPurchase.current = purchase;
+      let hasNoDuplicate = false;
+      await run(async () => void (hasNoDuplicate = await confirmNoDuplicate(purchase)));
+      if (!hasNoDuplicate || !(await confirmPayment(origin)) || !purchase.isStillWanted()) return;
       if (NEEDS_PASSWORD[payment.kind])
-        await proof.askFor(
+        await verification.verifyAndPay(
           payment,
           (smsCode) => pay(purchase, smsCode),
-          () => renewOrders(purchase),
+          () => reloadOrderNumbers(purchase),
         );
       else await pay(purchase);
     });
 
   const { amount, coupons, rest } = bill;
-  const confirmParts = async (channel: Channel, origin: DialogOrigin): Promise<boolean> => {
+  const confirmSplit = async (channel: Channel, origin: DialogOrigin): Promise<boolean> => {
     const refuse = (reason: string) => {
       presentAlert('提示', reason);
       return false;
@@ -116,27 +128,27 @@ export function useCashier({ payee, counter, bill, amountText, onTried }: Till) 
     if (coupons <= 0) return refuse('请先设置消费券金额');
     if (rest <= 0) return refuse('组合支付需保留部分金额给微信/支付宝');
     const parts = `消费券 ${formatYuan(coupons)} + ${CHANNEL_NAMES[channel]} ${formatYuan(rest)}`;
-    const text = `向「${counter.name}」支付 ${formatYuan(amount)}：\n${parts}`;
+    const text = `向「${shop.name}」支付 ${formatYuan(amount)}：\n${parts}`;
     return showConfirm(origin, '确认组合付款', text, { yes: '确认付款', no: '取消' });
   };
 
-  const whole: Record<Channel, CounterPayment> = {
+  const fullPayments: Record<Channel, CounterPayment> = {
     wechat: { kind: 'wechat', ...payee, amount },
     alipay: { kind: 'aggregate', ...payee, amount },
   };
-  const shared: Record<Channel, CounterPayment> = {
+  const splitPayments: Record<Channel, CounterPayment> = {
     wechat: { kind: 'wechat', ...payee, amount, couponAmount: coupons },
     alipay: { kind: 'combined', ...payee, amount, couponAmount: coupons },
   };
 
   return {
-    /** The button whose payment is on its way. */
-    busy: busy ? pressed : undefined,
-    proof,
-    handlePayFullCoupon: () => press('coupon', { kind: 'coupon', ...payee, amount }),
+    /** The button whose payment is being processed. */
+    busy: busy ? pressedButton : undefined,
+    verification,
+    handlePayFullCoupon: () => startPurchase('coupon', { kind: 'coupon', ...payee, amount }),
     handlePayCombo: (channel: Channel) =>
-      press(`combined ${channel}`, shared[channel], (origin) => confirmParts(channel, origin)),
-    handlePayByChannel: (channel: Channel) => press(channel, whole[channel]),
+      startPurchase(`combined ${channel}`, splitPayments[channel], (origin) => confirmSplit(channel, origin)),
+    handlePayByChannel: (channel: Channel) => startPurchase(channel, fullPayments[channel]),
   };
 }
 

@@ -10,16 +10,19 @@ import { hasNativeDriver } from '../../../platform/view/nativeDriver';
 
 const SWEEP_MS = 2000;
 
-/** Where to hold the code: a square with a line that runs through it while the camera looks. A press stops the line. */
-export function ScanFrame({ looking }: { looking: boolean }) {
+/**
+ * The square in which the user holds a code. A line moves through it while the camera scans; pressing the square stops
+ * the line or starts it again.
+ */
+export function ScanFrame({ isScanning }: { isScanning: boolean }) {
   const { phoneWidth } = useScreenSize();
   const side = phoneWidth * 0.7;
   const [sweep] = useState(() => new Animated.Value(0));
 
-  const { moves, rests, toggle } = useAutoplayMotion();
+  const { isMoving, isPaused, toggle } = useAutoplayMotion();
 
   useEffect(() => {
-    if (!looking || !moves) return sweep.setValue(0.5);
+    if (!isScanning || !isMoving) return sweep.setValue(0.5);
     sweep.setValue(0);
     const running = Animated.loop(
       Animated.timing(sweep, {
@@ -31,7 +34,7 @@ export function ScanFrame({ looking }: { looking: boolean }) {
     );
     running.start();
     return () => running.stop();
-  }, [looking, moves, sweep]);
+  }, [isScanning, isMoving, sweep]);
 
   const translateY = sweep.interpolate({
     inputRange: [0, 1],
@@ -39,10 +42,10 @@ export function ScanFrame({ looking }: { looking: boolean }) {
   });
   return (
     <View style={[styles.frame, { width: side, height: side }]}>
-      {looking && (
+      {isScanning && (
         <Touchable
-          accessibilityLabel={rests ? '播放扫描动画' : '停止扫描动画'}
-          feel="transparent"
+          accessibilityLabel={isPaused ? '播放扫描动画' : '停止扫描动画'}
+          pressEffect="transparent"
           style={styles.window}
           onPress={toggle}
         >
@@ -61,7 +64,7 @@ export function ScanFrame({ looking }: { looking: boolean }) {
 
 const LINE_HEIGHT = 3;
 const TRAIL_HEIGHT = 64;
-/** The marks lie on the edge, half of them outside. */
+/** The corner marks are centred on the edge of the frame: half of their width lies outside. */
 const MARK = { width: 5, length: 35, offset: -2.5 };
 
 const CORNERS = (['Top', 'Bottom'] as const).flatMap((y) =>
@@ -75,8 +78,8 @@ const CORNERS = (['Top', 'Bottom'] as const).flatMap((y) =>
 );
 
 const styles = StyleSheet.create({
-  // Dims everything around the frame.
-  frame: { boxShadow: `0 0 0 2000px ${colors.cameraShade}` },
+  // This huge shadow dims everything outside the frame.
+  frame: { boxShadow: `0 0 0 2000px ${colors.cameraOverlay}` },
   window: { flex: 1, overflow: 'hidden' },
   trail: { height: TRAIL_HEIGHT, marginHorizontal: radius.s },
   line: {

@@ -1,96 +1,121 @@
 import { useEffect, useRef } from 'react';
 
 import { apiService } from '../../../api/ApiService';
-import { inDoubtMessage } from '../../../api/core/ApiResult';
-import { useAnswer } from '../../../hooks/useChoice';
+import { outcomeUnknownMessage } from '../../../api/core/ApiResult';
+import { useReturnChoice } from '../../../hooks/useChooserScreen';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
 import type { DialogOrigin } from '../../../platform/alerts/dialogOrigin';
 import { showAlert, showAlertAndWait } from '../../../platform/alerts/dialogs';
 import { onBackground } from '../../../platform/device/foreground';
 import { log } from '../../../platform/log';
-import { readCodesInPicture } from '../../../platform/media/codesInPicture';
+import { readCodesInImage } from '../../../platform/media/codesInImage';
 import { pickMedia } from '../../../platform/media/pickMedia';
 import { openLink } from '../../../platform/otherApps/links';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { useIsScreenVisible } from '../../../services/navigation/useIsScreenVisible';
-import { readScannedCode, type ScannedCode } from '../../../services/payment/scannedCode';
+import { parseScannedCode, type ScannedCode } from '../../../services/payment/scannedCode';
 import { useAuth } from '../../../services/session/AuthContext';
 import { persistPendingReferralCode } from '../../../services/signIn/pendingReferralCode';
-import { pickingHelp, readingHelp } from './albumHelp';
+import { NO_CODE_MESSAGE, unreadableImageMessage } from './albumMessages';
 
-/** What opens something else. */
-const LEADING_AWAY = new Set<ScannedCode['kind']>(['payment', 'wechat', 'web']);
-/** A code that was not seen for so long is held up anew. */
+/**
+ * Codes that open another screen or app. When the user comes back, such a code is ignored as long as it stays in front
+ * of the camera.
+ */
+const OPENS_ELSEWHERE = new Set<ScannedCode['kind']>(['payment', 'wechat', 'web']);
+/** If the camera hasn't seen a code for this long, the user is holding it up again on purpose. */
 const OUT_OF_SIGHT_MS = 1500;
-const isInSight = ({ seenAt }: { seenAt: number }) => Date.now() - seenAt <= OUT_OF_SIGHT_MS;
+const wasJustSeen = ({ seenAt }: { seenAt: number }) => Date.now() - seenAt <= OUT_OF_SIGHT_MS;
 
-/** Of any other one, such as that they are friends already, the platform's own words tell. */
-const OUTCOMES: Partial<Record<string, [title: string, words: string]>> = {
+/**
+ * Messages by the status of a friend request. For any other status, such as "already friends", the server's own text is
+ * shown.
+ */
+const FRIEND_REQUEST_MESSAGES: Partial<Record<string, [title: string, words: string]>> = {
   added: ['添加成功', '已成功添加为好友，可以开始聊天了'],
   pending: ['申请已发送', '好友申请已发送，等待对方处理'],
 };
 
-/** No answer came to the last friend code. The next one may be refused because they are friends by now. */
-let isUnheard = false;
+/**
+ * Whether the last friend request got no response. If it succeeded after all, the server refuses the next one, so that
+ * refusal isn't shown as a failure.
+ */
+let isLastOutcomeUnknown = false;
 
-/** Reads codes, from the camera or an album picture, and does what each stands for, one after the other. */
+/**
+ * Handles scanned codes from the camera or a photo, one at a time. For example, it opens the cashier, adds a friend or
+ * opens a link.
+ */
 export function useScanner() {
   const navigation = useAppNavigation();
   const { isLoggedIn } = useAuth();
   const { busy, run } = useOneAtATime();
-  const { isAsked, answer } = useAnswer('ScanCode');
-  /** Off from the moment that a code opens or closes a screen until this one is in front again. */
+  const { isChooser, returnChoice } = useReturnChoice('ScanCode');
+  /**
+   * Becomes false as soon as a code opens or closes a screen, and true again when this screen is visible. It stops the
+   * camera from reading more codes in between.
+   */
   const isScreenVisible = useRef(false);
-  /** The code that led away from here, when it was last in sight, and whether the next camera may find it there. */
-  const ledAway = useRef({ text: '', seenAt: 0, mayStay: false });
+  /**
+   * The last code that opened another screen or app. `mayStillBeVisible` means that it may still be in front of the
+   * camera when the camera starts again.
+   */
+  const lastOpenedCode = useRef({ text: '', seenAt: 0, mayStillBeVisible: false });
 
   const focused = useIsScreenVisible();
   useEffect(() => {
     isScreenVisible.current = focused;
-    Object.assign(ledAway.current, { seenAt: Date.now(), mayStay: true });
+    Object.assign(lastOpenedCode.current, { seenAt: Date.now(), mayStillBeVisible: true });
   }, [focused]);
-  // Behind another tab, such as the one that a code has opened, a browser's camera rests.
-  useEffect(() => onBackground(() => void (ledAway.current.mayStay ||= isInSight(ledAway.current))), []);
+  // The camera stops in the background. If it has just seen the code, the code may still be there when the user
+  // returns.
+  useEffect(
+    () => onBackground(() => void (lastOpenedCode.current.mayStillBeVisible ||= wasJustSeen(lastOpenedCode.current))),
+    [],
+  );
 
-  const leave = (go: () => void) => {
+  const leaveScreen = (go: () => void) => {
     isScreenVisible.current = false;
     go();
   };
 
-  /** Whoever comes back with the phone still held over the code must be able to stay, or to go further back. */
-  const isStillThere = (text: string) => {
-    if (text !== ledAway.current.text || !isInSight(ledAway.current)) return false;
-    ledAway.current.seenAt = Date.now();
+  /**
+   * Returns whether this code has already opened something and has been in front of the camera since. It must not open
+   * again, or the user couldn't stay on this screen or go back.
+   */
+  const isStillVisible = (text: string) => {
+    if (text !== lastOpenedCode.current.text || !wasJustSeen(lastOpenedCode.current)) return false;
+    lastOpenedCode.current.seenAt = Date.now();
     return true;
   };
 
   const addFriend = async (origin: DialogOrigin, qrToken: string) => {
-    const mayBeThere = isUnheard;
+    const mayAlreadyBeFriends = isLastOutcomeUnknown;
     const { success, message, data, outcomeUnknown, serverText } = await apiService.scanAddFriend({ qrToken });
-    isUnheard = outcomeUnknown === true;
+    isLastOutcomeUnknown = outcomeUnknown === true;
     if (outcomeUnknown)
       return void (await showAlertAndWait(
         origin,
         '提示',
-        inDoubtMessage({ serverText }, '暂未收到结果，好友申请可能已经发送。请到「通讯录」查看，或重新扫码。'),
+        outcomeUnknownMessage({ serverText }, '暂未收到结果，好友申请可能已经发送。请到「通讯录」查看，或重新扫码。'),
         [{ text: '确定' }],
       ));
     if (!success)
       return void (await showAlertAndWait(
         origin,
-        mayBeThere ? '提示' : '添加失败',
+        mayAlreadyBeFriends ? '提示' : '添加失败',
         message || '扫码添加好友失败，请稍后重试',
         [{ text: '确定' }],
       ));
-    const [title, words] = OUTCOMES[data?.status || 'pending'] ?? ['提示', message || '操作成功'];
+    const [title, words] = FRIEND_REQUEST_MESSAGES[data?.status || 'pending'] ?? ['提示', message || '操作成功'];
     await showAlertAndWait(origin, title, words, [{ text: '确定' }]);
-    leave(navigation.goBack);
+    leaveScreen(navigation.goBack);
   };
 
-  const takeReferral = async (origin: DialogOrigin, code: string) => {
-    if (isAsked) {
+  const handleReferralCode = async (origin: DialogOrigin, code: string) => {
+    if (isChooser) {
       isScreenVisible.current = false;
-      return answer(code);
+      return returnChoice(code);
     }
     try {
       await persistPendingReferralCode(code);
@@ -103,28 +128,28 @@ export function useScanner() {
         { text: '确定' },
       ]));
     await showAlertAndWait(origin, '识别成功', `已识别推荐码：${code}，将前往登录页自动带入`, [{ text: '确定' }]);
-    if (origin.isPageVisible()) leave(() => navigation.navigate('Login'));
+    if (origin.isPageVisible()) leaveScreen(() => navigation.navigate('Login'));
   };
 
-  const openOutside = async (origin: DialogOrigin, link: string, refusal: string) => {
+  const openExternalLink = async (origin: DialogOrigin, link: string, refusal: string) => {
     if (!(await openLink(link))) await showAlertAndWait(origin, '提示', refusal, [{ text: '确定' }]);
   };
 
   const handleCode = async (origin: DialogOrigin, text: string) => {
-    const code = readScannedCode(text);
+    const code = parseScannedCode(text);
     log.info('[ScanCode]', code.kind);
-    if (LEADING_AWAY.has(code.kind)) ledAway.current = { text, seenAt: Date.now(), mayStay: true };
+    if (OPENS_ELSEWHERE.has(code.kind)) lastOpenedCode.current = { text, seenAt: Date.now(), mayStillBeVisible: true };
     switch (code.kind) {
       case 'friend':
         return addFriend(origin, code.token);
       case 'referral':
-        return takeReferral(origin, code.code);
+        return handleReferralCode(origin, code.code);
       case 'payment':
-        return leave(() => navigation.navigate('PayWithCoupon', { share: code.share, amount: code.amount }));
+        return leaveScreen(() => navigation.navigate('PayWithCoupon', { share: code.share, amount: code.amount }));
       case 'wechat':
-        return openOutside(origin, code.link, '当前环境无法打开该微信链接');
+        return openExternalLink(origin, code.link, '当前环境无法打开该微信链接');
       case 'web':
-        return openOutside(origin, code.link, '当前设备无法打开该网页链接');
+        return openExternalLink(origin, code.link, '当前设备无法打开该网页链接');
       case 'text':
         return void (await showAlertAndWait(origin, '扫描成功', `内容：${code.text}`, [{ text: '确定' }]));
     }
@@ -137,23 +162,27 @@ export function useScanner() {
     const picture = picked?.[0];
     if (!picture) return;
     try {
-      const [text = ''] = await readCodesInPicture(picture.path);
+      const [text = ''] = await readCodesInImage(picture.path);
       if (text.trim()) await handleCode(origin, text.trim());
-      else showAlert(origin, '提示', pickingHelp);
+      else showAlert(origin, '提示', NO_CODE_MESSAGE);
     } catch (error) {
-      showAlert(origin, '识别失败', readingHelp(error));
+      showAlert(origin, '识别失败', unreadableImageMessage(error));
     }
   };
 
   return {
     busy,
     handlePickImage: () => void run(handlePicture),
-    /** However long it took, people may have held it over the code all the time. */
-    onCameraBegun: () => {
-      if (ledAway.current.mayStay) Object.assign(ledAway.current, { seenAt: Date.now(), mayStay: false });
+    /**
+     * The user may have held the phone over the old code while the camera was starting, however long that took. So
+     * count the code as seen now.
+     */
+    onCameraStarted: () => {
+      if (lastOpenedCode.current.mayStillBeVisible)
+        Object.assign(lastOpenedCode.current, { seenAt: Date.now(), mayStillBeVisible: false });
     },
     onCodeScanned: (text: string) => {
-      if (!isScreenVisible.current || isStillThere(text)) return;
+      if (!isScreenVisible.current || isStillVisible(text)) return;
       void run((origin) => handleCode(origin, text));
     },
   };

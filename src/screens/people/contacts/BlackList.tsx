@@ -1,7 +1,7 @@
 import { EmptyState } from '../../../components/page/PageState';
 import type { ScreenData } from '../../../hooks/useScreenData';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
-import type { Friend } from '../../../services/people/relations';
+import type { Friend } from '../../../services/people/chatContacts';
 import { People } from './People';
 
 /** Whom the user keeps away; their page lets them back in. */

@@ -12,9 +12,9 @@ import { space } from '../../../components/tokens';
 import { useScreenData } from '../../../hooks/useScreenData';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { useParams } from '../../../services/navigation/useParams';
+import { loadBlackList, loadFriends, loadGroups } from '../../../services/people/chatContacts';
 import { normalizeContactsTab, type ContactsTab } from '../../../services/people/contactsTab';
-import { isPending, isReceived, readRequests } from '../../../services/people/friendRequests';
-import { readBlackList, readFriends, readGroups } from '../../../services/people/relations';
+import { isPending, isReceived, loadFriendRequests } from '../../../services/people/friendRequests';
 import { BlackList } from './BlackList';
 import { Friends } from './Friends';
 import { Groups } from './Groups';
@@ -39,10 +39,10 @@ export function Contacts() {
   if (activeTab && activeTab !== choice.given) setChoice({ given: activeTab, tab: normalizeContactsTab(activeTab) });
   const { tab } = choice;
 
-  const friends = useScreenData(readFriends);
-  const groups = useScreenData(readGroups);
-  const requests = useScreenData(readRequests, { none: [], refused: [], isNone: meansEmptyList });
-  const blackList = useScreenData(readBlackList);
+  const friends = useScreenData(loadFriends);
+  const groups = useScreenData(loadGroups);
+  const requests = useScreenData(loadFriendRequests, { whenEmpty: [], whenRefused: [], isNoneYet: meansEmptyList });
+  const blackList = useScreenData(loadBlackList);
   const phoneBook = usePhoneBook(tab === 'phonebook');
 
   const waiting = requests.data?.filter((request) => isReceived(request) && isPending(request)).length;
@@ -52,16 +52,16 @@ export function Contacts() {
   return (
     <Screen
       scroll={false}
-      ground="card"
+      background="card"
       header={
         <>
           <ScreenHeader
-            clear
+            transparent
             title="通讯录"
             right={<IconButton name="invite" label="添加好友" onPress={addFriend} />}
           />
           <Tabs
-            wide
+            fullWidth
             tabs={[
               { key: 'friends', label: '好友' },
               { key: 'groups', label: '群组' },
@@ -69,8 +69,8 @@ export function Contacts() {
               { key: 'blacklist', label: '黑名单' },
               { key: 'phonebook', label: '电话薄' },
             ]}
-            chosen={tab}
-            onChoose={(next) => setChoice({ ...choice, tab: next })}
+            selectedKey={tab}
+            onSelect={(next) => setChoice({ ...choice, tab: next })}
           />
         </>
       }

@@ -1,7 +1,7 @@
 import { EmptyState } from '../../../components/page/PageState';
 import type { ScreenData } from '../../../hooks/useScreenData';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
-import type { Friend } from '../../../services/people/relations';
+import type { Friend } from '../../../services/people/chatContacts';
 import { People } from './People';
 
 /** Each leads to the chat with them. */
@@ -14,7 +14,7 @@ export function Friends({ friends, words }: { friends: ScreenData<Friend[]>; wor
       words={words}
       rowOf={({ userId, name, nickname, picture }) => ({
         name,
-        aside: nickname === name ? undefined : nickname,
+        secondaryName: nickname === name ? undefined : nickname,
         picture,
         onPress: () => navigation.navigate('SingleChat', { userId, nickname: name, faceUrl: picture }),
       })}

@@ -2,7 +2,7 @@ import { PersonRow } from '../../../components/lists/PersonRow';
 import { EmptyState } from '../../../components/page/PageState';
 import type { ScreenData } from '../../../hooks/useScreenData';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
-import type { Group } from '../../../services/people/relations';
+import type { Group } from '../../../services/people/chatContacts';
 import { Rows } from './Rows';
 
 /** The groups that the user belongs to. */
@@ -14,11 +14,11 @@ export function Groups({ groups }: { groups: ScreenData<Group[]> }) {
       keyOf={({ groupId }) => groupId}
       renderRow={({ groupId, name, picture, memberCount }, { last }) => (
         <PersonRow
-          group
+          isGroup
           name={name}
           note={memberCount === undefined ? undefined : `${memberCount} 名成员`}
           picture={picture}
-          last={last}
+          isLast={last}
           onPress={() => navigation.navigate('GroupChat', { groupId, groupName: name, memberCount })}
         />
       )}

@@ -1,10 +1,10 @@
-import { LetteredList } from '../../../components/lists/LetteredList';
+import { AlphabeticalList } from '../../../components/lists/AlphabeticalList';
 import { PersonRow } from '../../../components/lists/PersonRow';
 import { LoadedContent } from '../../../components/page/LoadedContent';
 import { PullToRefresh } from '../../../components/page/PullToRefresh';
 import { ListSkeleton } from '../../../components/page/Skeleton';
 import type { ScreenData } from '../../../hooks/useScreenData';
-import type { Friend } from '../../../services/people/relations';
+import type { Friend } from '../../../services/people/chatContacts';
 import { usePull } from './usePull';
 
 interface Props {
@@ -24,14 +24,14 @@ export function People({ people, words, rowOf, empty, nobodyFound }: Props) {
   const isWanted = (person: Friend) =>
     words.trim() === '' || [rowOf(person).name, person.userId].some((text) => text.toLowerCase().includes(wanted));
   return (
-    <LoadedContent of={people} skeleton={<ListSkeleton />}>
+    <LoadedContent screenData={people} skeleton={<ListSkeleton />}>
       {(all) => (
-        <LetteredList
+        <AlphabeticalList
           items={all.filter(isWanted)}
-          search={words}
+          searchText={words}
           keyOf={({ userId }) => userId}
           nameOf={(person) => rowOf(person).name}
-          renderItem={(person, { last }) => <PersonRow last={last} {...rowOf(person)} />}
+          renderItem={(person, { isLast }) => <PersonRow isLast={isLast} {...rowOf(person)} />}
           refreshControl={<PullToRefresh {...pull} />}
           empty={words === '' ? empty : nobodyFound}
         />

@@ -2,19 +2,19 @@ import { useState } from 'react';
 import { FlatList, StyleSheet, View } from 'react-native';
 
 import { PersonRow } from '../../../components/lists/PersonRow';
-import { BelowHeader } from '../../../components/page/BelowHeader';
+import { HeaderDividerOnScroll } from '../../../components/page/HeaderDivider';
 import { EmptyState, ErrorCard, ErrorState } from '../../../components/page/PageState';
 import { PullToRefresh } from '../../../components/page/PullToRefresh';
 import { ListSkeleton } from '../../../components/page/Skeleton';
 import { space } from '../../../components/tokens';
-import { useResultAnnouncement } from '../../../hooks/useResultAnnouncement';
+import { useResultCountAnnouncement } from '../../../hooks/useResultCountAnnouncement';
 import type { ScreenData } from '../../../hooks/useScreenData';
 import { createDialogOrigin } from '../../../platform/alerts/dialogOrigin';
 import { showAlert } from '../../../platform/alerts/dialogs';
-import { openAppSettings, writeSms } from '../../../platform/otherApps/links';
+import { openAppSettings, openSmsComposer } from '../../../platform/otherApps/links';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
+import type { Friend } from '../../../services/people/chatContacts';
 import type { PhoneBookItem } from '../../../services/people/phoneBook';
-import type { Friend } from '../../../services/people/relations';
 import { GreetingDialog } from '../GreetingDialog';
 import type { PhoneBookState } from './usePhoneBook';
 import { usePull } from './usePull';
@@ -32,14 +32,14 @@ export function PhoneBook({ book, failed, reload, friends, words }: Props) {
   const shown = (book?.items ?? []).filter(({ name, phone, normalizedPhone }) =>
     [name.toLowerCase(), phone, normalizedPhone].some((text) => text.includes(wanted)),
   );
-  const list = useResultAnnouncement(wanted, book && shown.length);
+  const list = useResultCountAnnouncement(wanted, book && shown.length);
   if (!book) return failed ? <ErrorState title="没有读到通讯录" onRetry={pull.onRefresh} /> : <ListSkeleton />;
 
   const stateOf = ({ user, ...item }: PhoneBookItem) => {
     if (!user) return { action: { label: '邀请', kind: 'outline', onPress: () => void invite(item.phone) } } as const;
     // Whether they are friends is unknown while the list of friends is missing.
     if (!friends.data) return {};
-    if (friends.data.some(({ userId }) => userId === user.userId)) return { done: '已添加' };
+    if (friends.data.some(({ userId }) => userId === user.userId)) return { statusText: '已添加' };
     return { action: { label: '添加', onPress: () => setChosen({ user, ...item }) } };
   };
   return (
@@ -49,7 +49,7 @@ export function PhoneBook({ book, failed, reload, friends, words }: Props) {
           <ErrorCard message={book.failure} onRetry={pull.onRefresh} />
         </View>
       )}
-      <BelowHeader>
+      <HeaderDividerOnScroll>
         <FlatList
           ref={list}
           data={shown}
@@ -60,7 +60,7 @@ export function PhoneBook({ book, failed, reload, friends, words }: Props) {
               name={item.user?.nickname || item.name}
               note={item.phone}
               picture={item.user?.avatar}
-              last={index === shown.length - 1}
+              isLast={index === shown.length - 1}
               {...stateOf(item)}
             />
           )}
@@ -68,7 +68,7 @@ export function PhoneBook({ book, failed, reload, friends, words }: Props) {
           ListEmptyComponent={<Nobody access={book.access} isSearch={wanted !== ''} />}
           contentContainerStyle={styles.content}
         />
-      </BelowHeader>
+      </HeaderDividerOnScroll>
       <GreetingDialog
         person={chosen && { userId: chosen.user!.userId, name: chosen.user!.nickname || chosen.name }}
         placeholder="请输入验证消息（选填）"
@@ -85,7 +85,7 @@ export function PhoneBook({ book, failed, reload, friends, words }: Props) {
 
 async function invite(phone: string): Promise<void> {
   const origin = { ...createDialogOrigin(), actionName: `邀请 ${phone}` };
-  if (!(await writeSms(phone))) showAlert(origin, '提示', '无法打开短信');
+  if (!(await openSmsComposer(phone))) showAlert(origin, '提示', '无法打开短信');
 }
 
 /** Says why nobody is shown, and what people can do about it. */

@@ -12,9 +12,14 @@ import { showAlert } from '../../../platform/alerts/dialogs';
 import { imService } from '../../../services/chat';
 import { showUnlessDone } from '../../../services/exactlyOnce/showUnlessDone';
 import { formatReceiptTime } from '../../../services/formats/displayDate';
-import { answerRequest, isPending, isReceived, type Answer } from '../../../services/people/friendRequests';
+import {
+  answerFriendRequest,
+  isPending,
+  isReceived,
+  type RequestAnswer,
+} from '../../../services/people/friendRequests';
 
-const DONE: Record<Answer, string> = {
+const DONE: Record<RequestAnswer, string> = {
   accept: '已同意好友申请',
   reject: '已拒绝好友申请',
   cancel: '已取消好友申请',
@@ -31,16 +36,16 @@ interface Props {
 /** What somebody has asked, with the answers to choose from or the one that was given. */
 export function RequestRow({ request, onAnswered }: Props) {
   const { busy, run } = useOneAtATime();
-  const [answering, setAnswering] = useState<Answer>();
+  const [answering, setAnswering] = useState<RequestAnswer>();
   const { nickname, username, avatar, message, createdAt } = request;
   const name = readText(nickname) || readText(username) || '用户';
   const greeting = readText(message);
   const pending = isPending(request);
 
-  const answer = (choice: Answer) =>
+  const answer = (choice: RequestAnswer) =>
     run(async (origin) => {
       setAnswering(choice);
-      await answerRequest(
+      await answerFriendRequest(
         request,
         choice,
         async (result, origin) => {
@@ -54,10 +59,10 @@ export function RequestRow({ request, onAnswered }: Props) {
         origin,
       );
     });
-  const button = (choice: Answer, label: string, kind: 'ink' | 'outline') => (
+  const button = (choice: RequestAnswer, label: string, kind: 'ink' | 'outline') => (
     <Button
       label={label}
-      about={name}
+      labelSuffix={name}
       kind={kind}
       size="medium"
       busy={busy && answering === choice}

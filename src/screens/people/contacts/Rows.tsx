@@ -1,6 +1,6 @@
 import { FlatList, StyleSheet } from 'react-native';
 
-import { BelowHeader } from '../../../components/page/BelowHeader';
+import { HeaderDividerOnScroll } from '../../../components/page/HeaderDivider';
 import { LoadedContent } from '../../../components/page/LoadedContent';
 import { PullToRefresh } from '../../../components/page/PullToRefresh';
 import { ListSkeleton } from '../../../components/page/Skeleton';
@@ -19,9 +19,9 @@ interface Props<T> {
 export function Rows<T>({ of, keyOf, renderRow, empty }: Props<T>) {
   const pull = usePull(of.reload);
   return (
-    <LoadedContent of={of} skeleton={<ListSkeleton />}>
+    <LoadedContent screenData={of} skeleton={<ListSkeleton />}>
       {(all) => (
-        <BelowHeader>
+        <HeaderDividerOnScroll>
           <FlatList
             data={all}
             keyExtractor={keyOf}
@@ -30,7 +30,7 @@ export function Rows<T>({ of, keyOf, renderRow, empty }: Props<T>) {
             ListEmptyComponent={empty}
             contentContainerStyle={styles.content}
           />
-        </BelowHeader>
+        </HeaderDividerOnScroll>
       )}
     </LoadedContent>
   );

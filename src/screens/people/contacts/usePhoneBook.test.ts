@@ -1,13 +1,13 @@
 import { act, renderHook, waitFor } from '@testing-library/react-native';
 
 import { onForeground } from '../../../platform/device/foreground';
-import { mayReadPhoneBook } from '../../../platform/device/phoneBook';
-import { matchPhoneBook, type MatchedPhoneBook } from '../../../services/people/phoneBook';
+import { hasPhoneBookPermission } from '../../../platform/device/phoneBook';
+import { loadPhoneBookMatches, type MatchedPhoneBook } from '../../../services/people/phoneBook';
 import { usePhoneBook } from './usePhoneBook';
 
-jest.mock('../../../services/people/phoneBook', () => ({ matchPhoneBook: jest.fn() }));
+jest.mock('../../../services/people/phoneBook', () => ({ loadPhoneBookMatches: jest.fn() }));
 jest.mock('../../../platform/device/foreground', () => ({ onForeground: jest.fn(() => () => {}) }));
-jest.mock('../../../platform/device/phoneBook', () => ({ mayReadPhoneBook: jest.fn() }));
+jest.mock('../../../platform/device/phoneBook', () => ({ hasPhoneBookPermission: jest.fn() }));
 
 const bookOf = (name: string, failure?: string): MatchedPhoneBook => ({
   access: 'granted',
@@ -16,7 +16,7 @@ const bookOf = (name: string, failure?: string): MatchedPhoneBook => ({
 });
 
 test('the phone book is read when people want it, again when they say so, and by itself only where something is missing', async () => {
-  const read = jest.mocked(matchPhoneBook);
+  const read = jest.mocked(loadPhoneBookMatches);
   const { result, rerender } = renderHook(usePhoneBook, { initialProps: false });
   const turnTo = async (isWanted: boolean) => {
     rerender(isWanted);
@@ -43,17 +43,17 @@ test('the phone book is read when people want it, again when they say so, and by
 });
 
 test('whoever comes back from the settings finds the phone book once they have allowed it, and is asked nothing before', async () => {
-  const read = jest.mocked(matchPhoneBook).mockReset().mockResolvedValue({ access: 'blocked', items: [] });
+  const read = jest.mocked(loadPhoneBookMatches).mockReset().mockResolvedValue({ access: 'blocked', items: [] });
   const { result } = renderHook(usePhoneBook, { initialProps: true });
   await waitFor(() => expect(result.current.book?.access).toBe('blocked'));
   const comeBack = () => act(async () => jest.mocked(onForeground).mock.calls.forEach(([hear]) => hear()));
 
   read.mockResolvedValue(bookOf('小顾'));
-  jest.mocked(mayReadPhoneBook).mockResolvedValue(false);
+  jest.mocked(hasPhoneBookPermission).mockResolvedValue(false);
   await comeBack();
   expect(read).toHaveBeenCalledTimes(1);
 
-  jest.mocked(mayReadPhoneBook).mockResolvedValue(true);
+  jest.mocked(hasPhoneBookPermission).mockResolvedValue(true);
   await comeBack();
   await waitFor(() => expect(result.current.book).toEqual(bookOf('小顾')));
 });

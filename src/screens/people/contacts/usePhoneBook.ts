@@ -1,10 +1,10 @@
 import { useState } from 'react';
 
-import { useLatest } from '../../../hooks/useLatest';
+import { useLatestResult } from '../../../hooks/useLatestResult';
 import { useOnAppReturn } from '../../../hooks/useOnAppReturn';
-import { mayReadPhoneBook } from '../../../platform/device/phoneBook';
+import { hasPhoneBookPermission } from '../../../platform/device/phoneBook';
 import { log } from '../../../platform/log';
-import { matchPhoneBook, type MatchedPhoneBook } from '../../../services/people/phoneBook';
+import { loadPhoneBookMatches, type MatchedPhoneBook } from '../../../services/people/phoneBook';
 
 export interface PhoneBookState {
   /** Nothing until it has been read. */
@@ -18,9 +18,9 @@ export interface PhoneBookState {
 export function usePhoneBook(isWanted: boolean): PhoneBookState {
   const [state, setState] = useState<{ book?: MatchedPhoneBook; failed: boolean }>({ failed: false });
   const isKnown = state.book !== undefined && state.book.items.length > 0 && !state.book.failure;
-  const { run } = useLatest(isWanted || isKnown ? 'phone book' : undefined, async (_book, isCurrent) => {
+  const { run } = useLatestResult(isWanted || isKnown ? 'phone book' : undefined, async (_book, isCurrent) => {
     try {
-      const book = await matchPhoneBook();
+      const book = await loadPhoneBookMatches();
       if (isCurrent()) setState({ book, failed: false });
     } catch (error) {
       log.warn('读取通讯录失败:', error);
@@ -29,7 +29,7 @@ export function usePhoneBook(isWanted: boolean): PhoneBookState {
   });
   // They may have allowed it in the settings.
   useOnAppReturn(async () => {
-    if (isWanted && state.book?.access === 'blocked' && (await mayReadPhoneBook())) await run();
+    if (isWanted && state.book?.access === 'blocked' && (await hasPhoneBookPermission())) await run();
   });
   return { ...state, reload: () => run() };
 }

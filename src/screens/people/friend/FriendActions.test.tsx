@@ -2,7 +2,7 @@ import { act, fireEvent, render, screen } from '@testing-library/react-native';
 
 import { setMerchantInfoBatch } from '../../../services/chat/merchantCache';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
-import type { Person } from '../../../services/people/person';
+import type { ContactProfile } from '../../../services/people/contactProfile';
 import { SendMessage } from './FriendActions';
 
 jest.mock('../../../services/navigation/useAppNavigation');
@@ -14,7 +14,7 @@ test.each([
   const popTo = jest.fn();
   jest.mocked(useAppNavigation).mockReturnValue({ popTo } as never);
   setMerchantInfoBatch({ 'owner-1': { store_name: '花溪牛肉粉（云栖店）', store_avatar: 'https://cdn/shop.jpg' } });
-  render(<SendMessage to={{ userId, name: '许佳宁', picture: 'https://cdn/person.jpg' } as Person} />);
+  render(<SendMessage to={{ userId, name: '许佳宁', picture: 'https://cdn/person.jpg' } as ContactProfile} />);
   await act(() => new Promise((resolve) => setTimeout(resolve)));
   fireEvent.press(screen.getByText('发送消息'));
   expect(popTo).toHaveBeenCalledWith('SingleChat', { userId, nickname, faceUrl });

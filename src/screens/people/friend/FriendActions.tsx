@@ -10,11 +10,16 @@ import type { DialogOrigin } from '../../../platform/alerts/dialogOrigin';
 import { showAlert, showConfirm } from '../../../platform/alerts/dialogs';
 import { getMerchantFaceUrl } from '../../../services/chat/merchantCache';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
-import { askToBeFriends } from '../../../services/people/friendRequests';
-import { endFriendship, forgetChatWith, setBlocked, type Person } from '../../../services/people/person';
+import {
+  deleteChatWith,
+  endFriendship,
+  setBlocked,
+  type ContactProfile,
+} from '../../../services/people/contactProfile';
+import { sendFriendRequest } from '../../../services/people/friendRequests';
 
 interface Props {
-  person: Person;
+  person: ContactProfile;
   reload: () => Promise<void>;
 }
 
@@ -44,7 +49,7 @@ export function FriendActions({ person, reload }: Props) {
     if (!(await showConfirm(origin, '加入黑名单', question, { yes: '加入', no: '取消', isDestructive: true }))) return;
     setDoing('block');
     if (!(await setBlocked(userId, true))) return showAlert(origin, '提示', '加入黑名单失败，请稍后重试');
-    await forgetChatWith(userId);
+    await deleteChatWith(userId);
     tellAndLeave(origin, '已加入黑名单');
   });
   const remove = act(async (origin) => {
@@ -57,7 +62,7 @@ export function FriendActions({ person, reload }: Props) {
   });
   const add = act(async (origin) => {
     setDoing('add');
-    const asked = await askToBeFriends(origin, userId, '', { failureMessage: '添加好友失败，请稍后重试' });
+    const asked = await sendFriendRequest(origin, userId, '', { failureMessage: '添加好友失败，请稍后重试' });
     if (!asked) return;
     if (asked.outcome === 'pending')
       return showAlert(origin, '提示', asked.message || '已发送好友申请，请等待对方同意');
@@ -75,7 +80,7 @@ export function FriendActions({ person, reload }: Props) {
       ) : isFriend ? (
         <>
           {!isNarrow && <SendMessage to={person} />}
-          <ButtonRow even>
+          <ButtonRow equalWidths>
             {button('block', ['加入黑名单', '处理中...'], 'outline', block)}
             {button('delete', ['删除好友', '删除中...'], 'outlineDanger', remove)}
           </ButtonRow>
@@ -87,7 +92,7 @@ export function FriendActions({ person, reload }: Props) {
   );
 }
 
-export function SendMessage({ to: { userId, name, picture } }: { to: Person }) {
+export function SendMessage({ to: { userId, name, picture } }: { to: ContactProfile }) {
   const navigation = useAppNavigation();
   // Merchants chat as their shops, as the list of talks shows them.
   const { latest: shop } = useMerchant(userId);

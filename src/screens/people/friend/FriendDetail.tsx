@@ -1,11 +1,11 @@
 import { StyleSheet, View } from 'react-native';
 
 import { AppText } from '../../../components/base/AppText';
+import { CornerDecoration } from '../../../components/base/CornerDecoration';
 import { Gradient } from '../../../components/base/Gradient';
-import { Ornament } from '../../../components/base/Ornament';
 import { Avatar, initialLetter } from '../../../components/lists/Avatar';
 import { DetailRow } from '../../../components/lists/DetailRow';
-import { Section } from '../../../components/lists/Row';
+import { Section } from '../../../components/lists/ListRow';
 import { LoadedContent } from '../../../components/page/LoadedContent';
 import { EmptyState } from '../../../components/page/PageState';
 import { Screen } from '../../../components/page/Screen';
@@ -15,8 +15,8 @@ import { colors, radius, space } from '../../../components/tokens';
 import { useScreenData } from '../../../hooks/useScreenData';
 import { useScreenSize } from '../../../hooks/useScreenSize';
 import { useParams } from '../../../services/navigation/useParams';
-import { readPerson, type Person } from '../../../services/people/person';
-import { showPhone } from '../../../services/people/showPhone';
+import { loadContactProfile, type ContactProfile } from '../../../services/people/contactProfile';
+import { maskFriendPhone } from '../../../services/people/maskFriendPhone';
 import { FriendActions, SendMessage } from './FriendActions';
 import { RemarkRow } from './RemarkRow';
 
@@ -24,8 +24,8 @@ import { RemarkRow } from './RemarkRow';
 export function FriendDetail() {
   const { userId = '', nickname, initialNickname = '好友', faceUrl, initialAvatar } = useParams('FriendDetail');
   const known = { name: nickname ?? initialNickname, picture: faceUrl ?? initialAvatar };
-  const person = useScreenData({ userId, known }, (wanted) => readPerson(wanted.userId, wanted.known), {
-    none: 'failed',
+  const person = useScreenData({ userId, known }, (wanted) => loadContactProfile(wanted.userId, wanted.known), {
+    whenEmpty: 'failed',
   });
   const { isNarrow } = useScreenSize();
   return (
@@ -36,21 +36,21 @@ export function FriendDetail() {
         <>
           <Gradient name="profile" style={styles.ground}>
             <View style={styles.ornament}>
-              <Ornament beyond={{ right: 0, top: 0 }} />
+              <CornerDecoration overflow={{ right: 0, top: 0 }} />
             </View>
           </Gradient>
-          <ScreenHeader clear title="好友详情" />
+          <ScreenHeader transparent title="好友详情" />
         </>
       }
     >
       {userId ? (
-        <LoadedContent of={person} skeleton={<PaleFriend />}>
+        <LoadedContent screenData={person} skeleton={<PaleFriend />}>
           {(data) => (
             <>
               <Identity person={data} />
               <Section>
                 <RemarkRow person={data} onSaved={person.reload} />
-                <DetailRow label="手机号" value={showPhone(data.phone)} />
+                <DetailRow label="手机号" value={maskFriendPhone(data.phone)} />
                 {data.gender !== '' && <DetailRow label="性别" value={GENDERS[data.gender] ?? '未知'} />}
                 {data.birthday !== '' && <DetailRow label="生日" value={writeBirthday(data.birthday)} />}
                 {data.bio !== '' && <DetailRow label="个性签名" value={data.bio} />}
@@ -66,7 +66,7 @@ export function FriendDetail() {
   );
 }
 
-const Identity = ({ person: { name, nickname, picture } }: { person: Person }) => (
+const Identity = ({ person: { name, nickname, picture } }: { person: ContactProfile }) => (
   <View style={styles.identity}>
     <View style={styles.face}>
       <Avatar uri={picture} size={112} letter={initialLetter(name)} />
@@ -82,12 +82,12 @@ const PaleFriend = () => (
   <Skeleton>
     <View style={styles.pale}>
       <View style={styles.identity}>
-        <SkeletonBlock onGround width={120} height={120} corner={60} />
+        <SkeletonBlock onPage width={120} height={120} borderRadius={60} />
         <View style={styles.name}>
-          <SkeletonBlock onGround width={112} height={36} corner={radius.s} />
+          <SkeletonBlock onPage width={112} height={36} borderRadius={radius.s} />
         </View>
       </View>
-      <SkeletonBlock onGround width="100%" height={97} corner={radius.l} />
+      <SkeletonBlock onPage width="100%" height={97} borderRadius={radius.l} />
     </View>
   </Skeleton>
 );

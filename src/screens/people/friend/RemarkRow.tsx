@@ -12,12 +12,12 @@ import { useForm } from '../../../hooks/useForm';
 import { showAlert } from '../../../platform/alerts/dialogs';
 import { appEvents } from '../../../services/appEvents';
 import { imService } from '../../../services/chat';
-import type { Person } from '../../../services/people/person';
+import type { ContactProfile } from '../../../services/people/contactProfile';
 
 const LONGEST = 20;
 
 interface Props {
-  person: Person;
+  person: ContactProfile;
   onSaved: () => Promise<void>;
 }
 
@@ -31,7 +31,7 @@ export function RemarkRow({ person, onSaved }: Props) {
   return (
     <Touchable
       accessibilityLabel={`备注名，${shown}`}
-      feel="background"
+      pressEffect="background"
       style={styles.row}
       onPress={() => setOpen(true)}
     >
@@ -45,7 +45,7 @@ export function RemarkRow({ person, onSaved }: Props) {
 }
 
 function RemarkForm({ person: { userId, remark, nickname }, onSaved, onClose }: Props & { onClose: () => void }) {
-  const { field, restart, busy, submit } = useForm({ kind: 'remark', of: userId }, { remark });
+  const { field, reset, busy, submit } = useForm({ kind: 'remark', recordId: userId }, { remark });
   const save = () =>
     submit(async (typed, dialogOrigin) => {
       const origin = { ...dialogOrigin, actionName: `${nickname}的备注` };
@@ -61,7 +61,7 @@ function RemarkForm({ person: { userId, remark, nickname }, onSaved, onClose }: 
       return true;
     });
   const cancel = () => {
-    restart();
+    reset();
     onClose();
   };
   return (
@@ -74,7 +74,7 @@ function RemarkForm({ person: { userId, remark, nickname }, onSaved, onClose }: 
         {...field('remark')}
         onSubmitEditing={() => void save()}
       />
-      <ButtonRow even>
+      <ButtonRow equalWidths>
         <Button kind="outline" size="medium" label="取消" onPress={cancel} />
         <Button kind="ink" size="medium" label="保存" busy={busy} onPress={() => void save()} />
       </ButtonRow>

@@ -3,7 +3,7 @@ import { TALENTS } from '../../../domains/chat/noticeAccounts';
 import type { IMessage } from '../../../services/chat/IMessage';
 import type { RouteName } from '../../../services/navigation/routes';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
-import { campaignOf, leadsToPromote, talentNoticeOf } from '../../../services/notices/talentNotices';
+import { findCampaignTarget, leadsToPromote, parseTalentNotice } from '../../../services/notices/talentNotices';
 import { NoticeCard } from './NoticeCard';
 import { NoticeFeed } from './NoticeFeed';
 
@@ -13,8 +13,8 @@ export function DarenNotification() {
   const openPromote = () => navigation.navigate('Promote');
 
   const renderNotice = (message: IMessage) => {
-    const notice = talentNoticeOf(message);
-    const campaign = campaignOf(message);
+    const notice = parseTalentNotice(message);
+    const campaign = findCampaignTarget(message);
     const open = campaign
       ? () => navigation.navigate(campaign.route as RouteName, campaign.params as never)
       : leadsToPromote(notice)
@@ -29,7 +29,7 @@ export function DarenNotification() {
       empty={{ title: '暂无达人之家通知', hint: '审核与活动通知将在此显示' }}
       renderNotice={renderNotice}
       footer={
-        <ButtonRow even>
+        <ButtonRow equalWidths>
           <Button
             kind="outline"
             size="medium"

@@ -3,18 +3,18 @@ import { StyleSheet, View } from 'react-native';
 import { AppText } from '../../../components/base/AppText';
 import { Card } from '../../../components/base/Card';
 import { Touchable } from '../../../components/base/Touchable';
-import { withSums } from '../../../components/figures/withSums';
+import { styleAmountsInText } from '../../../components/figures/styleAmountsInText';
 import { Icon } from '../../../components/icons/Icon';
-import { BESIDE_PICTURE, colors, radius, space } from '../../../components/tokens';
+import { colors, radius, space, TEXT_BESIDE_IMAGE } from '../../../components/tokens';
 import type { NoticeAccount } from '../../../domains/chat/noticeAccounts';
 import { NoticeSign } from '../../../domains/chat/NoticeSign';
-import { useTimeText } from '../../../hooks/useNow';
+import { useTimeDependentText } from '../../../hooks/useNow';
 import { formatDateLabel } from '../../../services/formats/formatDateLabel';
-import type { NoticeWords } from '../../../services/notices/readNotice';
+import type { NoticeText } from '../../../services/notices/noticeText';
 
 interface Props {
   from: NoticeAccount;
-  notice: NoticeWords;
+  notice: NoticeText;
   /** The row at its foot, for notices that say what to do. */
   action?: string;
   /** It leads somewhere, and answers the finger. */
@@ -28,7 +28,7 @@ export function NoticeCard({ from, notice, action, leads, onPress }: Props) {
   // A record without a headline is no reading for people.
   const title = notice.title.startsWith('{') ? from.name : notice.title;
   const card = (
-    <Card flush style={styles.card}>
+    <Card unpadded style={styles.card}>
       <View style={styles.head}>
         <NoticeSign of={from} size={28} />
         <AppText kind="small" color="textSoft" style={styles.grows}>
@@ -46,7 +46,7 @@ export function NoticeCard({ from, notice, action, leads, onPress }: Props) {
               <AppText color="textSoft" style={styles.key}>
                 {key}：
               </AppText>
-              <AppText style={BESIDE_PICTURE}>{withSums(value)}</AppText>
+              <AppText style={TEXT_BESIDE_IMAGE}>{styleAmountsInText(value)}</AppText>
             </View>
           ))}
         </View>
@@ -70,7 +70,7 @@ export function NoticeCard({ from, notice, action, leads, onPress }: Props) {
   );
   if (!onPress) return card;
   return (
-    <Touchable feel={leads ? 'shrink' : 'transparent'} onPress={onPress}>
+    <Touchable pressEffect={leads ? 'shrink' : 'transparent'} onPress={onPress}>
       {card}
     </Touchable>
   );
@@ -78,7 +78,7 @@ export function NoticeCard({ from, notice, action, leads, onPress }: Props) {
 
 /** Over the notices of one minute. */
 export function NoticeTime({ seconds }: { seconds: number }) {
-  const label = useTimeText(() => formatDateLabel(seconds));
+  const label = useTimeDependentText(() => formatDateLabel(seconds));
   return (
     <AppText kind="caption" color="textFaint" center style={styles.time}>
       {label}

@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 
 import { Button } from '../../../components/controls/Button';
-import { PagedList } from '../../../components/lists/PagedList';
+import { PagedListView } from '../../../components/lists/PagedListView';
 import { EmptyState, SignedOutState } from '../../../components/page/PageState';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
@@ -39,7 +39,7 @@ export function NoticeFeed(props: Props) {
 
 function Feed({ account, title, empty, renderNotice, settings, footer }: Props) {
   const notices = useNotices(account);
-  const { unread, clear } = useUnread(notices.subject);
+  const { unread, clear } = useUnread(notices.dataKey);
   const { busy, run } = useOneAtATime();
 
   const clearing = unread > 0 && (
@@ -53,7 +53,7 @@ function Feed({ account, title, empty, renderNotice, settings, footer }: Props) 
   );
   return (
     <Screen scroll={false} footer={footer} header={<ScreenHeader title={title} count={unread} right={right} />}>
-      <PagedList
+      <PagedListView
         list={notices}
         keyOf={({ key }) => key}
         gap="none"

@@ -8,10 +8,10 @@ import { presentAlert } from '../../../platform/alerts/alert';
 import type { IMessage } from '../../../services/chat/IMessage';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { useParams } from '../../../services/navigation/useParams';
-import { targetForPerson } from '../../../services/notices/forAgents';
+import { adaptTargetToRole } from '../../../services/notices/adaptTargetToRole';
 import { parseMessageToNotification, type Notification } from '../../../services/notices/parseMessageToNotification';
 import { resolveNotificationTarget } from '../../../services/notices/resolveNotificationTarget';
-import { noteSeen } from '../../../services/payment/counterPayments';
+import { handleOrdersSeen } from '../../../services/payment/counterPayments';
 import { NoticeCard } from './NoticeCard';
 import { NoticeFeed } from './NoticeFeed';
 
@@ -27,7 +27,7 @@ export function SystemNotification() {
     const target = resolveNotificationTarget(userID, notice);
     const open = async () => {
       if (!target) return presentAlert('提示', '当前通知暂不支持直达，请稍后再试');
-      const { route, params } = await targetForPerson(target);
+      const { route, params } = await adaptTargetToRole(target);
       if (navigation.isFocused()) navigation.navigate(route, params);
     };
     return (
@@ -64,7 +64,7 @@ export function SystemNotification() {
 function SeenPayment({ notice: { notificationBizType, customPayload } }: { notice: Notification }) {
   const orderNo = notificationBizType === 'offline_coupon_consumer_paid' ? readText(customPayload.order_no) : '';
   useEffect(() => {
-    if (orderNo) void noteSeen([orderNo]);
+    if (orderNo) void handleOrdersSeen([orderNo]);
   }, [orderNo]);
   return null;
 }

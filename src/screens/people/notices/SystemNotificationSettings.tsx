@@ -1,15 +1,15 @@
 import { useState } from 'react';
 
 import { SwitchRow } from '../../../components/controls/SwitchRow';
-import { Row, Section } from '../../../components/lists/Row';
+import { ListRow, Section } from '../../../components/lists/ListRow';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
-import { useLatest } from '../../../hooks/useLatest';
+import { useLatestResult } from '../../../hooks/useLatestResult';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
 import { createDialogOrigin, type DialogOrigin } from '../../../platform/alerts/dialogOrigin';
 import { showAlert, showConfirm } from '../../../platform/alerts/dialogs';
 import { imService } from '../../../services/chat';
-import { isConversationMuted, muteConversation, setMutedCache } from '../../../services/chat/muteCache';
+import { isConversationMuted, setConversationMuted, setMutedCache } from '../../../services/chat/muteCache';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { useParams } from '../../../services/navigation/useParams';
 
@@ -19,13 +19,13 @@ export function SystemNotificationSettings() {
   const conversationID = `c2c_${userID}`;
   const navigation = useAppNavigation();
   const { run } = useOneAtATime();
-  const { latest: stored } = useLatest(conversationID, isConversationMuted);
+  const { latest: stored } = useLatestResult(conversationID, isConversationMuted);
   const [chosen, setChosen] = useState<boolean>();
   const muted = chosen ?? stored;
 
   const mute = async (wanted: boolean, origin: DialogOrigin) => {
     try {
-      await muteConversation(conversationID, wanted);
+      await setConversationMuted(conversationID, wanted);
       setChosen(wanted);
     } catch {
       setMutedCache(conversationID, !wanted);
@@ -51,7 +51,7 @@ export function SystemNotificationSettings() {
         <SwitchRow label="免打扰" on={muted} onChange={mute} />
       </Section>
       <Section>
-        <Row danger label="清空所有记录" onPress={() => void run(clear)} />
+        <ListRow danger label="清空所有记录" onPress={() => void run(clear)} />
       </Section>
     </Screen>
   );

@@ -1,44 +1,44 @@
 import { useEffect, useState } from 'react';
 
 import { NO_ANSWER_MESSAGE } from '../../../api/core/ApiResult';
-import type { ShownList } from '../../../components/lists/PagedList';
+import type { PagedListData } from '../../../components/lists/PagedListView';
 import { imService } from '../../../services/chat';
 import type { Entry } from '../../../services/chat/store/entries';
-import { useConversation, useShown } from '../../../services/chat/store/useConversation';
-import { useReadWhileSeen } from '../../../services/chat/useReadWhileSeen';
+import { useConversationState, useConversationStore } from '../../../services/chat/store/useConversationStore';
+import { useMarkReadWhileVisible } from '../../../services/chat/useMarkReadWhileVisible';
 import { useIsScreenVisible } from '../../../services/navigation/useIsScreenVisible';
 
 /** What an account of the platform has written, the newest first. It is read by being seen. */
-export function useNotices(account: string): ShownList<Entry> {
-  const store = useConversation(`c2c_${account}`);
-  const { phase, entries, more, older } = useShown(store);
+export function useNotices(account: string): PagedListData<Entry> {
+  const store = useConversationStore(`c2c_${account}`);
+  const { phase, entries, hasOlder: hasNextPage, olderStatus } = useConversationState(store);
   const isScreenVisible = useIsScreenVisible();
   const [refreshing, setRefreshing] = useState(false);
   const { isLate, startOver } = useLate(phase === 'loading');
 
-  useReadWhileSeen(phase === 'ready' ? store.id : undefined);
+  useMarkReadWhileVisible(phase === 'ready' ? store.id : undefined);
   useEffect(() => {
     if (!isScreenVisible) return;
     if (imService.consumeClearRequest(store.id)) store.clear();
-    void store.open();
+    void store.loadNewest();
   }, [isScreenVisible, store]);
 
   return {
-    subject: store.id,
+    dataKey: store.id,
     items: entries.filter(({ isMe, isRevoked }) => !isMe && !isRevoked).toReversed(),
-    loaded: entries,
+    loadedData: entries,
     phase: isLate ? 'failed' : phase,
     message: isLate ? NO_ANSWER_MESSAGE : '暂时连接不上消息服务',
-    signedOut: false,
-    more,
+    isSignedOut: false,
+    hasNextPage,
     refreshing: refreshing && phase === 'ready',
     refresh: () => {
       startOver();
       setRefreshing(true);
-      void store.open().finally(() => setRefreshing(false));
+      void store.loadNewest().finally(() => setRefreshing(false));
     },
-    loadingMore: older === 'loading',
-    incomplete: older === 'failed',
+    loadingMore: olderStatus === 'loading',
+    incomplete: olderStatus === 'failed',
     loadMore: () => void store.loadOlder(),
   };
 }

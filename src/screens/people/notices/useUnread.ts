@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent } from 'react';
 
-import { useLatest } from '../../../hooks/useLatest';
+import { useLatestResult } from '../../../hooks/useLatestResult';
 import { imService } from '../../../services/chat';
 
 /** What people see is marked read at once. Only what still counts after this is worth telling. */
@@ -8,7 +8,7 @@ const PAUSE_MS = 1000;
 
 /** How much of a conversation stays unread although it is open: marking it has not worked. */
 export function useUnread(conversationID: string) {
-  const { latest = 0, run } = useLatest(
+  const { latest = 0, run } = useLatestResult(
     conversationID,
     async (id) => {
       const all = await imService.getConversationList();

@@ -4,7 +4,7 @@ import { ActivityIndicator, StyleSheet, View } from 'react-native';
 import { AppText } from '../../../components/base/AppText';
 import { Touchable } from '../../../components/base/Touchable';
 import { Icon } from '../../../components/icons/Icon';
-import { ChoiceSheet } from '../../../components/layers/ChoiceSheet';
+import { ActionSheet } from '../../../components/layers/ActionSheet';
 import { Avatar, initialLetter } from '../../../components/lists/Avatar';
 import { colors, radius, space } from '../../../components/tokens';
 
@@ -53,11 +53,11 @@ export function AvatarButton({ avatar, nickname, isReviewed, busy, onAlbum, onCa
           头像待审核
         </AppText>
       )}
-      <ChoiceSheet
+      <ActionSheet
         visible={choosing}
         title="选择头像"
         message={MESSAGE}
-        choices={[
+        actions={[
           { label: '拍照', onPress: onCamera },
           { label: '从相册选择', onPress: onAlbum },
         ]}

@@ -1,8 +1,8 @@
 import { StyleSheet, View } from 'react-native';
 
 import { AppText } from '../../../components/base/AppText';
-import { Figure } from '../../../components/base/Figure';
 import { Input, type InputProps } from '../../../components/base/Input';
+import { NumberText } from '../../../components/base/NumberText';
 import { colors, space, typography } from '../../../components/tokens';
 
 interface Props extends Pick<InputProps, 'form' | 'onChangeText'> {
@@ -29,9 +29,9 @@ export const Introduction = ({ value, inForce, form, onChangeText }: Props) => {
         onChangeText={onChangeText}
       />
       <AppText kind="small" color="textFaint" style={styles.count}>
-        <Figure size="xs" color="textFaint">
+        <NumberText size="xs" color="textFaint">
           {value.length}
-        </Figure>
+        </NumberText>
         /{LONGEST}
       </AppText>
       {isHeld && (

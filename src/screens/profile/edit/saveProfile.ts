@@ -1,6 +1,6 @@
 import type { UserProfile } from '../../../api/account/profile';
 import { apiService } from '../../../api/ApiService';
-import { inDoubtMessage } from '../../../api/core/ApiResult';
+import { outcomeUnknownMessage } from '../../../api/core/ApiResult';
 import { readFlag } from '../../../api/core/fields';
 import { pollUntil } from '../../../services/exactlyOnce/pollUntil';
 import { refreshUserProfile } from '../../../services/session/userProfile';
@@ -29,7 +29,7 @@ export async function saveProfile(fields: Partial<ProfileFields>): Promise<Saved
   const { data: now } = await pollUntil(refreshUserProfile, ({ data }) => !data || haveArrived(data));
   if (!now) {
     const doubt = '暂未收到结果，请检查网络后再次保存，以确认修改已生效';
-    return { outcome: 'unknown', needsAudit, message: inDoubtMessage(answer, doubt) };
+    return { outcome: 'unknown', needsAudit, message: outcomeUnknownMessage(answer, doubt) };
   }
   const arrived = haveArrived(now);
   return {

@@ -1,7 +1,7 @@
 import { apiService } from '../../../api/ApiService';
 import { useIsUnmounted } from '../../../hooks/useIsUnmounted';
+import { useRecordForm } from '../../../hooks/useRecordForm';
 import { useScreenData } from '../../../hooks/useScreenData';
-import { useStoredForm } from '../../../hooks/useStoredForm';
 import { showAlert, showAlertAndWait } from '../../../platform/alerts/dialogs';
 import { errorMessageOf } from '../../../platform/errorMessageOf';
 import { log } from '../../../platform/log';
@@ -30,15 +30,15 @@ const SOURCES = {
 export function useEditProfile() {
   const { goBack } = useAppNavigation();
   const isUnmounted = useIsUnmounted();
-  const profile = useScreenData(refreshUserProfile, { none: 'failed' });
+  const profile = useScreenData(refreshUserProfile, { whenEmpty: 'failed' });
   const { nickname = '', avatar = '', gender = '', birthday = '', bio = '' } = profile.data ?? {};
   const stored: ProfileFields = { nickname, avatar, gender, birthday, bio };
-  const form = useStoredForm({ kind: 'profile', of: 'own' }, stored, { refusal: '保存失败' });
+  const form = useRecordForm({ kind: 'profile', recordId: 'own' }, stored, { refusalTitle: '保存失败' });
   const { uploads } = form;
 
   /** What others may see at once. */
   const keep = (fields: Partial<ProfileFields>) => {
-    profile.change((held) => ({ ...held, ...fields }));
+    profile.setData((held) => ({ ...held, ...fields }));
     store.dispatch(updateUserProfile(fields));
   };
 
@@ -56,7 +56,7 @@ export function useEditProfile() {
       async ({ data: needsAudit, message }, fields, origin) => {
         if (needsAudit) {
           // Whoever closes the app before they have read so finds the name in force.
-          form.secure();
+          form.markSaved();
           await showAlertAndWait(origin, '提示', message || '资料已提交审核，昵称和头像将在审核通过后生效', [
             { text: '确定' },
           ]);
@@ -69,7 +69,7 @@ export function useEditProfile() {
     );
 
   const changeAvatar = (from: keyof typeof SOURCES) =>
-    uploads.during('avatar', async (origin) => {
+    uploads.trackUpload('avatar', async (origin) => {
       const avatar = { ...origin, actionName: '头像' };
       const { done, failed } = SOURCES[from];
       try {

@@ -29,7 +29,7 @@ export const RebindRecordsSheet = (props: Props) => (
 function Records() {
   const records = useScreenData(() => apiService.getReferrerRebindRecords({ page: 1, pageSize: 20 }));
   return (
-    <LoadedContent of={records} skeleton={<BlocksSkeleton heights={[236, 236]} />}>
+    <LoadedContent screenData={records} skeleton={<BlocksSkeleton heights={[236, 236]} />}>
       {(data) => {
         const list = readRows(data?.list);
         if (list.length === 0) return <EmptyState drawingWidth={200} title="暂无换绑记录" />;

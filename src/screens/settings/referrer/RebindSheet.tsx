@@ -5,20 +5,20 @@ import { apiService } from '../../../api/ApiService';
 import { readRows, readText } from '../../../api/core/fields';
 import { AppText } from '../../../components/base/AppText';
 import { Button } from '../../../components/controls/Button';
-import { CODE_LENGTH, CodeField } from '../../../components/controls/CodeField';
 import { TextField } from '../../../components/controls/TextField';
 import { TextLink } from '../../../components/controls/TextLink';
+import { CODE_LENGTH, VerificationCodeField } from '../../../components/controls/VerificationCodeField';
 import { Sheet } from '../../../components/layers/Sheet';
-import { useOwnClose } from '../../../components/layers/useOwnClose';
+import { useRunUnlessClosed } from '../../../components/layers/useRunUnlessClosed';
 import { space } from '../../../components/tokens';
-import { useChoice } from '../../../hooks/useChoice';
+import { useChooserScreen } from '../../../hooks/useChooserScreen';
 import { useCountdown } from '../../../hooks/useCountdown';
 import { useForm } from '../../../hooks/useForm';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
 import { showAlert, showAlertAndWait } from '../../../platform/alerts/dialogs';
 import { sendExactlyOnce } from '../../../services/exactlyOnce/sendExactlyOnce';
 import { showUnlessDone } from '../../../services/exactlyOnce/showUnlessDone';
-import { inviteCodeIn } from '../../../services/referral/inviteCode';
+import { extractInviteCode } from '../../../services/referral/inviteCode';
 
 interface Props {
   visible: boolean;
@@ -30,12 +30,12 @@ const EMPTY = { referralCode: '', code: '', phoneMasked: '' };
 
 /** Moves the user to another talent. What was typed stays while the scanner looks for a code. */
 export function RebindSheet({ visible, onClose, onRebound }: Props) {
-  const { values, change, field, restart, busy, submit } = useForm({ kind: 'referrer', of: 'own' }, EMPTY, {
-    passing: ['code', 'phoneMasked'],
+  const { values, change, field, reset, busy, submit } = useForm({ kind: 'referrer', recordId: 'own' }, EMPTY, {
+    transientFields: ['code', 'phoneMasked'],
   });
   const countdown = useCountdown();
   const sending = useOneAtATime();
-  const scan = useChoice('ScanCode', (referralCode) => change({ referralCode }));
+  const scan = useChooserScreen('ScanCode', (referralCode) => change({ referralCode }));
 
   const handleSendReferrerRebindCode = () =>
     sending.run(async (dialogOrigin) => {
@@ -48,7 +48,7 @@ export function RebindSheet({ visible, onClose, onRebound }: Props) {
       showAlert(origin, '提示', phoneMasked ? `验证码已发送至 ${phoneMasked}` : message || '验证码已发送');
     });
 
-  const beginClose = useOwnClose(visible, onClose);
+  const beginClose = useRunUnlessClosed(visible, onClose);
   const handleSubmitReferrerRebind = () =>
     submit(({ referralCode, code }, origin) => {
       const close = beginClose();
@@ -71,7 +71,7 @@ export function RebindSheet({ visible, onClose, onRebound }: Props) {
         async (rebound, origin) => {
           if (showUnlessDone(rebound, origin)) return false;
           close();
-          restart();
+          reset();
           onRebound();
           await showAlertAndWait(origin, '提示', rebound.message || '换绑成功');
           return true;
@@ -107,7 +107,7 @@ export function RebindSheet({ visible, onClose, onRebound }: Props) {
           autoCapitalize="none"
           autoCorrect={false}
           {...field('referralCode')}
-          onChangeText={(text) => change({ referralCode: inviteCodeIn(text) })}
+          onChangeText={(text) => change({ referralCode: extractInviteCode(text) })}
         />
       </View>
       <View style={styles.field}>
@@ -117,7 +117,7 @@ export function RebindSheet({ visible, onClose, onRebound }: Props) {
             {values.phoneMasked ? `验证码将发送至 ${values.phoneMasked}` : '验证码将发送至当前绑定手机号'}
           </AppText>
         </View>
-        <CodeField
+        <VerificationCodeField
           icon={undefined}
           placeholder="请输入6位验证码"
           sendLabel={sending.busy ? '发送中' : '发送验证码'}

@@ -8,17 +8,17 @@ import { useAppSelector } from '../../../store/useAppSelector';
 /** Whether the referrer can be changed, or was: where the platform doesn't tell one, the other is known all the same. */
 export function useReferrerRebind() {
   const uuid = useAppSelector(({ user }) => user.profile?.uuid);
-  const eligibility = useScreenData({ uuid }, loadEligibility, { none: false });
-  const records = useScreenData({ uuid }, loadHasRecords, { none: false });
+  const eligibility = useScreenData({ uuid }, loadEligibility, { whenEmpty: false });
+  const records = useScreenData({ uuid }, loadHasRecords, { whenEmpty: false });
   const canRebind = eligibility.data ?? false;
   return {
     canRebind,
     hasRecords: records.data ?? false,
     /** Nobody knows yet. */
-    isOpen: eligibility.coming || (!canRebind && records.coming),
+    isOpen: eligibility.isLoading || (!canRebind && records.isLoading),
     onRebound: () => {
-      eligibility.change(() => false);
-      records.change(() => true);
+      eligibility.setData(() => false);
+      records.setData(() => true);
       if (records.failure) void records.reload();
     },
   };

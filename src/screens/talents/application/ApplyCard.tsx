@@ -1,16 +1,16 @@
 import { StyleSheet, View } from 'react-native';
 
 import { AppText } from '../../../components/base/AppText';
+import { CornerDecoration } from '../../../components/base/CornerDecoration';
 import { Gradient } from '../../../components/base/Gradient';
-import { Ornament } from '../../../components/base/Ornament';
 import { Button } from '../../../components/controls/Button';
-import { LanternHead } from '../../../components/drawings/Lantern';
-import type { GlyphName } from '../../../components/icons/glyphs';
-import { LitIcon, type Light } from '../../../components/icons/LitIcon';
-import { BESIDE_PICTURE, colors, gradients, radius, space } from '../../../components/tokens';
+import { LanternIcon } from '../../../components/drawings/Lantern';
+import type { IconName } from '../../../components/icons/iconShapes';
+import { IconWithCircle, type PastelColor } from '../../../components/icons/IconWithCircle';
+import { colors, gradients, radius, space, TEXT_BESIDE_IMAGE } from '../../../components/tokens';
 import { PENDING_NOTE, type Stage } from './stage';
 
-const BENEFITS: { icon: GlyphName; light: Light; title: string; text: string }[] = [
+const BENEFITS: { icon: IconName; light: PastelColor; title: string; text: string }[] = [
   { icon: 'invite', light: 'peach', title: '邀请奖励', text: '好友注册即得奖励，邀请越多赚越多' },
   { icon: 'commission', light: 'butter', title: '达人佣金', text: '好友消费您有分成，持续收益不停' },
   { icon: 'card', light: 'sky', title: '提现便捷', text: '收益自动到账消费券，随时提现到银行卡' },
@@ -31,7 +31,7 @@ interface Props {
 
 export const ApplyCard = ({ stage, busy, onApply }: Props) => (
   <Gradient colors={[...gradients.becomeTalent]} style={styles.card}>
-    <Ornament size={200} beyond={{ right: -180, top: 40 }} strength={0.1} />
+    <CornerDecoration size={200} overflow={{ right: -180, top: 40 }} opacity={0.1} />
     <View style={styles.head}>
       <View style={styles.promise}>
         <AppText kind="display" color="onAccent" accessibilityRole="header" style={styles.title}>
@@ -42,13 +42,13 @@ export const ApplyCard = ({ stage, busy, onApply }: Props) => (
         </AppText>
       </View>
       <View style={styles.lantern}>
-        <LanternHead size={116} />
+        <LanternIcon size={116} />
       </View>
     </View>
     <View style={styles.plate}>
       {BENEFITS.map(({ icon, light, title, text }) => (
         <View key={icon} style={styles.benefit}>
-          <LitIcon name={icon} size={28} light={light} />
+          <IconWithCircle name={icon} size={28} circleColor={light} />
           <View style={styles.words}>
             <AppText strong>{title}</AppText>
             <AppText kind="small" color="textSoft">
@@ -70,7 +70,7 @@ export const ApplyCard = ({ stage, busy, onApply }: Props) => (
 const styles = StyleSheet.create({
   card: { overflow: 'hidden', padding: space.s, paddingTop: space.xl, borderRadius: radius.l },
   head: { flexDirection: 'row', flexWrap: 'wrap', paddingLeft: space.m, paddingBottom: space.m },
-  promise: { ...BESIDE_PICTURE, gap: space.xs },
+  promise: { ...TEXT_BESIDE_IMAGE, gap: space.xs },
   // Breaks after the comma.
   title: { maxWidth: 160 },
   lantern: { marginTop: -22, marginBottom: -space.m },

@@ -8,16 +8,16 @@ import type { Agreement } from '../../../api/help/helpCentre';
 import { AppText } from '../../../components/base/AppText';
 import { Button } from '../../../components/controls/Button';
 import { Checkbox } from '../../../components/controls/Checkbox';
-import { CodeProof } from '../../../components/controls/CodeProof';
+import { ContactVerificationFields } from '../../../components/controls/ContactVerificationFields';
 import { TextLink } from '../../../components/controls/TextLink';
-import { CodeSheet } from '../../../components/layers/CodeSheet';
 import { Sheet } from '../../../components/layers/Sheet';
-import { useOwnClose } from '../../../components/layers/useOwnClose';
-import { Bullets } from '../../../components/lists/Bullets';
+import { useRunUnlessClosed } from '../../../components/layers/useRunUnlessClosed';
+import { VerificationCodeSheet } from '../../../components/layers/VerificationCodeSheet';
+import { BulletList } from '../../../components/lists/BulletList';
 import { ErrorCard } from '../../../components/page/PageState';
 import { FormSkeleton } from '../../../components/page/Skeleton';
+import { hasContent } from '../../../components/richText/htmlToText';
 import { RichText } from '../../../components/richText/RichText';
-import { hasContent } from '../../../components/richText/wordsOf';
 import { colors, radius, space } from '../../../components/tokens';
 import { useForm } from '../../../hooks/useForm';
 import { useScreenData, type ScreenData } from '../../../hooks/useScreenData';
@@ -42,14 +42,17 @@ const EMPTY = { code: '', agreed: false };
 
 /** The application itself, or how it stands. What was typed outlives the sheet. */
 export function ApplySheet({ visible, application, onClose }: Props) {
-  const rules = useScreenData(() => apiService.getHelpRule('promoter_user_rules'), { guests: true, none: 'failed' });
+  const rules = useScreenData(() => apiService.getHelpRule('promoter_user_rules'), {
+    loadWhenSignedOut: true,
+    whenEmpty: 'failed',
+  });
   const sms = useSmsCode();
-  const { values, change, field, mark, restart, busy, submit } = useForm(
-    { kind: 'talent application', of: 'own' },
+  const { values, change, field, errorProps, reset, busy, submit } = useForm(
+    { kind: 'talent application', recordId: 'own' },
     EMPTY,
     {
       check: ({ code }) => [[!/^\d{6}$/.test(code) && '请输入6位验证码', 'code']],
-      passing: ['code', 'agreed'],
+      transientFields: ['code', 'agreed'],
     },
   );
   const { code, agreed } = values;
@@ -68,12 +71,12 @@ export function ApplySheet({ visible, application, onClose }: Props) {
   }, [visible]);
 
   const close = () => {
-    sms.forget();
+    sms.reset();
     setReading(false);
     onClose();
   };
 
-  const beginClose = useOwnClose(visible, close);
+  const beginClose = useRunUnlessClosed(visible, close);
   const handleSubmit = () =>
     submit((form, origin) => {
       const closeOwn = beginClose();
@@ -94,7 +97,7 @@ export function ApplySheet({ visible, application, onClose }: Props) {
         async (result, origin) => {
           if (showUnlessDone(result, origin, '提交失败')) return false;
           closeOwn();
-          restart();
+          reset();
           void application.reload();
           void refreshConsumerAccount();
           await showAlertAndWait(origin, '申请成功', '您的达人申请已提交，请等待审核', [{ text: '确定' }]);
@@ -125,7 +128,7 @@ export function ApplySheet({ visible, application, onClose }: Props) {
   }
   const phone = readText(info?.phoneMasked);
   return (
-    <CodeSheet
+    <VerificationCodeSheet
       visible={visible}
       title={TITLE}
       slider={sms.slider}
@@ -136,21 +139,21 @@ export function ApplySheet({ visible, application, onClose }: Props) {
       onClose={close}
     >
       {application.failure && <ErrorCard message={application.failure} onRetry={() => void application.reload()} />}
-      {application.coming && <FormSkeleton fields={2} />}
+      {application.isLoading && <FormSkeleton fields={2} />}
       {info && !phone && <AppText color="danger">请先绑定手机号后再申请达人</AppText>}
       {phone !== '' && (
         <>
-          <CodeProof
+          <ContactVerificationFields
             recipient={phone}
             hint="验证码将发送至该账号手机号，点击「发送验证码」后完成滑动验证"
             smsCode={sms}
             code={code}
             onCodeChange={field('code').onChangeText}
-            onSend={() => sms.ask(() => apiService.sendPromoterApplyCode())}
-            {...mark('code')}
+            onSend={() => sms.requestCode(() => apiService.sendPromoterApplyCode())}
+            {...errorProps('code')}
           />
           <View style={styles.tips}>
-            <Bullets lines={TIPS} />
+            <BulletList lines={TIPS} />
           </View>
         </>
       )}
@@ -172,7 +175,7 @@ export function ApplySheet({ visible, application, onClose }: Props) {
           <TextLink label={`《${rulesTitle}》`} disabled={!hasRules} onPress={() => setReading(true)} />
         </View>
       )}
-    </CodeSheet>
+    </VerificationCodeSheet>
   );
 }
 

@@ -2,12 +2,12 @@ import { useState } from 'react';
 
 import { NO_RECORD } from '../../../api/account/realName';
 import { apiService } from '../../../api/ApiService';
-import { REQUEST_FAILED_MESSAGE, withNoneFallback } from '../../../api/core/ApiResult';
+import { defaultIfNotFound, REQUEST_FAILED_MESSAGE } from '../../../api/core/ApiResult';
 import { readText } from '../../../api/core/fields';
 import { AppText } from '../../../components/base/AppText';
 import { Card } from '../../../components/base/Card';
 import { ActivityTicker } from '../../../components/figures/ActivityTicker';
-import { Row, Section } from '../../../components/lists/Row';
+import { ListRow, Section } from '../../../components/lists/ListRow';
 import { Screen } from '../../../components/page/Screen';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
 import { useScreenData } from '../../../hooks/useScreenData';
@@ -26,19 +26,19 @@ import { stageOf } from './stage';
 export function BecomeTalent() {
   const navigation = useAppNavigation();
   const referrer = useScreenData(() => apiService.getMyReferrer(), {
-    none: { hasReferrer: false },
-    refused: { hasReferrer: false },
+    whenEmpty: { hasReferrer: false },
+    whenRefused: { hasReferrer: false },
   });
-  const application = useScreenData(loadApplication, { none: 'failed' });
+  const application = useScreenData(loadApplication, { whenEmpty: 'failed' });
   const { busy, run } = useOneAtATime();
   const [isApplying, setApplying] = useState(false);
   const stage = stageOf(application.data);
 
   const apply = () => {
-    if (application.signedOut) return askToSignIn('申请达人');
+    if (application.isSignedOut) return askToSignIn('申请达人');
     void run(async (from) => {
       const origin = { ...from, actionName: '申请达人' };
-      const { success, data, message, requiresLogin } = withNoneFallback(
+      const { success, data, message, requiresLogin } = defaultIfNotFound(
         await apiService.getRealnameAuthStatus(),
         NO_RECORD,
       );
@@ -52,8 +52,8 @@ export function BecomeTalent() {
 
   return (
     <Screen header={<TalentHeader theme={talentTheme(false)} />}>
-      {!referrer.signedOut && <ReferrerCard referrer={referrer} />}
-      <ActivityTicker lines={[8, 12]} applications={0.45} />
+      {!referrer.isSignedOut && <ReferrerCard referrer={referrer} />}
+      <ActivityTicker lineCount={[8, 12]} applicationShare={0.45} />
       <ApplyCard stage={stage} busy={busy} onApply={apply} />
       {stage === 'rejected' && (
         <Card>
@@ -62,7 +62,7 @@ export function BecomeTalent() {
         </Card>
       )}
       <Section>
-        <Row icon="rules" label="达人规则" onPress={() => navigation.navigate('TalentRules')} />
+        <ListRow icon="rules" label="达人规则" onPress={() => navigation.navigate('TalentRules')} />
       </Section>
       <ApplySheet visible={isApplying} application={application} onClose={() => setApplying(false)} />
     </Screen>

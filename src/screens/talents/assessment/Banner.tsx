@@ -1,15 +1,15 @@
 import { StyleSheet, View } from 'react-native';
 
 import { AppText } from '../../../components/base/AppText';
-import type { GlyphName } from '../../../components/icons/glyphs';
 import { Icon } from '../../../components/icons/Icon';
+import type { IconName } from '../../../components/icons/iconShapes';
 import { colors, radius, space, type Color } from '../../../components/tokens';
 
 const KINDS = {
   success: { icon: 'xchenggong', ground: 'successSoft', words: 'success' },
   warning: { icon: 'alert', ground: 'warningSoft', words: 'warning' },
   danger: { icon: 'clear', ground: 'dangerSoft', words: 'danger' },
-} satisfies Record<string, { icon: GlyphName; ground: Color; words: Color }>;
+} satisfies Record<string, { icon: IconName; ground: Color; words: Color }>;
 
 /** One sentence on how things stand. */
 export function Banner({ kind, text }: { kind: keyof typeof KINDS; text: string }) {

@@ -3,15 +3,15 @@ import { StyleSheet, View } from 'react-native';
 
 import { AppText } from '../../../components/base/AppText';
 import { Touchable } from '../../../components/base/Touchable';
-import type { GlyphName } from '../../../components/icons/glyphs';
 import { Icon } from '../../../components/icons/Icon';
+import type { IconName } from '../../../components/icons/iconShapes';
 import { ErrorState, SignedOutState } from '../../../components/page/PageState';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { ArticleSkeleton } from '../../../components/page/Skeleton';
-import { colors, radius, space, TOUCH_SIZE } from '../../../components/tokens';
+import { colors, MIN_TOUCH_SIZE, radius, space } from '../../../components/tokens';
 import { useScreenSize } from '../../../hooks/useScreenSize';
-import { useAskBeforeLeaving } from '../../../services/navigation/useAskBeforeLeaving';
+import { useConfirmBeforeLeaving } from '../../../services/navigation/useConfirmBeforeLeaving';
 import { useParams } from '../../../services/navigation/useParams';
 import { ExamTab } from './ExamTab';
 import { PracticeTab } from './PracticeTab';
@@ -27,7 +27,7 @@ const ASSESSMENT_TABS = [
   { key: 'practice', label: '练习', icon: 'xa-kaoshilianxi' },
   { key: 'exam', label: '考试', icon: 'xceshi' },
   { key: 'sign', label: '签约', icon: 'xqianyue' },
-] as const satisfies { key: string; label: string; icon: GlyphName }[];
+] as const satisfies { key: string; label: string; icon: IconName }[];
 
 type TabKey = (typeof ASSESSMENT_TABS)[number]['key'];
 
@@ -56,14 +56,14 @@ export function DarenAssessment() {
   const practice = usePractice({ onStart: exam.forgetResult, onCompleted: () => reach('practiceCompleted') });
   const contract = useContract(() => reach('contractSigned'));
   useAgreementText();
-  useAskBeforeLeaving(exam.answered.includes(true), exam.mayLeave);
+  useConfirmBeforeLeaving(exam.answered.includes(true), exam.mayLeave);
 
   // Only certified ones are led to what they signed: they have no tabs, which would come and go.
-  const hasTabs = standing.data ? !certified : initialTab !== 'sign' && !standing.signedOut;
+  const hasTabs = standing.data ? !certified : initialTab !== 'sign' && !standing.isSignedOut;
   const title = certified || (initialTab === 'sign' && tab === 'sign') ? '签约记录' : '达人考核认证';
   const header = (
     <View style={styles.header}>
-      <ScreenHeader clear title={title} />
+      <ScreenHeader transparent title={title} />
       {hasTabs && <TabBar chosen={tab} onChoose={setTab} />}
     </View>
   );
@@ -71,8 +71,8 @@ export function DarenAssessment() {
   if (certified) return <SignedContract header={header} />;
   if (!standing.data) {
     return (
-      <Screen ground="card" header={header}>
-        {standing.signedOut ? (
+      <Screen background="card" header={header}>
+        {standing.isSignedOut ? (
           <SignedOutState />
         ) : standing.failure ? (
           <ErrorState message={standing.failure} onRetry={() => void standing.reload()} />
@@ -103,7 +103,7 @@ export function DarenAssessment() {
 }
 
 function TabBar({ chosen, onChoose }: { chosen: TabKey; onChoose: (tab: TabKey) => void }) {
-  const { isTight } = useScreenSize();
+  const { isVeryNarrow } = useScreenSize();
   return (
     <View accessibilityRole="tablist" style={styles.tabs}>
       {ASSESSMENT_TABS.map(({ key, label, icon }) => {
@@ -118,7 +118,7 @@ function TabBar({ chosen, onChoose }: { chosen: TabKey; onChoose: (tab: TabKey) 
             style={[styles.tab, isChosen && styles.chosen]}
             onPress={() => onChoose(key)}
           >
-            {!isTight && <Icon name={icon} size={18} color={color} strokeWidth={isChosen ? 2 : undefined} />}
+            {!isVeryNarrow && <Icon name={icon} size={18} color={color} strokeWidth={isChosen ? 2 : undefined} />}
             <AppText kind="small" strong={isChosen} color={color}>
               {label}
             </AppText>
@@ -140,7 +140,7 @@ const styles = StyleSheet.create({
   },
   tab: {
     flex: 1,
-    height: TOUCH_SIZE,
+    height: MIN_TOUCH_SIZE,
     flexDirection: 'row',
     alignItems: 'center',
     justifyContent: 'center',

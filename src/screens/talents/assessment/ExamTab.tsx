@@ -63,7 +63,7 @@ function Papers({ header, exam, onSign }: Props) {
   const chosen = papers.find((paper) => keyOf(paper) === String(exam.paperId)) ?? papers[0];
   return (
     <Screen
-      ground="card"
+      background="card"
       header={header}
       footer={
         <>
@@ -79,7 +79,7 @@ function Papers({ header, exam, onSign }: Props) {
       }
     >
       <Head result={exam.result} onSign={onSign} />
-      <LoadedContent of={offered} skeleton={<BlocksSkeleton gap={space.s} heights={[24, 72, 72]} />}>
+      <LoadedContent screenData={offered} skeleton={<BlocksSkeleton gap={space.s} heights={[24, 72, 72]} />}>
         {() =>
           papers.length === 0 ? (
             <EmptyState title="暂无可用试卷" hint="暂无可用试卷，请联系管理员配置。" />
@@ -94,7 +94,7 @@ function Papers({ header, exam, onSign }: Props) {
                     accessibilityLabel={paper.name}
                     aria-checked={paper === chosen}
                     disabled={exam.busy}
-                    feel="lit"
+                    pressEffect="lit"
                     style={[styles.paper, paper === chosen && styles.chosen]}
                     onPress={() => exam.choosePaper(paper.id)}
                   >
@@ -131,7 +131,7 @@ function Answering({ header, exam, onSign }: Props) {
   const isLast = index >= questions.length - 1;
   return (
     <Screen
-      ground="card"
+      background="card"
       header={header}
       footer={
         <>

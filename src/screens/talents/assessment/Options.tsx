@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import type { TalentAssessmentQuestion } from '../../../api/base/talentAssessment';
 import { readFlag, readText } from '../../../api/core/fields';
 import { AppText } from '../../../components/base/AppText';
-import { Figure } from '../../../components/base/Figure';
+import { NumberText } from '../../../components/base/NumberText';
 import { Touchable } from '../../../components/base/Touchable';
 import { Icon } from '../../../components/icons/Icon';
 import { colors, radius, space } from '../../../components/tokens';
@@ -24,7 +24,7 @@ interface Props {
 
 /** What a question can be answered with. */
 export function Options({ question, chosen = [], right = [], wrong = [], disabled, onChoose }: Props) {
-  const { isTight } = useScreenSize();
+  const { isVeryNarrow } = useScreenSize();
   return (
     <View accessibilityRole={readFlag(question.multi_select) ? undefined : 'radiogroup'} style={styles.options}>
       {ASSESSMENT_OPTIONS.map(({ letter, field }) => {
@@ -34,7 +34,7 @@ export function Options({ question, chosen = [], right = [], wrong = [], disable
         const isChosen = chosen.includes(letter);
         const content = (
           <>
-            <Figure style={styles.letter}>{letter}.</Figure>
+            <NumberText style={styles.letter}>{letter}.</NumberText>
             <AppText kind="lead" style={styles.words}>
               {text}
             </AppText>
@@ -50,7 +50,7 @@ export function Options({ question, chosen = [], right = [], wrong = [], disable
             )}
           </>
         );
-        const look = [styles.option, isTight && styles.tight, isChosen && styles.chosen, mark && styles[mark]];
+        const look = [styles.option, isVeryNarrow && styles.tight, isChosen && styles.chosen, mark && styles[mark]];
         if (!onChoose) {
           return (
             <View key={letter} style={look}>
@@ -65,7 +65,7 @@ export function Options({ question, chosen = [], right = [], wrong = [], disable
             accessibilityLabel={`${letter}. ${text}`}
             aria-checked={isChosen}
             disabled={disabled}
-            feel="lit"
+            pressEffect="lit"
             style={look}
             onPress={() => onChoose(letter)}
           >

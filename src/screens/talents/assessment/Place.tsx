@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 
 import { AppText } from '../../../components/base/AppText';
-import { Figure } from '../../../components/base/Figure';
+import { NumberText } from '../../../components/base/NumberText';
 import { ProgressBar } from '../../../components/figures/ProgressBar';
 import { colors, radius, space } from '../../../components/tokens';
 
@@ -22,10 +22,10 @@ export const Place = ({ before, after, index, answered, note }: Props) => (
   <View style={styles.place}>
     <View style={styles.line}>
       <AppText strong>{before}</AppText>
-      <Figure size="m">{index + 1}</Figure>
-      <Figure size="xs" color="textSoft">
+      <NumberText size="m">{index + 1}</NumberText>
+      <NumberText size="xs" color="textSoft">
         / {answered.length}
-      </Figure>
+      </NumberText>
       {after && <AppText strong>{after}</AppText>}
       {note && (
         <AppText kind="small" color="textSoft">

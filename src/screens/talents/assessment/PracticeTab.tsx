@@ -4,7 +4,7 @@ import { readFlag } from '../../../api/core/fields';
 import { AppText } from '../../../components/base/AppText';
 import { Button, ButtonRow } from '../../../components/controls/Button';
 import { TextLink } from '../../../components/controls/TextLink';
-import { Drawing } from '../../../components/drawings/Drawing';
+import { Illustration } from '../../../components/drawings/Illustration';
 import { Screen } from '../../../components/page/Screen';
 import { space } from '../../../components/tokens';
 import { Banner } from './Banner';
@@ -31,7 +31,7 @@ export function PracticeTab({ header, practice, completed, onExam }: Props) {
   if (!question) {
     return (
       <Screen
-        ground="card"
+        background="card"
         header={header}
         footer={
           <>
@@ -46,7 +46,7 @@ export function PracticeTab({ header, practice, completed, onExam }: Props) {
         />
         {completed && <Banner kind="success" text="您已完成练习，可切换到「考试」参加正式考核。" />}
         <View style={styles.drawing}>
-          <Drawing scene="tea" width={240} />
+          <Illustration name="tea" width={240} />
         </View>
       </Screen>
     );
@@ -56,7 +56,7 @@ export function PracticeTab({ header, practice, completed, onExam }: Props) {
   const isJudged = revealed && right.length > 0;
   return (
     <Screen
-      ground="card"
+      background="card"
       header={header}
       footer={
         <>

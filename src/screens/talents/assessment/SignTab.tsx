@@ -10,7 +10,7 @@ import { TextLink } from '../../../components/controls/TextLink';
 import { Icon } from '../../../components/icons/Icon';
 import { ErrorCard } from '../../../components/page/PageState';
 import { Screen } from '../../../components/page/Screen';
-import { colors, ownColors, radius, space } from '../../../components/tokens';
+import { colors, ignoreForcedColors, radius, space } from '../../../components/tokens';
 import { AgreementBox, PaleAgreement } from './AgreementBox';
 import { Banner } from './Banner';
 import { SignaturePad } from './SignaturePad';
@@ -38,7 +38,7 @@ export function SignTab({ header, progress, result, contract }: Props) {
   const agreed = contract.agreedVersion === version;
   return (
     <Screen
-      ground="card"
+      background="card"
       header={header}
       footer={
         maySign && (
@@ -79,7 +79,7 @@ function HowFar({ progress, result }: Pick<Props, 'progress' | 'result'>) {
 export function SignedContract({ header }: { header: React.ReactNode }) {
   const agreement = useAgreement();
   return (
-    <Screen ground="card" header={header}>
+    <Screen background="card" header={header}>
       <TabHead title="我的签约" text="您已是认证达人。以下为签约时所依据的协议版本，仅供查阅。" />
       <Banner kind="success" text="您的认证协议生效中" />
       <AgreementText agreement={agreement} share={WHOLE_SHARE} />
@@ -125,7 +125,7 @@ function Signing({ contract: { signature, setSignature, busy }, agreed, onAgree 
             </View>
           </>
         ) : (
-          <Touchable accessibilityLabel="打开全屏签名板" feel="successSoft" style={styles.open} onPress={write}>
+          <Touchable accessibilityLabel="打开全屏签名板" pressEffect="successSoft" style={styles.open} onPress={write}>
             <Icon name="edit" size={28} color="success" />
             <View style={styles.words}>
               <AppText kind="title">打开全屏签名板</AppText>
@@ -144,7 +144,7 @@ function Signing({ contract: { signature, setSignature, busy }, agreed, onAgree 
 const styles = StyleSheet.create({
   signature: { gap: space.s },
   written: {
-    ...ownColors,
+    ...ignoreForcedColors,
     height: 88,
     borderWidth: 1,
     borderColor: colors.line,

@@ -4,11 +4,11 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { AppText } from '../../../components/base/AppText';
 import { Button } from '../../../components/controls/Button';
-import { Layer } from '../../../components/layers/Layer';
-import { ErrorState, Loading } from '../../../components/page/PageState';
+import { ModalLayer } from '../../../components/layers/ModalLayer';
+import { ErrorState, LoadingState } from '../../../components/page/PageState';
 import { colors, space } from '../../../components/tokens';
 import { presentAlert } from '../../../platform/alerts/alert';
-import { letScreenTurn } from '../../../platform/device/screenTurning';
+import { allowScreenRotation } from '../../../platform/device/screenRotation';
 import { WebPage } from '../../../platform/page/webPage';
 import { SIGN_PAD_PAGE } from './signPadPage';
 
@@ -22,7 +22,7 @@ interface Props {
 /** The whole screen to write one's name on, upright or turned. */
 export function SignaturePad({ visible, onClose, onSigned }: Props) {
   const { top, bottom } = useSafeAreaInsets();
-  useEffect(() => (visible ? letScreenTurn() : undefined), [visible]);
+  useEffect(() => (visible ? allowScreenRotation() : undefined), [visible]);
 
   const hear = (text: string) => {
     const { type, base64, message } = readMessage(text);
@@ -33,7 +33,7 @@ export function SignaturePad({ visible, onClose, onSigned }: Props) {
   };
 
   return (
-    <Layer visible={visible} kind="cover" label="手写签名" onClose={onClose}>
+    <ModalLayer visible={visible} kind="cover" label="手写签名" onClose={onClose}>
       <View accessibilityViewIsModal style={[styles.page, { paddingTop: top, paddingBottom: bottom }]}>
         <View style={styles.head}>
           <View style={styles.side}>
@@ -47,14 +47,14 @@ export function SignaturePad({ visible, onClose, onSigned }: Props) {
         <View style={styles.pad}>
           <WebPage
             html={SIGN_PAD_PAGE}
-            scrolls={false}
-            loading={<Loading />}
-            failed={(retry) => <ErrorState onRetry={retry} />}
+            scrollEnabled={false}
+            placeholder={<LoadingState />}
+            renderError={(retry) => <ErrorState onRetry={retry} />}
             onMessage={hear}
           />
         </View>
       </View>
-    </Layer>
+    </ModalLayer>
   );
 }
 

@@ -7,7 +7,7 @@ import { readFlag } from '../../../api/core/fields';
 import { AppText } from '../../../components/base/AppText';
 import { Card } from '../../../components/base/Card';
 import { Button } from '../../../components/controls/Button';
-import { PagedList, type PagedListRef } from '../../../components/lists/PagedList';
+import { PagedListView, type PagedListViewRef } from '../../../components/lists/PagedListView';
 import { EmptyState } from '../../../components/page/PageState';
 import { Screen } from '../../../components/page/Screen';
 import { space } from '../../../components/tokens';
@@ -25,7 +25,7 @@ interface Props {
 
 /** All questions with their answers, to be read before the exam. */
 export function StudyTab({ header, startAt, onLeave }: Props) {
-  const list = useRef<PagedListRef<TalentAssessmentQuestion>>(null);
+  const list = useRef<PagedListViewRef<TalentAssessmentQuestion>>(null);
   const inSight = useRef(startAt);
   // The platform sends the whole bank at once.
   const bank = usePagedList(() => apiService.getTalentAssessmentPracticeQuestions(), {
@@ -43,7 +43,7 @@ export function StudyTab({ header, startAt, onLeave }: Props) {
   useEffect(() => () => leave(), []);
   return (
     <Screen scroll={false} header={header}>
-      <PagedList
+      <PagedListView
         ref={list}
         onScroll={() => {
           if (isThere) inSight.current = list.current?.getFirstVisibleIndex() ?? 0;

@@ -1,4 +1,4 @@
-import { wordsOf } from '../../../components/richText/wordsOf';
+import { htmlToText } from '../../../components/richText/htmlToText';
 import { agreementHtmlForRender } from './agreementHtml';
 
 test.each([
@@ -11,5 +11,5 @@ test.each([
   ['<p> </p><script>alert(1)</script>', ''],
   [null, ''],
 ])('%j reads as it was written', (content, words) => {
-  expect(wordsOf(agreementHtmlForRender(content))).toBe(words);
+  expect(htmlToText(agreementHtmlForRender(content))).toBe(words);
 });

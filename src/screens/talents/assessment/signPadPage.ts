@@ -14,7 +14,7 @@ export const SIGN_PAD_PAGE = `<!DOCTYPE html>
   /* The pen writes in black, whatever the browser makes of a page. */
   html { color-scheme: only light; }
   #area { forced-color-adjust: none; }
-  html, body { height: 100%; overflow: hidden; background: ${colors.homeGround}; }
+  html, body { height: 100%; overflow: hidden; background: ${colors.homeBackground}; }
   body { display: flex; flex-direction: column; gap: 10px; padding: 8px; font-family: system-ui, sans-serif; user-select: none; -webkit-user-select: none; }
   #area { position: relative; flex: 1; min-height: 0; overflow: hidden; border: 1px solid ${colors.lineStrong}; border-radius: 14px; background: ${colors.card}; touch-action: none; }
   canvas { position: absolute; inset: 0; width: 100%; height: 100%; }

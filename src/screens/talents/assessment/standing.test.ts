@@ -20,7 +20,7 @@ async function standingOf(phone: string) {
   jest.mocked(useIsScreenVisible).mockReturnValue(true);
   jest.mocked(useAuth).mockReturnValue({ isLoggedIn: true, userKey: phone } as ReturnType<typeof useAuth>);
   const { result } = renderHook(useStanding);
-  await waitFor(() => expect(result.current.coming).toBe(false));
+  await waitFor(() => expect(result.current.isLoading).toBe(false));
   return result.current;
 }
 

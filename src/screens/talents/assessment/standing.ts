@@ -1,13 +1,13 @@
 import { apiService } from '../../../api/ApiService';
 import type { TalentAssessmentProgress } from '../../../api/base/talentAssessment';
-import { meansNone, withNoneFallback, type ApiResult } from '../../../api/core/ApiResult';
+import { defaultIfNotFound, meansNotFound, type ApiResult } from '../../../api/core/ApiResult';
 import { readFlag } from '../../../api/core/fields';
 import { useScreenData } from '../../../hooks/useScreenData';
 import type { DialogOrigin } from '../../../platform/alerts/dialogOrigin';
 import type { ExactlyOnceAction, ShowResult } from '../../../services/exactlyOnce/exactlyOnceAction';
 import { sendExactlyOnce } from '../../../services/exactlyOnce/sendExactlyOnce';
 import { refreshConsumerAccount } from '../../../services/session/consumerAccount';
-import { readPromoterCenter } from '../../../services/talents/promoterCenter';
+import { parsePromoterCenter } from '../../../services/talents/promoterCenter';
 import { store } from '../../../store/store';
 
 export type Step = keyof TalentAssessmentProgress;
@@ -24,7 +24,7 @@ const BEGINNER: Standing = { practiceCompleted: false, examPassed: false, contra
 const CERTIFIED: Standing = { practiceCompleted: true, examPassed: true, contractSigned: true, certified: true };
 
 /** How far the user is. The platform may refuse to tell of somebody who has yet to begin. */
-export const useStanding = () => useScreenData(loadStanding, { none: 'failed', refused: BEGINNER });
+export const useStanding = () => useScreenData(loadStanding, { whenEmpty: 'failed', whenRefused: BEGINNER });
 
 /** It is known as a whole or not at all: nobody certified is to be taken for a beginner. */
 async function loadStanding(): Promise<ApiResult<Standing>> {
@@ -34,10 +34,10 @@ async function loadStanding(): Promise<ApiResult<Standing>> {
     // The platform keeps no centre for those who are no talents yet.
     account && !readFlag(account.is_recommender)
       ? undefined
-      : apiService.getPromoterCenterData().then((answer) => withNoneFallback(answer, {})),
+      : apiService.getPromoterCenterData().then((answer) => defaultIfNotFound(answer, {})),
   ]);
-  const { certified } = readPromoterCenter(centre?.data ?? {});
-  if (certified && meansNone(progress)) return { success: true, data: CERTIFIED };
+  const { certified } = parsePromoterCenter(centre?.data ?? {});
+  if (certified && meansNotFound(progress)) return { success: true, data: CERTIFIED };
   if (!progress.success) return { ...progress, data: undefined };
   if (centre && !centre.success) return { ...centre, data: undefined };
   return {
@@ -75,7 +75,7 @@ export const takeStep = <T, Of, Content>(
       whereToCheck: '达人考核认证',
       followUp: 'version',
       loadServerState: async ({ clue }) => {
-        const { data, ...reply } = withNoneFallback(await apiService.getTalentAssessmentProgress(), undefined);
+        const { data, ...reply } = defaultIfNotFound(await apiService.getTalentAssessmentProgress(), undefined);
         return { ...reply, data: readFlag(data?.[clue]) };
       },
     },

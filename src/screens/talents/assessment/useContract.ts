@@ -2,7 +2,7 @@ import { useState } from 'react';
 
 import { apiService } from '../../../api/ApiService';
 import { readText } from '../../../api/core/fields';
-import { hasContent } from '../../../components/richText/wordsOf';
+import { hasContent } from '../../../components/richText/htmlToText';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
 import { useScreenData } from '../../../hooks/useScreenData';
 import { presentAlert } from '../../../platform/alerts/alert';
@@ -13,7 +13,10 @@ import { takeStep } from './standing';
 
 /** The page asks for it as it opens, before anybody knows whether it is to be read first. */
 export const useAgreementText = () =>
-  useScreenData(() => apiService.getTalentAssessmentAgreement(), { shared: 'assessment agreement', none: 'failed' });
+  useScreenData(() => apiService.getTalentAssessmentAgreement(), {
+    sharedKey: 'assessment agreement',
+    whenEmpty: 'failed',
+  });
 
 /** The agreement as it is to be read, if there is anything that could be agreed to. */
 export function useAgreement() {

@@ -6,16 +6,16 @@ import { Card } from '../../../components/base/Card';
 import { Gradient } from '../../../components/base/Gradient';
 import { Touchable } from '../../../components/base/Touchable';
 import { QrCode } from '../../../components/figures/QrCode';
-import type { GlyphName } from '../../../components/icons/glyphs';
 import { Icon } from '../../../components/icons/Icon';
+import type { IconName } from '../../../components/icons/iconShapes';
 import { LoadableText } from '../../../components/page/LoadableText';
 import { ErrorCard } from '../../../components/page/PageState';
-import { colors, FILLS, radius, space } from '../../../components/tokens';
+import { colors, FILL_ROW, radius, space } from '../../../components/tokens';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
 import type { ScreenData } from '../../../hooks/useScreenData';
 import { copyText } from '../../../services/copyText';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
-import { savePoster } from '../../../services/sharing/savePoster';
+import { savePosterToAlbum } from '../../../services/sharing/savePosterToAlbum';
 import type { PromoterCenter } from '../../../services/talents/promoterCenter';
 import type { TalentTheme } from '../talentTheme';
 import { ThemeButton } from '../ThemeButton';
@@ -38,8 +38,9 @@ export function InviteCard({ talent, centre, link, theme, poster }: Props) {
   const { inviteCode = '' } = talent ?? {};
   const saving = useOneAtATime();
   const { sharing, share } = useShareInvite(inviteCode, link);
-  const save = () => saving.run(() => savePoster(poster.current, { done: '推广图（邀请码与二维码）已保存到相册' }));
-  const { coming } = centre;
+  const save = () =>
+    saving.run(() => savePosterToAlbum(poster.current, { savedText: '推广图（邀请码与二维码）已保存到相册' }));
+  const { isLoading } = centre;
 
   return (
     <Card style={styles.card}>
@@ -47,7 +48,7 @@ export function InviteCard({ talent, centre, link, theme, poster }: Props) {
         <AppText kind="title" accessibilityRole="header" style={styles.fill}>
           我的邀请码
         </AppText>
-        {(talent ?? coming) && <Level talent={talent} theme={theme} />}
+        {(talent ?? isLoading) && <Level talent={talent} theme={theme} />}
       </View>
       {centre.failure && <ErrorCard message={centre.failure} onRetry={() => void centre.reload()} />}
       <View style={styles.codeRow}>
@@ -56,7 +57,7 @@ export function InviteCard({ talent, centre, link, theme, poster }: Props) {
             邀请码
           </AppText>
           <LoadableText kind="display" color={theme.words} selectable style={styles.code}>
-            {coming ? undefined : inviteCode || '--'}
+            {isLoading ? undefined : inviteCode || '--'}
           </LoadableText>
         </View>
         <ThemeButton
@@ -75,10 +76,10 @@ export function InviteCard({ talent, centre, link, theme, poster }: Props) {
         onPress={() => void save()}
       />
       <View style={styles.scan}>
-        {link || coming ? (
+        {link || isLoading ? (
           <>
             <View style={styles.paper}>
-              <QrCode text={link} label="邀请二维码" waiting={WAITING_FOR_CODE} size={CODE} />
+              <QrCode text={link} label="邀请二维码" loadingText={WAITING_FOR_CODE} size={CODE} />
             </View>
             <AppText kind="small" color="textSoft" center style={styles.hint}>
               {SCAN_HINT}
@@ -110,7 +111,7 @@ export function InviteCard({ talent, centre, link, theme, poster }: Props) {
           onPress={() => share('timeline')}
         />
       </View>
-      {talent ? <Assessment talent={talent} /> : coming && <View style={styles.steps} />}
+      {talent ? <Assessment talent={talent} /> : isLoading && <View style={styles.steps} />}
     </Card>
   );
 }
@@ -166,7 +167,7 @@ function Assessment({ talent }: { talent: PromoterCenter }) {
 }
 
 interface StepProps {
-  icon: GlyphName;
+  icon: IconName;
   label: string;
   note: string;
   onPress: () => void;
@@ -201,7 +202,7 @@ const styles = StyleSheet.create({
     marginTop: space.m,
     marginBottom: space.l,
   },
-  codePart: FILLS,
+  codePart: FILL_ROW,
   code: { flexShrink: 1, paddingVertical: space.xs, letterSpacing: 2 },
   scan: {
     alignItems: 'center',

@@ -5,11 +5,11 @@ import type { PromoterRecord } from '../../../api/account/talent';
 import { AppText } from '../../../components/base/AppText';
 import { Touchable } from '../../../components/base/Touchable';
 import { IconButton } from '../../../components/controls/IconButton';
-import { Money } from '../../../components/figures/Money';
+import { Amount } from '../../../components/figures/Amount';
 import { Icon } from '../../../components/icons/Icon';
-import { PeriodSheet } from '../../../components/layers/PeriodSheet';
-import { colors, radius, space, TOUCH_SIZE } from '../../../components/tokens';
-import type { PeriodFilter } from '../../../hooks/usePeriod';
+import { DateRangeSheet } from '../../../components/layers/DateRangeSheet';
+import { colors, MIN_TOUCH_SIZE, radius, space } from '../../../components/tokens';
+import type { PeriodFilter } from '../../../hooks/usePeriodFilter';
 import { sumsOf } from '../earningsRecord';
 import type { TalentTheme } from '../talentTheme';
 
@@ -23,7 +23,7 @@ interface Props {
 /** Above the earnings: whose days they are, how many, and what they come to. */
 export function RecordsHead({ records, period, theme }: Props) {
   const [isChoosing, setChoosing] = useState(false);
-  const { picked } = period;
+  const { customDays } = period;
   const sums = records && sumsOf(records);
   return (
     <View style={[styles.head, !records?.length && styles.alone]}>
@@ -33,11 +33,11 @@ export function RecordsHead({ records, period, theme }: Props) {
         </AppText>
         <Touchable style={styles.filter} onPress={() => setChoosing(true)}>
           <Icon name="filter" size={18} color="textSoft" />
-          <AppText kind="small" color={picked ? 'text' : 'textSoft'}>
-            {picked ? `${picked.first ?? '开始'} - ${picked.last ?? '结束'}` : '选择日期'}
+          <AppText kind="small" color={customDays ? 'text' : 'textSoft'}>
+            {customDays ? `${customDays.first ?? '开始'} - ${customDays.last ?? '结束'}` : '选择日期'}
           </AppText>
         </Touchable>
-        {picked && <IconButton name="clear" size={18} color="textSoft" label="清除日期" onPress={period.clear} />}
+        {customDays && <IconButton name="clear" size={18} color="textSoft" label="清除日期" onPress={period.reset} />}
       </View>
       {records && sums && (
         <View style={styles.line}>
@@ -48,13 +48,19 @@ export function RecordsHead({ records, period, theme }: Props) {
             共{records.length}条
           </AppText>
           <View style={styles.sums}>
-            <Money size="xs" sign="+" color={theme.words} value={sums.income} />
+            <Amount size="xs" sign="+" color={theme.words} value={sums.income} />
             <AppText color="textSoft">/</AppText>
-            <Money size="xs" sign="-" color="danger" value={sums.expense} />
+            <Amount size="xs" sign="-" color="danger" value={sums.expense} />
           </View>
         </View>
       )}
-      <PeriodSheet live openEnds of={period} visible={isChoosing} onClose={() => setChoosing(false)} />
+      <DateRangeSheet
+        appliesImmediately
+        allowsOpenEnd
+        filter={period}
+        visible={isChoosing}
+        onClose={() => setChoosing(false)}
+      />
     </View>
   );
 }
@@ -70,7 +76,7 @@ const styles = StyleSheet.create({
   },
   alone: { borderRadius: radius.l },
   line: {
-    minHeight: TOUCH_SIZE,
+    minHeight: MIN_TOUCH_SIZE,
     flexDirection: 'row',
     flexWrap: 'wrap',
     alignContent: 'center',
@@ -78,6 +84,6 @@ const styles = StyleSheet.create({
     columnGap: space.s,
   },
   title: { flexGrow: 1 },
-  filter: { minHeight: TOUCH_SIZE, flexDirection: 'row', alignItems: 'center', gap: space.s },
+  filter: { minHeight: MIN_TOUCH_SIZE, flexDirection: 'row', alignItems: 'center', gap: space.s },
   sums: { flexDirection: 'row', alignItems: 'center', gap: space.xs },
 });

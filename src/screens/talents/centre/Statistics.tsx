@@ -2,12 +2,12 @@ import { StyleSheet, View } from 'react-native';
 
 import type { Numeric } from '../../../api/core/fields';
 import { AppText } from '../../../components/base/AppText';
+import { CornerDecoration } from '../../../components/base/CornerDecoration';
 import { Gradient } from '../../../components/base/Gradient';
-import { Ornament } from '../../../components/base/Ornament';
 import { Touchable } from '../../../components/base/Touchable';
 import { TextLink } from '../../../components/controls/TextLink';
-import { HiddenFigures, HideButton } from '../../../components/figures/HiddenFigures';
-import { Money } from '../../../components/figures/Money';
+import { Amount } from '../../../components/figures/Amount';
+import { HideableAmounts, HideAmountsButton } from '../../../components/figures/HideableAmounts';
 import { Icon } from '../../../components/icons/Icon';
 import { colors, radius, space } from '../../../components/tokens';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
@@ -26,13 +26,13 @@ export function Statistics({ talent, coming, theme }: Props) {
   const navigation = useAppNavigation();
   return (
     <Gradient colors={theme.gradient} style={styles.card}>
-      <Ornament size={180} beyond={{ right: 20, top: 72 }} strength={0.25} />
-      <HiddenFigures>
+      <CornerDecoration size={180} overflow={{ right: 20, top: 72 }} opacity={0.25} />
+      <HideableAmounts>
         <View style={styles.head}>
           <AppText kind="button" color="onGold" accessibilityRole="header" style={styles.fill}>
             达人统计
           </AppText>
-          <HideButton color="onGold" />
+          <HideAmountsButton color="onGold" />
         </View>
         <View style={styles.plate}>
           <View style={styles.sums}>
@@ -41,7 +41,7 @@ export function Statistics({ talent, coming, theme }: Props) {
             <Sum label="累计收益" value={talent?.totalEarnings} coming={coming} />
           </View>
         </View>
-      </HiddenFigures>
+      </HideableAmounts>
       <View style={[styles.plate, styles.lower]}>
         <View style={styles.tiles}>
           <People
@@ -63,9 +63,9 @@ export function Statistics({ talent, coming, theme }: Props) {
           达人收益自动转入消费券余额，可用于消费及提现
         </AppText>
         <View style={styles.links}>
-          <TextLink arrow color={theme.words} label="消费券管理" onPress={() => navigation.navigate('Coupon')} />
+          <TextLink hasArrow color={theme.words} label="消费券管理" onPress={() => navigation.navigate('Coupon')} />
           <TextLink
-            arrow
+            hasArrow
             color={theme.words}
             label="去提现"
             onPress={() => navigation.navigate('UnifiedWithdraw', { role: 'consumer', stack: 'life' })}
@@ -87,7 +87,7 @@ const Sum = ({ label, value, coming }: SumProps) => (
     <AppText kind="caption" color="textSoft">
       {label}
     </AppText>
-    <Money size="m" unit="" coming={coming} value={value} />
+    <Amount size="m" unit="" isLoading={coming} value={value} />
   </View>
 );
 
@@ -102,7 +102,7 @@ interface PeopleProps {
 const People = ({ label, count, coming, theme, onPress }: PeopleProps) => (
   <Touchable
     accessibilityLabel={count === undefined ? label : `${label}，${count}人`}
-    feel="shrink"
+    pressEffect="shrink"
     style={[styles.tile, { backgroundColor: colors[theme.soft] }]}
     onPress={onPress}
   >
@@ -112,7 +112,7 @@ const People = ({ label, count, coming, theme, onPress }: PeopleProps) => (
       </AppText>
       <Icon name="xyoujiantou" size={18} color={theme.words} />
     </View>
-    <Money size="m" unit="人" decimals={0} coming={coming} value={count} />
+    <Amount size="m" unit="人" decimals={0} isLoading={coming} value={count} />
     <AppText kind="caption" color="textSoft">
       点击查看名单
     </AppText>

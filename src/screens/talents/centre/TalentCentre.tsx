@@ -6,23 +6,23 @@ import { apiService } from '../../../api/ApiService';
 import { AppText } from '../../../components/base/AppText';
 import { Card } from '../../../components/base/Card';
 import { Touchable } from '../../../components/base/Touchable';
-import { Poster } from '../../../components/figures/Poster';
+import { HiddenPoster } from '../../../components/figures/HiddenPoster';
 import { SharePoster } from '../../../components/figures/SharePoster';
-import type { GlyphName } from '../../../components/icons/glyphs';
-import { LitIcon, type Light } from '../../../components/icons/LitIcon';
-import { LedgerRow } from '../../../components/lists/LedgerRow';
-import { PagedList } from '../../../components/lists/PagedList';
+import type { IconName } from '../../../components/icons/iconShapes';
+import { IconWithCircle, type PastelColor } from '../../../components/icons/IconWithCircle';
+import { PagedListView } from '../../../components/lists/PagedListView';
+import { TransactionRow } from '../../../components/lists/TransactionRow';
 import { EmptyState } from '../../../components/page/PageState';
 import { Screen } from '../../../components/page/Screen';
 import { colors, radius, space } from '../../../components/tokens';
 import { usePagedList } from '../../../hooks/usePagedList';
-import { usePeriod } from '../../../hooks/usePeriod';
+import { usePeriodFilter } from '../../../hooks/usePeriodFilter';
 import { useScreenData } from '../../../hooks/useScreenData';
 import { useScreenSize } from '../../../hooks/useScreenSize';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { buildPromoteInviteQrUrl } from '../../../services/referral/inviteCode';
 import { refreshConsumerAccount } from '../../../services/session/consumerAccount';
-import { readPromoterCenter } from '../../../services/talents/promoterCenter';
+import { parsePromoterCenter } from '../../../services/talents/promoterCenter';
 import { getSourceLabel, recordsOf, toSignedAmount, writtenTime } from '../earningsRecord';
 import { ReferrerCard } from '../ReferrerCard';
 import { TalentHeader } from '../TalentHeader';
@@ -39,23 +39,23 @@ export function TalentCentre() {
   const { phoneWidth } = useScreenSize();
   const navigation = useAppNavigation();
   const poster = useRef<ViewInstance>(null);
-  const period = usePeriod(['all']);
+  const period = usePeriodFilter(['all']);
   const referrer = useScreenData(() => apiService.getMyReferrer(), {
-    none: { hasReferrer: false },
-    refused: { hasReferrer: false },
+    whenEmpty: { hasReferrer: false },
+    whenRefused: { hasReferrer: false },
   });
-  const centre = useScreenData(() => apiService.getPromoterCenterData(), { none: {} });
+  const centre = useScreenData(() => apiService.getPromoterCenterData(), { whenEmpty: {} });
   // The platform sends all of them at once.
   const records = usePagedList(
     period,
-    ({ asked }) => {
-      const { first, last } = asked();
+    ({ daysForServer }) => {
+      const { first, last } = daysForServer();
       return apiService.getPromoterRecords({ startDate: first, endDate: last });
     },
-    { keyOf, pageSize: Infinity, refused: 'none' },
+    { keyOf, pageSize: Infinity, whenRefused: 'none' },
   );
 
-  const talent = centre.data && readPromoterCenter(centre.data);
+  const talent = centre.data && parsePromoterCenter(centre.data);
   const theme = talentTheme(talent?.certified);
   const link = buildPromoteInviteQrUrl(talent?.inviteCode);
   const shown = recordsOf(records.items, period.days());
@@ -71,19 +71,19 @@ export function TalentCentre() {
   return (
     <>
       {talent && (
-        <Poster ref={poster} width={phoneWidth - 72}>
+        <HiddenPoster ref={poster} width={phoneWidth - 72}>
           <SharePoster
             label="邀请码"
             code={talent.inviteCode}
             link={link}
-            waiting={WAITING_FOR_CODE}
+            missingLinkText={WAITING_FOR_CODE}
             hint={SCAN_HINT}
           />
-        </Poster>
+        </HiddenPoster>
       )}
       <Screen scroll={false} header={<TalentHeader theme={theme} />}>
-        <PagedList
-          staysInPlace
+        <PagedListView
+          keepsScrollPosition
           gap="none"
           list={{ ...records, items: shown, refresh }}
           keyOf={keyOf}
@@ -93,7 +93,7 @@ export function TalentCentre() {
             <View style={styles.head}>
               <ReferrerCard referrer={{ ...referrer, ...again }} />
               <InviteCard talent={talent} centre={{ ...centre, ...again }} link={link} theme={theme} poster={poster} />
-              <Statistics talent={talent} coming={centre.coming} theme={theme} />
+              <Statistics talent={talent} coming={centre.isLoading} theme={theme} />
               <View style={styles.ways}>
                 <Way
                   icon="rules"
@@ -119,16 +119,16 @@ export function TalentCentre() {
             const last = index === shown.length - 1;
             return (
               <View style={[styles.record, last && styles.lastRecord]}>
-                <LedgerRow
+                <TransactionRow
                   title={record.description || getSourceLabel(record.source)}
                   amount={value}
                   sign={sign}
-                  of={theme.income}
+                  currency={theme.income}
                   unit=""
-                  takenBack={sign === '-'}
-                  kind={getSourceLabel(record.source)}
+                  isReversed={sign === '-'}
+                  typeLabel={getSourceLabel(record.source)}
                   time={readable ? text.slice(5, 16) : text}
-                  last={last}
+                  isLast={last}
                   onPress={() => navigation.navigate('PromoteRecordDetail', { record })}
                 />
               </View>
@@ -141,17 +141,17 @@ export function TalentCentre() {
 }
 
 interface WayProps {
-  icon: GlyphName;
-  light: Light;
+  icon: IconName;
+  light: PastelColor;
   label: string;
   note: string;
   onPress: () => void;
 }
 
 const Way = ({ icon, light, label, note, onPress }: WayProps) => (
-  <Touchable accessibilityLabel={label} feel="shrink" style={styles.way} onPress={onPress}>
+  <Touchable accessibilityLabel={label} pressEffect="shrink" style={styles.way} onPress={onPress}>
     <Card style={styles.wayCard}>
-      <LitIcon name={icon} size={24} light={light} />
+      <IconWithCircle name={icon} size={24} circleColor={light} />
       <View style={styles.words}>
         <AppText strong>{label}</AppText>
         <AppText kind="caption" color="textSoft">

@@ -30,7 +30,7 @@ export function useShareInvite(code: string, link: string) {
         title: '邀请好友',
         text: `邀请您加入Lumora！使用我的邀请码 ${code} 注册，买单既可获得消费券奖励！`,
         // Loaded once for as long as the page is open.
-        thumbnail: () => (thumbnail.current ??= loadShareThumbnail()),
+        loadThumbnail: () => (thumbnail.current ??= loadShareThumbnail()),
       };
       await shareToWechat(invitation, scene, async (error, origin) => {
         log.warn(scene === 'session' ? '微信 SDK 分享失败:' : '微信 SDK 分享朋友圈失败:', error);

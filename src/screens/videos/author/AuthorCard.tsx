@@ -5,13 +5,13 @@ import type { AuthorProfile } from '../../../api/base/videoAuthors';
 import { readFlag, readNumber, readText } from '../../../api/core/fields';
 import { AppText } from '../../../components/base/AppText';
 import { Card } from '../../../components/base/Card';
-import { Figure } from '../../../components/base/Figure';
+import { NumberText } from '../../../components/base/NumberText';
 import { Touchable } from '../../../components/base/Touchable';
 import { Button } from '../../../components/controls/Button';
 import { Avatar, initialLetter } from '../../../components/lists/Avatar';
 import { ErrorCard } from '../../../components/page/PageState';
 import { Skeleton, SkeletonBlock } from '../../../components/page/Skeleton';
-import { BESIDE_PICTURE, FILLS, space } from '../../../components/tokens';
+import { FILL_ROW, space, TEXT_BESIDE_IMAGE } from '../../../components/tokens';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
 import type { ScreenData } from '../../../hooks/useScreenData';
 import type { DialogOrigin } from '../../../platform/alerts/dialogOrigin';
@@ -50,7 +50,7 @@ export function AuthorCard({ uuid, known, profile }: Props) {
   const { run } = useOneAtATime();
   const [applying, setApplying] = useState(false);
 
-  const { data, coming, failure } = profile;
+  const { data, isLoading, failure } = profile;
   const newer = heard && heard.over === data ? heard.change : undefined;
   const isFollowing = newer?.isFollowing ?? readFlag(data?.is_following);
   const name = readText(data?.nickname) || known.name || '用户';
@@ -75,7 +75,7 @@ export function AuthorCard({ uuid, known, profile }: Props) {
     if (navigation.isFocused()) openChat();
   };
 
-  if (coming) return <PaleAuthor known={known} isOwn={isOwn} />;
+  if (isLoading) return <PaleAuthor known={known} isOwn={isOwn} />;
   return (
     <Card style={styles.card}>
       <View style={styles.person}>
@@ -110,8 +110,8 @@ export function AuthorCard({ uuid, known, profile }: Props) {
         <Count label="视频" value={data?.videos_count} />
       </View>
       <AppText kind="small" color="textSoft" style={styles.recent}>
-        近7天新增粉丝 <Figure size="xs">{countOf(data?.recent_followers_7d)}</Figure>
-        {' · '}近7天发布视频 <Figure size="xs">{countOf(data?.recent_videos_7d)}</Figure>
+        近7天新增粉丝 <NumberText size="xs">{countOf(data?.recent_followers_7d)}</NumberText>
+        {' · '}近7天发布视频 <NumberText size="xs">{countOf(data?.recent_videos_7d)}</NumberText>
       </AppText>
       {failure && <ErrorCard message={failure} onRetry={() => void profile.reload()} />}
       {!isOwn && (
@@ -155,7 +155,7 @@ const PaleAuthor = ({ known: { name, avatar }, isOwn }: Pick<Props, 'known'> & {
       {name || avatar ? (
         <Avatar uri={avatar} size={72} letter={initialLetter(name)} />
       ) : (
-        <SkeletonBlock width={72} height={72} corner={36} />
+        <SkeletonBlock width={72} height={72} borderRadius={36} />
       )}
       <View style={styles.words}>
         {name ? (
@@ -183,7 +183,7 @@ const PaleAuthor = ({ known: { name, avatar }, isOwn }: Pick<Props, 'known'> & {
         <View style={styles.actions}>
           {[1, 2].map((action) => (
             <View key={action} style={styles.words}>
-              <SkeletonBlock width="100%" height={ACTION_HEIGHT} corner={ACTION_HEIGHT / 2} />
+              <SkeletonBlock width="100%" height={ACTION_HEIGHT} borderRadius={ACTION_HEIGHT / 2} />
             </View>
           ))}
         </View>
@@ -202,7 +202,7 @@ function Count({ label, value, onPress }: CountProps) {
   const count = countOf(value);
   const words = (
     <>
-      <Figure size="m">{count}</Figure>
+      <NumberText size="m">{count}</NumberText>
       <AppText kind="small" color="textSoft">
         {label}
       </AppText>
@@ -221,7 +221,7 @@ const ACTION_HEIGHT = 48;
 const styles = StyleSheet.create({
   card: { gap: space.m, paddingHorizontal: space.xl, paddingBottom: space.xl },
   person: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: space.l, rowGap: space.s },
-  words: BESIDE_PICTURE,
+  words: TEXT_BESIDE_IMAGE,
   counts: { flexDirection: 'row', justifyContent: 'space-between', paddingRight: 36 },
   count: { minWidth: 44, minHeight: 56, justifyContent: 'center' },
   pale: { gap: space.s },
@@ -229,5 +229,5 @@ const styles = StyleSheet.create({
   facts: { paddingTop: space.s, paddingBottom: space.xl },
   recent: { marginTop: -space.s },
   actions: { flexDirection: 'row', flexWrap: 'wrap', gap: space.s },
-  action: { ...FILLS, flexBasis: 112, minHeight: ACTION_HEIGHT, paddingHorizontal: space.s },
+  action: { ...FILL_ROW, flexBasis: 112, minHeight: ACTION_HEIGHT, paddingHorizontal: space.s },
 });

@@ -1,11 +1,11 @@
 import { Button, ButtonRow } from '../../../components/controls/Button';
 import { TextField } from '../../../components/controls/TextField';
-import { CancelButton } from '../../../components/layers/CloseButton';
+import { CancelButton } from '../../../components/layers/CloseButtons';
 import { Dialog } from '../../../components/layers/Dialog';
 import { useForm } from '../../../hooks/useForm';
 import type { DialogOrigin } from '../../../platform/alerts/dialogOrigin';
 import { showAlert } from '../../../platform/alerts/dialogs';
-import { askToBeFriends } from '../../../services/people/friendRequests';
+import { sendFriendRequest } from '../../../services/people/friendRequests';
 import { GREETING } from '../../../services/videos/reachOut';
 
 interface Props {
@@ -21,11 +21,11 @@ const USUAL = { note: GREETING };
 
 /** Asks somebody to become a friend, in words of one's own. */
 export function FriendApplication({ userId, name, visible, onClose, onAdded }: Props) {
-  const { field, busy, submit } = useForm({ kind: 'greeting from videos', of: userId }, USUAL);
+  const { field, busy, submit } = useForm({ kind: 'greeting from videos', recordId: userId }, USUAL);
 
   const send = async ({ note }: typeof USUAL, origin: DialogOrigin) => {
     const asking = { ...origin, actionName: `「${name}」` };
-    const asked = await askToBeFriends(asking, userId, note.trim() || GREETING, {
+    const asked = await sendFriendRequest(asking, userId, note.trim() || GREETING, {
       failureMessage: '私信前需要先建立好友关系',
     });
     if (!asked) return false;

@@ -42,11 +42,14 @@ function Author({ uuid }: { uuid: string }) {
   const navigation = useAppNavigation();
   const { authorName, authorAvatar } = useParams('VideoAuthorProfile');
   const [sort, setSort] = useState<(typeof ORDERS)[number]['key']>('latest');
-  const profile = useScreenData(uuid, apiService.getVideoAuthorProfile, { guests: true, none: 'failed' });
+  const profile = useScreenData(uuid, apiService.getVideoAuthorProfile, {
+    loadWhenSignedOut: true,
+    whenEmpty: 'failed',
+  });
   const videos = usePagedList(
     { uuid, sort },
     (wanted, page) => apiService.getVideoAuthorVideos(wanted.uuid, { page, page_size: PAGE_SIZE, sort: wanted.sort }),
-    { keyOf, pageSize: PAGE_SIZE, guests: true },
+    { keyOf, pageSize: PAGE_SIZE, loadWhenSignedOut: true },
   );
 
   const open = ({ id }: VideoItem) =>

@@ -5,10 +5,10 @@ import { apiService } from '../../../api/ApiService';
 import type { AuthorRelationItem } from '../../../api/base/videoAuthors';
 import { readFlag, readNumber, readRows, readText } from '../../../api/core/fields';
 import { AppText } from '../../../components/base/AppText';
-import { Figure } from '../../../components/base/Figure';
+import { NumberText } from '../../../components/base/NumberText';
 import { Chip, ChipRow } from '../../../components/controls/Chip';
 import { SearchButton, SearchField } from '../../../components/controls/SearchField';
-import { PagedList } from '../../../components/lists/PagedList';
+import { PagedListView } from '../../../components/lists/PagedListView';
 import { EmptyState } from '../../../components/page/PageState';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
@@ -45,30 +45,30 @@ export function VideoAuthorRelations() {
   const people = useRelations(uuid, isFollowing, keyword);
 
   const following = useFollowing(({ authorUuid: changed, isFollowing: now }) =>
-    people.change((person) => (keyOf(person) === changed ? withFollow(person, now) : person)),
+    people.updateRows((person) => (keyOf(person) === changed ? withFollow(person, now) : person)),
   );
   const follow = (person: AuthorRelationItem) =>
     following.follow(keyOf(person), !readFlag(person.is_following), (now) =>
-      people.change((each) => (keyOf(each) === keyOf(person) ? withFollow(each, now) : each)),
+      people.updateRows((each) => (keyOf(each) === keyOf(person) ? withFollow(each, now) : each)),
     );
 
   const search = () => setKeyword(typed.trim());
   const shown = people.items.filter(filter.fits);
-  const isWhole = people.phase === 'ready' && !people.more;
+  const isWhole = people.phase === 'ready' && !people.hasNextPage;
   /** Until the end of the list has come, the author's page knows better, as long as nothing is left out. */
   const count = isWhole ? shown.length : filter === FILTERS[0] && !keyword ? readNumber(total) : null;
 
   return (
     <Screen
       scroll={false}
-      ground="card"
-      header={<ScreenHeader clear title={readText(title) || (isFollowing ? '关注' : '粉丝')} />}
+      background="card"
+      header={<ScreenHeader transparent title={readText(title) || (isFollowing ? '关注' : '粉丝')} />}
     >
       <View style={styles.head}>
         <View style={styles.line}>
           {(count !== null || shown.length > 0) && (
             <AppText kind="small" color="textSoft">
-              共 <Figure size="xs">{count ?? `${shown.length}+`}</Figure> 人
+              共 <NumberText size="xs">{count ?? `${shown.length}+`}</NumberText> 人
             </AppText>
           )}
           <AppText kind="small" color="textSoft" style={styles.filter}>{`筛选：${filter.label}`}</AppText>
@@ -89,13 +89,13 @@ export function VideoAuthorRelations() {
           ))}
         </ChipRow>
       </View>
-      <PagedList
+      <PagedListView
         list={{ ...people, items: shown }}
         keyOf={keyOf}
         gap="line"
         contentContainerStyle={styles.rows}
         // With a filter on, further pages may hold somebody.
-        empty={people.more && !people.incomplete ? <ListSkeleton /> : <EmptyState title="暂无数据" />}
+        empty={people.hasNextPage && !people.incomplete ? <ListSkeleton /> : <EmptyState title="暂无数据" />}
         renderItem={({ item }) => (
           // On phones the list gives its rows to other people, who must not find them busy.
           <RelationRow
@@ -147,7 +147,7 @@ function useRelations(uuid: string, isFollowing: boolean, keyword: string) {
     const answer = await fetchPage(page);
     return { ...answer, data: answer.data && [...rows, ...readRows(answer.data)] };
   };
-  return usePagedList({ uuid, isFollowing, keyword }, load, { keyOf, pageSize: PAGE_SIZE, guests: true });
+  return usePagedList({ uuid, isFollowing, keyword }, load, { keyOf, pageSize: PAGE_SIZE, loadWhenSignedOut: true });
 }
 
 const styles = StyleSheet.create({

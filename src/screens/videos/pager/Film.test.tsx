@@ -1,13 +1,13 @@
 import { act, render } from '@testing-library/react-native';
 import { createVideoThumbnail } from 'react-native-compressor';
 
-import { ImageFile } from '../../../components/base/ImageFile';
+import { BaseImage } from '../../../components/base/BaseImage';
 import { VideoPlayer } from '../../../platform/media/videoPlayer';
 import { Film } from './Film';
 
 jest.mock('react-native-compressor', () => ({ createVideoThumbnail: jest.fn() }));
 jest.mock('../../../platform/media/videoPlayer', () => ({ VideoPlayer: () => null }));
-jest.mock('../../../components/base/ImageFile', () => ({ ImageFile: () => null }));
+jest.mock('../../../components/base/BaseImage', () => ({ BaseImage: () => null }));
 jest.mock('../../../hooks/useScreenSize', () => ({
   ...jest.requireActual<object>('../../../hooks/useScreenSize'),
   useScreenSize: () => ({ width: 390, height: 844 }),
@@ -37,7 +37,7 @@ test.each([
   );
   const shownFit = () => view.UNSAFE_getByType(VideoPlayer).props.fit;
   act(() => view.UNSAFE_getByType(VideoPlayer).props.onSize!(stored));
-  act(() => view.UNSAFE_getByType(ImageFile).props.onLoad(cover));
+  act(() => view.UNSAFE_getByType(BaseImage).props.onLoad(cover));
   expect(shownFit()).toBe('contain');
   await act(async () => tell({ path: '/cache/frame.jpg', size: 1, mime: 'image/jpeg', ...seen }));
   expect(shownFit()).toBe(fit);

@@ -7,10 +7,10 @@ import { AppText } from '../../../components/base/AppText';
 import { Picture } from '../../../components/base/Picture';
 import { Touchable } from '../../../components/base/Touchable';
 import { Icon } from '../../../components/icons/Icon';
-import { colors, radius, space, TOUCH_SIZE } from '../../../components/tokens';
+import { colors, MIN_TOUCH_SIZE, radius, space } from '../../../components/tokens';
 import { useScreenSize } from '../../../hooks/useScreenSize';
-import { onNetworkBack } from '../../../platform/device/network';
-import { useSeenSize } from '../../../platform/media/useSeenSize';
+import { onNetworkReconnect } from '../../../platform/device/network';
+import { useDisplayedVideoSize } from '../../../platform/media/useDisplayedVideoSize';
 import { VideoPlayer } from '../../../platform/media/videoPlayer';
 
 interface Props {
@@ -42,7 +42,7 @@ export function Film({ video, isCurrent, hasPlayer, paused, onPause, readDetail,
   const screen = useScreenSize();
   const [size, setSize] = useState<Size>();
   const [coverSize, setCoverSize] = useState<Size>();
-  const seenSize = useSeenSize(address, size, coverSize);
+  const seenSize = useDisplayedVideoSize(address, size, coverSize);
   const fills = seenSize !== undefined && shareCut(seenSize, screen) < MOST_CUT;
 
   const lookElsewhere = async () => {
@@ -57,13 +57,13 @@ export function Film({ video, isCurrent, hasPlayer, paused, onPause, readDetail,
     askAgain?.();
   };
   const retryAlone = useEffectEvent(retry);
-  useEffect(() => (failed ? onNetworkBack(retryAlone) : undefined), [failed]);
+  useEffect(() => (failed ? onNetworkReconnect(retryAlone) : undefined), [failed]);
 
   return (
     <View style={styles.film}>
       {cover && (
         <>
-          <Picture blurred uri={cover} placeholder={null} style={styles.cover} onSize={setCoverSize} />
+          <Picture blurred uri={cover} placeholder={null} style={styles.cover} onNaturalSize={setCoverSize} />
           <View style={styles.veil} />
         </>
       )}
@@ -79,8 +79,8 @@ export function Film({ video, isCurrent, hasPlayer, paused, onPause, readDetail,
           style={[StyleSheet.absoluteFill, !fills && styles.aboveWords]}
           muted={isSilent}
           // Without a tap just before, some browsers play a film only without its sound, and some not at all.
-          onRefused={() => (isSilent ? onPause(true) : setSilent(true))}
-          onStopped={() => onPause(true)}
+          onAutoplayBlocked={() => (isSilent ? onPause(true) : setSilent(true))}
+          onInterrupted={() => onPause(true)}
           onError={() => void lookElsewhere()}
           onProgress={(position) => setSeconds(Math.floor(position))}
         />
@@ -88,7 +88,7 @@ export function Film({ video, isCurrent, hasPlayer, paused, onPause, readDetail,
       {isCurrent && address && !failed && (
         <Touchable
           accessibilityLabel={lacksSound ? '打开声音' : paused ? '播放' : '暂停'}
-          feel="transparent"
+          pressEffect="transparent"
           style={styles.whole}
           onPress={() => {
             setSilent(false);
@@ -143,25 +143,25 @@ const styles = StyleSheet.create({
   film: { ...StyleSheet.absoluteFill, backgroundColor: colors.darkroom },
   cover: { ...StyleSheet.absoluteFill, backgroundColor: colors.darkroom },
   // Before the film has come, and around one of another shape.
-  veil: { ...StyleSheet.absoluteFill, backgroundColor: colors.filmVeil },
+  veil: { ...StyleSheet.absoluteFill, backgroundColor: colors.videoOverlay },
   // Its lower edge would run through what is said of it.
   aboveWords: { bottom: 240 },
   whole: { ...StyleSheet.absoluteFill, alignItems: 'center', justifyContent: 'center' },
   silent: {
-    minHeight: TOUCH_SIZE,
+    minHeight: MIN_TOUCH_SIZE,
     flexDirection: 'row',
     alignItems: 'center',
     gap: space.s,
     paddingHorizontal: space.l,
     borderRadius: radius.full,
-    backgroundColor: colors.pictureShade,
+    backgroundColor: colors.imageLoadingOverlay,
   },
   failed: {
     alignItems: 'center',
     paddingTop: space.m,
     paddingHorizontal: space.xxl,
     borderRadius: radius.l,
-    backgroundColor: colors.pictureShade,
+    backgroundColor: colors.imageLoadingOverlay,
   },
-  retry: { minHeight: TOUCH_SIZE, flexDirection: 'row', alignItems: 'center', gap: space.xs },
+  retry: { minHeight: MIN_TOUCH_SIZE, flexDirection: 'row', alignItems: 'center', gap: space.xs },
 });

@@ -3,11 +3,11 @@ import { StyleSheet, View } from 'react-native';
 import type { VideoItem } from '../../../api/base/videos';
 import { readText } from '../../../api/core/fields';
 import { AppText } from '../../../components/base/AppText';
-import { Figure } from '../../../components/base/Figure';
 import { Gradient } from '../../../components/base/Gradient';
+import { NumberText } from '../../../components/base/NumberText';
 import { Touchable } from '../../../components/base/Touchable';
-import type { GlyphName } from '../../../components/icons/glyphs';
 import { Icon } from '../../../components/icons/Icon';
+import type { IconName } from '../../../components/icons/iconShapes';
 import { Avatar, initialLetter } from '../../../components/lists/Avatar';
 import { LoadableText } from '../../../components/page/LoadableText';
 import { colors, radius, space } from '../../../components/tokens';
@@ -24,7 +24,7 @@ interface Props {
 
 /** Over the foot of a film: whose it is, what it says, and what can be done with it. */
 export function Overlay({ video, isOwn, actions }: Props) {
-  const { isTight } = useScreenSize();
+  const { isVeryNarrow } = useScreenSize();
   const { isLiked, likes } = actions.likeOf(video);
   const isMarked = actions.isMarked(video);
   const name = readText(video.author) || '用户';
@@ -32,8 +32,8 @@ export function Overlay({ video, isOwn, actions }: Props) {
   return (
     <>
       <Gradient name="filmFoot" pointerEvents="none" style={styles.shade} />
-      <View pointerEvents="box-none" style={[styles.foot, isTight && styles.tightFoot]}>
-        <View pointerEvents="box-none" style={[styles.words, isTight && styles.above]}>
+      <View pointerEvents="box-none" style={[styles.foot, isVeryNarrow && styles.tightFoot]}>
+        <View pointerEvents="box-none" style={[styles.words, isVeryNarrow && styles.above]}>
           <View style={styles.author}>
             <Touchable
               accessibilityLabel={`${name}的主页`}
@@ -51,7 +51,7 @@ export function Overlay({ video, isOwn, actions }: Props) {
           </View>
           {title !== '' && <Caption text={title} />}
         </View>
-        <View style={[styles.column, isTight && styles.row]}>
+        <View style={[styles.column, isVeryNarrow && styles.row]}>
           <Action
             icon="xdianzan_huaban"
             label="点赞"
@@ -97,7 +97,7 @@ function FollowChip({ video, actions }: Pick<Props, 'video' | 'actions'>) {
       accessibilityLabel={followed ? '已关注' : '关注'}
       aria-busy={asking}
       disabled={asking}
-      drawnSize={CHIP}
+      visibleSize={CHIP}
       style={[styles.chip, followed && styles.followed]}
       onPress={() => actions.toggleFollow(author)}
     >
@@ -109,7 +109,7 @@ function FollowChip({ video, actions }: Pick<Props, 'video' | 'actions'>) {
 }
 
 interface ActionProps {
-  icon: GlyphName;
+  icon: IconName;
   label: string;
   /** In the place of the label. */
   count?: string;
@@ -121,7 +121,7 @@ interface ActionProps {
 const Action = ({ icon, label, count, lit, busy, onPress }: ActionProps) => (
   <Touchable
     accessibilityLabel={count ? `${label}，${count}` : label}
-    chosen={lit}
+    selected={lit}
     disabled={busy}
     style={[styles.action, busy && styles.busy]}
     onPress={onPress}
@@ -130,9 +130,9 @@ const Action = ({ icon, label, count, lit, busy, onPress }: ActionProps) => (
       <Icon name={icon} size={32} filled={lit} color={lit ? 'ember' : 'onAccent'} />
     </View>
     {count ? (
-      <Figure size="xs" color="onAccent">
+      <NumberText size="xs" color="onAccent">
         {count}
-      </Figure>
+      </NumberText>
     ) : (
       <AppText kind="caption" strong color="onAccent">
         {label}

@@ -30,7 +30,7 @@ export function ShareVideo({ video, onClose, onBusy }: Props) {
 
   const shared = sharedVideo(offered);
   const count = () => void apiService.shareVideo(offered.id);
-  const thumbnail = () => {
+  const loadThumbnail = () => {
     const cover = readText(offered.cover);
     const known = thumbnails.get(cover) ?? loadShareThumbnail(cover);
     thumbnails.set(cover, known);
@@ -38,7 +38,7 @@ export function ShareVideo({ video, onClose, onBusy }: Props) {
   };
   const toWechat = (scene: ShareScene) => async () => {
     onBusy(true);
-    if (await shareToWechat({ ...shared, thumbnail }, scene)) count();
+    if (await shareToWechat({ ...shared, loadThumbnail }, scene)) count();
     onBusy(false);
   };
   const copy = async () => {
@@ -59,7 +59,7 @@ export function ShareVideo({ video, onClose, onBusy }: Props) {
       visible={video !== undefined}
       title="分享视频"
       hint="选择分享方式"
-      ways={[
+      targets={[
         { label: '微信好友', icon: 'xweixin', onPress: toWechat('session') },
         { label: '微信朋友圈', icon: 'aperture', onPress: toWechat('timeline') },
         { label: '复制链接', icon: 'link', onPress: copy },

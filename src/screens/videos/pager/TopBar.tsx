@@ -6,13 +6,13 @@ import { AppText } from '../../../components/base/AppText';
 import { Touchable } from '../../../components/base/Touchable';
 import { IconButton } from '../../../components/controls/IconButton';
 import { Icon } from '../../../components/icons/Icon';
-import { colors, radius, space, TOUCH_SIZE } from '../../../components/tokens';
+import { colors, MIN_TOUCH_SIZE, radius, space } from '../../../components/tokens';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
 import { useScreenSize } from '../../../hooks/useScreenSize';
 import type { DialogOrigin } from '../../../platform/alerts/dialogOrigin';
 import { showAlert } from '../../../platform/alerts/dialogs';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
-import { askToSignIn, offerSignIn } from '../../../services/session/askToSignIn';
+import { askToSignIn, showSignInDialog } from '../../../services/session/askToSignIn';
 import { useAuth } from '../../../services/session/AuthContext';
 import { currentUserUuid } from '../../../services/session/userUuid';
 
@@ -30,12 +30,12 @@ interface Props {
 export function TopBar({ onRefresh, refreshing, isTab, onExitFullScreen }: Props) {
   const navigation = useAppNavigation();
   const { top } = useSafeAreaInsets();
-  const { isNarrow, isTight } = useScreenSize();
+  const { isNarrow, isVeryNarrow } = useScreenSize();
   const { isLoggedIn } = useAuth();
   const { run } = useOneAtATime();
 
   const openOwn = (name: 'MyVideos' | 'PostVideo', message: string) =>
-    isLoggedIn ? navigation.navigate(name) : offerSignIn(message);
+    isLoggedIn ? navigation.navigate(name) : showSignInDialog(message);
   const openFollowing = async (origin: DialogOrigin) => {
     const uuid = (await currentUserUuid()) || (await apiService.getUserProfile()).data?.uuid;
     if (!uuid) return showAlert({ ...origin, actionName: '我的关注' }, '提示', '用户信息加载中，请稍后重试');
@@ -47,7 +47,7 @@ export function TopBar({ onRefresh, refreshing, isTab, onExitFullScreen }: Props
   return (
     <View
       pointerEvents="box-none"
-      style={[styles.bar, { top: top + space.s }, tight && styles.near, isTight && styles.wraps]}
+      style={[styles.bar, { top: top + space.s }, tight && styles.near, isVeryNarrow && styles.wraps]}
     >
       {!isTab && <IconButton onPicture name="xfanhui" label="返回" onPress={navigation.goBack} />}
       {onExitFullScreen && <IconButton onPicture name="xfanhui" label="退出全屏" onPress={onExitFullScreen} />}
@@ -60,7 +60,7 @@ export function TopBar({ onRefresh, refreshing, isTab, onExitFullScreen }: Props
           onPress={() => openOwn('MyVideos', '查看与管理我的视频请先登录')}
         />
       )}
-      {!isTight && <View pointerEvents="none" style={styles.room} />}
+      {!isVeryNarrow && <View pointerEvents="none" style={styles.room} />}
       <Capsule
         label="我的关注"
         style={tight}
@@ -102,13 +102,13 @@ const styles = StyleSheet.create({
   wraps: { flexWrap: 'wrap' },
   room: { flex: 1 },
   capsule: {
-    height: TOUCH_SIZE,
+    height: MIN_TOUCH_SIZE,
     flexDirection: 'row',
     alignItems: 'center',
     gap: space.xs,
     paddingHorizontal: space.m,
     borderRadius: radius.full,
-    backgroundColor: colors.cameraShade,
+    backgroundColor: colors.cameraOverlay,
   },
   tight: { paddingHorizontal: space.s },
 });

@@ -8,10 +8,10 @@ import {
   type ViewStyle,
 } from 'react-native';
 
-import { Turned } from '../../../components/base/Turned';
+import { PagerPage } from '../../../components/base/PagerPage';
 import { IconButton } from '../../../components/controls/IconButton';
 import { space } from '../../../components/tokens';
-import { MAX_WIDTH } from '../../../hooks/useScreenSize';
+import { MAX_PHONE_WIDTH } from '../../../hooks/useScreenSize';
 
 interface Props {
   count: number;
@@ -37,7 +37,7 @@ export function VerticalPager({ count, page, onPage, renderPage }: Props) {
   // A turned phone has pages of another height. `page` itself may lag behind a quick finger, and is not scrolled to.
   useEffect(() => view.current?.scrollTo({ y: shown.current * height, animated: false }), [height]);
 
-  const isWide = window.width > MAX_WIDTH;
+  const isWide = window.width > MAX_PHONE_WIDTH;
   const [byKeys, setByKeys] = useState(false);
   const turn = (pages: number) => view.current?.scrollTo({ y: (page + pages) * height, animated: true });
 
@@ -60,9 +60,9 @@ export function VerticalPager({ count, page, onPage, renderPage }: Props) {
       >
         {Array.from({ length: count }, (_, index) => (
           // oxlint-disable-next-line react/no-array-index-key -- a page is its place in the column
-          <Turned key={index} inSight={index === page} style={[styles.page, { height }]}>
+          <PagerPage key={index} isCurrent={index === page} style={[styles.page, { height }]}>
             {Math.abs(index - page) <= KEPT_PAGES && renderPage(index)}
-          </Turned>
+          </PagerPage>
         ))}
       </ScrollView>
       {/* A mouse can't swipe, and one notch of its wheel is too little for a page. Fingers find them only in a wide window. */}

@@ -5,7 +5,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import type { VideoItem } from '../../../api/base/videos';
 import { readNumber, readRows, readText } from '../../../api/core/fields';
 import { Gradient } from '../../../components/base/Gradient';
-import { useBarHeight } from '../../../components/navigation/tabBar';
+import { useTabBarHeight } from '../../../components/navigation/tabBar';
 import { LightStatusBar } from '../../../components/page/LightStatusBar';
 import { EmptyState, ErrorState, LoadingOnDark } from '../../../components/page/PageState';
 import { colors } from '../../../components/tokens';
@@ -109,7 +109,7 @@ export function VideoDetail() {
 /** Glides out of the way of the tab bar, and back. */
 function useLift(isLifted: boolean): Animated.Value {
   const { bottom } = useSafeAreaInsets();
-  const barHeight = useBarHeight();
+  const barHeight = useTabBarHeight();
   const target = isLifted ? -barHeight - bottom : 0;
   const [lift] = useState(() => new Animated.Value(target));
   useEffect(() => {

@@ -3,7 +3,7 @@ import { useState } from 'react';
 import { apiService } from '../../../api/ApiService';
 import type { VideoDetail, VideoItem } from '../../../api/base/videos';
 import { readText } from '../../../api/core/fields';
-import { useLatest } from '../../../hooks/useLatest';
+import { useLatestResult } from '../../../hooks/useLatestResult';
 import { useUserScopedState } from '../../../hooks/useUserScopedState';
 import { useAuth } from '../../../services/session/AuthContext';
 
@@ -41,7 +41,7 @@ export function useDetails({ edition, videos, index, user: marksOf }: Shown) {
   const next = [index, index + 1, index - 1]
     .flatMap((each) => videos[each] ?? [])
     .find((video) => !details[keyOf(video.id)] && !hopeless.includes(video.id) && lacks(video))?.id;
-  useLatest(next && !isLoading ? { user, edition, index, id: next } : undefined, ({ id }) => read(id));
+  useLatestResult(next && !isLoading ? { user, edition, index, id: next } : undefined, ({ id }) => read(id));
 
   /** The record with all that is known of it. */
   const complete = (video: VideoItem): VideoItem => {

@@ -1,7 +1,7 @@
 import { apiService } from '../../../api/ApiService';
 import type { VideoItem } from '../../../api/base/videos';
 import { readFlag, readText } from '../../../api/core/fields';
-import { useLatest } from '../../../hooks/useLatest';
+import { useLatestResult } from '../../../hooks/useLatestResult';
 import { useUserScopedState } from '../../../hooks/useUserScopedState';
 import { askToSignIn } from '../../../services/session/askToSignIn';
 import { useAuth } from '../../../services/session/AuthContext';
@@ -17,7 +17,7 @@ export function useFollows(inSight: VideoItem | undefined) {
   const author = readText(inSight?.author_uuid);
   const isUnknown = isLoggedIn && author !== '' && follows[author] === undefined;
   const asked = isUnknown ? { userKey, author } : undefined;
-  const { loading } = useLatest(asked, async ({ author: uuid }, isCurrent) => {
+  const { loading } = useLatestResult(asked, async ({ author: uuid }, isCurrent) => {
     const { success, data } = await apiService.getVideoAuthorProfile(uuid);
     if (isCurrent() && success && data) set(uuid, readFlag(data.is_following));
   });

@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
 
-import { useHiddenTabBar } from '../../../components/navigation/tabBar';
-import { useOnTabs } from '../../../platform/view/onTabs';
+import { useHideTabBar } from '../../../components/navigation/tabBar';
+import { useIsTabBarFocused } from '../../../platform/view/useIsTabBarFocused';
 import { useIsScreenVisible } from '../../../services/navigation/useIsScreenVisible';
 import { useReturns } from './useReturns';
 
@@ -25,8 +25,8 @@ export function useFullScreen(length: number) {
     return () => clearTimeout(timer);
   }, [length, isScreenVisible, subject]);
 
-  const onTabs = useOnTabs();
+  const onTabs = useIsTabBarFocused();
   const isFull = fullFor === subject && !onTabs;
-  const hasBar = useHiddenTabBar(isFull);
+  const hasBar = useHideTabBar(isFull);
   return { isFull, hasBar, enter: () => setFullFor(subject), exit: () => setTurn(turn + 1) };
 }

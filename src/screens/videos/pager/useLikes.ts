@@ -4,7 +4,7 @@ import { apiService } from '../../../api/ApiService';
 import type { VideoDetail, VideoItem } from '../../../api/base/videos';
 import { readFlag, readText } from '../../../api/core/fields';
 import { waitUntilChangeVisible } from '../../../api/core/lastChange';
-import { useLatest } from '../../../hooks/useLatest';
+import { useLatestResult } from '../../../hooks/useLatestResult';
 import { useOptimisticToggles } from '../../../hooks/useOptimisticToggles';
 import { useUserScopedState } from '../../../hooks/useUserScopedState';
 import { appEvents, type LikeChange } from '../../../services/appEvents';
@@ -33,7 +33,7 @@ export function useLikes(
 ) {
   const { isLoggedIn } = useAuth();
   const [changed, change] = useUserScopedState<Record<string, Like>>({});
-  const { wish } = useOptimisticToggles();
+  const { toggle: wish } = useOptimisticToggles();
   const keyOf = (id: string) => `${edition} ${id}`;
 
   const likeOf = (video: VideoItem): Like => {
@@ -51,7 +51,7 @@ export function useLikes(
   const returns = useReturns();
   const presses = useRef(0);
   const isOlder = isLoggedIn && returns > 0;
-  useLatest(isOlder && inSight ? { returns, id: inSight.id } : undefined, async ({ id }, isCurrent) => {
+  useLatestResult(isOlder && inSight ? { returns, id: inSight.id } : undefined, async ({ id }, isCurrent) => {
     const before = presses.current;
     const detail = await readDetail(id);
     if (detail && isCurrent() && before === presses.current) show(id, likeIn(detail));

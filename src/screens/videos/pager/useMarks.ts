@@ -2,10 +2,10 @@ import { useRef } from 'react';
 
 import { apiService } from '../../../api/ApiService';
 import type { VideoItem } from '../../../api/base/videos';
-import { withNoneFallback } from '../../../api/core/ApiResult';
+import { defaultIfNotFound } from '../../../api/core/ApiResult';
 import { readId, readRows, readText, type Id } from '../../../api/core/fields';
 import { waitUntilChangeVisible } from '../../../api/core/lastChange';
-import { useLatest } from '../../../hooks/useLatest';
+import { useLatestResult } from '../../../hooks/useLatestResult';
 import { useOptimisticToggles } from '../../../hooks/useOptimisticToggles';
 import { useUserScopedState } from '../../../hooks/useUserScopedState';
 import { createDialogOrigin } from '../../../platform/alerts/dialogOrigin';
@@ -30,7 +30,7 @@ export function useMarks(edition: number | undefined) {
   const [marks, show] = useUserScopedState<Marks | undefined>(undefined);
   /** The same for what is under way while they change. */
   const newest = useRef(marks);
-  const { wish, pendingValueOf } = useOptimisticToggles();
+  const { toggle: wish, pendingValueOf } = useOptimisticToggles();
   /** What was asked for before a mark has changed is no longer true. */
   const changes = useRef(0);
 
@@ -52,7 +52,7 @@ export function useMarks(edition: number | undefined) {
     await waitUntilChangeVisible();
     const before = changes.current;
     const answer = await apiService.getFavorites({ item_type: 'video', page_size: ALL });
-    const { success, data } = refused ? withNoneFallback(answer, refused) : answer;
+    const { success, data } = refused ? defaultIfNotFound(answer, refused) : answer;
     if (!success || !Array.isArray(data?.list)) return undefined;
     const found: Marks = {};
     for (const { id, item_id } of readRows(data.list)) {
@@ -62,7 +62,7 @@ export function useMarks(edition: number | undefined) {
     return found;
   };
   const isAsked = edition !== undefined && isLoggedIn && isScreenVisible;
-  useLatest(isAsked ? `${userKey} ${edition}` : undefined, async () => void (await load()));
+  useLatestResult(isAsked ? `${userKey} ${edition}` : undefined, async () => void (await load()));
 
   /** Yields why it didn't come about, as does `remove`. */
   const add = async ({ id, title, cover, author, likes, duration, video_url }: VideoItem) => {

@@ -2,11 +2,11 @@ import { act, renderHook, waitFor } from '@testing-library/react-native';
 
 import { apiService } from '../../../api/ApiService';
 import type { VideoItem } from '../../../api/base/videos';
-import { onNetworkBack } from '../../../platform/device/network';
+import { onNetworkReconnect } from '../../../platform/device/network';
 import { useAuth } from '../../../services/session/AuthContext';
 import { useVideoList } from './useVideoList';
 
-jest.mock('../../../platform/device/network', () => ({ onNetworkBack: jest.fn(() => () => {}) }));
+jest.mock('../../../platform/device/network', () => ({ onNetworkReconnect: jest.fn(() => () => {}) }));
 jest.mock('../../../services/session/AuthContext');
 
 const page = (number: number) => {
@@ -25,7 +25,7 @@ test('a page that is asked for a second time in the moment of its arrival comes 
   const { result } = renderHook(() => useVideoList([], 0, true));
   await waitFor(() => expect(result.current.phase).toBe('ready'));
   await act(async () => result.current.turnTo(18));
-  const askAgain = jest.mocked(onNetworkBack).mock.lastCall![0];
+  const askAgain = jest.mocked(onNetworkReconnect).mock.lastCall![0];
   await act(async () => {
     arrive();
     await new Promise(setImmediate);

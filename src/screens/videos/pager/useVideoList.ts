@@ -3,10 +3,10 @@ import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { apiService } from '../../../api/ApiService';
 import type { VideoItem } from '../../../api/base/videos';
 import { readRows, readText } from '../../../api/core/fields';
-import { useLatest } from '../../../hooks/useLatest';
+import { useLatestResult } from '../../../hooks/useLatestResult';
 import { createDialogOrigin, type DialogOrigin } from '../../../platform/alerts/dialogOrigin';
 import { showAlert } from '../../../platform/alerts/dialogs';
-import { onNetworkBack } from '../../../platform/device/network';
+import { onNetworkReconnect } from '../../../platform/device/network';
 import { appEvents } from '../../../services/appEvents';
 import { useAuth } from '../../../services/session/AuthContext';
 
@@ -105,7 +105,7 @@ export function useVideoList(given: VideoItem[], initialIndex: number, isFeed: b
     setState((old) => ({ ...old, pages, more, videos: [...old.videos, ...newRows(added, old.videos)] }));
   };
 
-  useLatest(state.phase === 'loading' && !isLoading ? { isFeed, user } : undefined, () => loadFirst());
+  useLatestResult(state.phase === 'loading' && !isLoading ? { isFeed, user } : undefined, () => loadFirst());
   // Nobody who has just posted something waits for it.
   const renew = useEffectEvent(() => refresh());
   useEffect(() => (isFeed ? appEvents.listen('life:videoFeedRefresh', () => renew()) : undefined), [isFeed]);
@@ -116,7 +116,7 @@ export function useVideoList(given: VideoItem[], initialIndex: number, isFeed: b
   useEffect(() => {
     if (!isNearEnd) return undefined;
     loadOn(index);
-    return onNetworkBack(() => loadOn(index));
+    return onNetworkReconnect(() => loadOn(index));
   }, [isNearEnd, index]);
 
   return {

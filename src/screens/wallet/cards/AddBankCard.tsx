@@ -7,7 +7,7 @@ import { AppText } from '../../../components/base/AppText';
 import { Tag } from '../../../components/controls/Badge';
 import { Button } from '../../../components/controls/Button';
 import { FieldNote } from '../../../components/controls/FieldNote';
-import { plainPhone } from '../../../components/controls/PhoneField';
+import { normalizePhoneNumber } from '../../../components/controls/PhoneField';
 import { TextField } from '../../../components/controls/TextField';
 import { LoadedContent } from '../../../components/page/LoadedContent';
 import { Screen } from '../../../components/page/Screen';
@@ -20,7 +20,7 @@ import { CardNumberField } from '../../../domains/money/bankAccount/CardNumberFi
 import { NO_ACCOUNT, useBankAccount } from '../../../domains/money/bankAccount/useBankAccount';
 import { FormTip } from '../../../domains/money/FormTip';
 import { useHolder } from '../../../domains/money/useHolder';
-import { useAnswer } from '../../../hooks/useChoice';
+import { useReturnChoice } from '../../../hooks/useChooserScreen';
 import { useForm } from '../../../hooks/useForm';
 import { showAlertAndWait } from '../../../platform/alerts/dialogs';
 import { showUnlessDone } from '../../../services/exactlyOnce/showUnlessDone';
@@ -34,9 +34,9 @@ const digitsOf = (cardNumber: string) => cardNumber.replace(/\s/g, '');
 /** Binds a debit card to which the consumer can withdraw. */
 export function AddBankCard() {
   const holder = useHolder();
-  const { answer } = useAnswer('AddBankCard');
+  const { returnChoice } = useReturnChoice('AddBankCard');
   const { realName = '', idCard = '' } = holder.data ?? {};
-  const { values, change, field, mark, busy, submit } = useForm({ kind: 'bank card', of: 'new' }, EMPTY, {
+  const { values, change, field, errorProps, busy, submit } = useForm({ kind: 'bank card', recordId: 'new' }, EMPTY, {
     check: (filled) => {
       const digits = digitsOf(filled.cardNumber);
       return [
@@ -79,7 +79,7 @@ export function AddBankCard() {
         async (bound, origin) => {
           if (showUnlessDone(bound, origin)) return false;
           await showAlertAndWait(origin, '添加成功', '银行卡已通过验证，可以用于提现。', [{ text: '确定' }]);
-          void answer(bound.data && shownCard(bound.data));
+          void returnChoice(bound.data && shownCard(bound.data));
           return true;
         },
         origin,
@@ -88,21 +88,21 @@ export function AddBankCard() {
 
   return (
     <Screen
-      resting={busy}
-      ground="card"
-      header={<ScreenHeader clear title="添加银行卡" />}
+      fieldsLocked={busy}
+      background="card"
+      header={<ScreenHeader transparent title="添加银行卡" />}
       footer={
         holder.data && (
           <Button
             label={busy ? '提交中...' : '提交'}
             busy={busy}
-            early={!bankName || !cardNumber || !isBranchKnown}
+            incomplete={!bankName || !cardNumber || !isBranchKnown}
             onPress={() => void handleSubmit()}
           />
         )
       }
     >
-      <LoadedContent of={holder} skeleton={<FormSkeleton label="加载实名信息..." />}>
+      <LoadedContent screenData={holder} skeleton={<FormSkeleton label="加载实名信息..." />}>
         {() => (
           <View style={styles.form}>
             <FormTip text="请确保银行卡信息准确无误，持卡人姓名必须与实名认证姓名一致。开户银行可搜索连连银行库或手动填写；有编码时一并提交。提交后将进行三要素验证。" />
@@ -110,18 +110,18 @@ export function AddBankCard() {
               label="持卡人姓名"
               placeholder={idCard ? '已从实名认证带出' : '请先完成实名认证'}
               disabled={Boolean(idCard)}
-              end={idCard ? <Mark label="已实名" /> : undefined}
+              endContent={idCard ? <Mark label="已实名" /> : undefined}
               {...field('name')}
               value={name}
             />
-            <BankField required of={account} {...mark('bankName')} />
+            <BankField required of={account} {...errorProps('bankName')} />
             <Hinted hint={inUse === 'number' && '请输入16-19位银行卡号'}>
               <CardNumberField
                 required
                 of={account}
                 placeholder="请输入银行卡号"
                 {...using('number')}
-                {...mark('cardNumber')}
+                {...errorProps('cardNumber')}
               />
             </Hinted>
             <View style={styles.kind}>
@@ -134,7 +134,7 @@ export function AddBankCard() {
               required
               of={account}
               hint="不同地区网点联行号不同；列表无网点时可手填"
-              {...mark('cnapsCode')}
+              {...errorProps('cnapsCode')}
             />
             <Hinted hint={inUse === 'phone' && '用于接收银行验证码；绑卡验证仅需银行卡号、姓名、身份证号'}>
               <TextField
@@ -143,7 +143,7 @@ export function AddBankCard() {
                 placeholder="请输入预留手机号"
                 inputMode="tel"
                 {...field('phone')}
-                onChangeText={(text) => change({ phone: plainPhone(text) })}
+                onChangeText={(text) => change({ phone: normalizePhoneNumber(text) })}
               />
             </Hinted>
           </View>

@@ -8,13 +8,13 @@ import { AppText } from '../../../components/base/AppText';
 import { Button } from '../../../components/controls/Button';
 import { IconButton } from '../../../components/controls/IconButton';
 import { Icon } from '../../../components/icons/Icon';
-import { PaymentSheet } from '../../../components/layers/PaymentSheet';
+import { PaymentPasswordPrompt } from '../../../components/layers/PaymentPasswordPrompt';
 import { LoadedContent } from '../../../components/page/LoadedContent';
 import { EmptyState } from '../../../components/page/PageState';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { CardsSkeleton } from '../../../components/page/Skeleton';
-import { BESIDE_PICTURE, colors, radius, space } from '../../../components/tokens';
+import { colors, radius, space, TEXT_BESIDE_IMAGE } from '../../../components/tokens';
 import { useReveal } from '../../../domains/money/useReveal';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
 import { useScreenData } from '../../../hooks/useScreenData';
@@ -30,11 +30,11 @@ const mayAdd = ({ status }: RealnameAuthStatus) => ['success', 'pending'].includ
 /** The cards to which the signed-in consumer withdraws money. */
 export function BankCard() {
   const navigation = useAppNavigation();
-  const realName = useScreenData(apiService.getRealnameAuthStatus, { none: 'failed', refused: NO_RECORD });
+  const realName = useScreenData(apiService.getRealnameAuthStatus, { whenEmpty: 'failed', whenRefused: NO_RECORD });
   /** Undefined while nobody knows. */
   const isVerified = realName.data && mayAdd(realName.data);
   // The note on it stands above the cards, and comes with them.
-  const isTold = Boolean(realName.data || realName.failure || realName.signedOut);
+  const isTold = Boolean(realName.data || realName.failure || realName.isSignedOut);
   const cards = useBankCards();
   const reveal = useReveal(checkFor);
 
@@ -43,7 +43,7 @@ export function BankCard() {
   const handleAddCard = () =>
     run(async (origin) => {
       // They may have come back from there a moment ago.
-      const newest = isVerified ? undefined : await realName.read();
+      const newest = isVerified ? undefined : await realName.loadNow();
       if (newest?.requiresLogin || !navigation.isFocused()) return;
       const data = newest?.data ?? realName.data;
       if (!data) return showAlert(origin, '提示', newest?.message || REQUEST_FAILED_MESSAGE);
@@ -69,7 +69,7 @@ export function BankCard() {
         />
       }
     >
-      <LoadedContent of={isTold ? cards.data : { ...cards.data, data: undefined }} skeleton={<CardsSkeleton />}>
+      <LoadedContent screenData={isTold ? cards.data : { ...cards.data, data: undefined }} skeleton={<CardsSkeleton />}>
         {() => (
           <>
             {isVerified === false && <Unverified onPress={goToVerification} />}
@@ -99,7 +99,7 @@ export function BankCard() {
           </>
         )}
       </LoadedContent>
-      <PaymentSheet
+      <PaymentPasswordPrompt
         visible={Boolean(reveal.asked)}
         title="输入支付密码以查看卡号"
         purpose={reveal.asked ? `${reveal.asked.bankName} ${maskedNumberOf(reveal.asked)}` : ''}
@@ -118,7 +118,7 @@ const checkFor = async (password: string, { id }: Card) => {
 const Unverified = ({ onPress }: { onPress: () => void }) => (
   <View style={styles.notice}>
     <Icon name="xjinggao" size={22} color="warning" />
-    <View style={BESIDE_PICTURE}>
+    <View style={TEXT_BESIDE_IMAGE}>
       <AppText strong>未实名认证</AppText>
       <AppText kind="small" color="textSoft">
         完成实名认证后可添加银行卡

@@ -5,7 +5,7 @@ import { readFlag, readText } from '../../../api/core/fields';
 import { AppText } from '../../../components/base/AppText';
 import { Touchable } from '../../../components/base/Touchable';
 import { Icon } from '../../../components/icons/Icon';
-import { TOUCH_SIZE } from '../../../components/tokens';
+import { MIN_TOUCH_SIZE } from '../../../components/tokens';
 import { BankCardFace } from '../../../domains/money/BankCardFace';
 import { CardAction, CardTile } from '../../../domains/money/CardTile';
 import { copyText } from '../../../services/copyText';
@@ -70,7 +70,7 @@ export function ConsumerCard({ card, revealed, busy, onShow, onHide, onMakeDefau
 const styles = StyleSheet.create({
   copy: {
     alignSelf: 'flex-start',
-    height: TOUCH_SIZE,
+    height: MIN_TOUCH_SIZE,
     flexDirection: 'row',
     alignItems: 'center',
     gap: 6,

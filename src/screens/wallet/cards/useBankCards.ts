@@ -2,7 +2,7 @@ import type { BankCard } from '../../../api/account/bankCards';
 import { apiService } from '../../../api/ApiService';
 import { readRows } from '../../../api/core/fields';
 import { isSameCard, useCards, type CardKeeper } from '../../../domains/money/useCards';
-import { useChoice } from '../../../hooks/useChoice';
+import { useChooserScreen } from '../../../hooks/useChooserScreen';
 
 const CONSUMERS: CardKeeper<BankCard> = {
   list: apiService.getBankCardList,
@@ -14,9 +14,9 @@ const CONSUMERS: CardKeeper<BankCard> = {
 /** The consumer's cards. A new one stands among them at once, also when the platform's next list doesn't come. */
 export function useBankCards() {
   const cards = useCards(CONSUMERS);
-  const add = useChoice('AddBankCard', (added) => {
+  const add = useChooserScreen('AddBankCard', (added) => {
     if (!added) return;
-    cards.data.change((data) => {
+    cards.data.setData((data) => {
       const list = readRows(data?.list);
       // The platform knows more of it.
       return list.some(isSameCard(added)) ? data : { ...data, list: [...list, added] };

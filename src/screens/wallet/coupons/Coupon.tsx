@@ -3,17 +3,17 @@ import { StyleSheet, View } from 'react-native';
 
 import type { CouponLedgerRecord } from '../../../api/account/coupons';
 import { apiService } from '../../../api/ApiService';
-import { keyOfAll, readText } from '../../../api/core/fields';
+import { compositeKeyOf, readText } from '../../../api/core/fields';
 import { AppText } from '../../../components/base/AppText';
 import { ChipRow } from '../../../components/controls/Chip';
 import { IconButton } from '../../../components/controls/IconButton';
-import { Segments } from '../../../components/controls/Segments';
+import { SegmentedControl } from '../../../components/controls/SegmentedControl';
 import { Icon } from '../../../components/icons/Icon';
-import { PeriodSheet } from '../../../components/layers/PeriodSheet';
-import { LedgerRow } from '../../../components/lists/LedgerRow';
-import { PagedList } from '../../../components/lists/PagedList';
+import { DateRangeSheet } from '../../../components/layers/DateRangeSheet';
+import { PagedListView } from '../../../components/lists/PagedListView';
 import { PeriodChips } from '../../../components/lists/PeriodChips';
-import { SumCard } from '../../../components/lists/SumCard';
+import { TotalsCard } from '../../../components/lists/TotalsCard';
+import { TransactionRow } from '../../../components/lists/TransactionRow';
 import { ColouredHeader } from '../../../components/page/ColouredHeader';
 import { EmptyState, SignedOutState } from '../../../components/page/PageState';
 import { Screen } from '../../../components/page/Screen';
@@ -21,7 +21,7 @@ import { ListSkeleton } from '../../../components/page/Skeleton';
 import { gradients, space } from '../../../components/tokens';
 import { HeldCoupons } from '../../../domains/money/HeldCoupons';
 import { useConsumerAccount } from '../../../hooks/useConsumerAccount';
-import { usePeriod } from '../../../hooks/usePeriod';
+import { usePeriodFilter } from '../../../hooks/usePeriodFilter';
 import { useScreenData } from '../../../hooks/useScreenData';
 import { useWholeList } from '../../../hooks/useWholeList';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
@@ -47,21 +47,22 @@ type Type = (typeof TYPES)[number]['key'];
 const PERIODS = ['all', '1month', '3months', '6months'] as const;
 const PAGE_SIZE = 100;
 const DEBT_LIMIT_MS = 1000;
-const keyOf = ({ id, type, bizType, time, amount }: CouponLedgerRecord) => keyOfAll(id, type, bizType, time, amount);
+const keyOf = ({ id, type, bizType, time, amount }: CouponLedgerRecord) =>
+  compositeKeyOf(id, type, bizType, time, amount);
 
 /** The consumer's coupons: how many there are, and every one that came or went. */
 export function Coupon() {
   const navigation = useAppNavigation();
   const { account, failure } = useConsumerAccount();
   const [type, setType] = useState<Type>('all');
-  const period = usePeriod(PERIODS);
+  const period = usePeriodFilter(PERIODS);
   const [choosingDays, setChoosingDays] = useState(false);
   const ledger = useWholeList(
     { type },
     (wanted, page) => apiService.getCouponLedger({ ...wanted, page, pageSize: PAGE_SIZE }),
-    { pageSize: PAGE_SIZE, countsPage: true, keyOf, refused: 'none' },
+    { pageSize: PAGE_SIZE, totalMayBePageCount: true, keyOf, whenRefused: 'none' },
   );
-  const debt = useScreenData(apiService.getCouponClawbackDebtSummary, { none: {} });
+  const debt = useScreenData(apiService.getCouponClawbackDebtSummary, { whenEmpty: {} });
   const hasCome = ledger.phase !== 'loading';
   const [hasWaited, setWaited] = useState(false);
   useEffect(() => {
@@ -77,7 +78,7 @@ export function Coupon() {
     ledger.refresh();
   };
   // Without an end: what has just come in may bear the platform's next day.
-  const records = recordsWithin(ledger.items, period.picked ?? { first: period.days().first }).filter(
+  const records = recordsWithin(ledger.items, period.customDays ?? { first: period.days().first }).filter(
     (record) => type === 'all' || record.type === type,
   );
   const openRecord = (record: CouponLedgerRecord) =>
@@ -87,7 +88,7 @@ export function Coupon() {
 
   const head = (
     <View style={styles.head}>
-      <CouponBalance account={account} coming={!account && !failure} />
+      <CouponBalance account={account} isLoading={!account && !failure} />
       <HeldCoupons onReturned={ledger.refresh} />
       <Ways />
       <View style={styles.notice}>
@@ -106,21 +107,21 @@ export function Coupon() {
               </AppText>
               <IconButton name="filter" size={22} label="选择时间范围" onPress={() => setChoosingDays(true)} />
             </View>
-            <Segments small label="类型" choices={TYPES} chosen={type} onChoose={setType} />
-            <PeriodChips of={period} />
+            <SegmentedControl small label="类型" options={TYPES} selectedKey={type} onSelect={setType} />
+            <PeriodChips filter={period} />
           </View>
-          <Totals type={type} coming={ledger.coming} records={ledger.complete ? records : undefined} />
+          <Totals type={type} coming={ledger.isLoading} records={ledger.complete ? records : undefined} />
         </>
       )}
     </View>
   );
 
   return (
-    <Screen scroll={false} header={<ColouredHeader ground={gradients.shop[0]} title="消费券" />}>
-      {ledger.signedOut ? (
+    <Screen scroll={false} header={<ColouredHeader background={gradients.shop[0]} title="消费券" />}>
+      {ledger.isSignedOut ? (
         <SignedOutState />
       ) : (
-        <PagedList
+        <PagedListView
           inCard
           list={{
             ...ledger,
@@ -130,12 +131,12 @@ export function Coupon() {
           }}
           keyOf={keyOf}
           renderItem={({ item, index }) => (
-            <LedgerRow
-              of="coupons"
+            <TransactionRow
+              currency="coupons"
               title={getCouponRecordDisplayDescription(item)}
               amount={signedAmount(item)}
               time={readText(item.time)}
-              last={index === records.length - 1}
+              isLast={index === records.length - 1}
               onPress={() => openRecord(item)}
             />
           )}
@@ -144,12 +145,12 @@ export function Coupon() {
           empty={<EmptyState drawingWidth={180} title="暂无记录" />}
         />
       )}
-      <PeriodSheet of={period} visible={choosingDays} onClose={() => setChoosingDays(false)}>
+      <DateRangeSheet filter={period} visible={choosingDays} onClose={() => setChoosingDays(false)}>
         <AppText strong>类型筛选</AppText>
         <ChipRow>
-          <Segments small label="类型" choices={TYPES} chosen={type} onChoose={setType} />
+          <SegmentedControl small label="类型" options={TYPES} selectedKey={type} onSelect={setType} />
         </ChipRow>
-      </PeriodSheet>
+      </DateRangeSheet>
     </Screen>
   );
 }
@@ -165,11 +166,11 @@ function Totals({ type, coming, records }: TotalsProps) {
   const income = { label: '收入合计', value: records && sumOf(records, 'income'), color: 'success' as const };
   const expense = { label: '支出合计', value: records && -sumOf(records, 'expense'), color: 'danger' as const };
   return (
-    <SumCard
+    <TotalsCard
       title="合计统计"
-      coming={coming}
+      isLoading={coming}
       unit="¥"
-      sums={[...(type === 'expense' ? [] : [income]), ...(type === 'income' ? [] : [expense])]}
+      totals={[...(type === 'expense' ? [] : [income]), ...(type === 'income' ? [] : [expense])]}
     />
   );
 }

@@ -2,57 +2,58 @@ import { StyleSheet, View } from 'react-native';
 
 import type { ConsumerAccount } from '../../../api/account/profile';
 import { AppText } from '../../../components/base/AppText';
-import { Figure } from '../../../components/base/Figure';
 import { Gradient } from '../../../components/base/Gradient';
-import { HiddenFigures, HideButton, useHidden } from '../../../components/figures/HiddenFigures';
-import { Money } from '../../../components/figures/Money';
-import { TearLine } from '../../../components/lists/TearLine';
+import { NumberText } from '../../../components/base/NumberText';
+import { Amount } from '../../../components/figures/Amount';
+import { HideableAmounts, HideAmountsButton, useAreAmountsHidden } from '../../../components/figures/HideableAmounts';
+import { TicketDivider } from '../../../components/lists/TicketDivider';
 import { colors, radius, shadow, space } from '../../../components/tokens';
 
 interface Props {
   account: ConsumerAccount | null;
   /** It is on its way. */
-  coming: boolean;
+  isLoading: boolean;
 }
 
 /** What somebody owns, on coupon paper that lies over the coloured head of the page. */
-export const CouponBalance = ({ account, coming }: Props) => (
-  <HiddenFigures>
+export const CouponBalance = ({ account, isLoading }: Props) => (
+  <HideableAmounts>
     <View>
       <Gradient name="shop" style={styles.ground} />
       <View style={styles.ticket}>
         <View style={styles.head}>
           <AppText kind="title">可用消费券</AppText>
-          <HideButton />
+          <HideAmountsButton />
         </View>
         <View style={styles.usable}>
-          <Usable coming={coming} value={account?.coupon_balance} />
+          <Usable isLoading={isLoading} value={account?.coupon_balance} />
         </View>
         <View style={styles.tear}>
-          <TearLine color="ticketLine" />
+          <TicketDivider color="ticketLine" />
         </View>
         <View style={styles.totals}>
-          <Total label="累计订单金额" coming={coming} value={account?.consumed_amount} />
-          <Total label="历史消费券总额" coming={coming} value={account?.returned_amount} />
+          <Total label="累计订单金额" isLoading={isLoading} value={account?.consumed_amount} />
+          <Total label="历史消费券总额" isLoading={isLoading} value={account?.returned_amount} />
         </View>
       </View>
     </View>
-  </HiddenFigures>
+  </HideableAmounts>
 );
 
 interface SumProps {
-  coming: boolean;
+  isLoading: boolean;
   value: number | undefined;
 }
 
-const Usable = (sum: SumProps) => (useHidden() ? <Figure size="l">*****</Figure> : <Money size="l" unit="" {...sum} />);
+const Usable = (sum: SumProps) =>
+  useAreAmountsHidden() ? <NumberText size="l">*****</NumberText> : <Amount size="l" unit="" {...sum} />;
 
 const Total = ({ label, ...sum }: SumProps & { label: string }) => (
   <View style={styles.total}>
     <AppText kind="caption" color="textSoft">
       {label}
     </AppText>
-    <Money unit="" {...sum} />
+    <Amount unit="" {...sum} />
   </View>
 );
 

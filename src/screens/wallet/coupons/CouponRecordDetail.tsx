@@ -1,5 +1,5 @@
 import { readText } from '../../../api/core/fields';
-import { RecordReceipt } from '../../../components/lists/RecordReceipt';
+import { TransactionReceipt } from '../../../components/lists/TransactionReceipt';
 import { EmptyState } from '../../../components/page/PageState';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
@@ -20,11 +20,11 @@ export function CouponRecordDetail() {
 
   return (
     <Screen header={header}>
-      <RecordReceipt
+      <TransactionReceipt
         amount={signedAmount(record)}
         isIncome={isIncome(record)}
-        income="收入"
-        facts={[
+        incomeLabel="收入"
+        details={[
           ['订单号', record.orderNo],
           ['消费商家', record.shopName],
           ['用户昵称', record.consumerNickname],

@@ -2,8 +2,8 @@ import { StyleSheet, View } from 'react-native';
 
 import { AppText } from '../../../components/base/AppText';
 import { Touchable } from '../../../components/base/Touchable';
-import type { GlyphName } from '../../../components/icons/glyphs';
-import { LitIcon, type Light } from '../../../components/icons/LitIcon';
+import type { IconName } from '../../../components/icons/iconShapes';
+import { IconWithCircle, type PastelColor } from '../../../components/icons/IconWithCircle';
 import { colors, radius, space } from '../../../components/tokens';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 
@@ -31,16 +31,16 @@ export function Ways() {
 }
 
 interface WayProps {
-  icon: GlyphName;
-  light: Light;
+  icon: IconName;
+  light: PastelColor;
   label: string;
   note: string;
   onPress: () => void;
 }
 
 const Way = ({ icon, light, label, note, onPress }: WayProps) => (
-  <Touchable feel="shrink" style={styles.way} onPress={onPress}>
-    <LitIcon name={icon} size={28} light={light} strokeWidth={1.75} />
+  <Touchable pressEffect="shrink" style={styles.way} onPress={onPress}>
+    <IconWithCircle name={icon} size={28} circleColor={light} strokeWidth={1.75} />
     <View>
       <AppText strong>{label}</AppText>
       <AppText kind="caption" color="textSoft" numberOfLines={2}>

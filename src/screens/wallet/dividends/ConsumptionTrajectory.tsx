@@ -26,7 +26,7 @@ export function ConsumptionTrajectory() {
         </>
       }
     >
-      <LoadedContent of={pools} skeleton={<CardsSkeleton />}>
+      <LoadedContent screenData={pools} skeleton={<CardsSkeleton />}>
         {(list) =>
           list.length === 0 ? (
             <EmptyState title="暂无有效分红池数据" />

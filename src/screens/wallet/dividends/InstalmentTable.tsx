@@ -2,7 +2,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { AppText } from '../../../components/base/AppText';
 import { Card } from '../../../components/base/Card';
-import { Money } from '../../../components/figures/Money';
+import { Amount } from '../../../components/figures/Amount';
 import { colors, space } from '../../../components/tokens';
 import { useScreenSize } from '../../../hooks/useScreenSize';
 import { formatYuan, toCents } from '../../../services/formats/money';
@@ -13,7 +13,7 @@ export function InstalmentTable({ instalments }: { instalments: Instalment[] }) 
   const { isNarrow } = useScreenSize();
   const Line = isNarrow ? NamedLine : ColumnLine;
   return (
-    <Card flush style={styles.table}>
+    <Card unpadded style={styles.table}>
       {!isNarrow && (
         <View style={styles.head}>
           <Cell column="period" word="期数" />
@@ -93,7 +93,7 @@ const Actual = ({ expected, actual, paidAt }: Pick<Instalment, 'expected' | 'act
     </AppText>
   ) : (
     <>
-      <Money color={toCents(actual) < toCents(expected) ? 'danger' : 'success'} value={actual} />
+      <Amount color={toCents(actual) < toCents(expected) ? 'danger' : 'success'} value={actual} />
       {paidAt && (
         <AppText kind="caption" color="textFaint" style={[styles.digits, styles.right]}>
           {paidAt}

@@ -4,14 +4,14 @@ import { apiService } from '../../../api/ApiService';
 import { readNumber, readRows, readText } from '../../../api/core/fields';
 import { AppText } from '../../../components/base/AppText';
 import { Touchable } from '../../../components/base/Touchable';
-import { Money } from '../../../components/figures/Money';
-import { Periods } from '../../../components/figures/Periods';
+import { Amount } from '../../../components/figures/Amount';
+import { InstalmentProgress } from '../../../components/figures/InstalmentProgress';
 import { Icon } from '../../../components/icons/Icon';
 import { ErrorCard, SignedOutState } from '../../../components/page/PageState';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { ListSkeleton } from '../../../components/page/Skeleton';
-import { colors, radius, space, TOUCH_SIZE } from '../../../components/tokens';
+import { colors, MIN_TOUCH_SIZE, radius, space } from '../../../components/tokens';
 import { CyanCard } from '../../../domains/money/CyanCard';
 import { useScreenData } from '../../../hooks/useScreenData';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
@@ -64,18 +64,18 @@ export function OrderDividendSchedule() {
             <AppText kind="small" color="onDark">
               分红权合计
             </AppText>
-            <Money size="l" color="onAccent" value={total} />
+            <Amount size="l" color="onAccent" value={total} />
           </View>
           {amount !== null && (
             <View style={styles.amount}>
               <AppText kind="small" color="onDark">
                 订单金额
               </AppText>
-              <Money color="onAccent" value={amount} />
+              <Amount color="onAccent" value={amount} />
             </View>
           )}
         </View>
-        <Periods onCyan paid={paid} total={instalments.length} />
+        <InstalmentProgress onCyan paid={paid} total={instalments.length} />
         {orderId !== '' && (
           <GoodsButton orderId={orderId} orderNumber={readText(params.orderNumber)} isMerchant={isMerchant} />
         )}
@@ -83,7 +83,7 @@ export function OrderDividendSchedule() {
       <AppText kind="small" color="textSoft" style={styles.tip}>
         {isMerchant ? '设置的线下订单积分比越高，分红金额越高' : '在Lumora合作商家扫码买单都有订单分红权限'}
       </AppText>
-      {schedule.signedOut ? (
+      {schedule.isSignedOut ? (
         <SignedOutState />
       ) : schedule.data === undefined && !schedule.failure ? (
         <ListSkeleton />
@@ -137,14 +137,14 @@ const styles = StyleSheet.create({
   },
   amount: { alignItems: 'flex-end' },
   goods: {
-    height: TOUCH_SIZE,
+    height: MIN_TOUCH_SIZE,
     flexDirection: 'row',
     alignItems: 'center',
     justifyContent: 'center',
     gap: space.xs,
     marginTop: space.l,
     borderRadius: radius.full,
-    backgroundColor: colors.cyanShade,
+    backgroundColor: colors.onCyanOverlay,
   },
   tip: { marginVertical: -space.xs, marginHorizontal: space.xs },
 });

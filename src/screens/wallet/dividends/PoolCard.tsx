@@ -1,12 +1,12 @@
 import { StyleSheet, View } from 'react-native';
 
 import { AppText } from '../../../components/base/AppText';
-import { Figure } from '../../../components/base/Figure';
+import { NumberText } from '../../../components/base/NumberText';
 import { Touchable } from '../../../components/base/Touchable';
-import { HelpDialog } from '../../../components/figures/HelpTip';
-import { Money } from '../../../components/figures/Money';
+import { Amount } from '../../../components/figures/Amount';
+import { HelpButton } from '../../../components/figures/HelpButton';
 import { Icon } from '../../../components/icons/Icon';
-import { colors, radius, space, TOUCH_SIZE } from '../../../components/tokens';
+import { colors, MIN_TOUCH_SIZE, radius, space } from '../../../components/tokens';
 import { CyanCard } from '../../../domains/money/CyanCard';
 import { DividendRightTip, NothingExpectedTip, WeightTip } from '../../../domains/money/poolTips';
 import type { Pool } from '../../../domains/money/usePools';
@@ -34,7 +34,7 @@ export const PoolCard = ({ pool, onOpenOrders }: { pool: Pool; onOpenOrders: () 
     <View style={styles.plate}>
       <View style={styles.countdown}>
         <AppText kind="small">下次结算倒计时</AppText>
-        <HelpDialog
+        <HelpButton
           title="分红规则说明"
           text="分红按时间结算：周一至周五每日12:00和18:00各结算一次，周末暂停；每次按当前分红池金额进行分配。"
         />
@@ -45,7 +45,7 @@ export const PoolCard = ({ pool, onOpenOrders }: { pool: Pool; onOpenOrders: () 
       <View style={styles.facts}>
         <View style={styles.line}>
           <AppText color="textSoft">分红权</AppText>
-          <Money value={pool.dividendRight} />
+          <Amount value={pool.dividendRight} />
           <DividendRightTip />
         </View>
         <Fact label="当前池" value={groupedYuan(pool.amount)} />
@@ -58,7 +58,7 @@ export const PoolCard = ({ pool, onOpenOrders }: { pool: Pool; onOpenOrders: () 
         </AppText>
         <View style={styles.sums}>
           <View style={styles.line}>
-            <Money size="l" color="accentText" value={pool.expected} />
+            <Amount size="l" color="accentText" value={pool.expected} />
             <NothingExpectedTip pool={pool} />
           </View>
           <View style={styles.line}>
@@ -113,7 +113,7 @@ const Fact = ({ label, value }: FactProps) => (
 function SettlementCountdown() {
   const now = useNow();
   const left = getNextSettlementTime(now) - now;
-  return <Figure color="accentText">{left < 1000 ? '即将结算' : countdownText(left, 'always')}</Figure>;
+  return <NumberText color="accentText">{left < 1000 ? '即将结算' : countdownText(left, 'always')}</NumberText>;
 }
 
 const styles = StyleSheet.create({
@@ -156,7 +156,7 @@ const styles = StyleSheet.create({
     backgroundColor: colors.warningSoft,
   },
   orders: {
-    height: TOUCH_SIZE,
+    height: MIN_TOUCH_SIZE,
     flexDirection: 'row',
     alignItems: 'center',
     justifyContent: 'center',

@@ -4,13 +4,13 @@ import type { OfflineOrder } from '../../../api/account/offlineOrders';
 import { readFlag, readText } from '../../../api/core/fields';
 import { AppText } from '../../../components/base/AppText';
 import { Card } from '../../../components/base/Card';
-import { Figure } from '../../../components/base/Figure';
+import { NumberText } from '../../../components/base/NumberText';
 import { Touchable } from '../../../components/base/Touchable';
 import { TextLink } from '../../../components/controls/TextLink';
-import { Money } from '../../../components/figures/Money';
-import { Periods } from '../../../components/figures/Periods';
+import { Amount } from '../../../components/figures/Amount';
+import { InstalmentProgress } from '../../../components/figures/InstalmentProgress';
 import { Icon } from '../../../components/icons/Icon';
-import { TearLine } from '../../../components/lists/TearLine';
+import { TicketDivider } from '../../../components/lists/TicketDivider';
 import { colors, space } from '../../../components/tokens';
 import { SlipFact, SlipLabel } from '../../../domains/money/SlipFact';
 import {
@@ -36,8 +36,8 @@ export function OfflineOrderCard({ order, onPress, onOpenSchedule }: Props) {
   const ended = hasDividendEnded(order);
   const unpaid = unpaidWord(order);
   return (
-    <Card flush style={styles.card}>
-      <Touchable feel="background" style={styles.order} onPress={onPress}>
+    <Card unpadded style={styles.card}>
+      <Touchable pressEffect="background" style={styles.order} onPress={onPress}>
         <View style={styles.head}>
           <Icon name="xsaoyisao" size={20} />
           <AppText kind="title" numberOfLines={2} style={styles.fill}>
@@ -53,28 +53,28 @@ export function OfflineOrderCard({ order, onPress, onOpenSchedule }: Props) {
         <SlipFact label="支付方式" value={methodOf(order)} />
         <View style={styles.sum}>
           <SlipLabel text={unpaid ? '订单金额' : '支付金额'} />
-          <Money size="m" value={order.amount} />
+          <Amount size="m" value={order.amount} />
         </View>
       </Touchable>
       {!unpaid && (
         <>
-          <TearLine />
+          <TicketDivider />
           <View style={styles.dividend}>
             <View style={styles.sum}>
               <SlipLabel text="分红权" />
               <View style={styles.fill}>
-                <Money size="m" color="accentText" value={consumerDividendRightYuan(order)} />
+                <Amount size="m" color="accentText" value={consumerDividendRightYuan(order)} />
                 <AppText kind="small" color="textFaint" style={styles.digits}>
                   {dividendFormula(order)}
                 </AppText>
               </View>
             </View>
-            <Periods paid={paid} />
+            <InstalmentProgress paid={paid} />
             <View style={styles.periods}>
               <AppText kind="small" color="textSoft">
-                已分红期数 <Figure size="xs">{paid}</Figure> 期
+                已分红期数 <NumberText size="xs">{paid}</NumberText> 期
               </AppText>
-              {!readFlag(order.isRefunded) && <TextLink arrow label="查看订单分红" onPress={onOpenSchedule} />}
+              {!readFlag(order.isRefunded) && <TextLink hasArrow label="查看订单分红" onPress={onOpenSchedule} />}
             </View>
           </View>
         </>

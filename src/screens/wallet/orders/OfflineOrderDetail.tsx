@@ -6,7 +6,7 @@ import { readFlag, readRows, readText } from '../../../api/core/fields';
 import { AppText } from '../../../components/base/AppText';
 import { Tag } from '../../../components/controls/Badge';
 import { Button } from '../../../components/controls/Button';
-import { Money } from '../../../components/figures/Money';
+import { Amount } from '../../../components/figures/Amount';
 import { DashedLine } from '../../../components/lists/DashedLine';
 import { Receipt, ReceiptLine } from '../../../components/lists/Receipt';
 import { LoadedContent } from '../../../components/page/LoadedContent';
@@ -35,7 +35,7 @@ export function OfflineOrderDetail() {
   const isUnknown = !order && (!isAsked || orders.failure !== undefined);
   return (
     <Screen header={<ScreenHeader title="线下订单详情" />}>
-      <LoadedContent of={isUnknown ? { ...orders, data: undefined } : orders} skeleton={<CardsSkeleton />}>
+      <LoadedContent screenData={isUnknown ? { ...orders, data: undefined } : orders} skeleton={<CardsSkeleton />}>
         {() => (order ? <Order order={order} /> : <EmptyState title="订单信息不存在" />)}
       </LoadedContent>
     </Screen>
@@ -69,13 +69,13 @@ function Order({ order }: { order: OfflineOrder }) {
         </View>
         <View style={styles.sum}>
           <AppText strong>{unpaid ? '订单金额' : '支付金额'}</AppText>
-          <Money size="m" value={order.amount} />
+          <Amount size="m" value={order.amount} />
         </View>
         {!unpaid && (
           <>
             <View style={styles.sum}>
               <AppText strong>分红权</AppText>
-              <Money size="l" color="accentText" value={consumerDividendRightYuan(order)} />
+              <Amount size="l" color="accentText" value={consumerDividendRightYuan(order)} />
             </View>
             <AppText kind="small" color="textFaint" style={styles.formula}>
               {dividendFormula(order)}
@@ -85,7 +85,7 @@ function Order({ order }: { order: OfflineOrder }) {
       </Receipt>
       {!standing && (
         <Button
-          arrow
+          hasArrow
           label="查看订单分红"
           onPress={() => navigation.navigate('OrderDividendSchedule', scheduleOf(order))}
         />

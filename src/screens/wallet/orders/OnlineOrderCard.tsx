@@ -26,7 +26,7 @@ export function OnlineOrderCard({ order }: { order: OfflineOrder }) {
       size="medium"
       kind={rates ? 'ink' : 'outline'}
       label={label}
-      about={shopName}
+      labelSuffix={shopName}
       onPress={rates ? rate : () => presentAlert('提示', `${label}功能开发中`)}
     />
   ));

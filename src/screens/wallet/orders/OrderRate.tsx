@@ -6,7 +6,7 @@ import { AppText } from '../../../components/base/AppText';
 import { Card } from '../../../components/base/Card';
 import { Picture } from '../../../components/base/Picture';
 import { Button } from '../../../components/controls/Button';
-import { StarRating } from '../../../components/controls/StarRating';
+import { StarRatingInput } from '../../../components/controls/StarRating';
 import { TextField, type TextFieldProps } from '../../../components/controls/TextField';
 import { Icon } from '../../../components/icons/Icon';
 import { Screen } from '../../../components/page/Screen';
@@ -14,11 +14,11 @@ import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { radius, space } from '../../../components/tokens';
 import { useForm } from '../../../hooks/useForm';
 import { presentAlert } from '../../../platform/alerts/alert';
-import type { RatedOrder } from '../../../services/navigation/routes';
+import type { OrderToRate } from '../../../services/navigation/routes';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { useParams } from '../../../services/navigation/useParams';
 
-const SAMPLE: RatedOrder = {
+const SAMPLE: OrderToRate = {
   orderId: '202612210001',
   shopName: '示例店铺',
   products: [
@@ -40,7 +40,7 @@ export function OrderRate() {
   const order = useParams('OrderRate').orderData ?? SAMPLE;
   const products = readRows(order.products);
   const ratings = useForm<Ratings>(
-    { kind: 'rating', of: readText(order.orderId) },
+    { kind: 'rating', recordId: readText(order.orderId) },
     Object.fromEntries(products.map(({ id }) => [readText(id), UNRATED])),
   );
   const [submitting, setSubmitting] = useState(false);
@@ -93,7 +93,7 @@ export function OrderRate() {
           <Rating
             key={id}
             product={product}
-            form={ratings.mark(id).form}
+            form={ratings.errorProps(id).form}
             value={ratings.values[id]!}
             onChange={(rating) => ratings.change({ [id]: rating })}
           />
@@ -104,7 +104,7 @@ export function OrderRate() {
 }
 
 interface RatingProps extends Pick<TextFieldProps, 'form'> {
-  product: RatedOrder['products'][number];
+  product: OrderToRate['products'][number];
   value: Ratings[string];
   onChange: (rating: Ratings[string]) => void;
 }
@@ -114,7 +114,7 @@ function Rating({ product, form, value, onChange }: RatingProps) {
   return (
     <Card style={styles.product}>
       <View style={styles.head}>
-        <Picture goods uri={readText(product.image)} style={styles.picture} />
+        <Picture isProduct uri={readText(product.image)} style={styles.picture} />
         <View style={styles.fill}>
           <AppText kind="title" numberOfLines={2}>
             {name}
@@ -128,7 +128,11 @@ function Rating({ product, form, value, onChange }: RatingProps) {
       </View>
       <View style={styles.stars}>
         <AppText strong>商品评分</AppText>
-        <StarRating value={value.stars} label={`${name}的评分`} onChange={(stars) => onChange({ ...value, stars })} />
+        <StarRatingInput
+          value={value.stars}
+          label={`${name}的评分`}
+          onChange={(stars) => onChange({ ...value, stars })}
+        />
       </View>
       <TextField
         multiline

@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { IconButton } from '../../../components/controls/IconButton';
 import { SearchField } from '../../../components/controls/SearchField';
-import { DaysFilter, FilterGroup, FilterSheet } from '../../../components/layers/FilterSheet';
+import { DateRangeFilter, FilterGroup, FilterSheet } from '../../../components/layers/FilterSheet';
 import { space } from '../../../components/tokens';
 import { toDay } from '../../../services/formats/calendar';
 import { NO_FILTER, type OrderFilter } from './filterOrders';
@@ -29,7 +29,7 @@ export function OrderSearch({ filter, setFilter, title, children, narrowed }: Pr
     <>
       <View style={styles.search}>
         <SearchField
-          ground="card"
+          background="card"
           placeholder="搜索我的订单"
           value={words}
           onChangeText={(typed) => setFilter({ ...filter, words: typed })}
@@ -53,7 +53,7 @@ export function OrderSearch({ filter, setFilter, title, children, narrowed }: Pr
         onClose={() => setChoosing(false)}
       >
         <FilterGroup title={title}>{children}</FilterGroup>
-        <DaysFilter range={days} latest={toDay()} onChange={(range) => setFilter({ ...filter, days: range })} />
+        <DateRangeFilter range={days} latest={toDay()} onChange={(range) => setFilter({ ...filter, days: range })} />
       </FilterSheet>
     </>
   );

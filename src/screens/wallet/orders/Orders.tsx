@@ -4,18 +4,18 @@ import { StyleSheet, View } from 'react-native';
 import type { OfflineOrder } from '../../../api/account/offlineOrders';
 import { readRows, readText } from '../../../api/core/fields';
 import { Chip, ChipRow } from '../../../components/controls/Chip';
-import { Segments } from '../../../components/controls/Segments';
+import { SegmentedControl } from '../../../components/controls/SegmentedControl';
 import { Tabs } from '../../../components/controls/Tabs';
-import { PagedList } from '../../../components/lists/PagedList';
+import { PagedListView } from '../../../components/lists/PagedListView';
 import { EmptyState } from '../../../components/page/PageState';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { space } from '../../../components/tokens';
 import { BehindOrder } from '../../../domains/money/BehindOrder';
-import { useLoadedList } from '../../../hooks/useLoadedList';
+import { useSinglePageList } from '../../../hooks/useSinglePageList';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { useParams } from '../../../services/navigation/useParams';
-import { noteSeen } from '../../../services/payment/counterPayments';
+import { handleOrdersSeen } from '../../../services/payment/counterPayments';
 import { scheduleOf } from '../../../services/wallet/offlineDividend';
 import { filterOfflineOrders, filterOnlineOrders, NO_FILTER, placesOf, type Dividend } from './filterOrders';
 import { OfflineOrderCard } from './OfflineOrderCard';
@@ -46,9 +46,9 @@ const DIVIDENDS: { key: Dividend; label: string }[] = [
 
 /** The platform lists none yet. */
 const ONLINE_ORDERS = {
-  subject: 'online orders',
+  dataKey: 'online orders',
   data: [] as OfflineOrder[],
-  signedOut: false,
+  isSignedOut: false,
   reload: async () => {},
 };
 
@@ -75,7 +75,7 @@ function AllOrders({ seeking }: { seeking: boolean }) {
   return (
     <Screen scroll={false} header={<ScreenHeader title="我的订单" />}>
       <View style={styles.kinds}>
-        <Segments choices={KINDS} chosen={kind} onChoose={setKind} />
+        <SegmentedControl options={KINDS} selectedKey={kind} onSelect={setKind} />
       </View>
       {kind === 'offline' ? (
         <OfflineOrders filter={filter} setFilter={setFilter} />
@@ -93,10 +93,10 @@ function OfflineOrders({ filter, setFilter }: OrderSearchProps) {
   const orders = useOfflineOrders();
   const rows = readRows(orders.data?.list);
   useEffect(
-    () => void noteSeen(readRows(orders.data?.list).map(({ orderNumber }) => readText(orderNumber))),
+    () => void handleOrdersSeen(readRows(orders.data?.list).map(({ orderNumber }) => readText(orderNumber))),
     [orders.data],
   );
-  const list = useLoadedList(orders, filterOfflineOrders(rows, filter));
+  const list = useSinglePageList(orders, filterOfflineOrders(rows, filter));
   const { place, dividend } = filter;
 
   const places = [undefined, ...placesOf(rows)].map((name) => (
@@ -118,7 +118,7 @@ function OfflineOrders({ filter, setFilter }: OrderSearchProps) {
       >
         {places}
       </OrderSearch>
-      <PagedList
+      <PagedListView
         list={list}
         keyOf={keyOf}
         renderItem={({ item }) => (
@@ -130,13 +130,13 @@ function OfflineOrders({ filter, setFilter }: OrderSearchProps) {
         )}
         ListHeaderComponent={
           <View style={styles.chips}>
-            <ChipRow of="地区">{places}</ChipRow>
-            <Segments
+            <ChipRow accessibilityLabel="地区">{places}</ChipRow>
+            <SegmentedControl
               small
               label="分红"
-              choices={DIVIDENDS}
-              chosen={dividend}
-              onChoose={(key) => setFilter({ ...filter, dividend: key })}
+              options={DIVIDENDS}
+              selectedKey={dividend}
+              onSelect={(key) => setFilter({ ...filter, dividend: key })}
             />
           </View>
         }
@@ -154,7 +154,7 @@ interface OnlineProps extends OrderSearchProps {
 }
 
 function OnlineOrders({ filter, setFilter, status, onStatus }: OnlineProps) {
-  const list = useLoadedList(ONLINE_ORDERS, filterOnlineOrders(ONLINE_ORDERS.data, filter, status));
+  const list = useSinglePageList(ONLINE_ORDERS, filterOnlineOrders(ONLINE_ORDERS.data, filter, status));
   return (
     <>
       <OrderSearch filter={filter} setFilter={setFilter} title="订单状态" narrowed={filter.status !== 'all'}>
@@ -167,8 +167,8 @@ function OnlineOrders({ filter, setFilter, status, onStatus }: OnlineProps) {
           />
         ))}
       </OrderSearch>
-      <Tabs wide tabs={ONLINE_STATUSES} chosen={status} onChoose={onStatus} />
-      <PagedList
+      <Tabs fullWidth tabs={ONLINE_STATUSES} selectedKey={status} onSelect={onStatus} />
+      <PagedListView
         list={list}
         keyOf={keyOf}
         renderItem={({ item }) => <OnlineOrderCard order={item} />}

@@ -1,13 +1,13 @@
 import type { OfflineOrder } from '../../../api/account/offlineOrders';
 import { apiService } from '../../../api/ApiService';
-import { meansEmptyList, requireRecord, type Rows } from '../../../api/core/ApiResult';
+import { meansEmptyList, omitInvalidData, type Rows } from '../../../api/core/ApiResult';
 import { useScreenData } from '../../../hooks/useScreenData';
 
 /** All payments at counters. The platform tells of single ones only here, so the list and each order share them. */
 export const useOfflineOrders = () =>
-  useScreenData<Rows<OfflineOrder>>(async () => requireRecord(await apiService.getMyOfflineOrders()), {
-    shared: 'offline orders',
-    none: 'failed',
-    refused: { list: [] },
-    isNone: meansEmptyList,
+  useScreenData<Rows<OfflineOrder>>(async () => omitInvalidData(await apiService.getMyOfflineOrders()), {
+    sharedKey: 'offline orders',
+    whenEmpty: 'failed',
+    whenRefused: { list: [] },
+    isNoneYet: meansEmptyList,
   });

@@ -15,7 +15,7 @@ import { useOfflineOrders } from './useOfflineOrders';
 export function useWantedOrder(): boolean {
   const navigation = useAppNavigation();
   const isScreenVisible = useIsScreenVisible();
-  const { data, failure, signedOut, reload } = useOfflineOrders();
+  const { data, failure, isSignedOut, reload } = useOfflineOrders();
   const params = useParams('Orders');
   const id = readText(params.openOfflineOrderId);
   const number = readText(params.openOfflineOrderNo);
@@ -35,5 +35,5 @@ export function useWantedOrder(): boolean {
   useEffect(() => {
     if (isScreenVisible && wanted && data) open(data);
   }, [isScreenVisible, wanted, data]);
-  return wanted !== '' && !failure && !signedOut;
+  return wanted !== '' && !failure && !isSignedOut;
 }

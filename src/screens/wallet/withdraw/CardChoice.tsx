@@ -25,7 +25,7 @@ export const CardChoice = ({ cards, chosen, onChoose }: Props) => (
         <ChoiceCard
           key={card.id}
           label={cardWords(bankName, number)}
-          chosen={card.id === chosen?.id}
+          selected={card.id === chosen?.id}
           onPress={() => onChoose(card)}
         >
           <View style={[styles.disc, { backgroundColor: getBankColor(bankName) }]}>

@@ -5,11 +5,11 @@ import type { WithdrawRole, WithdrawUnifiedRecord } from '../../../api/account/w
 import { apiService } from '../../../api/ApiService';
 import { readNumber, readText } from '../../../api/core/fields';
 import { AppText } from '../../../components/base/AppText';
-import { Figure } from '../../../components/base/Figure';
+import { NumberText } from '../../../components/base/NumberText';
 import { Tag } from '../../../components/controls/Badge';
 import { Chip, ChipRow } from '../../../components/controls/Chip';
-import { Facts } from '../../../components/lists/Facts';
-import { PagedList } from '../../../components/lists/PagedList';
+import { DotSeparatedList } from '../../../components/lists/DotSeparatedList';
+import { PagedListView } from '../../../components/lists/PagedListView';
 import { EmptyState } from '../../../components/page/PageState';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
@@ -41,9 +41,9 @@ function Records({ role }: { role: WithdrawRole }) {
   const records = usePagedList(
     { role, status },
     (wanted, page) => apiService.getWithdrawUnifiedRecords({ ...wanted, page, pageSize: 20 }),
-    { keyOf, refused: 'none' },
+    { keyOf, whenRefused: 'none' },
   );
-  const total = readNumber(records.facts?.total) ?? records.items.length;
+  const total = readNumber(records.extraFields?.total) ?? records.items.length;
 
   return (
     <Screen scroll={false} header={<ScreenHeader title={ROLES[role].recordsTitle} />}>
@@ -54,7 +54,7 @@ function Records({ role }: { role: WithdrawRole }) {
           ))}
         </ChipRow>
       </View>
-      <PagedList
+      <PagedListView
         inCard
         // Nothing in it can be pressed, so that the keyboard scrolls it by itself.
         tabIndex={0}
@@ -63,7 +63,7 @@ function Records({ role }: { role: WithdrawRole }) {
         renderItem={({ item, index }) => <Application record={item} first={index === 0} />}
         ListHeaderComponent={
           // Keeps its height while the rows are on their way.
-          !records.signedOut && records.phase !== 'failed' ? (
+          !records.isSignedOut && records.phase !== 'failed' ? (
             <AppText kind="small" color="textSoft" style={styles.count}>
               {records.phase === 'ready' ? `共 ${total} 条` : '\u00a0'}
             </AppText>
@@ -94,11 +94,11 @@ function Application({ record, first }: { record: WithdrawUnifiedRecord; first: 
         <AppText kind={bank ? 'title' : 'body'} numberOfLines={1} style={styles.words}>
           {bank || '提现申请'}
         </AppText>
-        <Figure color="danger">{yuan === null ? '—' : `-¥${withThousands(yuan)}`}</Figure>
+        <NumberText color="danger">{yuan === null ? '—' : `-¥${withThousands(yuan)}`}</NumberText>
       </View>
       <View style={styles.facts}>
         <View style={styles.words}>
-          <Facts facts={[bank && '提现申请', number]} />
+          <DotSeparatedList items={[bank && '提现申请', number]} />
           <AppText kind="small" color="textSoft" style={styles.digits}>
             {readText(applyTime) || '—'}
           </AppText>

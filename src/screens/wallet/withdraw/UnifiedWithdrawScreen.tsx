@@ -8,11 +8,11 @@ import { readFlag, readNumber, readRows, readText } from '../../../api/core/fiel
 import { AppText } from '../../../components/base/AppText';
 import { AmountField } from '../../../components/controls/AmountField';
 import { Button } from '../../../components/controls/Button';
-import { Fields } from '../../../components/controls/Fields';
+import { FormFields } from '../../../components/controls/FormFields';
 import { TextLink } from '../../../components/controls/TextLink';
-import { Money } from '../../../components/figures/Money';
+import { Amount } from '../../../components/figures/Amount';
 import { Icon } from '../../../components/icons/Icon';
-import { PaymentSheet } from '../../../components/layers/PaymentSheet';
+import { PaymentPasswordPrompt } from '../../../components/layers/PaymentPasswordPrompt';
 import { LoadedContent } from '../../../components/page/LoadedContent';
 import { ErrorCard } from '../../../components/page/PageState';
 import { Screen } from '../../../components/page/Screen';
@@ -20,8 +20,8 @@ import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { BlocksSkeleton } from '../../../components/page/Skeleton';
 import { colors, radius, space } from '../../../components/tokens';
 import { HeldCoupons } from '../../../domains/money/HeldCoupons';
-import { useEarlierResultReport } from '../../../hooks/useEarlierResultReport';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
+import { useReportEarlierResults } from '../../../hooks/useReportEarlierResults';
 import { useScreenData } from '../../../hooks/useScreenData';
 import { presentAlert } from '../../../platform/alerts/alert';
 import type { DialogOrigin } from '../../../platform/alerts/dialogOrigin';
@@ -52,17 +52,17 @@ interface Submitted {
 function Withdrawal({ role }: { role: WithdrawRole }) {
   const { title, addCard, cards: cardsRoute } = ROLES[role];
   const navigation = useAppNavigation();
-  const context = useScreenData(role, apiService.getWithdrawUnifiedContext, { none: 'failed' });
+  const context = useScreenData(role, apiService.getWithdrawUnifiedContext, { whenEmpty: 'failed' });
   const cards = useScreenData(role, apiService.getWithdrawUnifiedBankCards, {
-    none: { list: [] },
-    refused: { list: [] },
+    whenEmpty: { list: [] },
+    whenRefused: { list: [] },
   });
   const list = readRows(cards.data?.list);
   const [card, setCard] = useChosenCard(list);
   const [text, setText] = useState('');
   const [submitted, setSubmitted] = useState<Submitted>();
   const { busy, run } = useOneAtATime();
-  useEarlierResultReport(tellEarlierWithdrawals);
+  useReportEarlierResults(tellEarlierWithdrawals);
   const password = usePaymentPasswordSetUp(Boolean(submitted));
   /** Whether somebody still waits at the keys for what becomes of it. */
   const sheetIsOpen = useRef(false);
@@ -135,8 +135,8 @@ function Withdrawal({ role }: { role: WithdrawRole }) {
 
   return (
     <Screen
-      ground="card"
-      header={<ScreenHeader clear title={title} />}
+      background="card"
+      header={<ScreenHeader transparent title={title} />}
       footer={
         context.data !== undefined && (
           <Button
@@ -148,28 +148,28 @@ function Withdrawal({ role }: { role: WithdrawRole }) {
         )
       }
     >
-      <LoadedContent of={context} skeleton={<BlocksSkeleton heights={[84, 84, 84]} />}>
+      <LoadedContent screenData={context} skeleton={<BlocksSkeleton heights={[84, 84, 84]} />}>
         {(wallet) => (
           <View style={styles.page}>
             <Available role={role} wallet={wallet ?? {}} />
             {role === 'consumer' && <HeldCoupons onReturned={() => void context.reload()} />}
-            <Fields resting={busy}>
+            <FormFields locked={busy}>
               <AmountField label="提现金额" placeholder="请输入金额" value={text} onChangeText={setText} />
-            </Fields>
+            </FormFields>
             <View style={styles.cards}>
               <AppText kind="title">到账银行卡</AppText>
               {cards.failure && <ErrorCard message={cards.failure} onRetry={() => void cards.reload()} />}
-              {cards.coming ? (
+              {cards.isLoading ? (
                 <BlocksSkeleton heights={[64]} />
               ) : (
                 <CardChoice cards={list} chosen={card} onChoose={setCard} />
               )}
               {cards.data !== undefined && list.length === 0 && (
-                <TextLink arrow label={addCard} onPress={manageCards} />
+                <TextLink hasArrow label={addCard} onPress={manageCards} />
               )}
             </View>
             {/* Nobody knows how many cards will come above it. */}
-            {!cards.coming && (
+            {!cards.isLoading && (
               <>
                 <AppText kind="small" color="textSoft">
                   提交时将弹出窗口，请输入 6 位数字支付密码以完成提现申请。
@@ -180,7 +180,7 @@ function Withdrawal({ role }: { role: WithdrawRole }) {
           </View>
         )}
       </LoadedContent>
-      <PaymentSheet
+      <PaymentPasswordPrompt
         visible={Boolean(submitted)}
         title="验证支付密码"
         purpose={submitted ? `提现到${cardWords(submitted.card.bankName, maskedNumberOf(submitted.card))}` : ''}
@@ -189,7 +189,7 @@ function Withdrawal({ role }: { role: WithdrawRole }) {
         onClose={close}
       >
         {password.missing && <TextLink label="还未设置支付密码？去设置" onPress={password.setUp} />}
-      </PaymentSheet>
+      </PaymentPasswordPrompt>
     </Screen>
   );
 }
@@ -214,14 +214,14 @@ function Available({ role, wallet }: { role: WithdrawRole; wallet: WithdrawUnifi
         </AppText>
         <View style={styles.sum}>
           <AppText strong>可提现</AppText>
-          <Money size="m" color="accentText" value={available && wholeCents(available)} />
+          <Amount size="m" color="accentText" value={available && wholeCents(available)} />
         </View>
         {frozen > 0 && (
           <View style={styles.sum}>
             <AppText kind="small" color="textSoft">
               已冻结的统计
             </AppText>
-            <Money size="xs" value={frozen} />
+            <Amount size="xs" value={frozen} />
           </View>
         )}
       </View>

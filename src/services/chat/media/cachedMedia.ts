@@ -1,66 +1,72 @@
 import { shortHash } from '../../../platform/crypto/shortHash';
 import { log } from '../../../platform/log';
-import { isOwnAddress } from '../../../platform/objectStorage/objectStorage';
-import { isWebAddress } from '../../../platform/otherApps/links';
-import { keepDownload, TooLarge } from '../../../platform/storage/localFiles';
+import { isOwnServerUrl } from '../../../platform/objectStorage/objectStorage';
+import { isWebUrl } from '../../../platform/otherApps/links';
+import { downloadToCache, FileTooLargeError } from '../../../platform/storage/localFiles';
 
 const FOLDER = 'chat-media';
-const MOST_REMEMBERED = 200;
-/** So much comes without being asked for. */
-const LARGEST_UNASKED = 20 * 1024 * 1024;
+const MAX_REMEMBERED = 200;
+/** Larger files are downloaded only after a tap. */
+const MAX_AUTOMATIC_BYTES = 20 * 1024 * 1024;
 
-/** Where the media of this run lie on the phone, by their address; the oldest are forgotten, their files stay. */
-const known = new Map<string, string>();
-const underWay = new Map<string, Promise<string>>();
+/**
+ * Local paths of the files that were downloaded in this run, by URL. The oldest entries are removed, but their files
+ * stay on the phone.
+ */
+const localCopies = new Map<string, string>();
+const pendingDownloads = new Map<string, Promise<string>>();
 
 const tooLarge = new Set<string>();
-/** People have pressed them. */
-const askedFor = new Set<string>();
+/** URLs of the media that the user has tapped. */
+const allowedByUser = new Set<string>();
 const listeners = new Set<() => void>();
 
-function note(url: string, list: Set<string>): void {
+function addAndNotify(url: string, list: Set<string>): void {
   list.add(url);
   for (const listener of listeners) listener();
 }
 
-export function subscribeToMedia(listener: () => void): () => void {
+export function subscribeToDownloadRules(listener: () => void): () => void {
   listeners.add(listener);
   return () => void listeners.delete(listener);
 }
 
-/** Only what lies with the platform and isn't large comes by itself. */
-export const waitsForPress = (url = ''): boolean =>
-  isWebAddress(url) && !askedFor.has(url) && (tooLarge.has(url) || !isOwnAddress(url));
+/**
+ * Returns whether the user must tap the image or video before it is downloaded. That is the case for large files, and
+ * for files that aren't in the app's own storage.
+ */
+export const needsTapToDownload = (url = ''): boolean =>
+  isWebUrl(url) && !allowedByUser.has(url) && (tooLarge.has(url) || !isOwnServerUrl(url));
 
-export const askForMedium = (url: string): void => note(url, askedFor);
+export const allowDownload = (url: string): void => addAndNotify(url, allowedByUser);
 
-/** A copy of the medium on this phone; the address itself where there is none to be had. */
+/** Downloads the file and returns its local path. Returns the URL itself if the download fails. */
 export async function ensureCachedMedia(url: string, isVideo = false): Promise<string> {
-  if (!isWebAddress(url)) return url;
-  const there = known.get(url) ?? underWay.get(url);
-  if (there) return there;
-  const download = keep(url, isVideo).finally(() => underWay.delete(url));
-  underWay.set(url, download);
+  if (!isWebUrl(url)) return url;
+  const existing = localCopies.get(url) ?? pendingDownloads.get(url);
+  if (existing) return existing;
+  const download = downloadMedia(url, isVideo).finally(() => pendingDownloads.delete(url));
+  pendingDownloads.set(url, download);
   return download;
 }
 
-async function keep(url: string, isVideo: boolean): Promise<string> {
+async function downloadMedia(url: string, isVideo: boolean): Promise<string> {
   try {
-    const most = askedFor.has(url) ? Infinity : LARGEST_UNASKED;
-    const file = await keepDownload(url, FOLDER, `${shortHash(url)}.${getExt(url, isVideo)}`, most);
+    const maxBytes = allowedByUser.has(url) ? Infinity : MAX_AUTOMATIC_BYTES;
+    const file = await downloadToCache(url, FOLDER, `${shortHash(url)}.${getExt(url, isVideo)}`, maxBytes);
     if (!file) return url;
-    known.set(url, file);
-    if (known.size > MOST_REMEMBERED) known.delete(known.keys().next().value!);
+    localCopies.set(url, file);
+    if (localCopies.size > MAX_REMEMBERED) localCopies.delete(localCopies.keys().next().value!);
     return file;
   } catch (error) {
-    if (error instanceof TooLarge) note(url, tooLarge);
+    if (error instanceof FileTooLargeError) addAndNotify(url, tooLarge);
     else log.warn(`[chatMediaCache] download failed: ${url.slice(0, 80)}`, error);
     return url;
   }
 }
 
-/** The copy, when this run has seen to it already. */
-export const getCachedMediaUri = (url: string): string | undefined => known.get(url);
+/** Returns the local path, or undefined if the file wasn't downloaded in this run. */
+export const getCachedMediaUri = (url: string): string | undefined => localCopies.get(url);
 
 export function getExt(url: string, isVideo: boolean): string {
   const ending = url.split('?')[0]!.split('.').at(-1)!.toLowerCase();

@@ -7,7 +7,7 @@ import { BASE_API_HOST } from '../../../config/settings';
 import { shortHash } from '../../../platform/crypto/shortHash';
 import { compressVideo } from '../../../platform/media/compressVideo';
 import { secureStorage } from '../../../platform/storage/secureStorage';
-import { askForMedium, ensureCachedMedia, getCachedMediaUri, getExt, waitsForPress } from './cachedMedia';
+import { allowDownload, ensureCachedMedia, getCachedMediaUri, getExt, needsTapToDownload } from './cachedMedia';
 import { prepareChatVideoForUpload } from './prepareChatVideo';
 import { uploadChatMediaToCos } from './uploadChatMedia';
 
@@ -42,14 +42,14 @@ test('a broken download leaves the address, and is tried again', async () => {
 test('what is large or lies with strangers is only fetched when somebody asks for it', async () => {
   const url = picture('3');
   sandbox.platform.faked.add({ path: '/pictures', body: 'x'.repeat(21 * 1024 * 1024) });
-  expect(waitsForPress(url)).toBe(false);
+  expect(needsTapToDownload(url)).toBe(false);
   expect(await ensureCachedMedia(url)).toBe(url);
-  expect(waitsForPress(url)).toBe(true);
-  askForMedium(url);
-  expect(waitsForPress(url)).toBe(false);
+  expect(needsTapToDownload(url)).toBe(true);
+  allowDownload(url);
+  expect(needsTapToDownload(url)).toBe(false);
   expect(await ensureCachedMedia(url)).toMatch(/^file:/);
-  expect(waitsForPress('https://watching.example/pixel.gif')).toBe(true);
-  expect(waitsForPress('HTTPS://watching.example/pixel.gif')).toBe(true);
+  expect(needsTapToDownload('https://watching.example/pixel.gif')).toBe(true);
+  expect(needsTapToDownload('HTTPS://watching.example/pixel.gif')).toBe(true);
 });
 
 test('files keep the names of earlier versions', () => {

@@ -8,22 +8,28 @@ export interface PreparedChatVideo {
   uri: string;
   fileName: string;
   mimeType: 'video/mp4';
-  /** Where the upload has to read the video when no copy could be made. */
+  /**
+   * Set if a video from another app couldn't be copied or compressed. The upload must then read this `content://`
+   * address.
+   */
   androidOriginalPath?: string;
-  /** For when the upload is over. */
+  /** Call after the upload. Deletes the compressed copy. */
   cleanup: () => Promise<void>;
 }
 
-/** Makes a video small enough to travel, where the phone has not done so itself. The original serves when that fails. */
+/**
+ * Compresses a video before the upload, on phones where the video picker doesn't do that. Returns the original if
+ * compressing fails.
+ */
 export async function prepareChatVideoForUpload(pathOrUri: string): Promise<PreparedChatVideo> {
   const source = pathOrUri.trim();
-  const isLent = source.startsWith('content://');
-  const original = described(source);
+  const isFromOtherApp = source.startsWith('content://');
+  const original = describeFile(source);
   if (!compressVideo) return original;
 
   let copy: string | undefined;
   const now = Date.now();
-  if (isLent) {
+  if (isFromOtherApp) {
     try {
       copy = await copyToCache(source, `cs_vid_in_${now}.mp4`);
     } catch (error) {
@@ -32,17 +38,17 @@ export async function prepareChatVideoForUpload(pathOrUri: string): Promise<Prep
     }
   }
   try {
-    const compressed = described(await compressVideo(copy ?? original.uri));
-    return { ...compressed, fileName: `cs_${now}.mp4`, cleanup: () => remove(compressed.uri) };
+    const compressed = describeFile(await compressVideo(copy ?? original.uri));
+    return { ...compressed, fileName: `cs_${now}.mp4`, cleanup: () => deleteQuietly(compressed.uri) };
   } catch (error) {
     log.warn('[prepareChatVideoForUpload] Android 转码失败，使用原文件', error);
-    return { ...original, ...(isLent && { androidOriginalPath: source }) };
+    return { ...original, ...(isFromOtherApp && { androidOriginalPath: source }) };
   } finally {
-    if (copy) await remove(copy);
+    if (copy) await deleteQuietly(copy);
   }
 }
 
-function described(source: string): PreparedChatVideo {
+function describeFile(source: string): PreparedChatVideo {
   const path = source.replace(/^file:\/\//, '');
   return {
     path,
@@ -53,4 +59,4 @@ function described(source: string): PreparedChatVideo {
   };
 }
 
-const remove = (file: string) => deleteLocalFile(file).catch(() => {});
+const deleteQuietly = (file: string) => deleteLocalFile(file).catch(() => {});

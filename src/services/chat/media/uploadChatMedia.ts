@@ -1,12 +1,12 @@
 import type { ChatMediaUploadCredentials } from '../../../api/account/uploads';
-import { objectAddress } from '../../../platform/objectStorage/objectStorage';
+import { getObjectUrl } from '../../../platform/objectStorage/objectStorage';
 import { copyToCache, deleteLocalFile } from '../../../platform/storage/localFiles';
 import { storeFile, type UploadWatch } from '../../uploads/storeFile';
 
 export interface ChatUploadFile {
   uri: string;
   path: string;
-  /** Goes before `path`: a file, or what another app lent ("content://…"). */
+  /** Uploaded instead of `path` if set. A file path, or a `content://` address from another app. */
   originalPath?: string;
   mimeType?: string;
   fileName?: string;
@@ -15,7 +15,7 @@ export interface ChatUploadFile {
 const isVideo = ({ mimeType, fileName = '' }: ChatUploadFile) =>
   mimeType ? mimeType.startsWith('video/') : /\.(mp4|mov|m4v|3gp)$/i.test(fileName);
 
-/** Stores a picture or a video for chat and yields its address, for everybody to see. */
+/** Uploads a photo or video for chat and returns its public URL. */
 export async function uploadChatMediaToCos(
   file: ChatUploadFile,
   credentials: ChatMediaUploadCredentials,
@@ -31,5 +31,5 @@ export async function uploadChatMediaToCos(
   } finally {
     if (copy) void deleteLocalFile(copy).catch(() => {});
   }
-  return credentials.fileUrl || objectAddress(credentials);
+  return credentials.fileUrl || getObjectUrl(credentials);
 }

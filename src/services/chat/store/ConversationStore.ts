@@ -1,207 +1,224 @@
-import { soon } from '../../forms/soon';
+import { throttle } from '../../forms/throttle';
 import type { HistoryPage } from '../history';
 import type { IMessage } from '../IMessage';
 import type { IMService } from '../IMService';
 import { isStaff } from '../staff';
-import { oldestConfirmed, quoteOf, withFormer, withMessage, withNewestPage, withPage, type Entry } from './entries';
-import { Outbox, type NewEntry, type SendFailure, type Talk } from './Outbox';
-import { asLeftBehind, type Unsent } from './unsent';
+import {
+  addOrUpdateMessage,
+  findOldestConfirmedID,
+  getReplyFields,
+  insertByTime,
+  mergeNewestPage,
+  mergePage,
+  type Entry,
+} from './entries';
+import { Outbox, type NewEntry, type OutboxConversation, type SendFailure } from './Outbox';
+import { markAsInterrupted, type UnsentMessages } from './unsentMessages';
 
-const PAGE = 20;
-const MOST_OF_A_GROUP = 200;
-/** So far back a message is looked for that has arrived unheard. */
-const LOOKED_THROUGH = 100;
-/** So long an empty screen waits on a silent line before it says so. What comes later is still shown. */
-const PATIENCE_MS = 8000;
-/** Nobody has told why. */
-const UNDELIVERED = -1;
-const LENGTH_PAUSES_MS = [0, 1200, 1600, 2200];
-export const LONGEST_TEXT = 500;
+const PAGE_SIZE = 20;
+const MAX_GROUP_MESSAGES = 200;
+/** How many messages are searched for one that has arrived although its response was lost. */
+const ARRIVAL_CHECK_COUNT = 100;
+/**
+ * If there is no response for this long, an empty chat screen shows an error. Messages that arrive later are still
+ * shown.
+ */
+const LOADING_TIMEOUT_MS = 8000;
+/** Error code for messages that the server reports as undelivered without a reason. */
+const UNDELIVERED_CODE = -1;
+const DURATION_RETRY_MS = [0, 1200, 1600, 2200];
+export const MAX_TEXT_LENGTH = 500;
 
-export interface Shown {
+export interface ConversationState {
   phase: 'loading' | 'ready' | 'failed';
   /** Oldest first. */
   entries: Entry[];
-  /** Older ones may follow. */
-  more: boolean;
-  older: 'resting' | 'loading' | 'failed';
+  hasOlder: boolean;
+  olderStatus: 'resting' | 'loading' | 'failed';
 }
 
 export interface Draft {
   text: string;
   replyTo?: Entry;
-  /** The failed entry that these words come from. */
+  /** Key of the failed message whose text was put back into the input field. */
   givenBackBy?: string;
 }
 
-const NOTHING: Draft = { text: '' };
+const EMPTY_DRAFT: Draft = { text: '' };
 
 /**
- * One conversation as this phone knows it: what was said, what is on its way or has failed, what was deleted, and what
- * the user is about to write. It lives on when its screen closes, so that nothing is lost by leaving.
+ * The state of one conversation on this phone: messages, unsent messages and the draft. It stays when the chat screen
+ * is closed, so that nothing is lost.
  */
-export class ConversationStore implements Talk {
-  private shown: Shown = { phase: 'loading', entries: [], more: false, older: 'resting' };
-  private draft = NOTHING;
+export class ConversationStore implements OutboxConversation {
+  private state: ConversationState = { phase: 'loading', entries: [], hasOlder: false, olderStatus: 'resting' };
+  private draft = EMPTY_DRAFT;
   private readonly listeners = new Set<() => void>();
-  /** Counts what makes a page that is still on its way too old. */
-  private openings = 0;
-  private unsent?: Unsent;
+  /** Increased whenever the responses of running requests become outdated. */
+  private loadCount = 0;
+  private unsent?: UnsentMessages;
   private readonly outbox: Outbox;
   readonly isGroup: boolean;
-  readonly takesImages: boolean;
-  isOver = false;
-  /** What an earlier run has left went with the rest. */
+  readonly usesSdkImages: boolean;
+  hasUserChanged = false;
+  /** Whether the user has cleared the conversation. Then unsent messages of earlier runs aren't restored. */
   private isCleared = false;
-  /** That is there. */
-  private readonly recalled: Promise<void>;
-  /** The user or group at the other end. */
-  readonly partner: string;
+  /** Resolves when the draft and the unsent messages of earlier runs are restored. */
+  private readonly restored: Promise<void>;
+  /** Id of the other user or of the group. */
+  readonly partnerID: string;
 
   constructor(
     readonly id: string,
     private readonly chat: IMService,
     private readonly logIn: () => Promise<boolean>,
-    unsent: Promise<Unsent>,
+    unsent: Promise<UnsentMessages>,
   ) {
     this.isGroup = id.startsWith('group_');
-    this.partner = id.slice(id.indexOf('_') + 1);
-    this.takesImages = this.isGroup || isStaff(this.partner);
+    this.partnerID = id.slice(id.indexOf('_') + 1);
+    this.usesSdkImages = this.isGroup || isStaff(this.partnerID);
     this.outbox = new Outbox(this, chat, logIn);
-    this.recalled = unsent.then(async (kept) => {
-      await kept.ready;
-      const draft = await kept.takeDraft(id);
-      this.unsent = kept;
+    this.restored = unsent.then(async (unsentMessages) => {
+      await unsentMessages.ready;
+      const draft = await unsentMessages.takeDraft(id);
+      this.unsent = unsentMessages;
       if (draft && !this.draft.text && !this.draft.replyTo) this.draft = draft;
-      this.keepSoon();
-      const { entries } = this.shown;
-      const hasArrived = (former: Entry) => entries.some((entry) => entry.id === former.id);
-      const former = this.isCleared ? [] : kept.of(id).filter((entry) => !hasArrived(entry));
-      this.show({ entries: withFormer(entries, former) });
+      this.saveDraftSoon();
+      const { entries } = this.state;
+      const hasArrived = (unsentEntry: Entry) => entries.some((entry) => entry.id === unsentEntry.id);
+      const unsentEntries = this.isCleared ? [] : unsentMessages.getEntries(id).filter((entry) => !hasArrived(entry));
+      this.setState({ entries: insertByTime(entries, unsentEntries) });
     });
   }
 
-  /** Another user has come: what has not gone out, and what is half written, stays for its writer. */
-  end(): void {
-    this.keepDraft();
-    this.show({ entries: this.shown.entries.map((entry) => (entry.sending ? asLeftBehind(entry) : entry)) });
-    this.isOver = true;
+  /** Call when another user logs in. Unsent messages and the draft stay stored for the user who has written them. */
+  handleUserChange(): void {
+    this.saveDraft();
+    this.setState({ entries: this.state.entries.map((entry) => (entry.sending ? markAsInterrupted(entry) : entry)) });
+    this.hasUserChanged = true;
   }
 
-  /** Also when people leave before what they had written was there again. */
-  keepDraft = (): void => {
-    if (!this.isOver) void this.recalled.then(() => this.unsent?.keepDraft(this.id, this.draft));
+  /** Waits until the stored draft is restored, so that leaving the screen early doesn't overwrite it. */
+  saveDraft = (): void => {
+    if (!this.hasUserChanged) void this.restored.then(() => this.unsent?.saveDraft(this.id, this.draft));
   };
-  private readonly keepSoon = soon(this.keepDraft);
+  private readonly saveDraftSoon = throttle(this.saveDraft);
 
-  /** Kept at once: what has left must not stand in the field again. */
-  private emptyDraft(): void {
-    this.draft = NOTHING;
-    this.keepDraft();
+  /** Saves the empty draft at once, so that a sent text doesn't return to the input field after a restart. */
+  private clearDraft(): void {
+    this.draft = EMPTY_DRAFT;
+    this.saveDraft();
   }
 
   readonly subscribe = (listener: () => void) => {
     this.listeners.add(listener);
     return () => void this.listeners.delete(listener);
   };
-  readonly getShown = () => this.shown;
+  readonly getState = () => this.state;
   readonly getDraft = () => this.draft;
-  readonly getEntries = () => this.shown.entries;
-  readonly setEntries = (entries: Entry[]) => this.show({ entries });
+  readonly getEntries = () => this.state.entries;
+  readonly setEntries = (entries: Entry[]) => this.setState({ entries });
 
-  /** Reads the newest messages. What is held stays while they are on their way, and when they don't come. */
-  async open(): Promise<void> {
-    const run = (this.openings += 1);
-    if (this.shown.phase === 'failed') this.show({ phase: 'loading' });
-    const giveUp = () => run === this.openings && this.shown.phase === 'loading' && this.show({ phase: 'failed' });
-    const patience = setTimeout(giveUp, PATIENCE_MS);
-    await this.readNewest(run).finally(() => clearTimeout(patience));
+  /** Loads the newest messages. The messages that are already shown stay during the request, and also if it fails. */
+  async loadNewest(): Promise<void> {
+    const loadNumber = (this.loadCount += 1);
+    if (this.state.phase === 'failed') this.setState({ phase: 'loading' });
+    const showFailure = () =>
+      loadNumber === this.loadCount && this.state.phase === 'loading' && this.setState({ phase: 'failed' });
+    const timer = setTimeout(showFailure, LOADING_TIMEOUT_MS);
+    await this.requestNewest(loadNumber).finally(() => clearTimeout(timer));
   }
 
-  private async readNewest(run: number): Promise<void> {
-    const wasRead = this.shown.phase === 'ready';
+  private async requestNewest(loadNumber: number): Promise<void> {
+    const wasLoaded = this.state.phase === 'ready';
     const isReady = await this.logIn();
-    const before = this.shown.entries;
+    const entriesBefore = this.state.entries;
     const { messages, hasMore, failed } = isReady
-      ? await this.readPage(undefined, await this.newestCount())
+      ? await this.loadPage(undefined, await this.getNewestCount())
       : { messages: [], hasMore: true, failed: true };
-    if (run !== this.openings) return;
+    if (loadNumber !== this.loadCount) return;
     if (failed && messages.length === 0) {
-      return this.show({ phase: this.shown.phase === 'ready' ? 'ready' : 'failed' });
+      return this.setState({ phase: this.state.phase === 'ready' ? 'ready' : 'failed' });
     }
     const page = messages.toReversed();
-    const oldest = oldestConfirmed(before);
-    const entries = withNewestPage(this.shown.entries, page, before);
-    const reachesBack = wasRead && oldest !== undefined && entries.some(({ id }) => id === oldest);
-    this.show({ phase: 'ready', entries, more: reachesBack ? this.shown.more : hasMore });
+    const oldest = findOldestConfirmedID(entriesBefore);
+    const entries = mergeNewestPage(this.state.entries, page, entriesBefore);
+    const reachesBack = wasLoaded && oldest !== undefined && entries.some(({ id }) => id === oldest);
+    this.setState({ phase: 'ready', entries, hasOlder: reachesBack ? this.state.hasOlder : hasMore });
   }
 
-  /** Of a group nothing older can be asked for later: all that is unread has to come at once. */
-  private async newestCount(): Promise<number> {
-    const talks = this.isGroup ? await this.chat.getConversationList() : [];
-    const { unreadCount = 0 } = talks.find(({ conversationID }) => conversationID === this.id) ?? {};
-    return Math.min(Math.max(PAGE, unreadCount), MOST_OF_A_GROUP);
+  /** Older messages of a group can't be loaded later, so all unread messages have to be loaded at once. */
+  private async getNewestCount(): Promise<number> {
+    const conversations = this.isGroup ? await this.chat.getConversationList() : [];
+    const { unreadCount = 0 } = conversations.find(({ conversationID }) => conversationID === this.id) ?? {};
+    return Math.min(Math.max(PAGE_SIZE, unreadCount), MAX_GROUP_MESSAGES);
   }
 
-  /** The line is back: what could not be read is read after all, and what waited leaves. */
-  makeUp(): void {
-    if (this.shown.phase === 'failed') void this.open();
+  /** Call when the connection is back: loads the messages if that has failed before, and sends waiting messages. */
+  handleReconnect(): void {
+    if (this.state.phase === 'failed') void this.loadNewest();
     this.outbox.sendWaiting();
   }
 
   async loadOlder(): Promise<void> {
-    if (this.shown.phase !== 'ready' || !this.shown.more || this.shown.older === 'loading') return;
-    const run = this.openings;
-    this.show({ older: 'loading' });
-    const page = await this.readPage(oldestConfirmed(this.shown.entries));
-    // Another opening may have changed where the conversation begins.
-    if (run !== this.openings) return this.show({ older: 'resting' });
-    this.show({
-      entries: withPage(this.shown.entries, page.messages.toReversed()),
-      more: page.hasMore,
-      older: page.failed ? 'failed' : 'resting',
+    if (this.state.phase !== 'ready' || !this.state.hasOlder || this.state.olderStatus === 'loading') return;
+    const loadNumber = this.loadCount;
+    this.setState({ olderStatus: 'loading' });
+    const page = await this.loadPage(findOldestConfirmedID(this.state.entries));
+    // The newest messages were loaded again in the meantime, so this page may no longer fit.
+    if (loadNumber !== this.loadCount) return this.setState({ olderStatus: 'resting' });
+    this.setState({
+      entries: mergePage(this.state.entries, page.messages.toReversed()),
+      hasOlder: page.hasMore,
+      olderStatus: page.failed ? 'failed' : 'resting',
     });
   }
 
   changeDraft(changes: Partial<Draft>): void {
     const next = { ...this.draft, ...changes };
-    this.draft = { ...next, text: next.text.slice(0, LONGEST_TEXT) };
-    this.keepSoon();
-    this.tell();
+    this.draft = { ...next, text: next.text.slice(0, MAX_TEXT_LENGTH) };
+    this.saveDraftSoon();
+    this.notify();
   }
 
-  /** Puts withdrawn words behind those that are written. */
-  editAgain({ content }: Entry): void {
+  /** Adds the text of a revoked message to the draft, so that the user can change it and send it again. */
+  appendToDraft({ content }: Entry): void {
     this.changeDraft({ text: this.draft.text + content.trim(), replyTo: undefined });
   }
 
-  /** Sends what is written. Words that are refused come back, unless the user has begun others. */
+  /**
+   * Sends the draft. If the server refuses it, the text returns to the input field, unless the user has started a new
+   * one.
+   */
   async sendDraft(): Promise<SendFailure | undefined> {
     const { text, replyTo, givenBackBy } = this.draft;
     const content = text.trim();
     if (!content) return undefined;
-    const former = this.shown.entries.find(({ key }) => key === givenBackBy);
+    const failedEntry = this.state.entries.find(({ key }) => key === givenBackBy);
     const isSame =
-      former?.sending === 'failed' && former.content === content && former.replyToMessageId === replyTo?.id;
-    this.emptyDraft();
+      failedEntry?.sending === 'failed' &&
+      failedEntry.content === content &&
+      failedEntry.replyToMessageId === replyTo?.id;
+    this.clearDraft();
     if (isSame) this.outbox.sendWaiting();
     const { key, sent } = isSame
-      ? { key: former.key, sent: this.outbox.resend(former) }
-      : this.outbox.send({ type: 'text', content, ...quoteOf(replyTo) });
+      ? { key: failedEntry.key, sent: this.outbox.resend(failedEntry) }
+      : this.outbox.send({ type: 'text', content, ...getReplyFields(replyTo) });
     const failure = await sent;
-    const isFree = !this.draft.text.trim() && !this.draft.replyTo;
-    if (failure && isFree && !this.held(key)?.waits) this.changeDraft({ text: content, replyTo, givenBackBy: key });
+    const isDraftEmpty = !this.draft.text.trim() && !this.draft.replyTo;
+    if (failure && isDraftEmpty && !this.findEntry(key)?.waits)
+      this.changeDraft({ text: content, replyTo, givenBackBy: key });
     return failure;
   }
 
-  /** Sends anything else. It stands in the conversation at once, and stays there when it fails. */
+  /** Sends a message that isn't the draft. The message is shown at once, and stays visible if sending fails. */
   send = (entry: NewEntry): Promise<SendFailure | undefined> => this.outbox.send(entry).sent;
 
   async resend(key: string): Promise<SendFailure | undefined> {
-    const entry = this.held(key);
+    const entry = this.findEntry(key);
     if (entry?.sending !== 'failed') return undefined;
-    // The same words wait in the field: they would go out twice.
-    if (this.draft.givenBackBy === key && this.draft.text.trim() === entry.content) this.emptyDraft();
+    // The input field contains the same text. Clear it, so that the user doesn't send the text twice.
+    if (this.draft.givenBackBy === key && this.draft.text.trim() === entry.content) this.clearDraft();
     return this.outbox.resend(entry);
   }
 
@@ -211,111 +228,114 @@ export class ConversationStore implements Talk {
     return isDone;
   }
 
-  /** People see that what has gone is answered no more. */
-  private dropQuote(isGone: (quoted: Entry) => boolean): void {
+  /** Removes the quote from the draft if the quoted message no longer exists. */
+  private removeQuoteIf(isGone: (quoted: Entry) => boolean): void {
     const { replyTo } = this.draft;
     if (replyTo && isGone(replyTo)) this.changeDraft({ replyTo: undefined });
   }
 
-  /** From this phone only. */
+  /** Deletes the message only for this user. The other users still see it. */
   remove({ key, id }: Entry): void {
-    this.dropQuote((quoted) => quoted.id === id);
-    const { sending, waits } = this.held(key) ?? {};
-    this.show({ entries: this.shown.entries.filter((each) => each.key !== key) });
-    // What nobody has refused may have arrived all the same, and is there again then.
+    this.removeQuoteIf((quoted) => quoted.id === id);
+    const { sending, waits } = this.findEntry(key) ?? {};
+    this.setState({ entries: this.state.entries.filter((each) => each.key !== key) });
+    // A message that got no response may have arrived after all. Don't delete it on the server, so that it appears
+    // again in that case.
     if (sending !== 'underWay' && !waits) void this.chat.deleteMessageFromLocalStorage(id);
   }
 
-  /** All that was said. Tells whether it is gone. */
+  /** Deletes all messages of the conversation. Returns whether that has succeeded. */
   async clearHistory(): Promise<boolean> {
-    this.outbox.holdBack();
-    const former = this.shown.entries;
+    this.outbox.cancelAutomaticSending();
+    const entriesBefore = this.state.entries;
     const isDone = await this.chat.clearC2CLocalHistory(this.id);
-    if (isDone) this.clear(former);
+    if (isDone) this.clear(entriesBefore);
     return isDone;
   }
 
   /**
-   * The whole conversation, with what has yet to leave or is half written. It is `tooLate` for a message that the service
-   * had already taken: that one has reached the others.
+   * Deletes the conversation with its draft and its unsent messages. Returns "tooLate" if one of the unsent messages
+   * has already reached the receiver.
    */
   async delete(): Promise<'gone' | 'tooLate' | 'failed'> {
-    await this.recalled;
-    const unsent = this.shown.entries.filter(({ sending }) => sending);
-    this.outbox.holdBack(true);
-    // The service answers in turn: this tells what had arrived before all of it goes.
-    const arrived = unsent.length > 0 ? this.readPage(undefined, LOOKED_THROUGH) : undefined;
-    const former = this.shown.entries;
+    await this.restored;
+    const unsent = this.state.entries.filter(({ sending }) => sending);
+    this.outbox.cancelAutomaticSending(true);
+    // The server handles requests in order. So this page shows which of the unsent messages arrived before the
+    // deletion.
+    const arrived = unsent.length > 0 ? this.loadPage(undefined, ARRIVAL_CHECK_COUNT) : undefined;
+    const entriesBefore = this.state.entries;
     const isDone = await this.chat.deleteConversation(this.id);
     const { messages = [] } = (await arrived) ?? {};
     for (const message of messages) if (unsent.some(({ id }) => id === message.id)) this.receive(message);
     if (!isDone) return 'failed';
-    const hasLeft = this.shown.entries.some(
+    const hasUnsentArrived = this.state.entries.some(
       ({ key, sending }) => !sending && unsent.some((entry) => entry.key === key),
     );
-    this.emptyDraft();
-    this.clear(former);
-    return hasLeft ? 'tooLate' : 'gone';
+    this.clearDraft();
+    this.clear(entriesBefore);
+    return hasUnsentArrived ? 'tooLate' : 'gone';
   }
 
-  /** After its `former` messages were deleted; others may have come since. What is under way will still arrive. */
-  clear(former = this.shown.entries): void {
-    this.openings += 1;
+  /** Removes deleted messages from the screen. Newer messages stay, and so do messages that are being sent. */
+  clear(deletedEntries = this.state.entries): void {
+    this.loadCount += 1;
     this.isCleared = true;
-    const isFormer = ({ key }: Entry) => former.some((entry) => entry.key === key);
-    const entries = this.shown.entries.filter((entry) => entry.sending === 'underWay' || !isFormer(entry));
-    this.dropQuote(({ id }) => !entries.some((entry) => entry.id === id));
-    this.show({ phase: 'ready', entries, more: false, older: 'resting' });
+    const isDeleted = ({ key }: Entry) => deletedEntries.some((entry) => entry.key === key);
+    const entries = this.state.entries.filter((entry) => entry.sending === 'underWay' || !isDeleted(entry));
+    this.removeQuoteIf(({ id }) => !entries.some((entry) => entry.id === id));
+    this.setState({ phase: 'ready', entries, hasOlder: false, olderStatus: 'resting' });
   }
 
   receive(message: IMessage): void {
     if (this.chat.isDeleted(message.id)) return;
-    this.show({ entries: withMessage(this.shown.entries, message) });
+    this.setState({ entries: addOrUpdateMessage(this.state.entries, message) });
     const { type, isMe, voiceDuration = 0 } = message;
-    if (type === 'voice' && !isMe && voiceDuration <= 1 && !this.isGroup) void this.learnLength(message.id);
+    if (type === 'voice' && !isMe && voiceDuration <= 1 && !this.isGroup) void this.reloadVoiceDuration(message.id);
   }
 
-  /** The chat service may tell only later how long a voice message is. */
-  private async learnLength(id: string): Promise<void> {
-    for (const pause of LENGTH_PAUSES_MS) {
+  /** Loads a voice message again until its duration is known, because the server may report the duration late. */
+  private async reloadVoiceDuration(id: string): Promise<void> {
+    for (const pause of DURATION_RETRY_MS) {
       await new Promise((resolve) => setTimeout(resolve, pause));
-      if (this.isOver) return;
-      const { messages } = await this.chat.getC2CHistoryPage(this.partner, 30);
-      const told = messages.find((message) => message.id === id);
-      if (told?.voiceDuration && told.voiceDuration > 1) return this.receive(told);
+      if (this.hasUserChanged) return;
+      const { messages } = await this.chat.getC2CHistoryPage(this.partnerID, 30);
+      const reloaded = messages.find((message) => message.id === id);
+      if (reloaded?.voiceDuration && reloaded.voiceDuration > 1) return this.receive(reloaded);
     }
   }
 
   markRevoked(id: string): void {
-    this.dropQuote((quoted) => quoted.id === id);
-    if (this.shown.entries.some((entry) => entry.id === id)) this.change(id, { isRevoked: true });
+    this.removeQuoteIf((quoted) => quoted.id === id);
+    if (this.state.entries.some((entry) => entry.id === id)) this.updateEntry(id, { isRevoked: true });
   }
 
-  /** The service took it, and reports later that it did not arrive. */
+  /** Call when the server has accepted a message, but later reports that it wasn't delivered. */
   markFailed(id: string): void {
-    if (this.shown.entries.some((entry) => entry.id === id))
-      this.change(id, { sending: 'failed', failCode: UNDELIVERED });
+    if (this.state.entries.some((entry) => entry.id === id))
+      this.updateEntry(id, { sending: 'failed', failCode: UNDELIVERED_CODE });
   }
 
-  readPage = (cursor?: string, count = PAGE): Promise<HistoryPage> =>
+  loadPage = (cursor?: string, count = PAGE_SIZE): Promise<HistoryPage> =>
     this.isGroup
-      ? this.chat.getGroupHistoryPage(this.partner, count)
-      : this.chat.getC2CHistoryPage(this.partner, count, cursor);
+      ? this.chat.getGroupHistoryPage(this.partnerID, count)
+      : this.chat.getC2CHistoryPage(this.partnerID, count, cursor);
 
-  private held = (key: string) => this.shown.entries.find((entry) => entry.key === key);
+  private findEntry = (key: string) => this.state.entries.find((entry) => entry.key === key);
 
-  private change(name: string, changes: Partial<Entry>): void {
-    const changed = (entry: Entry) => (entry.key === name || entry.id === name ? { ...entry, ...changes } : entry);
-    this.show({ entries: this.shown.entries.map(changed) });
+  private updateEntry(keyOrID: string, changes: Partial<Entry>): void {
+    const changed = (entry: Entry) =>
+      entry.key === keyOrID || entry.id === keyOrID ? { ...entry, ...changes } : entry;
+    this.setState({ entries: this.state.entries.map(changed) });
   }
 
-  private show(changes: Partial<Shown>): void {
-    this.shown = { ...this.shown, ...changes };
-    if (changes.entries && !this.isOver) this.unsent?.keep(this.id, changes.entries);
-    this.tell();
+  private setState(changes: Partial<ConversationState>): void {
+    this.state = { ...this.state, ...changes };
+    if (changes.entries && !this.hasUserChanged) this.unsent?.save(this.id, changes.entries);
+    this.notify();
   }
 
-  private tell(): void {
+  private notify(): void {
     for (const listener of this.listeners) listener();
   }
 }

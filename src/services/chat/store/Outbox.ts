@@ -1,90 +1,101 @@
-import { ensureShownUser } from '../../../api/core/shownUser';
-import { isOfTheLine } from '../../../platform/chat/chatSdk.types';
-import { randomText } from '../../../platform/crypto/randomText';
+import { verifyUserBeforeSending } from '../../../api/core/shownUser';
+import { isConnectionError } from '../../../platform/chat/chatSdk.types';
+import { createRandomId } from '../../../platform/crypto/randomId';
 import { createSerialQueue } from '../../exactlyOnce/createSerialQueue';
 import type { IMessage } from '../IMessage';
 import type { IMService } from '../IMService';
-import type { Quoted } from '../replyData';
+import type { QuotedMessage } from '../replyData';
 import type { SendOutcome } from '../sending';
-import { contentOf, UploadFailed } from './contentOf';
-import { quotedIn, quoteOf, withNext, type Entry } from './entries';
+import { getQuotedMessage, getReplyFields, insertBeforeSending, type Entry } from './entries';
+import { MediaUploadError, prepareMessageContent } from './prepareMessageContent';
 
-/** The receiver has put the sender on the blacklist. */
-export const BLOCKED = 20007;
-export const NOT_FRIENDS = 20009;
+/** The receiver has blocked the sender. */
+export const BLOCKED_CODE = 20007;
+export const NOT_FRIENDS_CODE = 20009;
 
-/** Why something did not go out, and what the platform said to it. */
+/** Why a message wasn't sent, with a text for the user if there is one. */
 export interface SendFailure {
   reason: 'stranger' | 'blocked' | 'notReady' | 'failed';
   message?: string;
 }
 
-/** What the user wants to send; files lie on this phone. */
+/** A message that the user wants to send. Its files are on this phone. */
 export type NewEntry = Pick<Entry, 'type' | 'content'> & Partial<IMessage>;
 
-/** Why a message did not get through, as far as anybody told. */
+/** Why a message wasn't sent. Both fields are missing if the reason is unknown. */
 interface Problem {
   code?: number;
-  words?: string;
+  reasonText?: string;
 }
 
-/** The conversation whose messages leave here. */
-export interface Talk {
+/** The conversation whose messages the outbox sends. */
+export interface OutboxConversation {
   readonly id: string;
-  /** The chat service stores its pictures, which are images of its own. */
-  readonly takesImages: boolean;
-  /** Another user has come: nothing more goes out in their name. */
-  readonly isOver: boolean;
+  /**
+   * Whether images are sent as the chat SDK's own image messages. Otherwise the app uploads the image itself and sends
+   * its URL.
+   */
+  readonly usesSdkImages: boolean;
+  /** Whether another user has logged in. Then nothing more is sent, because it would be sent in that user's name. */
+  readonly hasUserChanged: boolean;
   getEntries: () => Entry[];
   setEntries: (entries: Entry[]) => void;
   receive: (message: IMessage) => void;
 }
 
 /**
- * What the user sends in one conversation: it leaves in the order in which it was written, and nothing overtakes but a
- * film, which takes minutes to be stored. When nobody can be reached, all of it waits until the line is back.
+ * Sends the user's messages of one conversation in the order in which they were written. Only videos may arrive later,
+ * because their upload takes minutes.
+ *
+ * If the server can't be reached, all messages wait until the connection is back.
  */
 export class Outbox {
-  private readonly inTurn = createSerialQueue();
-  private readonly filmsInTurn = createSerialQueue();
-  /** It was told that nothing goes out at present, which is said once. */
-  private isStuck = false;
+  private readonly runInOrder = createSerialQueue();
+  private readonly runVideosInOrder = createSerialQueue();
+  /** Whether the user already knows that messages can't be sent at the moment. The error is shown only once. */
+  private hasReportedFailure = false;
 
   constructor(
-    private readonly talk: Talk,
+    private readonly conversation: OutboxConversation,
     private readonly chat: IMService,
     private readonly logIn: () => Promise<boolean>,
   ) {}
 
-  /** Puts it behind what waits, and sends both. Yields its key, by which it stands in the conversation from now on. */
+  /**
+   * Adds a message to the conversation and sends it after the waiting messages. Returns the key under which the
+   * conversation contains it.
+   */
   send(entry: NewEntry): { key: string; sent: Promise<SendFailure | undefined> } {
     this.sendWaiting();
-    const key = `sending_${randomText()}`;
-    this.talk.setEntries([...this.talk.getEntries(), this.own({ ...entry, key, sending: 'underWay' })]);
-    return { key, sent: this.deliver(key) };
+    const key = `sending_${createRandomId()}`;
+    this.conversation.setEntries([
+      ...this.conversation.getEntries(),
+      this.createOwnEntry({ ...entry, key, sending: 'underWay' }),
+    ]);
+    return { key, sent: this.sendInOrder(key) };
   }
 
-  /** Sends a failed one again, and no other: its writer may regret what stands beside it. */
+  /** Sends a failed message again, but no other failed message: the user may not want to send those any more. */
   resend(entry: Entry): Promise<SendFailure | undefined> {
-    this.isStuck = false;
-    return this.deliver(this.takeUp(entry));
+    this.hasReportedFailure = false;
+    return this.sendInOrder(this.markAsSending(entry));
   }
 
-  /** What waits for the line leaves in the order in which it was written. */
+  /** Sends the messages that wait for the connection, in the order in which they were written. */
   sendWaiting(): void {
-    const waiting = this.talk.getEntries().filter(({ waits }) => waits === 'line');
-    for (const key of waiting.map((entry) => this.takeUp(entry))) void this.deliver(key);
+    const waiting = this.conversation.getEntries().filter(({ waits }) => waits === 'line');
+    for (const key of waiting.map((entry) => this.markAsSending(entry))) void this.sendInOrder(key);
   }
 
-  /** It goes out anew, and so stands last again. */
-  private takeUp(entry: Entry): string {
-    const others = this.talk.getEntries().filter(({ key }) => key !== entry.key);
+  /** Marks a message as being sent, and moves it to the end of the conversation. Returns its key. */
+  private markAsSending(entry: Entry): string {
+    const others = this.conversation.getEntries().filter(({ key }) => key !== entry.key);
     const fresh = { sending: 'underWay' as const, failCode: undefined, waits: undefined, timestamp: nowInSeconds() };
-    this.talk.setEntries([...others, { ...entry, ...fresh }]);
+    this.conversation.setEntries([...others, { ...entry, ...fresh }]);
     return entry.key;
   }
 
-  private own = (entry: Pick<Entry, 'key' | 'type' | 'content'> & Partial<Entry>): Entry => ({
+  private createOwnEntry = (entry: Pick<Entry, 'key' | 'type' | 'content'> & Partial<Entry>): Entry => ({
     id: entry.key,
     senderId: this.chat.getCurrentUserID(),
     isMe: true,
@@ -93,116 +104,131 @@ export class Outbox {
     ...entry,
   });
 
-  private deliver = (key: string): Promise<SendFailure | undefined> =>
-    // The one before it may have found that nothing goes out: then this one waits as well.
-    (this.held(key)?.type === 'video' ? this.filmsInTurn : this.inTurn)(async () =>
+  private sendInOrder = (key: string): Promise<SendFailure | undefined> =>
+    // Check again when it is this message's turn: if the message before it found no connection, this one waits, too.
+    (this.findEntry(key)?.type === 'video' ? this.runVideosInOrder : this.runInOrder)(async () =>
       this.isWanted(key) ? this.sendNow(key) : undefined,
     );
 
   private async sendNow(key: string): Promise<SendFailure | undefined> {
-    if (!(await ensureShownUser())) {
-      this.stop('word');
+    if (!(await verifyUserBeforeSending())) {
+      this.stopSending('word');
       return undefined;
     }
-    if (!(await this.logIn())) return this.wait('notReady');
-    if (this.talk.isOver) return this.fail(key, { reason: 'failed' });
-    const outcome = await this.attempt(key);
+    if (!(await this.logIn())) return this.waitForConnection('notReady');
+    if (this.conversation.hasUserChanged) return this.markFailed(key, { reason: 'failed' });
+    const outcome = await this.createAndSend(key);
     if ('message' in outcome) {
-      this.isStuck = false;
-      this.talk.receive(outcome.message);
+      this.hasReportedFailure = false;
+      this.conversation.receive(outcome.message);
       return undefined;
     }
-    // Its answer was lost, but an event or a page has brought it; or it was taken back.
+    // The response was lost, but an event or a history page shows that the message has arrived. Or the user has deleted
+    // it.
     if (!this.isWanted(key)) return undefined;
-    const { code, words } = outcome;
-    if (isOfTheLine(code)) return this.wait('failed');
-    if (code === BLOCKED) return this.refuse(key, 'blocked', code);
-    if (code === NOT_FRIENDS) return this.refuse(key, 'stranger', code);
-    return this.fail(key, { reason: 'failed', message: words }, code);
+    const { code, reasonText: message } = outcome;
+    if (isConnectionError(code)) return this.waitForConnection('failed');
+    if (code === BLOCKED_CODE) return this.showRefusal(key, 'blocked', code);
+    if (code === NOT_FRIENDS_CODE) return this.showRefusal(key, 'stranger', code);
+    return this.markFailed(key, { reason: 'failed', message }, code);
   }
 
-  private async attempt(key: string): Promise<SendOutcome & Problem> {
-    const problem = await this.create(key);
-    const { id, made } = this.held(key) ?? {};
+  private async createAndSend(key: string): Promise<SendOutcome & Problem> {
+    const problem = await this.createMessage(key);
+    const { id, made } = this.findEntry(key) ?? {};
     if (!id || !made) return problem;
-    const quoted = this.quoted(key);
-    const isWanted = () => this.isWanted(key) && !this.talk.isOver;
-    return isWanted() ? this.chat.sendCreatedMessage({ id, made }, this.talk.id, quoted, isWanted) : {};
-  }
-
-  /** Gives the message the id under which it is sent, however often that takes, also in later runs: it arrives once. */
-  private async create(key: string): Promise<Problem> {
-    const entry = this.held(key);
-    if (!entry || entry.made) return {};
-    try {
-      const content = await contentOf(entry, this.talk.takesImages, (progress) => this.change(key, { progress }));
-      const { id: made, code } = await this.chat.createMessage(content);
-      if (made) this.change(key, { id: entry.id === key ? made : entry.id, made, progress: undefined });
-      return { code };
-    } catch (error) {
-      return error instanceof UploadFailed ? { code: error.code, words: error.message } : {};
-    }
-  }
-
-  /** What a reply answers, loaded or not. Its quote goes when that has been deleted or withdrawn. */
-  private quoted(key: string): Quoted | undefined {
-    const reply = this.held(key);
-    const id = reply?.replyToMessageId;
-    if (!id) return undefined;
-    const loaded = this.talk.getEntries().find((entry) => entry.id === id || entry.key === id);
-    const isGone = loaded?.isRevoked || this.chat.isDeleted(id) || this.chat.isRevoked(id);
-    if (!isGone) return loaded ?? quotedIn(reply);
-    this.change(key, quoteOf(undefined));
-    return undefined;
-  }
-
-  /** Nothing goes out now: what is under way leaves in the same order later. */
-  private stop(waits: Entry['waits']): void {
-    const stopped = { sending: 'failed', waits, progress: undefined } as const;
-    const entries = this.talk.getEntries();
-    this.talk.setEntries(entries.map((entry) => (entry.sending === 'underWay' ? { ...entry, ...stopped } : entry)));
+    const quoted = this.getQuoted(key);
+    const isWanted = () => this.isWanted(key) && !this.conversation.hasUserChanged;
+    return isWanted() ? this.chat.sendCreatedMessage({ id, made }, this.conversation.id, quoted, isWanted) : {};
   }
 
   /**
-   * The line may be back any moment: what waits for it stays here until its writer says so, and when all is taken back,
-   * what has yet to leave does, too.
+   * Creates the message on the first attempt. All later attempts use the same id, even after a restart of the app, so
+   * that the message is delivered only once.
    */
-  holdBack(all = false): void {
-    if (all) this.stop('word');
-    const entries = this.talk.getEntries();
-    this.talk.setEntries(entries.map((entry) => (entry.waits === 'line' ? { ...entry, waits: 'word' } : entry)));
+  private async createMessage(key: string): Promise<Problem> {
+    const entry = this.findEntry(key);
+    if (!entry || entry.made) return {};
+    try {
+      const content = await prepareMessageContent(entry, this.conversation.usesSdkImages, (progress) =>
+        this.updateEntry(key, { progress }),
+      );
+      const { id: made, code } = await this.chat.createMessage(content);
+      if (made) this.updateEntry(key, { id: entry.id === key ? made : entry.id, made, progress: undefined });
+      return { code };
+    } catch (error) {
+      return error instanceof MediaUploadError ? { code: error.code, reasonText: error.message } : {};
+    }
   }
 
-  private wait(reason: SendFailure['reason']): SendFailure | undefined {
-    this.stop('line');
-    const isKnown = this.isStuck;
-    this.isStuck = true;
+  /**
+   * Returns the message that a reply quotes. If the quoted message was deleted or revoked, removes the quote from the
+   * reply.
+   */
+  private getQuoted(key: string): QuotedMessage | undefined {
+    const reply = this.findEntry(key);
+    const id = reply?.replyToMessageId;
+    if (!id) return undefined;
+    const loaded = this.conversation.getEntries().find((entry) => entry.id === id || entry.key === id);
+    const isGone = loaded?.isRevoked || this.chat.isDeleted(id) || this.chat.isRevoked(id);
+    if (!isGone) return loaded ?? getQuotedMessage(reply);
+    this.updateEntry(key, getReplyFields(undefined));
+    return undefined;
+  }
+
+  /** Marks all messages that are being sent as failed. `waits` says when they are sent again, in the same order. */
+  private stopSending(waits: Entry['waits']): void {
+    const stopped = { sending: 'failed', waits, progress: undefined } as const;
+    const entries = this.conversation.getEntries();
+    this.conversation.setEntries(
+      entries.map((entry) => (entry.sending === 'underWay' ? { ...entry, ...stopped } : entry)),
+    );
+  }
+
+  /**
+   * Keeps waiting messages from being sent after a reconnect: the user has to send them again. With `all`, this
+   * includes messages that are being sent now.
+   */
+  cancelAutomaticSending(all = false): void {
+    if (all) this.stopSending('word');
+    const entries = this.conversation.getEntries();
+    this.conversation.setEntries(
+      entries.map((entry) => (entry.waits === 'line' ? { ...entry, waits: 'word' } : entry)),
+    );
+  }
+
+  private waitForConnection(reason: SendFailure['reason']): SendFailure | undefined {
+    this.stopSending('line');
+    const isKnown = this.hasReportedFailure;
+    this.hasReportedFailure = true;
     return isKnown ? undefined : { reason };
   }
 
-  private fail(key: string, failure: SendFailure, failCode?: number): SendFailure {
-    const entry = this.held(key);
+  private markFailed(key: string, failure: SendFailure, failCode?: number): SendFailure {
+    const entry = this.findEntry(key);
     if (entry) {
-      const others = this.talk.getEntries().filter((each) => each !== entry);
-      this.talk.setEntries(withNext(others, { ...entry, sending: 'failed', failCode, progress: undefined }));
+      const others = this.conversation.getEntries().filter((each) => each !== entry);
+      this.conversation.setEntries(
+        insertBeforeSending(others, { ...entry, sending: 'failed', failCode, progress: undefined }),
+      );
     }
     return failure;
   }
 
-  private refuse(key: string, notice: 'stranger' | 'blocked', code: number): SendFailure {
-    this.fail(key, { reason: notice }, code);
-    const entry = this.own({ key: `${notice}_${randomText()}`, type: 'text', content: '', notice });
-    this.talk.setEntries(withNext(this.talk.getEntries(), entry));
+  private showRefusal(key: string, notice: 'stranger' | 'blocked', code: number): SendFailure {
+    this.markFailed(key, { reason: notice }, code);
+    const entry = this.createOwnEntry({ key: `${notice}_${createRandomId()}`, type: 'text', content: '', notice });
+    this.conversation.setEntries(insertBeforeSending(this.conversation.getEntries(), entry));
     return { reason: notice };
   }
 
-  private isWanted = (key: string) => this.held(key)?.sending === 'underWay';
+  private isWanted = (key: string) => this.findEntry(key)?.sending === 'underWay';
 
-  private held = (key: string) => this.talk.getEntries().find((entry) => entry.key === key);
+  private findEntry = (key: string) => this.conversation.getEntries().find((entry) => entry.key === key);
 
-  private change(key: string, changes: Partial<Entry>): void {
-    const entries = this.talk.getEntries();
-    this.talk.setEntries(entries.map((entry) => (entry.key === key ? { ...entry, ...changes } : entry)));
+  private updateEntry(key: string, changes: Partial<Entry>): void {
+    const entries = this.conversation.getEntries();
+    this.conversation.setEntries(entries.map((entry) => (entry.key === key ? { ...entry, ...changes } : entry)));
   }
 }
 

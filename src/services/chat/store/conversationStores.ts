@@ -4,41 +4,40 @@ import type { IMessage } from '../IMessage';
 import { imService, type IMService } from '../IMService';
 import { checkAndLoginIM } from '../startUp';
 import { ConversationStore } from './ConversationStore';
-import { unsentOf, type Unsent } from './unsent';
+import { getUnsentMessages, type UnsentMessages } from './unsentMessages';
 
-/** The conversations that were opened in this run, for the present chat user. */
+/** The conversations that were opened in this run, for the user who is logged into chat. */
 export class ConversationStores {
   private readonly stores = new Map<string, ConversationStore>();
   private readonly listeners = new Set<() => void>();
-  private owner = '';
+  private userID = '';
 
   constructor(
     private readonly chat: IMService,
     private readonly logIn: () => Promise<boolean>,
-    /** What the present user has yet to send. */
-    private readonly readUnsent: () => Promise<Unsent>,
+    private readonly loadUnsent: () => Promise<UnsentMessages>,
   ) {
-    onBackground(() => this.stores.forEach((store) => store.keepDraft()));
+    onBackground(() => this.stores.forEach((store) => store.saveDraft()));
     chat.addMessageListener((message) => this.stores.get(`c2c_${message.senderId}`)?.receive(message));
     chat.addGroupMessageListener((message) => this.stores.get(`group_${message.groupID}`)?.receive(message));
     chat.addRevokedListener((id) => this.stores.forEach((store) => store.markRevoked(id)));
     chat.addMessageSendStatusListener(({ messageId }) => this.stores.forEach((store) => store.markFailed(messageId)));
     chat.addConversationUpdateListener((updates) => {
-      this.forgetFormerUser();
-      // The login or the line is back.
-      if (updates.length === 0 && chat.getLoginStatus()) this.stores.forEach((store) => store.makeUp());
+      this.resetIfUserChanged();
+      // An empty update means that the user has logged in, or that the connection is back.
+      if (updates.length === 0 && chat.getLoginStatus()) this.stores.forEach((store) => store.handleReconnect());
       for (const { conversationID = '', lastMessage } of updates) {
-        // What this user has written elsewhere only comes this way.
-        if (isOwnNews(lastMessage) && !chat.isOwnFailure(lastMessage))
+        // Messages that the user has sent from another device are reported only here.
+        if (isOwnMessage(lastMessage) && !chat.isOwnFailedMessage(lastMessage))
           this.stores.get(conversationID)?.receive(lastMessage);
       }
     });
   }
 
-  of(conversationID: string): ConversationStore {
-    const known = this.stores.get(conversationID);
-    if (known) return known;
-    const store = new ConversationStore(conversationID, this.chat, this.logIn, this.readUnsent());
+  get(conversationID: string): ConversationStore {
+    const existing = this.stores.get(conversationID);
+    if (existing) return existing;
+    const store = new ConversationStore(conversationID, this.chat, this.logIn, this.loadUnsent());
     this.stores.set(conversationID, store);
     return store;
   }
@@ -48,44 +47,46 @@ export class ConversationStores {
     return () => void this.listeners.delete(listener);
   };
 
-  /** Somebody who comes back after a sign-out finds their words again; the next one finds nothing. */
-  private forgetFormerUser(): void {
+  /** If the same user logs in again, the conversations stay, with their drafts. For another user they are removed. */
+  private resetIfUserChanged(): void {
     const user = this.chat.getCurrentUserID();
-    if (!user || user === this.owner) return;
-    if (this.owner) this.startAnew();
-    this.owner = user;
+    if (!user || user === this.userID) return;
+    if (this.userID) this.reset();
+    this.userID = user;
   }
 
-  /** Another person is signed in, whom chat may let in much later. */
-  startAnew(): void {
-    this.owner = '';
-    this.stores.forEach((store) => store.end());
+  /** Call when another user has signed in. Don't wait for the chat login, which may succeed much later. */
+  reset(): void {
+    this.userID = '';
+    this.stores.forEach((store) => store.handleUserChange());
     this.stores.clear();
     for (const listener of this.listeners) listener();
   }
 }
 
-const isOwnNews = (message: object | undefined): message is IMessage =>
+const isOwnMessage = (message: object | undefined): message is IMessage =>
   message !== undefined && 'senderId' in message && 'isMe' in message && message.isMe === true;
 
-/** Known as soon as the stored session has been read. */
-const person = () =>
+/** Waits until the stored session has been read. */
+const waitForUserKey = () =>
   new Promise<string>((resolve) => {
-    const look = () => {
+    const check = () => {
       const { userKey } = sessionState();
       if (!userKey) return;
       stop();
       resolve(userKey);
     };
-    const stop = subscribeToSession(look);
-    look();
+    const stop = subscribeToSession(check);
+    check();
   });
 
-export const conversationStores = new ConversationStores(imService, checkAndLoginIM, () => person().then(unsentOf));
+export const conversationStores = new ConversationStores(imService, checkAndLoginIM, () =>
+  waitForUserKey().then(getUnsentMessages),
+);
 
 let { userSwitchCount } = sessionState();
 subscribeToSession(() => {
   if (userSwitchCount === sessionState().userSwitchCount) return;
   ({ userSwitchCount } = sessionState());
-  conversationStores.startAnew();
+  conversationStores.reset();
 });

@@ -1,136 +1,146 @@
-import { webAddress } from '../../../platform/otherApps/links';
+import { toWebUrl } from '../../../platform/otherApps/links';
 import type { IGroupMessage, IMessage, MessageType } from '../IMessage';
-import { getReplyAbstract, type Quoted } from '../replyData';
+import { getReplyAbstract, type QuotedMessage } from '../replyData';
 
-/** One line of a conversation: a message, or something that the app itself has to say. */
+/** One row of a conversation: a message, or a notice from the app itself. */
 export interface Entry extends IMessage, Partial<Pick<IGroupMessage, 'senderName' | 'senderAvatar'>> {
-  /** Stays the same when a sent message gets its id from the service. */
+  /** Stays the same when a sent message gets its id from the server. */
   key: string;
-  /** Of an own message that the service has not confirmed. */
+  /** Set for the user's own messages until the server has confirmed them. */
   sending?: 'underWay' | 'failed';
-  /** Of a failed one that nobody has refused: it leaves once the line is back, or, after a restart, once one says so. */
+  /**
+   * Set for a failed message that the server hasn't refused. "line": the app sends it when the connection is back.
+   * "word": the user has to send it again, for example after a restart.
+   */
   waits?: 'line' | 'word';
-  /** Why it failed, where the service told. */
+  /** The server's error code, if sending has failed with one. */
   failCode?: number;
-  /** How much of its file has been stored, from 0 to 1. */
+  /** Upload progress of the message's file, from 0 to 1. */
   progress?: number;
-  /** Its file is a copy of an earlier run, which goes once it has been sent. */
+  /** Whether the file is a copy from an earlier run. The copy is deleted after the message was sent. */
   hasKeptFile?: boolean;
-  /** What it answers, for when that isn't loaded. */
+  /** Type of the quoted message, needed if that message isn't loaded. */
   replyToType?: MessageType;
-  /** What the chat service knows its content by in this run, which it gets when it is first sent. */
+  /** Id that the chat SDK has given to the message in this run, at the first attempt to send it. */
   made?: string;
-  /** In place of a message that was refused. */
+  /** Set for a notice that explains why the message above it was refused. */
   notice?: 'stranger' | 'blocked';
 }
 
-/** A recording that is about to be sent. */
-export const voiceEntry = (file: string, seconds: number) =>
+export const createVoiceEntry = (file: string, seconds: number) =>
   ({ type: 'voice', content: '语音消息', voiceUri: file, voiceDuration: seconds }) as const;
 
-/** What a reply says of the message that it answers. */
-export const quoteOf = (entry: Entry | undefined) => ({
+/** Returns the fields with which a reply describes the quoted message. */
+export const getReplyFields = (entry: Entry | undefined) => ({
   replyToMessageId: entry?.id,
   replyToAbstract: entry && getReplyAbstract(entry),
   replyToSender: entry?.senderId,
   replyToType: entry?.type,
 });
 
-/** The same, read back. */
-export const quotedIn = (reply: Entry): Quoted => ({
+/** Returns the quoted message as the reply describes it. */
+export const getQuotedMessage = (reply: Entry): QuotedMessage => ({
   id: reply.replyToMessageId ?? '',
   type: reply.replyToType ?? 'text',
   content: reply.replyToAbstract ?? '',
   senderId: reply.replyToSender ?? '',
 });
 
-/** The service knows it, so that older ones can be asked for from here. */
+/** Whether the server knows the message. Only from such a message can older ones be loaded. */
 const isConfirmed = ({ sending, notice }: Entry) => !sending && !notice;
 
-const isUnderWay = ({ sending }: Entry) => sending === 'underWay';
+const isSending = ({ sending }: Entry) => sending === 'underWay';
 
-export const oldestConfirmed = (entries: Entry[]) => entries.find(isConfirmed)?.id;
+export const findOldestConfirmedID = (entries: Entry[]) => entries.find(isConfirmed)?.id;
 
 /**
- * A message as the service tells it. What this phone has sent keeps its own files, which are there already, and an
- * emoji its size.
+ * Converts a message to an entry. A message that this phone has sent keeps its local files. An emoji keeps its type,
+ * because it is shown larger than text.
  */
-export function entryOf(message: IMessage | IGroupMessage, held?: Entry): Entry {
-  const own = held?.hasKeptFile ? undefined : held;
-  const address = (uri: string | undefined) => (uri && webAddress(uri)) || (message.isMe ? uri : undefined);
+export function toEntry(message: IMessage | IGroupMessage, existing?: Entry): Entry {
+  const entryWithFiles = existing?.hasKeptFile ? undefined : existing;
+  const address = (uri: string | undefined) => (uri && toWebUrl(uri)) || (message.isMe ? uri : undefined);
   return {
     ...message,
-    key: held?.key ?? message.id,
-    type: held?.type === 'emoji' ? 'emoji' : message.type,
-    imageUri: own?.imageUri ?? address(message.imageUri),
-    videoUri: own?.videoUri ?? address(message.videoUri),
-    videoSnapshotUri: own?.videoSnapshotUri ?? address(message.videoSnapshotUri),
-    voiceUri: own?.voiceUri ?? address(message.voiceUri),
-    ...(held?.isRevoked && { isRevoked: true }),
+    key: existing?.key ?? message.id,
+    type: existing?.type === 'emoji' ? 'emoji' : message.type,
+    imageUri: entryWithFiles?.imageUri ?? address(message.imageUri),
+    videoUri: entryWithFiles?.videoUri ?? address(message.videoUri),
+    videoSnapshotUri: entryWithFiles?.videoSnapshotUri ?? address(message.videoSnapshotUri),
+    voiceUri: entryWithFiles?.voiceUri ?? address(message.voiceUri),
+    ...(existing?.isRevoked && { isRevoked: true }),
   };
 }
 
-/** Before the messages that are still under way, which stay last until the service has put them in order. */
-export function withNext(entries: Entry[], entry: Entry): Entry[] {
-  const end = entries.findLastIndex((entry) => !isUnderWay(entry)) + 1;
+/**
+ * Inserts an entry before the messages that are being sent. Those stay at the end until the server has confirmed their
+ * order.
+ */
+export function insertBeforeSending(entries: Entry[], entry: Entry): Entry[] {
+  const end = entries.findLastIndex((entry) => !isSending(entry)) + 1;
   return [...entries.slice(0, end), entry, ...entries.slice(end)];
 }
 
-/** What did not go out in an earlier run, among the messages of its time. */
-export const withFormer = (entries: Entry[], former: Entry[]): Entry[] =>
-  former.reduce((all, entry) => {
+/** Inserts unsent messages of an earlier run between the other messages, by time. */
+export const insertByTime = (entries: Entry[], entriesToInsert: Entry[]): Entry[] =>
+  entriesToInsert.reduce((all, entry) => {
     const next = all.findIndex(({ timestamp }) => timestamp > entry.timestamp);
-    return next < 0 ? withNext(all, entry) : all.toSpliced(next, 0, entry);
+    return next < 0 ? insertBeforeSending(all, entry) : all.toSpliced(next, 0, entry);
   }, entries);
 
-/** A message that has just been said, or one that is known and has changed. */
-export function withMessage(entries: Entry[], message: IMessage): Entry[] {
-  const held = entries.find(({ id }) => id === message.id);
-  const entry = entryOf(message, held);
-  if (held && held.sending !== 'underWay') return entries.map((each) => (each === held ? entry : each));
-  return withNext(held ? entries.filter((each) => each !== held) : entries, entry);
+/**
+ * Updates a known message in place. If the message was still being sent, it moves before the others that are being
+ * sent.
+ */
+export function addOrUpdateMessage(entries: Entry[], message: IMessage): Entry[] {
+  const existing = entries.find(({ id }) => id === message.id);
+  const entry = toEntry(message, existing);
+  if (existing && existing.sending !== 'underWay') return entries.map((each) => (each === existing ? entry : each));
+  return insertBeforeSending(existing ? entries.filter((each) => each !== existing) : entries, entry);
 }
 
 /**
- * A page of the history, oldest first, among what is held. The order is the service's: clocks differ, and several
- * messages share a second. What only this phone knows stays behind the message that it followed, or where nothing older
- * is held, among those of its time.
+ * Merges a page of the history, oldest first, into the entries. Uses the server's order, because clocks differ and
+ * several messages can have the same second.
+ *
+ * Entries that only this phone knows stay behind the message that they followed. If no older message is loaded, they
+ * are sorted in by time.
  */
-export function withPage(entries: Entry[], page: IMessage[]): Entry[] {
-  const told = new Set(page.map(({ id }) => id));
-  const first = entries.findIndex((entry) => isConfirmed(entry) || told.has(entry.id));
-  const followsNothing = (entry: Entry, index: number) => (first < 0 || index < first) && !isUnderWay(entry);
-  const others = entries.filter((entry, index) => !followsNothing(entry, index));
-  return withFormer(joined(others, page, told), entries.filter(followsNothing));
+export function mergePage(entries: Entry[], page: IMessage[]): Entry[] {
+  const pageIDs = new Set(page.map(({ id }) => id));
+  const first = entries.findIndex((entry) => isConfirmed(entry) || pageIDs.has(entry.id));
+  const isBeforeHistory = (entry: Entry, index: number) => (first < 0 || index < first) && !isSending(entry);
+  const others = entries.filter((entry, index) => !isBeforeHistory(entry, index));
+  return insertByTime(mergeInServiceOrder(others, page, pageIDs), entries.filter(isBeforeHistory));
 }
 
-function joined(entries: Entry[], page: IMessage[], told: Set<string>): Entry[] {
-  const held = new Map(entries.map((entry) => [entry.id, entry]));
-  const pageEntries = page.map((message) => entryOf(message, held.get(message.id)));
-  const overlap = entries.findIndex(({ id }) => told.has(id));
+function mergeInServiceOrder(entries: Entry[], page: IMessage[], pageIDs: Set<string>): Entry[] {
+  const existingByID = new Map(entries.map((entry) => [entry.id, entry]));
+  const pageEntries = page.map((message) => toEntry(message, existingByID.get(message.id)));
+  const overlap = entries.findIndex(({ id }) => pageIDs.has(id));
   if (overlap < 0) return [...pageEntries, ...entries];
 
   const followers = new Map<string, Entry[]>();
-  let leader = '';
+  let previousID = '';
   for (const entry of entries.slice(overlap)) {
-    if (told.has(entry.id)) followers.set((leader = entry.id), []);
-    else followers.get(leader)!.push(entry);
+    if (pageIDs.has(entry.id)) followers.set((previousID = entry.id), []);
+    else followers.get(previousID)!.push(entry);
   }
-  const among = pageEntries.flatMap((entry) => [entry, ...(followers.get(entry.id) ?? [])]);
-  return [...entries.slice(0, overlap), ...among.filter((entry) => !isUnderWay(entry)), ...among.filter(isUnderWay)];
+  const merged = pageEntries.flatMap((entry) => [entry, ...(followers.get(entry.id) ?? [])]);
+  return [...entries.slice(0, overlap), ...merged.filter((entry) => !isSending(entry)), ...merged.filter(isSending)];
 }
 
 /**
- * The newest page, read anew. When nothing that was held is in it, nobody knows what lies between: then only the page
- * counts, and what came or was written since.
+ * Merges the newest page after the messages were loaded again. If the page contains none of the old entries, messages
+ * may be missing in between. Then only the page, newer entries and unsent messages are kept.
  */
-export function withNewestPage(entries: Entry[], page: IMessage[], heldBefore: Entry[]): Entry[] {
-  const told = new Set(page.map(({ id }) => id));
-  if (heldBefore.some(({ id }) => told.has(id))) return withPage(entries, page);
-  const former = new Set(heldBefore.filter(isConfirmed));
-  const known = entries.filter(({ id }) => told.has(id));
-  const since = entries.filter((entry) => !told.has(entry.id) && !former.has(entry));
+export function mergeNewestPage(entries: Entry[], page: IMessage[], entriesBefore: Entry[]): Entry[] {
+  const pageIDs = new Set(page.map(({ id }) => id));
+  if (entriesBefore.some(({ id }) => pageIDs.has(id))) return mergePage(entries, page);
+  const confirmedBefore = new Set(entriesBefore.filter(isConfirmed));
+  const entriesOnPage = entries.filter(({ id }) => pageIDs.has(id));
+  const newEntries = entries.filter((entry) => !pageIDs.has(entry.id) && !confirmedBefore.has(entry));
   const isFailed = ({ sending }: Entry) => sending === 'failed';
-  const rest = since.filter((entry) => !isFailed(entry));
-  return withFormer([...withPage(known, page), ...rest], since.filter(isFailed));
+  const rest = newEntries.filter((entry) => !isFailed(entry));
+  return insertByTime([...mergePage(entriesOnPage, page), ...rest], newEntries.filter(isFailed));
 }

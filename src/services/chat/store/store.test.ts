@@ -5,7 +5,7 @@ import { chatOnPhone } from '../../../../tests/chatOnPhone';
 import { fakeChatSdk } from '../../../../tests/fakeChatSdk';
 import { sandboxForEachTest } from '../../../../tests/sandboxForEachTest';
 import { CHAT_SDK_APP_ID } from '../../../config/settings';
-import { forgetDrafts } from '../../forms/Draft';
+import { clearDrafts } from '../../forms/Draft';
 import { unfinishedForms } from '../../forms/unfinishedForms';
 import { login, logout } from '../../session/session';
 import type { IMessage } from '../IMessage';
@@ -13,8 +13,8 @@ import { IMService } from '../IMService';
 import { uploadChatMediaToCos } from '../media/uploadChatMedia';
 import type { ConversationStore } from './ConversationStore';
 import { ConversationStores, conversationStores } from './conversationStores';
-import { withMessage, withNewestPage, withPage, type Entry } from './entries';
-import { Unsent } from './unsent';
+import { addOrUpdateMessage, mergeNewestPage, mergePage, type Entry } from './entries';
+import { UnsentMessages } from './unsentMessages';
 
 jest.mock('../media/uploadChatMedia');
 
@@ -22,7 +22,7 @@ const sandbox = sandboxForEachTest();
 const inChat: IMService[] = [];
 afterEach(() => Promise.all(inChat.splice(0).map((chat) => chat.logout())));
 
-/** Somebody with the app open on a phone of their own. */
+/** Opens the app on a phone, and logs the user into chat. */
 async function enter(userID: string) {
   const chat = new IMService(chatOnPhone(userID));
   inChat.push(chat);
@@ -31,7 +31,7 @@ async function enter(userID: string) {
   const stores = new ConversationStores(
     chat,
     async () => chat.getLoginStatus() || logIn(),
-    async () => new Unsent(userID),
+    async () => new UnsentMessages(userID),
   );
   await logIn();
   return { chat, stores };
@@ -48,7 +48,7 @@ const until = (store: ConversationStore, isSo: () => boolean) =>
     look();
   });
 
-/** Nobody hears what becomes of the next message. */
+/** Makes the next message end with a timeout. */
 const UNHEARD = {
   method: 'CHAT',
   path: '/chat/sendMessage',
@@ -56,7 +56,7 @@ const UNHEARD = {
   times: 1,
 };
 
-const words = (store: ConversationStore) => store.getShown().entries.map(({ content }) => content);
+const words = (store: ConversationStore) => store.getState().entries.map(({ content }) => content);
 
 function write(store: ConversationStore, content: string) {
   store.changeDraft({ text: content });
@@ -64,8 +64,8 @@ function write(store: ConversationStore, content: string) {
 }
 
 test('a picture whose place in the storage is incomplete fails without words that are for programs', async () => {
-  const store = (await enter('person-lin')).stores.of('c2c_person-he');
-  await store.open();
+  const store = (await enter('person-lin')).stores.get('c2c_person-he');
+  await store.loadNewest();
   const data = { bucket: 'chat', region: '', key: '' };
   sandbox.platform.faked.add({ path: '/user/cos/chat-media-credentials', body: { success: true, data }, times: 1 });
   const picture = { type: 'image', content: '图片', imageUri: 'file:///a.jpg' } as const;
@@ -73,16 +73,16 @@ test('a picture whose place in the storage is incomplete fails without words tha
 });
 
 test('what two people write in a hurry, over a line that breaks, stands once and in the same order at both', async () => {
-  const lin = (await enter('person-lin')).stores.of('c2c_person-he');
-  const he = (await enter('person-he')).stores.of('c2c_person-lin');
-  await Promise.all([lin.open(), he.open()]);
+  const lin = (await enter('person-lin')).stores.get('c2c_person-he');
+  const he = (await enter('person-he')).stores.get('c2c_person-lin');
+  await Promise.all([lin.loadNewest(), he.loadNewest()]);
   const before = words(lin);
   expect(words(he)).toEqual(before);
 
   const said = Array.from({ length: 12 }, (_, index) => `第${index}句`);
   const sent = said.map((content, index) => {
     if (index === 5) sandbox.platform.of(Chat).clients.breakConnections('person-lin');
-    // The second press finds an empty field.
+    // If the user taps the send button twice, the second tap finds an empty input field.
     const failure = write(index % 3 === 0 ? he : lin, content);
     expect((index % 3 === 0 ? he : lin).getDraft().text).toBe('');
     return failure;
@@ -93,15 +93,15 @@ test('what two people write in a hurry, over a line that breaks, stands once and
   expect(words(lin)).toEqual(words(he));
   expect(words(lin).toSorted()).toEqual([...before, ...said].toSorted());
 
-  const again = (await enter('person-lin')).stores.of('c2c_person-he');
-  await again.open();
+  const again = (await enter('person-lin')).stores.get('c2c_person-he');
+  await again.loadNewest();
   expect(words(again)).toEqual(words(he).slice(-20));
 });
 
 test('words wait for no film that is still being stored, and it arrives once, behind them', async () => {
-  const lin = (await enter('person-lin')).stores.of('c2c_person-he');
-  const he = (await enter('person-he')).stores.of('c2c_person-lin');
-  await Promise.all([lin.open(), he.open()]);
+  const lin = (await enter('person-lin')).stores.get('c2c_person-he');
+  const he = (await enter('person-he')).stores.get('c2c_person-lin');
+  await Promise.all([lin.loadNewest(), he.loadNewest()]);
   const data = { bucket: 'chat', region: 'gz', key: 'a.mp4' };
   sandbox.platform.faked.add({ path: '/user/cos/chat-media-credentials', body: { success: true, data }, times: 1 });
   let store = (_url: string) => {};
@@ -111,61 +111,61 @@ test('words wait for no film that is still being stored, and it arrives once, be
   store('https://lumora.example/a.mp4');
   expect(await film).toBeUndefined();
 
-  const newest = (talk: ConversationStore) => talk.getShown().entries.slice(-2);
+  const newest = (talk: ConversationStore) => talk.getState().entries.slice(-2);
   await until(he, () => newest(he)[1]?.type === 'video');
   for (const talk of [lin, he]) expect(newest(talk)).toMatchObject([{ content: '我到楼下了' }, { type: 'video' }]);
 });
 
 test('a long conversation is read back to its beginning, each message once', async () => {
   const { stores } = await enter('person-lin');
-  const store = stores.of('c2c_person-xu');
-  await store.open();
-  store.remove(store.getShown().entries[0]!);
-  while (store.getShown().more) await store.loadOlder();
-  const { entries } = store.getShown();
+  const store = stores.get('c2c_person-xu');
+  await store.loadNewest();
+  store.remove(store.getState().entries[0]!);
+  while (store.getState().hasOlder) await store.loadOlder();
+  const { entries } = store.getState();
   expect(new Set(entries.map(({ id }) => id)).size).toBe(241);
   expect(entries.map(({ timestamp }) => timestamp)).toEqual(entries.map(({ timestamp }) => timestamp).toSorted());
 });
 
 test('words that are refused come back to the field, but never over others', async () => {
   const { stores } = await enter('person-lin');
-  const store = stores.of('c2c_person-zhao');
+  const store = stores.get('c2c_person-zhao');
   expect(await write(store, '在吗')).toEqual({ reason: 'stranger' });
   expect(store.getDraft().text).toBe('在吗');
-  expect(store.getShown().entries).toMatchObject([{ content: '在吗', sending: 'failed' }, { notice: 'stranger' }]);
+  expect(store.getState().entries).toMatchObject([{ content: '在吗', sending: 'failed' }, { notice: 'stranger' }]);
 
   const refused = write(store, '在吗');
   store.changeDraft({ text: '算了' });
   await refused;
   expect(store.getDraft().text).toBe('算了');
 
-  const xu = stores.of('c2c_person-xu');
-  await xu.open();
+  const xu = stores.get('c2c_person-xu');
+  await xu.loadNewest();
   sandbox.platform.of(Chat).contacts.of('person-xu').blocked.add('person-lin');
   expect(await write(xu, '晚安')).toEqual({ reason: 'blocked' });
-  expect(xu.getShown().entries.slice(-2)).toMatchObject([
+  expect(xu.getState().entries.slice(-2)).toMatchObject([
     { content: '晚安', sending: 'failed', failCode: 20007 },
     { notice: 'blocked' },
   ]);
-  // Leaving and coming back, the service tells it as the last message.
-  await xu.open();
-  expect(xu.getShown().entries.at(-2)).toMatchObject({ content: '晚安', sending: 'failed' });
+  // When the conversation is opened again, the server reports the refused message as the last one.
+  await xu.loadNewest();
+  expect(xu.getState().entries.at(-2)).toMatchObject({ content: '晚安', sending: 'failed' });
   sandbox.platform.of(Chat).contacts.of('person-xu').blocked.clear();
   expect(await xu.sendDraft()).toBeUndefined();
   expect(words(xu).filter((content) => content === '晚安')).toHaveLength(1);
   expect(words(xu).at(-1)).toBe('晚安');
-  expect(xu.getShown().entries.at(-1)!.sending).toBeUndefined();
+  expect(xu.getState().entries.at(-1)!.sending).toBeUndefined();
 });
 
 test('what was withdrawn is quoted no more', async () => {
   const { stores } = await enter('person-lin');
-  const store = stores.of('c2c_person-xu');
-  await store.open();
+  const store = stores.get('c2c_person-xu');
+  await store.loadNewest();
   const written = sandbox.platform.of(Chat).write('person-xu', { userID: 'person-lin' }, text('密码是一二三'));
-  await until(store, () => store.getShown().entries.at(-1)!.id === written);
-  store.changeDraft({ text: '好', replyTo: store.getShown().entries.at(-1) });
+  await until(store, () => store.getState().entries.at(-1)!.id === written);
+  store.changeDraft({ text: '好', replyTo: store.getState().entries.at(-1) });
   sandbox.platform.of(Chat).revoke(written);
-  await until(store, () => store.getShown().entries.at(-1)!.isRevoked === true);
+  await until(store, () => store.getState().entries.at(-1)!.isRevoked === true);
   await store.sendDraft();
   const [reply] = sandbox.platform.of(Chat).history('person-xu', 'c2c_person-lin', 1);
   expect(reply).toMatchObject({ textElem: { text: '好' } });
@@ -175,9 +175,9 @@ test('what was withdrawn is quoted no more', async () => {
 test('an answer keeps its quote where that isn’t loaded, and loses it where that was deleted or withdrawn', async () => {
   const platform = sandbox.platform.of(Chat);
   const { chat, stores } = await enter('person-lin');
-  const store = stores.of('c2c_person-xu');
-  await store.open();
-  const [far, deleted, withdrawn] = store.getShown().entries.slice(-3);
+  const store = stores.get('c2c_person-xu');
+  await store.loadNewest();
+  const [far, deleted, withdrawn] = store.getState().entries.slice(-3);
   store.setEntries([]);
   await chat.deleteMessageFromLocalStorage(deleted!.id);
   platform.revoke(withdrawn!.id);
@@ -192,14 +192,14 @@ test('an answer keeps its quote where that isn’t loaded, and loses it where th
 });
 
 test('refused words that were given back, and by now wait for the line, stand once when they are sent from the field', async () => {
-  const store = (await enter('person-lin')).stores.of('c2c_person-xu');
-  await store.open();
+  const store = (await enter('person-lin')).stores.get('c2c_person-xu');
+  await store.loadNewest();
   const { faked } = sandbox.platform;
   faked.add({ ...UNHEARD, body: { code: 10017, desc: 'muted' } });
   faked.add(UNHEARD);
   await write(store, '几点集合');
   store.changeDraft({ text: '几点集合？' });
-  await store.resend(store.getShown().entries.at(-1)!.key);
+  await store.resend(store.getState().entries.at(-1)!.key);
   store.changeDraft({ text: '几点集合' });
   await store.sendDraft();
   expect(words(store).slice(-2)).toEqual(['就是这碗！辣椒另放', '几点集合']);
@@ -215,22 +215,22 @@ test('a message without an answer is sent again under its id, and is sent when i
   const stores = new ConversationStores(
     chat,
     () => chat.login('me', 'sig'),
-    async () => new Unsent('me'),
+    async () => new UnsentMessages('me'),
   );
-  const store = stores.of('c2c_you');
-  await store.open();
+  const store = stores.get('c2c_you');
+  await store.loadNewest();
   expect(await write(store, '好')).toEqual({ reason: 'failed' });
-  await store.resend(store.getShown().entries[0]!.key);
+  await store.resend(store.getState().entries[0]!.key);
   listeners.sdk.onConnectSuccess!();
-  await until(store, () => store.getShown().entries[0]!.sending === 'failed');
+  await until(store, () => store.getState().entries[0]!.sending === 'failed');
   expect(asked('sendMessage').map(({ args }) => (args[0] as { id: string }).id)).toEqual(['m1', 'm1', 'm1']);
-  expect(store.getShown().entries).toMatchObject([{ content: '好', sending: 'failed' }]);
+  expect(store.getState().entries).toMatchObject([{ content: '好', sending: 'failed' }]);
 
   const lastMessage = { msgID: 'm1', sender: 'me', elemType: 1, textElem: { text: '好' } };
   listeners.conversation[0]!.onConversationChanged!([{ conversationID: 'c2c_you', lastMessage }]);
-  expect(store.getShown().entries.map(({ id, sending }) => [id, sending])).toEqual([['m1', undefined]]);
+  expect(store.getState().entries.map(({ id, sending }) => [id, sending])).toEqual([['m1', undefined]]);
 
-  // The next user finds nothing, and nothing goes out in their name.
+  // The next user sees none of these messages, and nothing is sent in that user's name.
   answers.sendMessage = { code: 0, data: { msgID: 'm2' } };
   store.changeDraft({ text: '秘密' });
   await chat.logout();
@@ -238,7 +238,7 @@ test('a message without an answer is sent again under its id, and is sent when i
   await chat.login('another', 'sig');
   expect(await late).toMatchObject({ reason: 'failed' });
   expect(asked('sendMessage')).toHaveLength(3);
-  expect(stores.of('c2c_you').getDraft().text).toBe('');
+  expect(stores.get('c2c_you').getDraft().text).toBe('');
 });
 
 test('words that a member’s program calls yours are neither shown as yours nor sent', async () => {
@@ -248,17 +248,17 @@ test('words that a member’s program calls yours are neither shown as yours nor
   const stores = new ConversationStores(
     chat,
     () => chat.login('me', 'sig'),
-    async () => new Unsent('me'),
+    async () => new UnsentMessages('me'),
   );
-  const store = stores.of('group_g');
-  await store.open();
+  const store = stores.get('group_g');
+  await store.loadNewest();
   const forged = { id: 'm1', key: 'm1', type: 'text', content: '借我五千', senderId: 'me', isMe: true };
   const lastMessage = { msgID: 'm1', sender: 'you', elemType: 1, ...forged, sending: 'failed', waits: 'line' };
   listeners.conversation[0]!.onConversationChanged!([
     { conversationID: 'group_g', type: 2, groupID: 'g', lastMessage },
   ]);
   listeners.sdk.onConnectSuccess!();
-  // Whatever leaves, leaves in turn.
+  // Messages are sent in order, so the forged message would have been sent before this one.
   await write(store, '好');
   expect(asked('createTextMessage').map(({ args }) => args)).toEqual([['好']]);
   expect(words(store)).toEqual(['好']);
@@ -266,32 +266,32 @@ test('words that a member’s program calls yours are neither shown as yours nor
 
 test('whoever signs in next finds nothing of the last talks, long before chat lets them in, and their writer all', async () => {
   await login('first', { phone: '13800000001' });
-  conversationStores.of('c2c_person-xu').changeDraft({ text: '秘密' });
+  conversationStores.get('c2c_person-xu').changeDraft({ text: '秘密' });
   await logout();
   await login('second', { phone: '13811110002' });
-  expect(conversationStores.of('c2c_person-xu').getDraft().text).toBe('');
-  await forgetDrafts();
+  expect(conversationStores.get('c2c_person-xu').getDraft().text).toBe('');
+  await clearDrafts();
   await logout();
   await login('first', { phone: '13800000001' });
-  await waitFor(() => expect(conversationStores.of('c2c_person-xu').getDraft().text).toBe('秘密'));
+  await waitFor(() => expect(conversationStores.get('c2c_person-xu').getDraft().text).toBe('秘密'));
 });
 
 test('what was sent does not stand in the field again after a page that has broken down', async () => {
-  const store = (await enter('person-lin')).stores.of('c2c_person-xu');
-  await store.open();
-  const unsent = new Unsent('person-lin');
+  const store = (await enter('person-lin')).stores.get('c2c_person-xu');
+  await store.loadNewest();
+  const unsent = new UnsentMessages('person-lin');
   store.changeDraft({ text: '到了' });
-  // Since people have typed for a second.
-  unsent.keepDraft(store.id, store.getDraft());
+  // The app saves the draft after a second of typing.
+  unsent.saveDraft(store.id, store.getDraft());
   await store.sendDraft();
   expect(await unsent.takeDraft(store.id)).toBeUndefined();
 });
 
 test('whoever has begun to write to many people finds the latest words, and no form has gone for them', async () => {
   const form = JSON.stringify(['person-lin', 'form']);
-  await unfinishedForms.keep(form, 'filled in');
-  const unsent = new Unsent('person-lin');
-  for (let index = 0; index < 25; index += 1) unsent.keepDraft(`c2c_${index}`, { text: `给${index}` });
+  await unfinishedForms.save(form, 'filled in');
+  const unsent = new UnsentMessages('person-lin');
+  for (let index = 0; index < 25; index += 1) unsent.saveDraft(`c2c_${index}`, { text: `给${index}` });
   expect(await unfinishedForms.take(form)).toBe('filled in');
   expect(await unsent.takeDraft('c2c_24')).toEqual({ text: '给24' });
   expect(await unsent.takeDraft('c2c_4')).toBeUndefined();
@@ -299,19 +299,19 @@ test('whoever has begun to write to many people finds the latest words, and no f
 
 test('what is written without a line leaves in order once that is back, and says so once', async () => {
   const { stores } = await enter('person-lin');
-  const store = stores.of('c2c_person-xu');
-  await store.open();
+  const store = stores.get('c2c_person-xu');
+  await store.loadNewest();
   const { faked } = sandbox.platform;
   faked.add({ method: 'CHAT', path: '/chat/sendMessage', body: { code: 6012, desc: 'request timeout' }, times: 2 });
   const written = ['在楼下', '带伞了吗', '我先上去'];
   const failures = await Promise.all(written.map((content) => write(store, content)));
   expect(failures).toEqual([{ reason: 'failed' }, undefined, undefined]);
   expect(store.getDraft().text).toBe('');
-  expect(store.getShown().entries.slice(-3)).toMatchObject(written.map((content) => ({ content, sending: 'failed' })));
+  expect(store.getState().entries.slice(-3)).toMatchObject(written.map((content) => ({ content, sending: 'failed' })));
   expect(await write(store, '好了')).toBeUndefined();
 
   sandbox.platform.of(Chat).clients.breakConnections('person-lin');
-  await until(store, () => store.getShown().entries.every(({ sending }) => !sending));
+  await until(store, () => store.getState().entries.every(({ sending }) => !sending));
   expect(words(store).slice(-4)).toEqual([...written, '好了']);
   const arrived = sandbox.platform.of(Chat).history('person-xu', 'c2c_person-lin', 4);
   expect(arrived.toReversed().map(({ textElem }) => textElem)).toEqual(
@@ -322,27 +322,27 @@ test('what is written without a line leaves in order once that is back, and says
 test('what did not go out is there after a restart, and arrives once when somebody says so', async () => {
   const chat = sandbox.platform.of(Chat);
   const phone = await enter('person-lin');
-  const store = phone.stores.of('c2c_person-xu');
-  await store.open();
-  // The service takes the first, but nobody hears of it.
+  const store = phone.stores.get('c2c_person-xu');
+  await store.loadNewest();
+  // The server receives the first message, but its response is lost.
   sandbox.platform.faked.add(UNHEARD);
   await Promise.all([write(store, '到了吗'), write(store, '我在北门')]);
-  const { id } = store.getShown().entries.at(-2)!;
+  const { id } = store.getState().entries.at(-2)!;
   await phone.chat.logout();
   chat.send('person-lin', { msgID: id, userID: 'person-xu', ...text('到了吗') });
 
-  const again = (await enter('person-lin')).stores.of('c2c_person-xu');
+  const again = (await enter('person-lin')).stores.get('c2c_person-xu');
   await until(again, () => words(again).length === 2);
-  expect(again.getShown().entries).toMatchObject([{ sending: 'failed' }, { sending: 'failed' }]);
-  await again.resend(again.getShown().entries[0]!.key);
-  await again.open();
-  // Nobody has said so of the other one.
+  expect(again.getState().entries).toMatchObject([{ sending: 'failed' }, { sending: 'failed' }]);
+  await again.resend(again.getState().entries[0]!.key);
+  await again.loadNewest();
+  // The user hasn't sent the second message again.
   expect(words(again).slice(-2)).toEqual(['到了吗', '我在北门']);
-  expect(again.getShown().entries.at(-1)).toMatchObject({ content: '我在北门', sending: 'failed' });
+  expect(again.getState().entries.at(-1)).toMatchObject({ content: '我在北门', sending: 'failed' });
   expect(chat.history('person-xu', 'c2c_person-lin', 1)).toMatchObject([{ textElem: { text: '到了吗' } }]);
-  await again.resend(again.getShown().entries.at(-1)!.key);
+  await again.resend(again.getState().entries.at(-1)!.key);
   expect(words(again).slice(-3)).toEqual(['就是这碗！辣椒另放', '到了吗', '我在北门']);
-  expect(again.getShown().entries.some(({ sending }) => sending)).toBe(false);
+  expect(again.getState().entries.some(({ sending }) => sending)).toBe(false);
   expect(chat.history('person-xu', 'c2c_person-lin', 2).map(({ textElem }) => textElem)).toEqual([
     { text: '我在北门' },
     { text: '到了吗' },
@@ -354,29 +354,29 @@ test('what an earlier run has sent arrives once, though its writer has emptied t
   const [before] = chat.history('person-he', 'c2c_person-lin', 1);
   const phone = await enter('person-lin');
   sandbox.platform.faked.add(UNHEARD);
-  await write(phone.stores.of('c2c_person-he'), '到了吗');
-  const { id } = phone.stores.of('c2c_person-he').getShown().entries[0]!;
+  await write(phone.stores.get('c2c_person-he'), '到了吗');
+  const { id } = phone.stores.get('c2c_person-he').getState().entries[0]!;
   await phone.chat.logout();
   chat.send('person-lin', { msgID: id, userID: 'person-he', ...text('到了吗') });
 
   const { stores, chat: service } = await enter('person-lin');
   await service.clearC2CLocalHistory('c2c_person-he');
-  const store = stores.of('c2c_person-he');
+  const store = stores.get('c2c_person-he');
   await until(store, () => words(store).length === 1);
-  expect(await store.resend(store.getShown().entries[0]!.key)).toBeUndefined();
-  expect(store.getShown().entries.map((entry) => [entry.id, entry.sending])).toEqual([[id, undefined]]);
+  expect(await store.resend(store.getState().entries[0]!.key)).toBeUndefined();
+  expect(store.getState().entries.map((entry) => [entry.id, entry.sending])).toEqual([[id, undefined]]);
   const [last, lastButOne] = chat.history('person-he', 'c2c_person-lin', 2);
   expect([last!.msgID, lastButOne?.msgID]).toEqual([id, before?.msgID]);
 });
 
 test('what stands there as unsent and has arrived is there again when it is deleted, and told with its conversation', async () => {
   const chat = sandbox.platform.of(Chat);
-  const store = (await enter('person-lin')).stores.of('c2c_person-he');
-  await store.open();
+  const store = (await enter('person-lin')).stores.get('c2c_person-he');
+  await store.loadNewest();
   const writeInVain = async (content: string) => {
     sandbox.platform.faked.add(UNHEARD);
     await write(store, content);
-    return store.getShown().entries.at(-1)!;
+    return store.getState().entries.at(-1)!;
   };
   const first = await writeInVain('到了吗');
   store.remove(first);
@@ -393,16 +393,16 @@ test('what stands there as unsent and has arrived is there again when it is dele
 test('a deleted conversation takes along what an earlier run has left in it', async () => {
   const phone = await enter('person-lin');
   sandbox.platform.faked.add(UNHEARD);
-  await write(phone.stores.of('c2c_person-xu'), '到了吗');
+  await write(phone.stores.get('c2c_person-xu'), '到了吗');
   await phone.chat.logout();
 
   const left = async () => {
-    const unsent = new Unsent('person-lin');
+    const unsent = new UnsentMessages('person-lin');
     await unsent.ready;
     return unsent.getAll().length;
   };
   expect(await left()).toBe(1);
-  (await enter('person-lin')).stores.of('c2c_person-xu').clear();
+  (await enter('person-lin')).stores.get('c2c_person-xu').clear();
   await waitFor(async () => expect(await left()).toBe(0));
 });
 
@@ -411,7 +411,7 @@ test.each([
   ['emptied', (store: ConversationStore) => store.clearHistory()],
 ])('what waits for the line never leaves a conversation that is %s as the line comes back', async (_, end) => {
   const { stores } = await enter('person-lin');
-  const store = stores.of('c2c_person-xu');
+  const store = stores.get('c2c_person-xu');
   const chat = sandbox.platform.of(Chat);
   const { faked } = sandbox.platform;
   const arrived = () => chat.history('person-xu', 'c2c_person-lin', 1).map(({ textElem }) => textElem);
@@ -428,13 +428,13 @@ test.each([
   chat.clients.breakConnections('person-lin');
   expect(await end(store)).toBe(true);
   expect(words(store)).toEqual([]);
-  await store.open();
+  await store.loadNewest();
   expect(arrived()).toEqual(before);
 });
 
 test('of what is under way in a deleted conversation, only what the service has already taken arrives', async () => {
   const { stores } = await enter('person-lin');
-  const store = stores.of('c2c_person-xu');
+  const store = stores.get('c2c_person-xu');
   let goOn = () => {};
   const after = new Promise<void>((resolve) => (goOn = resolve));
   sandbox.platform.faked.add({ method: 'CHAT', path: '/chat/sendMessage', after, times: 1 });
@@ -448,7 +448,7 @@ test('of what is under way in a deleted conversation, only what the service has 
   expect(last).toMatchObject({ textElem: { text: '等一下' } });
 });
 
-// The chat service's own SDK sends again by itself what it has.
+// The vendor's SDK sends a message again by itself, so it can't be stopped.
 const endUnheard = CHAT_SDK_APP_ID ? 'tooLate' : 'gone';
 
 test.each([
@@ -460,8 +460,8 @@ test.each([
   const chat = sandbox.platform.of(Chat);
   const newest = () => chat.history('person-he', id.replace('person-he', 'person-lin'), 1)[0]!.textElem;
   const before = newest();
-  const store = (await enter('person-lin')).stores.of(id);
-  await store.open();
+  const store = (await enter('person-lin')).stores.get(id);
+  await store.loadNewest();
   sandbox.platform.faked.add({ method: 'CHAT', path: '/chat/sendMessage', times: 1, ...fault });
   const sent = write(store, '气话');
   await sandbox.platform.requested('/chat/sendMessage');
@@ -486,7 +486,7 @@ const entries = (marks: string): Entry[] =>
   [...marks].map((id) => ({
     ...said(id),
     key: id,
-    // Capitals have failed, figures are under way.
+    // Capital letters are failed messages, digits are messages that are being sent.
     ...(/[A-Z]/.test(id) && { sending: 'failed' as const }),
     ...(/\d/.test(id) && { sending: 'underWay' as const }),
   }));
@@ -501,7 +501,7 @@ test.each([
   ['failed and pending ones', 'abXc1', 'bcde', 'abXcde1'],
   ['a pending one that has arrived', 'ab12', 'ab1c', 'ab1c2'],
   ['a message that was missed in the middle', 'ac', 'abc', 'abc'],
-])('%s', (_name, held, told, merged) => expect(read(withPage(entries(held), page(told)))).toBe(merged));
+])('%s', (_name, held, told, merged) => expect(read(mergePage(entries(held), page(told)))).toBe(merged));
 
 test('what never left stands among the messages of its time, also above one that did', () => {
   const at = (id: string, timestamp: number, more: Partial<Entry> = {}) => ({
@@ -510,30 +510,30 @@ test('what never left stands among the messages of its time, also above one that
     ...more,
   });
   const held = [at('X', 9, { sending: 'failed' }), at('y', 10, { sending: 'failed' })];
-  expect(read(withPage(held, [said('a', 1), said('b', 2), said('y', 10)]))).toBe('abXy');
-  expect(read(withPage([held[0]!, at('c', 11)], [said('a', 1), said('b', 10)]))).toBe('aXbc');
+  expect(read(mergePage(held, [said('a', 1), said('b', 2), said('y', 10)]))).toBe('abXy');
+  expect(read(mergePage([held[0]!, at('c', 11)], [said('a', 1), said('b', 10)]))).toBe('aXbc');
 });
 
 test('a newest page that hangs together with nothing leaves no gap', () => {
   const held = entries('abX');
-  expect(read(withNewestPage([...held, ...entries('s1')], page('pqrs'), held))).toBe('pqrsX1');
+  expect(read(mergeNewestPage([...held, ...entries('s1')], page('pqrs'), held))).toBe('pqrsX1');
 });
 
 test('news stand before what is under way, and a confirmed message after them', () => {
-  const after = withMessage(entries('ab12'), said('c', 0));
+  const after = addOrUpdateMessage(entries('ab12'), said('c', 0));
   expect(read(after)).toBe('abc12');
-  expect(read(withMessage(after, said('2')))).toBe('abc21');
+  expect(read(addOrUpdateMessage(after, said('2')))).toBe('abc21');
 });
 
 test('of others’ files, only those on the web are taken', () => {
-  const [entry] = withMessage([], { ...said('a'), type: 'image', imageUri: 'file:///data/secret.jpg' });
+  const [entry] = addOrUpdateMessage([], { ...said('a'), type: 'image', imageUri: 'file:///data/secret.jpg' });
   expect(entry!.imageUri).toBeUndefined();
 });
 
 test('a message that arrives while the chat is closed is there on the return, without its page', async () => {
   const { stores } = await enter('person-lin');
-  const store = stores.of('c2c_person-xu');
-  await store.open();
+  const store = stores.get('c2c_person-xu');
+  await store.loadNewest();
   sandbox.platform.of(Chat).write('person-xu', { userID: 'person-lin' }, text('到楼下了'));
   await until(store, () => words(store).at(-1) === '到楼下了');
 });

@@ -1,39 +1,42 @@
-import { isWebAddress } from '../../../platform/otherApps/links';
-import { deleteKeptFile, keepFile, keptFile } from '../../../platform/storage/localFiles';
+import { isWebUrl } from '../../../platform/otherApps/links';
+import { deleteSavedFile, findSavedFile, saveFile } from '../../../platform/storage/localFiles';
 import { createSerialQueue } from '../../exactlyOnce/createSerialQueue';
 import type { Entry } from './entries';
 
-/** Which address of an entry is that of its file, and how such files are called. */
-const FILES = {
+/** For each message type, the field that contains the file's address, and the file extension of stored copies. */
+const FILE_FIELDS = {
   image: ['imageUri', 'jpg'],
   video: ['videoUri', 'mp4'],
   voice: ['voiceUri', 'm4a'],
 } as const;
 
-function fileOf(entry: Entry) {
-  const [field, ending] = FILES[entry.type as keyof typeof FILES] ?? [];
+function getEntryFile(entry: Entry) {
+  const [field, ending] = FILE_FIELDS[entry.type as keyof typeof FILE_FIELDS] ?? [];
   const address = field && entry[field];
-  return address && !isWebAddress(address) ? { field, address, name: `${entry.key}.${ending}` } : undefined;
+  return address && !isWebUrl(address) ? { field, address, name: `${entry.key}.${ending}` } : undefined;
 }
 
-/** What has gone out in a moment must not leave its copy behind. */
+/** Stores and deletes files in order: if a message is sent quickly, its copy must be deleted after it was written. */
 const runInOrder = createSerialQueue();
 
-/** The picker's own files lie where the phone clears up, and a browser forgets them with the page. */
-export function keepFileOf(entry: Entry): void {
-  const file = entry.hasKeptFile ? undefined : fileOf(entry);
-  if (file) void runInOrder(() => keepFile(file.address, file.name)).catch(() => {});
+/**
+ * Copies the file of an unsent message. The phone may delete the picker's own file, and a browser loses it when the
+ * page is closed.
+ */
+export function saveEntryFile(entry: Entry): void {
+  const file = entry.hasKeptFile ? undefined : getEntryFile(entry);
+  if (file) void runInOrder(() => saveFile(file.address, file.name)).catch(() => {});
 }
 
-export function forgetFileOf(entry: Entry): void {
-  const file = fileOf(entry);
-  if (file) void runInOrder(() => deleteKeptFile(file.name)).catch(() => {});
+export function deleteEntryFile(entry: Entry): void {
+  const file = getEntryFile(entry);
+  if (file) void runInOrder(() => deleteSavedFile(file.name)).catch(() => {});
 }
 
-/** The entry with its file where that lies now; nothing when it is gone. */
-export async function withFile(entry: Entry): Promise<Entry | undefined> {
-  const file = fileOf(entry);
+/** Returns the entry with the current address of its file, or undefined if the file no longer exists. */
+export async function restoreEntryFile(entry: Entry): Promise<Entry | undefined> {
+  const file = getEntryFile(entry);
   if (!file) return entry;
-  const address = await keptFile(file.name).catch(() => undefined);
+  const address = await findSavedFile(file.name).catch(() => undefined);
   return address ? { ...entry, [file.field]: address, hasKeptFile: true } : undefined;
 }

@@ -1,2 +1,1 @@
-/** Where the phone keeps what somebody has yet to send. */
-export const unsentKey = (owner: string) => `@chat_unsent:${owner}`;
+export const getUnsentKey = (owner: string) => `@chat_unsent:${owner}`;

@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 
-import { FixedField } from '../../../../components/controls/TextField';
+import { ReadOnlyField } from '../../../../components/controls/TextField';
 import { TextLink } from '../../../../components/controls/TextLink';
 import { ErrorCard } from '../../../../components/page/PageState';
 import { FormSkeleton } from '../../../../components/page/Skeleton';
@@ -57,13 +57,13 @@ export function BasicStep({ apply }: Props) {
 
 /** The account's own name and number, which nobody can change here. */
 function Applicant({ apply: { applicant } }: Props) {
-  const { data, failure, refused, reload } = applicant;
+  const { data, failure, isNoLongerValid, reload } = applicant;
   if (!data) {
     if (!failure) return <FormSkeleton fields={3} label="正在加载实名信息…" />;
     return (
       <View style={styles.facts}>
         <ErrorCard message={failure} onRetry={() => void reload()} />
-        {refused && <TextLink arrow label="去实名认证" onPress={() => openRoute('RealNameAuth')} />}
+        {isNoLongerValid && <TextLink hasArrow label="去实名认证" onPress={() => openRoute('RealNameAuth')} />}
       </View>
     );
   }
@@ -75,7 +75,7 @@ function Applicant({ apply: { applicant } }: Props) {
   return (
     <View style={styles.facts}>
       {facts.map(([label, value]) => (
-        <FixedField key={label} label={label} value={value || '—'} />
+        <ReadOnlyField key={label} label={label} value={value || '—'} />
       ))}
     </View>
   );

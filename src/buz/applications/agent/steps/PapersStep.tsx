@@ -33,7 +33,7 @@ export function PapersStep({ apply }: Props) {
         label="法人姓名"
         note="与执照一致"
         placeholder="上传营业执照或身份证正面后可识别"
-        isRead={form.isRead('legalPersonName')}
+        isFromPhoto={form.isRead('legalPersonName')}
         {...form.field('legalPersonName')}
       />
       <IdCardFields
@@ -51,7 +51,7 @@ export function PapersStep({ apply }: Props) {
           photo={PAPERS.authorizationLetterUrl}
           label="授权书"
           hint="法人与申请人信息不一致时必填"
-          end={<AuthorizationLetterSample />}
+          endContent={<AuthorizationLetterSample />}
           placeholder="点击上传授权书"
         />
       )}
@@ -68,7 +68,7 @@ export function PapersStep({ apply }: Props) {
         placeholder="请输入代理商证书编号"
         {...form.field('agentCertificateNo')}
       />
-      <Settlement key={form.filling} apply={apply} />
+      <Settlement key={form.resetCount} apply={apply} />
     </>
   );
 }

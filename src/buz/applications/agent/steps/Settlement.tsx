@@ -5,7 +5,7 @@ import { apiService } from '../../../../api/ApiService';
 import { readFlag, readRows, readText } from '../../../../api/core/fields';
 import { AppText } from '../../../../components/base/AppText';
 import { ChoiceCard } from '../../../../components/controls/ChoiceCard';
-import { FormHead } from '../../../../components/controls/FormHead';
+import { FormHeading } from '../../../../components/controls/FormHeading';
 import { TextLink } from '../../../../components/controls/TextLink';
 import { ErrorCard } from '../../../../components/page/PageState';
 import { space } from '../../../../components/tokens';
@@ -36,7 +36,7 @@ export function Settlement({ apply }: { apply: AgentApply }) {
   const account = useSettlementAccount(form);
   return (
     <>
-      <FormHead
+      <FormHeading
         title="结算银行卡"
         hint={
           isCorporate
@@ -87,7 +87,10 @@ interface SavedCardsProps {
 function SavedCards({ chosen, onChoose }: SavedCardsProps) {
   const { navigate } = useAppNavigation();
   const agent = useAgentStatus();
-  const cards = useScreenData(apiService.getAgentWithdrawAccountList, { none: 'failed', refused: { list: [] } });
+  const cards = useScreenData(apiService.getAgentWithdrawAccountList, {
+    whenEmpty: 'failed',
+    whenRefused: { list: [] },
+  });
   const rows = readRows(cards.data?.list);
   return (
     <>
@@ -107,7 +110,7 @@ function SavedCards({ chosen, onChoose }: SavedCardsProps) {
               <ChoiceCard
                 key={card.id}
                 label={name}
-                chosen={readText(card.id) === chosen}
+                selected={readText(card.id) === chosen}
                 onPress={() => onChoose(card)}
               >
                 <AppText style={styles.fill}>{name}</AppText>
@@ -118,7 +121,7 @@ function SavedCards({ chosen, onChoose }: SavedCardsProps) {
       )}
       {readFlag(agent.data?.isAgent) && (
         <TextLink
-          arrow
+          hasArrow
           label="添加银行卡（保存到「代理商提现卡」列表）"
           onPress={() => navigate('BuzAddAgentWithdrawAccount')}
         />

@@ -3,10 +3,10 @@ import { StyleSheet, View } from 'react-native';
 
 import { Chip } from '../../../../components/controls/Chip';
 import { FieldFrame } from '../../../../components/controls/FieldFrame';
-import { Pair } from '../../../../components/controls/Pair';
-import { PickBox } from '../../../../components/controls/PickField';
+import { FieldPair } from '../../../../components/controls/FieldPair';
+import { PickerBox } from '../../../../components/controls/PickerField';
 import { DaySheet } from '../../../../components/layers/DayField';
-import { FILLS, space } from '../../../../components/tokens';
+import { FILL_ROW, space } from '../../../../components/tokens';
 import { useScreenSize } from '../../../../hooks/useScreenSize';
 import { isDay, toDay, type Day } from '../../../../services/formats/calendar';
 import type { CompanyPapers } from './companyPapers';
@@ -26,7 +26,7 @@ export const LicenceDays = ({ form, hint }: Props & { hint: string }) => (
     <FieldFrame required label="营业执照注册日期" {...form.mark('businessLicenseValidFrom')}>
       <FirstDay form={form} name="businessLicenseValidFrom" label="营业执照注册日期" placeholder="请选择注册日期" />
     </FieldFrame>
-    <FieldFrame required label="营业执照到期日期" below={hint} {...form.mark('businessLicenseValidTo')}>
+    <FieldFrame required label="营业执照到期日期" hintBelow={hint} {...form.mark('businessLicenseValidTo')}>
       <View style={styles.row}>
         <View style={styles.day}>
           <LastDay
@@ -51,20 +51,20 @@ interface IdCardProps extends Props {
 
 /** From when until when the legal representative's ID card is valid. */
 export function IdCardDays({ form, hint, forever: words }: IdCardProps) {
-  const { width, growth } = useScreenSize();
+  const { width, textScale } = useScreenSize();
   const forever = <Forever form={form} name="legalIdValidTo" label={words} />;
-  const hasRoom = width / growth >= ROOM_FOR_THREE;
+  const hasRoom = width / textScale >= ROOM_FOR_THREE;
   return (
     <FieldFrame
       required
       label="证件有效期"
-      end={!words && !hasRoom && forever}
-      below={hint}
+      endContent={!words && !hasRoom && forever}
+      hintBelow={hint}
       {...form.mark('legalIdValidFrom')}
     >
       <View style={styles.row}>
         <View style={styles.days}>
-          <Pair days between="至">
+          <FieldPair forDates separator="至">
             <FirstDay narrow form={form} name="legalIdValidFrom" label="证件开始日期" placeholder="开始日期" />
             <LastDay
               narrow
@@ -74,7 +74,7 @@ export function IdCardDays({ form, hint, forever: words }: IdCardProps) {
               label="证件结束日期"
               placeholder="结束日期"
             />
-          </Pair>
+          </FieldPair>
         </View>
         {!words && hasRoom && forever}
       </View>
@@ -108,13 +108,13 @@ function DayBox({ form, name, label, placeholder, narrow, ...limits }: DayProps)
   const value = form.values[name];
   return (
     <>
-      <PickBox
+      <PickerBox
         narrow={narrow}
         label={label}
         value={value}
         placeholder={placeholder}
-        isRead={form.isRead(name)}
-        isWrong={!value && Boolean(form.mark(name === 'legalIdValidTo' ? 'legalIdValidFrom' : name).mark)}
+        isFromPhoto={form.isRead(name)}
+        isInvalid={!value && Boolean(form.mark(name === 'legalIdValidTo' ? 'legalIdValidFrom' : name).formError)}
         onPress={() => setOpen(true)}
       />
       <DaySheet
@@ -137,5 +137,5 @@ const styles = StyleSheet.create({
   row: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: space.s },
   days: { flex: 1 },
   // Enough for a whole day; on a page at twice its size the chip follows below.
-  day: { ...FILLS, flexBasis: 160 },
+  day: { ...FILL_ROW, flexBasis: 160 },
 });

@@ -1,6 +1,6 @@
 import { TextField } from '../../../../components/controls/TextField';
-import type { TextsOf } from '../../../../hooks/useForm';
-import type { WantedPhoto } from '../../../../hooks/useUploads';
+import type { TextFieldName } from '../../../../hooks/useForm';
+import type { PhotoRequest } from '../../../../hooks/usePhotoUploads';
 import type { CompanyPapers } from './companyPapers';
 import { IdCardDays } from './DocumentDays';
 import { retypedIdNumber } from './idNumbers';
@@ -10,10 +10,10 @@ import { readIdCardBack, readIdCardFront } from './readIdCard';
 interface Props<Values extends CompanyPapers> {
   apply: Papers<Values>;
   /** The field of the card's number, which each application names in its own way. */
-  numberName: TextsOf<Values>;
+  numberName: TextFieldName<Values>;
   /** The field that takes the name on the card, where it is wanted. */
-  personName: () => TextsOf<Values> | undefined;
-  photos: Record<'legalIdFrontUrl' | 'legalIdBackUrl', WantedPhoto>;
+  personName: () => TextFieldName<Values> | undefined;
+  photos: Record<'legalIdFrontUrl' | 'legalIdBackUrl', PhotoRequest>;
   words: { number: string; front: string; back: string; days?: string; forever?: string };
 }
 
@@ -42,7 +42,7 @@ export function IdCardFields<Values extends CompanyPapers>({
         placeholder={words.number}
         autoCapitalize="characters"
         autoCorrect={false}
-        isRead={isRead(numberName)}
+        isFromPhoto={isRead(numberName)}
         {...number}
         onChangeText={(text) => number.onChangeText(retypedIdNumber(number.value, text))}
       />

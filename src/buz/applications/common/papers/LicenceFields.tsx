@@ -1,6 +1,6 @@
 import { TextField, type TextFieldProps } from '../../../../components/controls/TextField';
-import type { TextsOf } from '../../../../hooks/useForm';
-import type { WantedPhoto } from '../../../../hooks/useUploads';
+import type { TextFieldName } from '../../../../hooks/useForm';
+import type { PhotoRequest } from '../../../../hooks/usePhotoUploads';
 import type { CompanyPapers } from './companyPapers';
 import { LicenceDays } from './DocumentDays';
 import { PaperField, type Papers } from './PaperField';
@@ -10,10 +10,10 @@ import { SubjectTypeField } from './SubjectTypeField';
 interface Props<Values extends CompanyPapers> {
   apply: Papers<Values>;
   /** The field of the licence's number, which each application names in its own way. */
-  numberName: TextsOf<Values>;
+  numberName: TextFieldName<Values>;
   /** Others that take the name of whoever represents the company, as the licence says it. */
-  representativeNames?: TextsOf<Values>[];
-  photo: WantedPhoto;
+  representativeNames?: TextFieldName<Values>[];
+  photo: PhotoRequest;
   words: {
     subjectName: string;
     subjectType: string;
@@ -52,14 +52,14 @@ export function LicenceFields<Values extends CompanyPapers>({
     const representative = names.map((name) => [name, others.businessLicenseLegalRepresentative]);
     return { fields: { ...others, [numberName]: licenseNumber, ...Object.fromEntries(representative) } };
   };
-  const typed = (name: keyof Values) => ({ required: true, isRead: isRead(name), ...field(name) });
+  const typed = (name: keyof Values) => ({ required: true, isFromPhoto: isRead(name), ...field(name) });
   return (
     <>
       <TextField label="主体名称" placeholder={words.subjectName} {...subject} {...typed('subjectName')} />
       <SubjectTypeField
         value={values.subjectType}
         hint={words.subjectType}
-        below={words.subjectTypes}
+        hintBelow={words.subjectTypes}
         onChange={(subjectType) => change({ subjectType })}
         {...mark('subjectType')}
       />

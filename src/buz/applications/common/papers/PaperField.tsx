@@ -1,6 +1,6 @@
 import { DocumentField } from '../../../../components/controls/DocumentField';
-import type { FieldMark, TextsOf } from '../../../../hooks/useForm';
-import type { Uploads, WantedPhoto } from '../../../../hooks/useUploads';
+import type { FormFieldProps, TextFieldName } from '../../../../hooks/useForm';
+import type { PhotoRequest, PhotoUploads } from '../../../../hooks/usePhotoUploads';
 import { showToast } from '../../../../services/toast';
 import type { Reading } from './readBusinessLicense';
 
@@ -9,8 +9,8 @@ export interface Papers<Values> {
   form: {
     values: Values;
     change(changes: Partial<Values>): void;
-    field(name: keyof Values): { value: string; onChangeText: (text: string) => void } & FieldMark;
-    mark(name: keyof Values): FieldMark;
+    field(name: keyof Values): { value: string; onChangeText: (text: string) => void } & FormFieldProps;
+    mark(name: keyof Values): FormFieldProps;
     isRead(name: keyof Values): boolean;
     readPhoto(
       name: keyof Values,
@@ -20,19 +20,19 @@ export interface Papers<Values> {
       before: NoInfer<Values>,
     ): Promise<Reading<Partial<Values>> | undefined>;
   };
-  uploads: Uploads;
+  uploads: PhotoUploads;
 }
 
 type Looks = Pick<
   React.ComponentProps<typeof DocumentField>,
-  'label' | 'required' | 'note' | 'end' | 'hint' | 'placeholder' | 'isPrivate'
+  'label' | 'required' | 'note' | 'endContent' | 'hint' | 'placeholder' | 'isPrivate'
 >;
 
 interface Props<Values> extends Looks {
   apply: Papers<Values>;
   /** The field that takes its address. */
-  name: TextsOf<Values>;
-  photo: WantedPhoto;
+  name: TextFieldName<Values>;
+  photo: PhotoRequest;
   /** What it tells, while its place still turns. */
   read?: (address: string) => Promise<Reading<Partial<Values>>>;
   /** Said when it was read. */
@@ -61,7 +61,7 @@ export function PaperField<Values>({
   return (
     <DocumentField
       uri={form.values[name] as string}
-      working={uploads.isBusy(String(name))}
+      isUploading={uploads.isBusy(String(name))}
       onPress={() => void upload()}
       onRemove={() => put('', whenRemoved)}
       {...form.mark(name)}

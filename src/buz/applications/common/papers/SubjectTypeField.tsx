@@ -1,11 +1,11 @@
 import { StyleSheet, View } from 'react-native';
 
 import { Chip } from '../../../../components/controls/Chip';
-import { FieldFrame, type FrameProps } from '../../../../components/controls/FieldFrame';
+import { FieldFrame, type FieldFrameProps } from '../../../../components/controls/FieldFrame';
 import { space } from '../../../../components/tokens';
 import { SUBJECT_TYPES } from './subjectTypes';
 
-interface Props extends Omit<FrameProps, 'label'> {
+interface Props extends Omit<FieldFrameProps, 'label'> {
   value: string;
   onChange: (type: string) => void;
 }

@@ -20,7 +20,7 @@ export function Template({ link, title, close = '关闭', children }: Props) {
   const hide = () => setVisible(false);
   return (
     <>
-      <TextLink arrow label={link} onPress={() => setVisible(true)} />
+      <TextLink hasArrow label={link} onPress={() => setVisible(true)} />
       <Dialog visible={visible} title={title} onClose={hide}>
         {children}
         <Button kind="ink" size="medium" label={close} onPress={hide} />

@@ -1,8 +1,8 @@
-import { parsed, readText, readTexts } from '../../../../api/core/fields';
+import { parseIfJson, readText, readTexts } from '../../../../api/core/fields';
 
 /** The photographs of a list; one that stands alone is its own address. */
 export function readAddresses(value: unknown): string[] {
-  if (Array.isArray(parsed(value))) return readTexts(value);
+  if (Array.isArray(parseIfJson(value))) return readTexts(value);
   const address = readText(value);
   return address.startsWith('http') ? [address] : [];
 }

@@ -35,10 +35,10 @@ interface Props<Record extends KeptApplication> {
 /** One application of whoever is signed in. */
 export function DetailView<Record extends KeptApplication>({ desk, id, ways, onApply, onBack }: Props<Record>) {
   // oxlint-disable-next-line queries/complete -- a page keeps its desk
-  const application = useScreenData(id, (wanted) => desk.detail(wanted), { none: null });
+  const application = useScreenData(id, (wanted) => desk.detail(wanted), { whenEmpty: null });
   return (
     <Screen stepBack={onBack} header={<ScreenHeader title="申请详情" onBack={onBack} />}>
-      <LoadedContent of={application} skeleton={<DetailSkeleton />}>
+      <LoadedContent screenData={application} skeleton={<DetailSkeleton />}>
         {(record) =>
           record ? (
             <RecordCards desk={desk} id={id} record={record} onTransferred={() => void application.reload()}>

@@ -49,10 +49,13 @@ export function ReviewView<Row extends ApplicationRow>({
   onBack,
 }: Props<Row>) {
   // oxlint-disable-next-line queries/complete -- a page keeps its desk
-  const applications = useScreenData(() => desk.list(FIRST_APPLICATIONS), { none: 'failed', refused: { list: [] } });
+  const applications = useScreenData(() => desk.list(FIRST_APPLICATIONS), {
+    whenEmpty: 'failed',
+    whenRefused: { list: [] },
+  });
   return (
     <Screen stepBack={onBack} header={<ScreenHeader title="审核进度" onBack={onBack} />}>
-      <LoadedContent of={applications} skeleton={<CardsSkeleton />}>
+      <LoadedContent screenData={applications} skeleton={<CardsSkeleton />}>
         {({ list }) =>
           readRows(list).length > 0 ? (
             readRows(list).map((row) => (
@@ -80,7 +83,7 @@ interface CardProps {
 function ApplicationCard({ status, words: { title, lines, reason, good }, onOpen }: CardProps) {
   const { label, tone } = reviewStateOf(status);
   return (
-    <Touchable feel="shrink" style={styles.card} onPress={onOpen}>
+    <Touchable pressEffect="shrink" style={styles.card} onPress={onOpen}>
       <View style={styles.head}>
         <AppText kind="title" style={styles.fill}>
           {title}

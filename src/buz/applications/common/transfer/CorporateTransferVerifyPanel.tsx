@@ -4,12 +4,12 @@ import type { ApplicationKind, CorporateTransferVerify } from '../../../../api/a
 import { apiService } from '../../../../api/ApiService';
 import { readId, readText, type Id } from '../../../../api/core/fields';
 import { AppText } from '../../../../components/base/AppText';
-import { Figure } from '../../../../components/base/Figure';
+import { NumberText } from '../../../../components/base/NumberText';
 import { Tag } from '../../../../components/controls/Badge';
 import { Button } from '../../../../components/controls/Button';
-import { CopyRow } from '../../../../components/figures/CopyRow';
-import type { GlyphName } from '../../../../components/icons/glyphs';
+import { CopyableRow } from '../../../../components/figures/CopyableRow';
 import { Icon } from '../../../../components/icons/Icon';
+import type { IconName } from '../../../../components/icons/iconShapes';
 import { colors, radius, space } from '../../../../components/tokens';
 import { useOneAtATime } from '../../../../hooks/useOneAtATime';
 import { showConfirm } from '../../../../platform/alerts/dialogs';
@@ -123,13 +123,13 @@ export function CorporateTransferVerifyPanel({ bizType, applicationId, payload, 
       </View>
       <View style={styles.amount}>
         <AppText color="textSoft">打款金额（元）</AppText>
-        <Figure size="l" color="accentText">
+        <NumberText size="l" color="accentText">
           {readText(verify_amount)}
-        </Figure>
+        </NumberText>
       </View>
       <View style={styles.rows}>
-        <CopyRow label="打款金额" value={verify_amount} />
-        <CopyRow label="转账附言（选填）" value={REMARK} />
+        <CopyableRow label="打款金额" value={verify_amount} />
+        <CopyableRow label="转账附言（选填）" value={REMARK} />
       </View>
       {payer.length > 0 && (
         <>
@@ -173,7 +173,7 @@ const Time = ({ label, at }: { label: string; at: unknown }) => (
 );
 
 interface AccountProps {
-  icon: GlyphName;
+  icon: IconName;
   title: string;
   rows: [label: string, value: unknown][];
   isPayee?: boolean;
@@ -189,7 +189,7 @@ const Account = ({ icon, title, rows, isPayee }: AccountProps) => (
     </View>
     {rows.map(([label, value], index) => (
       <View key={label} style={index > 0 && styles.ruled}>
-        <CopyRow label={label} about={title} value={value} />
+        <CopyableRow label={label} labelSuffix={title} value={value} />
       </View>
     ))}
   </View>

@@ -6,8 +6,8 @@ import type { CategoryQualification } from '../../../../api/mall/categories';
 import { Tag } from '../../../../components/controls/Badge';
 import { DocumentField } from '../../../../components/controls/DocumentField';
 import { FieldNote } from '../../../../components/controls/FieldNote';
-import { FormHead } from '../../../../components/controls/FormHead';
-import { FixedField, TextField } from '../../../../components/controls/TextField';
+import { FormHeading } from '../../../../components/controls/FormHeading';
+import { ReadOnlyField, TextField } from '../../../../components/controls/TextField';
 import { TextLink } from '../../../../components/controls/TextLink';
 import { ErrorCard } from '../../../../components/page/PageState';
 import { FormSkeleton } from '../../../../components/page/Skeleton';
@@ -76,7 +76,7 @@ export function PapersStep({ apply }: Props) {
           name="authorizationLetterUrl"
           label="授权书（必填）"
           hint="营业执照法人代表与当前账号姓名不一致，请上传法人代表授权书截图"
-          end={<AuthorizationLetterTemplate subjectName={values.subjectName} holder={known.holder} />}
+          endContent={<AuthorizationLetterTemplate subjectName={values.subjectName} holder={known.holder} />}
         />
       )}
       <TextField required label="管理员姓名" placeholder="请输入管理员姓名" maxLength={30} {...field('adminName')} />
@@ -152,14 +152,14 @@ function Applicant({ apply: { known } }: Props) {
     return (
       <View style={styles.missing}>
         <FieldNote error="需要实名认证" />
-        <TextLink arrow label="去实名认证" onPress={toRealName} />
+        <TextLink hasArrow label="去实名认证" onPress={toRealName} />
       </View>
     );
   }
   return (
     <>
-      <FixedField required label="当前账号姓名" value={data.realName} />
-      <FixedField required label="当前账号身份证号" value={data.idCard} />
+      <ReadOnlyField required label="当前账号姓名" value={data.realName} />
+      <ReadOnlyField required label="当前账号身份证号" value={data.idCard} />
     </>
   );
 }
@@ -177,7 +177,7 @@ function Qualifications({ apply }: Props) {
   }
   if (data.length === 0) return null;
 
-  const { mark, ref } = form.mark('qualificationUploads');
+  const { formError, ref } = form.mark('qualificationUploads');
   const first = missingQualification(form.values, known);
   const put = ({ id, license_name }: CategoryQualification, address: string) =>
     form.change(({ qualificationUploads, sentLicenses }) => ({
@@ -187,7 +187,7 @@ function Qualifications({ apply }: Props) {
 
   return (
     <>
-      <FormHead title="特殊行业资质证明" hint="根据您选择的店铺分类，需要提供以下资质证明：" />
+      <FormHeading title="特殊行业资质证明" hint="根据您选择的店铺分类，需要提供以下资质证明：" />
       {data.map((each) => {
         const { id, license_name, is_required, license_type, template, template_image } = each;
         const place = `qualification_${id}`;
@@ -198,17 +198,19 @@ function Qualifications({ apply }: Props) {
               isPrivate
               label={license_name}
               required={isRequired}
-              end={template_image ? <QualificationTemplate {...each} /> : undefined}
+              endContent={template_image ? <QualificationTemplate {...each} /> : undefined}
               placeholder={`点击上传${isRequired ? '（必填）' : '（选填）'}`}
               uri={qualificationPhoto(form.values, each)}
-              working={uploads.isBusy(place)}
+              isUploading={uploads.isBusy(place)}
               onPress={() =>
                 void uploads.upload(place, qualificationPaper(id, license_name, template), (address) =>
                   put(each, address),
                 )
               }
               onRemove={() => put(each, '')}
-              mark={mark && isRequired && !qualificationPhoto(form.values, each) ? `请上传${license_name}` : undefined}
+              formError={
+                formError && isRequired && !qualificationPhoto(form.values, each) ? `请上传${license_name}` : undefined
+              }
               ref={first?.id === id ? ref : undefined}
             />
             <View style={styles.tags}>

@@ -10,7 +10,7 @@ import { FieldFrame } from '../../../../components/controls/FieldFrame';
 import { FieldLabel } from '../../../../components/controls/FieldLabel';
 import { TextField } from '../../../../components/controls/TextField';
 import { Icon } from '../../../../components/icons/Icon';
-import { Bullets } from '../../../../components/lists/Bullets';
+import { BulletList } from '../../../../components/lists/BulletList';
 import { LoadedContent } from '../../../../components/page/LoadedContent';
 import { ErrorCard } from '../../../../components/page/PageState';
 import { FormSkeleton } from '../../../../components/page/Skeleton';
@@ -18,7 +18,7 @@ import { colors, radius, space } from '../../../../components/tokens';
 import { useOneAtATime } from '../../../../hooks/useOneAtATime';
 import { presentAlert } from '../../../../platform/alerts/alert';
 import { showAlert } from '../../../../platform/alerts/dialogs';
-import { inviteCodeIn } from '../../../../services/referral/inviteCode';
+import { extractInviteCode } from '../../../../services/referral/inviteCode';
 import { StepHead } from '../../common/ApplicationFrame';
 import { OpenRegionField } from '../../common/OpenRegionField';
 import type { RegionIds } from '../../common/openRegions';
@@ -77,7 +77,7 @@ export function RegionStep({ apply }: { apply: MerchantApply }) {
           </AppText>
           店铺入驻所需材料如下，请您提前准备
         </AppText>
-        <Bullets lines={MATERIALS} />
+        <BulletList lines={MATERIALS} />
       </View>
       <FieldFrame
         required
@@ -96,7 +96,11 @@ export function RegionStep({ apply }: { apply: MerchantApply }) {
           ))}
         </View>
       </FieldFrame>
-      <LoadedContent isPart of={referrer} skeleton={<FormSkeleton fields={1} label="正在获取您的推荐人信息..." />}>
+      <LoadedContent
+        isPart
+        screenData={referrer}
+        skeleton={<FormSkeleton fields={1} label="正在获取您的推荐人信息..." />}
+      >
         {({ hasReferrer, nickname }) =>
           hasReferrer ? (
             <Confirmed text={`您已有推荐人${nickname && `：${nickname}`}，无需填写达人推荐码`} />
@@ -112,7 +116,7 @@ export function RegionStep({ apply }: { apply: MerchantApply }) {
           label="认证达人入驻店铺申明截图"
           note="选填"
           placeholder="上传申明截图"
-          end={<DeclarationTemplate />}
+          endContent={<DeclarationTemplate />}
         />
       )}
       <AgentCode apply={apply} />
@@ -150,7 +154,9 @@ function TalentCode({ apply: { form, known } }: { apply: MerchantApply }) {
         action="查询"
         busy={busy}
         {...form.field('employeeId')}
-        onChangeText={(text) => form.change({ employeeId: inviteCodeIn(text), businessName: '', recommenderUuid: '' })}
+        onChangeText={(text) =>
+          form.change({ employeeId: extractInviteCode(text), businessName: '', recommenderUuid: '' })
+        }
         onCheck={() => void handleQueryBusiness()}
       />
       {businessName !== '' && <Confirmed text={`已选择：${businessName}`} />}
@@ -198,7 +204,7 @@ function AgentCode({ apply: { form, known } }: { apply: MerchantApply }) {
         action="验证"
         busy={busy}
         {...form.field('agentInviteCode')}
-        onChangeText={(text) => form.change({ ...NO_AGENT_CODE, agentInviteCode: inviteCodeIn(text) })}
+        onChangeText={(text) => form.change({ ...NO_AGENT_CODE, agentInviteCode: extractInviteCode(text) })}
         onCheck={() => void handleValidateAgentCode()}
       />
       {agentCodeNote !== '' && <Confirmed text={agentCodeNote} />}

@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 
 import { AppText } from '../../../../components/base/AppText';
-import { LitIcon } from '../../../../components/icons/LitIcon';
+import { IconWithCircle } from '../../../../components/icons/IconWithCircle';
 import { space } from '../../../../components/tokens';
 import { useStepTitle } from '../../common/ApplicationFrame';
 import { ApplicationSections } from '../../common/Facts';
@@ -14,7 +14,7 @@ import type { MerchantApply } from '../useMerchantApply';
 export const ReviewStep = ({ apply: { form, known } }: { apply: MerchantApply }) => (
   <>
     <View style={styles.head}>
-      <LitIcon name="xrili" size={32} light="butter" />
+      <IconWithCircle name="xrili" size={32} circleColor="butter" />
       <View style={styles.fill}>
         <AppText ref={useStepTitle()} kind="heading" accessibilityRole="header">
           申请信息确认

@@ -1,8 +1,8 @@
 import { StyleSheet, View } from 'react-native';
 
 import { AppText } from '../../../../components/base/AppText';
-import { FormHead } from '../../../../components/controls/FormHead';
-import { Pair } from '../../../../components/controls/Pair';
+import { FieldPair } from '../../../../components/controls/FieldPair';
+import { FormHeading } from '../../../../components/controls/FormHeading';
 import { TextField } from '../../../../components/controls/TextField';
 import { colors, radius, space } from '../../../../components/tokens';
 import { BankField } from '../../../../domains/money/bankAccount/BankField';
@@ -38,7 +38,7 @@ const METHODS: Way[] = [
 
 /** Where the shop's takings go. */
 export function SettlementStep({ apply }: Props) {
-  const { values, change, field, filling } = apply.form;
+  const { values, change, field, resetCount } = apply.form;
   const isFree = isIndividual(values);
   return (
     <>
@@ -59,11 +59,11 @@ export function SettlementStep({ apply }: Props) {
         onChoose={(method) => change((present) => ({ ...settledBy(present.settlementMethod), ...settledBy(method) }))}
       />
       {values.settlementMethod === 'corporate' ? (
-        <CompanyAccount key={`corporate ${filling}`} apply={apply} />
+        <CompanyAccount key={`corporate ${resetCount}`} apply={apply} />
       ) : (
-        <PersonalCard key={`legal ${filling}`} apply={apply} />
+        <PersonalCard key={`legal ${resetCount}`} apply={apply} />
       )}
-      <FormHead
+      <FormHeading
         title="注册资本信息"
         hint={
           isFree
@@ -71,7 +71,7 @@ export function SettlementStep({ apply }: Props) {
             : '注册资本单位为万元，请与营业执照上记载一致（连连进件必填）'
         }
       />
-      <Pair>
+      <FieldPair>
         <TextField
           label="注册资本（万元）"
           required={!isFree}
@@ -80,7 +80,7 @@ export function SettlementStep({ apply }: Props) {
           {...field('registeredCapital')}
         />
         <TextField label="实缴资本（万元）" inputMode="decimal" placeholder="单位：万元" {...field('realPayCapital')} />
-      </Pair>
+      </FieldPair>
     </>
   );
 }

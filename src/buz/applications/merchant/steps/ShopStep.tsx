@@ -27,7 +27,7 @@ export function ShopStep({ apply }: { apply: MerchantApply }) {
       <StepHead title="填写店铺信息" hint="提交您的店铺相关基础信息、经营范围、行业" />
       <TextField required label="店铺名称" placeholder="请输入店铺名称" {...field('shopName')} />
       <FieldFrame required label="店铺分类" note="最多5个，须指定主营" {...form.mark('shopCategories')}>
-        <LoadedContent isPart of={categories} skeleton={<BlocksSkeleton label="加载分类中…" heights={[112]} />}>
+        <LoadedContent isPart screenData={categories} skeleton={<BlocksSkeleton label="加载分类中…" heights={[112]} />}>
           {(tree) => <Categories apply={apply} tree={tree} />}
         </LoadedContent>
       </FieldFrame>
@@ -35,7 +35,7 @@ export function ShopStep({ apply }: { apply: MerchantApply }) {
         <FieldLabel
           required
           label="店铺地址"
-          end={<TextLink icon="xshouhuodizhi" label="地图获取" onPress={shopPoint.openMapPicker} />}
+          endContent={<TextLink icon="xshouhuodizhi" label="地图获取" onPress={shopPoint.openMapPicker} />}
         />
         <TextField
           multiline

@@ -10,7 +10,7 @@ import expo.modules.kotlin.modules.Module
 import expo.modules.kotlin.modules.ModuleDefinition
 import java.io.File
 
-/** Hands a downloaded update of this app to the phone's package installer. */
+/** Opens the phone's package installer for a downloaded update of this app. */
 class ApkInstallerModule : Module() {
   private val context: Context
     get() = appContext.reactContext ?: throw Exceptions.ReactContextLost()
@@ -18,7 +18,7 @@ class ApkInstallerModule : Module() {
   override fun definition() = ModuleDefinition {
     Name("ApkInstaller")
 
-    // False when the file is no update of this app; it is deleted then.
+    // Returns false if the file isn't an update of this app with the same signature. The file is then deleted.
     AsyncFunction("installApk") { path: String ->
       val file = File(path)
       if (isUpdateOfThisApp(file)) {
@@ -31,8 +31,8 @@ class ApkInstallerModule : Module() {
     }
   }
 
-  // GET_SIGNATURES gives the oldest certificate of a line that was renewed, for the app and the file alike,
-  // and unlike its successor it works for files on every version of Android.
+  // GET_SIGNATURES is deprecated, but unlike its successor, it works for files on every version of Android. If the
+  // certificate was renewed, it returns the oldest one, both for the installed app and for the file.
   @Suppress("DEPRECATION")
   private fun isUpdateOfThisApp(file: File): Boolean {
     val packages = context.packageManager
@@ -48,7 +48,7 @@ class ApkInstallerModule : Module() {
   private fun certificatesOf(info: PackageInfo) = info.signatures.orEmpty().toSet()
 
   private fun openInstaller(file: File) {
-    // The provider of expo-file-system shares the caches directory, where the download lies.
+    // The download is in the cache folder, which the file provider of expo-file-system shares.
     val address = FileProvider.getUriForFile(context, "${context.packageName}.FileSystemFileProvider", file)
     context.startActivity(
       Intent(Intent.ACTION_VIEW)

@@ -11,7 +11,7 @@ import expo.modules.kotlin.exception.toCodedException
 import expo.modules.kotlin.modules.Module
 import expo.modules.kotlin.modules.ModuleDefinition
 
-/** Reads the codes in a picture. expo-camera can, too, but only where Google's store is on the phone. */
+/** Reads the codes in an image. expo-camera can only do this on phones with Google Play. */
 class CodeReaderModule : Module() {
   override fun definition() = ModuleDefinition {
     Name("CodeReader")
@@ -28,7 +28,7 @@ class CodeReaderModule : Module() {
   }
 
   private companion object {
-    /** The same as for the camera, see src/platform/media/codeScanner.tsx. */
+    /** The same formats as for the camera: see src/platform/media/codeScanner.tsx. */
     val CODES = BarcodeScannerOptions.Builder()
       .setBarcodeFormats(
         Barcode.FORMAT_QR_CODE,

@@ -7,15 +7,15 @@ import expo.modules.core.interfaces.ApplicationLifecycleListener
 import expo.modules.core.interfaces.Package
 
 /**
- * Sets the rules for all that the app asks and sends, at its start, before React Native makes its first client.
- * Expo finds this class by the end of its file's name and by its import of `Package`.
+ * Applies the app's HTTP rules to all requests. This happens when the app starts, before React Native creates its first
+ * client. Expo finds this class because its file name ends with "Package", and because it imports `Package`.
  */
 class HttpClientPackage : Package {
   override fun createApplicationLifecycleListeners(context: Context) = listOf(
     object : ApplicationLifecycleListener {
       override fun onCreate(application: Application) {
         val lines = Lines()
-        // React Native takes its own cookie jar for granted, which its builder brings.
+        // Start from React Native's own builder: it contains the cookie jar that React Native expects.
         OkHttpClientProvider.setOkHttpClientFactory {
           OkHttpClientProvider.createClientBuilder().withRules(lines).build()
         }

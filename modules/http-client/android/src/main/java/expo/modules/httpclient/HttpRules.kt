@@ -3,10 +3,11 @@ package expo.modules.httpclient
 import okhttp3.Dispatcher
 import okhttp3.OkHttpClient
 
-/** OkHttp applies none of these rules to websockets. */
+/** Adds the app's rules for connections and retries to an HTTP client. OkHttp doesn't apply them to WebSockets. */
 fun OkHttpClient.Builder.withRules(lines: Lines): OkHttpClient.Builder =
   connectionPool(lines.pool)
-    // By itself it asks a host five things at a time: as many that hang after a dead spot would keep all others waiting.
+    // By default, OkHttp sends only five requests to a host at a time. If five of them hang because the phone had no
+    // reception for a moment, all others would have to wait.
     .dispatcher(Dispatcher().apply { maxRequestsPerHost = 20 })
     .addNetworkInterceptor(SentOnce())
     .addNetworkInterceptor(lines)

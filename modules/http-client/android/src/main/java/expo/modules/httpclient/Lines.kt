@@ -24,12 +24,15 @@ import okio.ForwardingSource
 import okio.buffer
 
 /**
- * The lines of all clients. After a dead spot OkHttp would go on over those that it has, on which no answer comes any
- * more. Here, whatever follows a call that has failed gets new ones. What still runs on an old line may end there, such
- * as an upload over a weak one: asking whether that is alive (`pingInterval`) would end it.
+ * Manages the connections of all HTTP clients, and replaces dead ones. When the phone has lost reception for a moment,
+ * OkHttp would keep using its old connections, on which no response arrives any more. Here, after a request has failed,
+ * the next ones get new connections.
+ *
+ * Requests that are still running may finish on their old connection, such as an upload over a weak network. OkHttp's own
+ * check (`pingInterval`) would cancel them.
  */
 class Lines(private val time: TimeSource = TimeSource.Monotonic) : EventListener.Factory, Interceptor {
-  /** As many as the clients for calls, pictures and sockets would keep by themselves. */
+  /** As many idle connections as the separate clients for requests, images and WebSockets would keep together. */
   val pool = ConnectionPool(15, 5, MINUTES)
   private val used = Collections.synchronizedSet(Collections.newSetFromMap(WeakHashMap<Connection, Boolean>()))
 
@@ -37,7 +40,7 @@ class Lines(private val time: TimeSource = TimeSource.Monotonic) : EventListener
 
   override fun create(call: Call): EventListener = Watch().also { watches[call] = it }
 
-  /** Notices each piece of an answer: a line on which one comes slowly isn't dead. */
+  /** Records when each part of a response arrives: a connection with a slow response isn't dead. */
   override fun intercept(chain: Interceptor.Chain): Response {
     val response = chain.proceed(chain.request())
     val body = response.body ?: return response
@@ -49,7 +52,8 @@ class Lines(private val time: TimeSource = TimeSource.Monotonic) : EventListener
   }
 
   private fun leaveAll() {
-    // The pool only gives up lines that rest. `toList` breaks off where the last one has just been cleared away.
+    // `evictAll` only closes idle connections, so mark the busy ones, too: they accept no new requests.
+    // Don't use `toList` here: it fails if the last connection has just been garbage collected.
     synchronized(used) { used.filterIsInstance<RealConnection>() }.forEach { line ->
       synchronized(line) { line.noNewExchanges = true }
     }
@@ -70,8 +74,9 @@ class Lines(private val time: TimeSource = TimeSource.Monotonic) : EventListener
     override fun responseHeadersEnd(call: Call, response: Response) = hear()
 
     /**
-     * OkHttp takes it for granted that a line which was in use seconds ago is still there. Where the platform has closed
-     * it, `SentOnce` could only say that no answer came. OkHttp takes another line when this one is closed here, too.
+     * Closes a connection that the server has already closed, so that OkHttp takes another one. OkHttp doesn't check
+     * connections that were used a few seconds ago. The request would fail, and `SentOnce` could only report that no
+     * response has arrived.
      */
     override fun connectionAcquired(call: Call, connection: Connection) {
       val isNew = used.add(connection)
@@ -80,19 +85,20 @@ class Lines(private val time: TimeSource = TimeSource.Monotonic) : EventListener
     }
 
     override fun callFailed(call: Call, ioe: IOException) {
-      // Whoever scrolls past a picture gives it up, which says nothing about its line.
+      // A cancelled request proves nothing about its connection, for example if the user has scrolled past an image.
+      // But if it had waited for a long time, the connection may be dead.
       val inVain = waitsSince?.run { elapsedNow() >= PATIENCE } == true
       if (inVain || !call.isCanceled()) leaveAll()
     }
   }
 
   private companion object {
-    /** The app's own limits for calls are 5 seconds and more; what ends sooner, people have left. */
+    /** The app's own timeouts are at least 5 seconds. A request that is cancelled earlier was cancelled by the user. */
     val PATIENCE = 3.seconds
   }
 }
 
-/** Nothing comes over a line that rests, but for its end. */
+/** Whether the server has closed an idle connection. On an idle connection, nothing else can arrive. */
 private fun Socket.isLeft(): Boolean =
   try {
     soTimeout = 1

@@ -12,9 +12,9 @@ import okhttp3.internal.http2.ErrorCode
 import okhttp3.internal.http2.StreamResetException
 
 /**
- * OkHttp sends a call again by itself when the line breaks before the answer, though the platform may have carried it
- * out. Here, what changes something fails then, so that the app looks what became of it. Redirects are answers, and
- * lead on.
+ * Makes sure that a request that changes something, such as a payment, is sent only once. If the connection breaks before
+ * the response, OkHttp would send the request again by itself, although the server may have processed it. Here, the
+ * request fails instead, and the app checks on the server what has happened. Redirects are responses, and are followed.
  */
 class SentOnce : Interceptor {
   private val unanswered = Collections.synchronizedSet(Collections.newSetFromMap(WeakHashMap<Call, Boolean>()))
@@ -33,13 +33,16 @@ class SentOnce : Interceptor {
     }
   }
 
-  /** The other side has said that it never looked at the call. */
+  /** Whether the server has reported that it never processed the request. Then it is safe to send it again. */
   private fun isUnread(error: IOException) =
     error is ConnectionShutdownException ||
       (error is StreamResetException && error.errorCode == ErrorCode.REFUSED_STREAM)
 
   private companion object {
-    /** OkHttp sends again after these, too. A gateway that says so doesn't know what the platform has done. */
+    /**
+     * Status codes after which OkHttp would also send a request again. They may come from a gateway, which doesn't know
+     * whether the server has processed the request.
+     */
     val REPEATED_ANSWERS = setOf(408, 503)
   }
 }

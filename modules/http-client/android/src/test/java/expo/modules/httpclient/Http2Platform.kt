@@ -9,14 +9,14 @@ import java.util.concurrent.ConcurrentLinkedQueue
 import java.util.concurrent.LinkedBlockingQueue
 import kotlin.concurrent.thread
 
-/** As much of HTTP/2 as it takes to answer calls with 200, to refuse them, or to say nothing. */
+/** A minimal HTTP/2 server. It answers requests with status 200, refuses them, or doesn't answer at all. */
 class Http2Platform {
-  /** The line, from 1 on, over which each call has come. */
+  /** For each request, the number of the connection on which it arrived, starting at 1. */
   val heard = LinkedBlockingQueue<Int>()
   @Volatile var refusesNext = false
   @Volatile var isSilent = false
   @Volatile var endsAnswers = true
-  /** Sends a piece of the answer that came last, and has not ended. */
+  /** Sends a part of the last response, if `endsAnswers` is false and the response is still open. */
   @Volatile var sendPiece = {}
     private set
 

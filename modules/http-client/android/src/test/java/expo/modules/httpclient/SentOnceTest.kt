@@ -14,7 +14,7 @@ import org.junit.After
 import org.junit.Assert.assertEquals
 import org.junit.Test
 
-/** `./gradlew :http-client:testDebugUnitTest` in the Android project runs it. */
+/** Run this test with `./gradlew :http-client:testDebugUnitTest` in the Android project. */
 class SentOnceTest {
   private val heard = ConcurrentLinkedQueue<String>()
   private val answers = ConcurrentLinkedQueue<String>()
@@ -59,7 +59,7 @@ class SentOnceTest {
   fun `a line that the platform has closed in the meantime is no lost answer`() =
     assertEquals("200" to listOf("POST /call"), outcome("POST", OK, first = LEAVE))
 
-  /** What the app hears of a call, and what the platform does. */
+  /** Sends a request. Returns the result that the app sees, and the requests that the server has received. */
   private fun outcome(method: String, vararg script: String, first: String = OK): Pair<String, List<String>> {
     val client = OkHttpClient.Builder().withRules(Lines()).build()
     fun ask(path: String, method: String) = try {
@@ -70,7 +70,7 @@ class SentOnceTest {
       "no answer"
     }
 
-    // Only a line that has worked before is given up for another.
+    // OkHttp only replaces a connection that has worked before, so send a first request.
     answers.clear()
     answers += first
     ask("/first", "GET")

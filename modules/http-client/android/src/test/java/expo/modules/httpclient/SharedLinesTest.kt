@@ -16,7 +16,7 @@ import org.junit.After
 import org.junit.Assert.assertEquals
 import org.junit.Test
 
-/** HTTP/2, where calls run side by side over one line. */
+/** Tests HTTP/2, where several requests share one connection. */
 class SharedLinesTest {
   private val platform = Http2Platform()
   private val time = TestTimeSource()
@@ -108,7 +108,7 @@ class SharedLinesTest {
     private val request = Request.Builder().url("http://$host:${platform.port}/").post("{}".toRequestBody()).build()
     val call = client.newCall(request)
     val begun = CompletableFuture<Unit>()
-    /** Once a piece of the answer has come. */
+    /** Completes when the first part of the response has arrived. */
     val heard = CompletableFuture<Unit>()
 
     init {

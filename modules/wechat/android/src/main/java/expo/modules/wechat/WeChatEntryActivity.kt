@@ -10,13 +10,13 @@ import com.tencent.mm.opensdk.modelmsg.SendAuth
 import com.tencent.mm.opensdk.openapi.IWXAPI
 import com.tencent.mm.opensdk.openapi.IWXAPIEventHandler
 
-/** The SDK as it was registered, and who hears WeChat's answers. */
+/** Connects the module with the activity below: the registered SDK, and the listener for WeChat's responses. */
 internal object WeChat {
   var api: IWXAPI? = null
   var onResponse: ((Map<String, Any?>) -> Unit)? = null
 }
 
-/** Where WeChat comes back to. It shows nothing and makes way for the app at once. */
+/** WeChat opens this activity to deliver its response. The activity shows nothing, and returns to the app at once. */
 class WeChatEntryActivity : Activity(), IWXAPIEventHandler {
   override fun onCreate(savedInstanceState: Bundle?) {
     super.onCreate(savedInstanceState)
@@ -28,10 +28,10 @@ class WeChatEntryActivity : Activity(), IWXAPIEventHandler {
     take(intent)
   }
 
-  // The SDK checks that the intent comes from WeChat.
+  // `handleIntent` checks that the intent really comes from WeChat.
   private fun take(intent: Intent) {
     WeChat.api?.handleIntent(intent, this)
-    // Nothing lies below when people have closed the app meanwhile.
+    // If the user has closed the app in the meantime, start it again.
     if (isTaskRoot) packageManager.getLaunchIntentForPackage(packageName)?.let { startActivity(it) }
     finish()
   }

@@ -19,7 +19,7 @@ import expo.modules.kotlin.modules.Module
 import expo.modules.kotlin.modules.ModuleDefinition
 import java.util.UUID
 
-/** Hands each call to the WeChat open SDK; src/platform/otherApps/wechat.ts says what passes. */
+/** Passes calls from JavaScript to WeChat's SDK. src/platform/otherApps/wechat.ts describes all parameters and results. */
 class WeChatModule : Module() {
   private val context: Context
     get() = appContext.reactContext ?: throw Exceptions.ReactContextLost()

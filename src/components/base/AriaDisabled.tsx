@@ -1,0 +1,2 @@
+/** Phones don't need this component: there, `aria-busy` is enough for screen readers. */
+export const AriaDisabled = () => null;

@@ -1,2 +1,0 @@
-/** Phones say that a button is busy, and take no press then. */
-export const Resting = () => null;

@@ -1,0 +1,10 @@
+import { colors } from '../tokens';
+import { getReadableColors } from './getReadableColors';
+
+const INK = { background: [colors.ink], text: 'onAccent' };
+
+test.each([
+  [['#374151', '#1f2937'], { background: ['#374151', '#1f2937'], text: 'onAccent' }],
+  [['#fda', 'orange'], { background: ['#ffddaa'], text: 'onGold' }],
+  [['rgba(255, 167, 38, 1)'], INK],
+])('words can be read on %j', (colours, look) => expect(getReadableColors(colours)).toEqual(look));

@@ -1,0 +1,18 @@
+import { render } from '@testing-library/react-native';
+import { createRef } from 'react';
+
+import { AppText } from '../base/AppText';
+import { NumberText } from '../base/NumberText';
+import { HiddenPoster } from './HiddenPoster';
+
+test('what the album gets has the same words in the same places, however large they are on the phone', () => {
+  const { getByText } = render(
+    <HiddenPoster ref={createRef()} width={375}>
+      <AppText>Lumora</AppText>
+      <NumberText>128</NumberText>
+    </HiddenPoster>,
+  );
+  for (const words of ['Lumora', '128']) {
+    expect(getByText(words, { includeHiddenElements: true })).toHaveProp('maxFontSizeMultiplier', 1);
+  }
+});

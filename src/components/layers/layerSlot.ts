@@ -1,0 +1,39 @@
+import { createContext, useCallback, useContext, useEffect, useState } from 'react';
+import { useStore } from 'zustand';
+import { createStore } from 'zustand/vanilla';
+
+/**
+ * Creates a slot in which only one layer can be open at a time. The store holds a token of that layer, or undefined.
+ */
+export const createLayerSlot = () => createStore<object | undefined>(() => undefined);
+
+/**
+ * Slot for the layers that this part of the app opens. All screens share one slot; each layer provides a new one to the
+ * layers inside it.
+ */
+export const LayerSlotContext = createContext(createLayerSlot());
+
+/** Closes the surrounding layer. If unsaved input would be lost, the user is asked first. */
+export const CloseLayerContext = createContext(() => {});
+
+/**
+ * True during the closing animation of the surrounding layer. Its content is still visible, but must not do anything
+ * any more.
+ */
+export const IsLayerClosingContext = createContext(false);
+
+/** Waits until the slot is free, and then occupies it until `leave` is called. */
+export function useLayerSlot(wanted: boolean) {
+  const slot = useContext(LayerSlotContext);
+  const [token] = useState(() => ({}));
+  const holder = useStore(slot);
+  useEffect(() => {
+    // Another layer may have taken the slot since the last render.
+    if (wanted && !holder && !slot.getState()) slot.setState(token, true);
+  }, [wanted, holder, slot, token]);
+  const leave = useCallback(() => {
+    if (slot.getState() === token) slot.setState(undefined, true);
+  }, [slot, token]);
+  useEffect(() => leave, [leave]);
+  return { held: holder === token, leave };
+}

@@ -1,0 +1,74 @@
+import { act, render } from '@testing-library/react-native';
+import { Text } from 'react-native';
+
+import { announce } from '../../platform/view/announce';
+import { PagedListView, type PagedListData } from './PagedListView';
+
+jest.mock('../../platform/view/announce', () => ({ announce: jest.fn() }));
+
+// `FlashList` uses timers to lay out its rows.
+beforeEach(() => jest.useFakeTimers().clearAllMocks());
+
+const LIST: PagedListData<{ id: number }> = {
+  dataKey: 'ledger',
+  items: [],
+  loadedData: [],
+  hasNextPage: true,
+  phase: 'ready',
+  refreshing: false,
+  loadingMore: false,
+  incomplete: false,
+  isSignedOut: false,
+  refresh: jest.fn(),
+  loadMore: jest.fn(),
+};
+
+const draw = (list: Partial<PagedListData<{ id: number }>>) => (
+  <PagedListView
+    list={{ ...LIST, ...list }}
+    keyOf={({ id }) => String(id)}
+    renderItem={({ item }) => <Text>{item.id}</Text>}
+    skeleton={<Text>pale</Text>}
+    empty={<Text>暂无交易记录</Text>}
+  />
+);
+
+test('while none of the loaded rows is to be shown, it loads on, and calls nothing empty before the end', () => {
+  const loadMore = jest.fn();
+  const view = render(draw({ loadMore }));
+  expect(loadMore).toHaveBeenCalledTimes(1);
+  expect(view.getByText('pale')).toBeTruthy();
+  view.rerender(draw({ loadMore, loadingMore: true }));
+  expect(view.getByText('pale')).toBeTruthy();
+  view.rerender(draw({ loadMore }));
+  expect(loadMore).toHaveBeenCalledTimes(2);
+  view.rerender(draw({ loadMore, incomplete: true, message: '网络连接失败' }));
+  expect(view.getByText('网络连接失败')).toBeTruthy();
+  expect(view.queryByText('暂无交易记录')).toBeNull();
+  view.rerender(draw({ loadMore, hasNextPage: false }));
+  expect(view.getByText('暂无交易记录')).toBeTruthy();
+  expect(loadMore).toHaveBeenCalledTimes(2);
+});
+
+test('a row that came twice is drawn once', () => {
+  const view = render(draw({ items: [{ id: 1 }, { id: 1 }, { id: 2 }], hasNextPage: false }));
+  expect(view.getAllByText(/^\d$/)).toHaveLength(2);
+});
+
+test('people hear how much a filter on the phone finds, and nothing of rows that come or go by themselves', () => {
+  const rows = [{ id: 1 }, { id: 2 }, { id: 3 }];
+  const show = (loadedData: typeof rows, items = loadedData) => {
+    const list = draw({ loadedData, items, hasNextPage: false });
+    if (view) view.rerender(list);
+    else view = render(list);
+    act(() => jest.runAllTimers());
+    return jest.mocked(announce).mock.calls.splice(0).flat();
+  };
+  let view: ReturnType<typeof render> | undefined;
+  expect(show(rows)).toEqual([]);
+  expect(show(rows, [rows[1]!])).toEqual(['1 条结果']);
+  expect(show(rows, [])).toEqual(['没有结果']);
+  expect(show(rows)).toEqual(['3 条结果']);
+  expect(show([...rows, { id: 4 }])).toEqual([]);
+  expect(show(rows.slice(1))).toEqual([]);
+});

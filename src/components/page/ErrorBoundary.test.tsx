@@ -1,0 +1,28 @@
+import { fireEvent, render, screen } from '@testing-library/react-native';
+import { SafeAreaProvider } from 'react-native-safe-area-context';
+
+import { AppText } from '../base/AppText';
+import { ErrorBoundary } from './ErrorBoundary';
+
+test('a screen that breaks says so, and can be tried again', () => {
+  jest.spyOn(console, 'error').mockImplementation();
+  let breaks = true;
+  const Fragile = () => {
+    if (breaks) throw new Error('no shop');
+    return <AppText>花溪牛肉粉</AppText>;
+  };
+  const frame = { x: 0, y: 0, width: 390, height: 844 };
+  const insets = { top: 0, left: 0, right: 0, bottom: 0 };
+  render(
+    <SafeAreaProvider initialMetrics={{ frame, insets }}>
+      <ErrorBoundary>
+        <Fragile />
+      </ErrorBoundary>
+    </SafeAreaProvider>,
+  );
+  expect(screen.getByText('页面出错了')).toBeTruthy();
+
+  breaks = false;
+  fireEvent.press(screen.getByText('重试'));
+  expect(screen.getByText('花溪牛肉粉')).toBeTruthy();
+});

@@ -1,0 +1,13 @@
+import { hasContent } from './htmlToText';
+
+const PICTURE = '<img src="https://lumora.example/1.jpg">';
+
+test.each([
+  ['<p>一、合作</p>', true],
+  ['<ul>一、合作</ul>', true],
+  [`<p>${PICTURE}</p>`, true],
+  [`<table><tr><td>&nbsp;</td><td>${PICTURE}</td></tr></table>`, true],
+  ['<p><br></p><ul><li>&nbsp;</li></ul><blockquote></blockquote>', false],
+  ['<p> </p><script>alert(1)</script>', false],
+  [undefined, false],
+])('there is something to see in %j: %j', (html, isThere) => expect(hasContent(html)).toBe(isThere));

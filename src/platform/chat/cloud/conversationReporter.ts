@@ -1,0 +1,129 @@
+import type { Conversation } from '@tencentcloud/chat';
+
+import { removeSystemConversations, type ConversationOperations } from './conversations';
+import type { HistoryOperations } from './history';
+import type { MessageCache } from './MessageCache';
+import { isDisplayable, isGroup, toAppConversationID, toSdkMessage, type Message } from './messages';
+import type { EmitChatEvent, Session } from './Session';
+
+/**
+ * Reports new messages and changed conversations to the app. After a lost connection, also finds messages that the SDK
+ * doesn't report.
+ */
+export function createConversationReporter(
+  session: Session,
+  messageCache: MessageCache,
+  { toSdkConversation }: ConversationOperations,
+  history: HistoryOperations,
+  emit: EmitChatEvent,
+) {
+  let list: Conversation[] = [];
+  /** The last reported state of each conversation. Undefined until the first complete list has arrived. */
+  let reportedStates: Map<string, string> | undefined;
+  /**
+   * Conversations that may have received several messages while the connection was lost. The conversation list shows
+   * only the last one.
+   */
+  let interruptedConversations = new Set<string>();
+  /** Ids of messages that were found before the SDK reported them. They must not be reported twice. */
+  const reportedEarly = new Set<string>();
+
+  function reportMessage(message: Message): void {
+    messageCache.add([message]);
+    if (!isDisplayable(message)) return;
+    if (message.flow !== 'out' || isGroup(message.conversationID)) {
+      return emit('onRecvNewMessage', toSdkMessage(message));
+    }
+    // The app expects a message that the user has sent from another device as the last message of its conversation.
+    const conversation = list.find(({ conversationID }) => conversationID === message.conversationID);
+    if (conversation)
+      emit('onConversationChanged', [{ ...toSdkConversation(conversation), lastMessage: toSdkMessage(message) }]);
+  }
+
+  async function reportMissedMessages(conversation: Conversation): Promise<void> {
+    const { conversationID } = conversation;
+    const wasInterrupted = interruptedConversations.delete(conversationID);
+    if (!history.hasLoaded(conversationID) || (messageCache.findLastMessage(conversation) && !wasInterrupted)) return;
+    for (const message of await history.loadMissedMessages(conversationID)) {
+      reportedEarly.add(message.ID);
+      reportMessage(message);
+    }
+  }
+
+  /**
+   * Whether the last message is the user's own and its id is unknown. An open conversation would show such a message
+   * twice.
+   */
+  const endsWithUnknownOwnMessage = (conversation: Conversation) =>
+    conversation.lastMessage.fromAccount === session.userID && !messageCache.findLastMessage(conversation);
+
+  async function reportChanges(): Promise<void> {
+    const statesBefore = reportedStates;
+    const states = new Map(
+      list.map((each) => [each.conversationID, serializeState(each, messageCache.findLastMessage(each))]),
+    );
+    reportedStates = states;
+    if (!statesBefore) return;
+    const removedIDs = [...statesBefore.keys()].filter((id) => !states.has(id));
+    const isChanged = ({ conversationID: id }: Conversation) => statesBefore.get(id) !== states.get(id);
+    for (const conversation of list.filter(isChanged)) await reportMissedMessages(conversation);
+    // Filter the list again: the SDK may have updated it while missed messages were loaded.
+    const changed = list.filter(isChanged);
+    const reportable = changed.filter((conversation) => !endsWithUnknownOwnMessage(conversation));
+    if (reportable.length > 0) emit('onConversationChanged', reportable.map(toSdkConversation));
+    // This event makes the app load the conversation list again.
+    if (removedIDs.length > 0 || reportable.length < changed.length)
+      emit('onConversationDeleted', removedIDs.map(toAppConversationID));
+  }
+
+  session.on('CONVERSATION_LIST_UPDATED', async ({ data, isSyncCompleted }) => {
+    // Wait for the next microtask: the SDK reports new messages right after the list that they have changed.
+    await Promise.resolve();
+    if (!isSyncCompleted) return;
+    list = removeSystemConversations(data as Conversation[]);
+    await reportChanges();
+  });
+  session.on('MESSAGE_RECEIVED', ({ data }) => {
+    for (const message of data as Message[]) if (!reportedEarly.delete(message.ID)) reportMessage(message);
+  });
+  session.on('MESSAGE_REVOKED', ({ data }) =>
+    emit(
+      'onRecvMessageRevoked',
+      (data as Message[]).flatMap((message) => messageCache.findMessageID(message) ?? []),
+    ),
+  );
+  session.on('NET_STATE_CHANGE', () => {
+    if (!session.isConnected) interruptedConversations = new Set(history.getLoadedConversations());
+  });
+
+  return {
+    /** Call after a history page was loaded: the page may contain the id of a conversation's last message. */
+    reportChangesIfReady: () => void (reportedStates && reportChanges()),
+    reset(): void {
+      list = [];
+      reportedStates = undefined;
+      interruptedConversations.clear();
+      reportedEarly.clear();
+    },
+  };
+}
+
+function serializeState(
+  { unreadCount, isPinned, remark, userProfile, groupProfile, lastMessage }: Conversation,
+  last: Message | undefined,
+): string {
+  const { lastTime, lastSequence, isRevoked } = lastMessage;
+  const { name, nick, avatar } = { ...userProfile, ...groupProfile };
+  return JSON.stringify([
+    last?.ID,
+    lastTime,
+    lastSequence,
+    isRevoked,
+    unreadCount,
+    isPinned,
+    remark,
+    name,
+    nick,
+    avatar,
+  ]);
+}

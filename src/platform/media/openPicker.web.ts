@@ -1,0 +1,36 @@
+import { createStore } from 'zustand/vanilla';
+
+/** Always `false`: browsers return picked files at once. */
+export const isMediaLoading = createStore(() => false);
+
+/** The file dialog needs this time to cover the page. Until then, a hurried second press still reaches the page. */
+const PICKER_OPENING_MS = 1000;
+/** The page may receive a touch shortly before it learns which file was picked. */
+const CHANGE_EVENT_DELAY_MS = 500;
+
+/** Chromium before version 113 doesn't report when the user cancels the file dialog. */
+const lacksCancelEvent = Number(/Chrome\/(\d+)/.exec(navigator.userAgent)?.[1]) < 113;
+
+/**
+ * Opens the browser's file dialog. If the browser doesn't report that the user has cancelled, their next touch on the
+ * page without a picked file counts as cancelling.
+ *
+ * In other browsers, a touch means nothing: iPhones return a video long after the dialog has closed.
+ */
+export async function openPicker<Chosen>(open: () => Promise<Chosen>): Promise<Chosen | undefined> {
+  if (!lacksCancelEvent) return open();
+  const watch = new AbortController();
+  const { signal } = watch;
+  const openedAt = performance.now();
+  const cancelled = new Promise<undefined>((resolve) => {
+    const cancel = () => signal.aborted || resolve(undefined);
+    const handleTouch = ({ timeStamp }: Event) =>
+      timeStamp - openedAt > PICKER_OPENING_MS && setTimeout(cancel, CHANGE_EVENT_DELAY_MS);
+    // The user has picked a file. Ignore touches from now on, because reading the file may take longer.
+    const handleChange = ({ target }: Event) =>
+      target instanceof HTMLInputElement && target.type === 'file' && watch.abort();
+    addEventListener('pointerdown', handleTouch, { capture: true, signal });
+    addEventListener('change', handleChange, { capture: true, signal });
+  });
+  return Promise.race([open(), cancelled]).finally(() => watch.abort());
+}

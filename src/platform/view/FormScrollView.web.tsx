@@ -1,0 +1,2 @@
+/** Browsers scroll to the focused field by themselves. */
+export { ScrollView as FormScrollView } from 'react-native';

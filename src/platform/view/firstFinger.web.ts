@@ -1,2 +1,0 @@
-/** Browsers tell a click by itself. */
-export const answerFirstFinger = (): void => {};

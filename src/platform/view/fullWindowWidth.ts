@@ -1,0 +1,2 @@
+/** On phones, the app uses the whole screen, however wide it is. */
+export const usesFullWindowWidth = true;

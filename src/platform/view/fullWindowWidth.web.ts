@@ -1,0 +1,2 @@
+/** In browsers, public/index.html limits the app to the width of a phone. */
+export const usesFullWindowWidth = false;

@@ -1,0 +1,2 @@
+/** Browsers allow third-party keyboards in all fields, except where they offer to save the password. */
+export { isTouchDevice as needsInAppKeypad } from './enterKey.web';

@@ -1,2 +1,0 @@
-/** A phone's app has the whole screen, however wide that is. */
-export const hasWholeWindow = true;

@@ -1,2 +1,0 @@
-/** The page (public/index.html) keeps a phone's width. */
-export const hasWholeWindow = false;

@@ -1,0 +1,78 @@
+import { useEffect, useEffectEvent } from 'react';
+
+import { apiService } from '../../../api/ApiService';
+import type { PayMerchant } from '../../../api/base/counterPayment';
+import { useLatestResult } from '../../../hooks/useLatestResult';
+import { useOnAppReturn } from '../../../hooks/useOnAppReturn';
+import { useReloadAfterChange } from '../../../hooks/useReloadAfterChange';
+import { useIsScreenVisible } from '../../../services/navigation/useIsScreenVisible';
+import { begunPayments, DEFAULT_SHOP_NAME, type BegunPayment } from '../../../services/payment/begunPayments';
+import { pause } from '../../../services/payment/pollInForeground';
+import { useAuth } from '../../../services/session/AuthContext';
+import { refreshConsumerAccount } from '../../../services/session/consumerAccount';
+import { currentUserUuid } from '../../../services/session/userUuid';
+
+export interface CashierShop {
+  /** The signed-in user. When another user signs in, the cashier starts anew. */
+  userKey?: string | null;
+  merchant: PayMerchant;
+  /** Falls back to "商家" (merchant) if the shop has no name. */
+  name: string;
+  takesCoupons: boolean;
+  /** Why this shop can't be paid. Undefined if it can. */
+  blockedReason?: string;
+  isOwnShop: boolean;
+  /** The payments whose result the user hadn't read yet when the cashier was loaded. */
+  earlierPayments: BegunPayment[];
+}
+
+/** The cashier waits for the coupon balance, which decides what buttons there are, but no longer than this. */
+const BALANCE_TIMEOUT_MS = 3000;
+
+/**
+ * Loads the shop behind a payment code, or the reason why it can't be loaded. Refreshes the coupon balance whenever the
+ * screen becomes visible.
+ */
+export function useCashierShop(share?: string) {
+  const { isLoggedIn, userKey } = useAuth();
+  const focused = useIsScreenVisible();
+
+  const query = isLoggedIn ? { userKey, share } : undefined;
+  const { latest, loading, retry } = useLatestResult(query, async (asked): Promise<CashierShop | string> => {
+    if (!asked.share) return '缺少付款参数';
+    const [{ success, message, data }, uuid, earlierPayments] = await Promise.all([
+      apiService.getPayMerchantByShare(asked.share),
+      currentUserUuid(),
+      begunPayments.list(),
+      Promise.race([refreshConsumerAccount(), pause(BALANCE_TIMEOUT_MS)]),
+    ]);
+    return success && data
+      ? { userKey: asked.userKey, earlierPayments, ...toCashierShop(data, uuid) }
+      : message || '获取商家信息失败';
+  });
+
+  const shop = typeof latest === 'object' ? latest : undefined;
+  const refreshBalance = () => {
+    if (shop?.takesCoupons) void refreshConsumerAccount();
+  };
+  const onFocus = useEffectEvent(refreshBalance);
+  useEffect(() => {
+    if (focused) onFocus();
+  }, [focused]);
+  useOnAppReturn(refreshBalance);
+  // Refresh the balance again a moment after each payment, because the server may subtract the coupons late.
+  useReloadAfterChange(Date.now, refreshBalance);
+
+  return { shop, loading, failure: typeof latest === 'string' ? latest : undefined, retry };
+}
+
+const toCashierShop = (merchant: PayMerchant, uuid: string | null): Omit<CashierShop, 'earlierPayments'> => ({
+  merchant,
+  name: merchant.store_name || DEFAULT_SHOP_NAME,
+  takesCoupons: merchant.universal_exchange_coupon_enabled !== false,
+  blockedReason:
+    merchant.cashier_pay_allowed === false
+      ? merchant.cashier_block_message || '该商家未配置线下积分比，暂无法收款'
+      : undefined,
+  isOwnShop: Boolean(uuid) && String(merchant.owner_uuid ?? '') === uuid,
+});

@@ -1,0 +1,97 @@
+import { createStore } from 'zustand/vanilla';
+
+import { unfinishedForms } from '../../forms/unfinishedForms';
+import { saveList, takeOverList } from '../../instanceLists';
+import type { Draft } from './ConversationStore';
+import type { Entry } from './entries';
+import { deleteEntryFile, restoreEntryFile, saveEntryFile } from './unsentFiles';
+import { getUnsentKey } from './unsentKey';
+
+export interface UnsentEntry {
+  conversationID: string;
+  entry: Entry;
+}
+
+/** One user's unsent messages and drafts. They are stored on the phone until the chat server has accepted them. */
+export class UnsentMessages {
+  private readonly store = createStore<UnsentEntry[]>(() => []);
+  readonly subscribe = this.store.subscribe;
+  readonly getAll = this.store.getState;
+  private readonly key: string;
+  /** Resolves when the unsent messages of earlier runs are restored. */
+  readonly ready: Promise<void>;
+
+  constructor(private readonly userKey: string) {
+    this.key = getUnsentKey(userKey);
+    this.ready = this.restore();
+  }
+
+  private async restore(): Promise<void> {
+    const stored = await takeOverList<UnsentEntry>(this.key);
+    const entries = await Promise.all(stored.map(({ entry }) => restoreEntryFile(entry)));
+    const found = stored.flatMap(({ conversationID }, index) => {
+      const entry = entries[index];
+      return entry ? { conversationID, entry: markAsInterrupted(entry) } : [];
+    });
+    this.store.setState(found, true);
+  }
+
+  getEntries = (wantedID: string): Entry[] =>
+    this.getAll().flatMap(({ conversationID, entry }) => (conversationID === wantedID ? entry : []));
+
+  /** Stores the unsent messages of a conversation. Files of messages that are no longer unsent are deleted. */
+  save(conversationID: string, entries: Entry[]): void {
+    const unsentEntries = entries.filter(({ sending }) => sending !== undefined);
+    const entriesBefore = this.getEntries(conversationID);
+    if (
+      unsentEntries.length === entriesBefore.length &&
+      unsentEntries.every((entry, index) => entry === entriesBefore[index])
+    )
+      return;
+    const has = (entries: Entry[], { key }: Entry) => entries.some((each) => each.key === key);
+    unsentEntries.filter((entry) => !has(entriesBefore, entry)).forEach(saveEntryFile);
+    const others = this.getAll().filter((each) => each.conversationID !== conversationID);
+    const all = [...others, ...unsentEntries.map((entry) => ({ conversationID, entry }))];
+    void saveList(this.key, all);
+    this.store.setState(all, true);
+    // Keep the file if the message was moved to another `UnsentMessages` object.
+    const allEntries = [this, ...byUser.values()].flatMap(({ getAll }) => getAll().map(({ entry }) => entry));
+    entriesBefore.filter((entry) => !has(allEntries, entry)).forEach(deleteEntryFile);
+  }
+
+  /**
+   * Stores the unfinished text, so that its author finds it again after a restart or after another user has signed in.
+   */
+  saveDraft(conversationID: string, draft: Draft): void {
+    const isBegun = draft.text || draft.replyTo;
+    void unfinishedForms.save(this.getDraftKey(conversationID), isBegun ? JSON.stringify(draft) : '');
+  }
+
+  async takeDraft(conversationID: string): Promise<Draft | undefined> {
+    const draft = await unfinishedForms.take(this.getDraftKey(conversationID));
+    return draft ? JSON.parse(draft) : undefined;
+  }
+
+  private getDraftKey = (conversationID: string) => JSON.stringify([this.userKey, 'chat', conversationID]);
+}
+
+/**
+ * Marks a message that wasn't sent before the app was closed or another user logged in. The app sends it only if the
+ * user asks for it.
+ */
+export const markAsInterrupted = (entry: Entry): Entry => ({
+  ...entry,
+  sending: 'failed',
+  waits: entry.failCode === undefined ? 'word' : undefined,
+  made: undefined,
+  progress: undefined,
+});
+
+const byUser = new Map<string, UnsentMessages>();
+
+/** Returns the same object for a user during the whole run, even if other users sign in. */
+export function getUnsentMessages(userKey: string): UnsentMessages {
+  const unsent = byUser.get(userKey) ?? new UnsentMessages(userKey);
+  byUser.set(userKey, unsent);
+  return unsent;
+}

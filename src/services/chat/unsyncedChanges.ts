@@ -1,0 +1,50 @@
+import { saveList, takeOverList } from '../instanceLists';
+
+/** Something that the user has done on this phone and the chat server doesn't know yet. */
+export type UnsyncedChange =
+  | { kind: 'deleted'; message: string }
+  /** `message` was the last message of the conversation when the user read it. */
+  | { kind: 'read'; message: string; conversationID: string };
+
+/** Stores a user's changes on the phone until they have reached the chat server. */
+export class UnsyncedChanges {
+  private userID = '';
+  private changes: UnsyncedChange[] = [];
+  /**
+   * Also contains deletions that the server knows, because a history page may have been requested before the deletion.
+   */
+  private readonly deletedIDs = new Set<string>();
+
+  /** Loads the stored changes of a user. Call this before any messages are shown. */
+  async loadFor(userID: string): Promise<void> {
+    if (userID === this.userID) return;
+    const changes = await takeOverList<UnsyncedChange>(getStorageKey(userID));
+    this.userID = userID;
+    this.changes = changes;
+    this.deletedIDs.clear();
+    for (const { kind, message } of changes) if (kind === 'deleted') this.deletedIDs.add(message);
+  }
+
+  isDeleted = (message: string): boolean => this.deletedIDs.has(message);
+
+  getAll<Kind extends UnsyncedChange['kind']>(wanted: Kind): (UnsyncedChange & { kind: Kind })[] {
+    return this.changes.filter((change): change is UnsyncedChange & { kind: Kind } => change.kind === wanted);
+  }
+
+  add(change: UnsyncedChange): void {
+    if (!this.userID) return;
+    if (change.kind === 'deleted') this.deletedIDs.add(change.message);
+    const isReplaced = (each: UnsyncedChange) =>
+      each.kind === 'read' && change.kind === 'read' && each.conversationID === change.conversationID;
+    this.save([...this.changes.filter((each) => !isReplaced(each)), change]);
+  }
+
+  remove = (change: UnsyncedChange): void => this.save(this.changes.filter((each) => each !== change));
+
+  private save(changes: UnsyncedChange[]): void {
+    this.changes = changes;
+    void saveList(getStorageKey(this.userID), changes);
+  }
+}
+
+const getStorageKey = (userID: string) => `@chat_unheard:${userID}`;

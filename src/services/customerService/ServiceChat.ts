@@ -1,0 +1,340 @@
+import type { CsSession } from '../../api/base/customerService';
+import { readFlag, readNumber, readText } from '../../api/core/fields';
+import type { IMessage } from '../chat/IMessage';
+import { imService } from '../chat/IMService';
+import { isStaff } from '../chat/staff';
+import { checkAndLoginIM } from '../chat/startUp';
+import { conversationStores } from '../chat/store/conversationStores';
+import type { NewEntry } from '../chat/store/Outbox';
+import { throttle } from '../forms/throttle';
+import { unfinishedForms } from '../forms/unfinishedForms';
+import { AgentConversations } from './AgentConversations';
+import { findHelpAnswer } from './answers';
+import { MessageDelivery } from './MessageDelivery';
+import { rateSession } from './rateSession';
+import { isLive, ServiceSession } from './ServiceSession';
+import { getNoAgentYetText, NO_AGENT_ONLINE } from './serviceTexts';
+import { buildNoticeKey, readMessagePayload, Transcript, type LocalLine, type TranscriptRow } from './transcript';
+import { createWhileActive } from './whileActive';
+
+export const serviceDraftKey = (user: string) => JSON.stringify([user, 'customer service']);
+
+export interface ServiceChatState {
+  phase: 'idle' | 'queued' | 'serving' | 'ended';
+  session?: CsSession;
+  isStarting: boolean;
+  /** Whether the dialog that asks the user for a rating is open. */
+  isRatingOpen: boolean;
+  /** Whether the user can rate the last session, even if it ended while the screen was closed. */
+  canRate: boolean;
+  /**
+   * Whether common questions are offered: until the user has written something, and again when an answer mentions them.
+   */
+  showsQuickQuestions: boolean;
+  isLoadingHistory: boolean;
+  rows: TranscriptRow[];
+}
+
+const MENTIONS_QUESTIONS = /常见问题|快捷问题/;
+
+const endNoticeKey = ({ session_id, staff_im_uid }: CsSession) =>
+  buildNoticeKey('session_ended', session_id, `c2c_${staff_im_uid}`);
+
+/** The user's chat with customer service. The app answers automatically until an agent takes over. */
+export class ServiceChat {
+  private state: ServiceChatState = {
+    phase: 'idle',
+    isStarting: false,
+    isRatingOpen: false,
+    canRate: false,
+    showsQuickQuestions: true,
+    isLoadingHistory: true,
+    rows: [],
+  };
+  private readonly listeners = new Set<() => void>();
+  /** Set when the user signs out or another user signs in. */
+  private hasEnded = false;
+  private readonly whileActive = createWhileActive(() => this.hasEnded);
+  readonly transcript = new Transcript();
+  private readonly conversations = new AgentConversations(this.whileActive, () => this.onConversationsChange());
+  private readonly serviceSession = new ServiceSession(
+    this.whileActive,
+    (former, wasKnown) => this.onSessionUpdate(former, wasKnown),
+    () => this.delivery?.recordAgentRequest(),
+  );
+  /** Id of the session that the user has asked to end, even if the server hasn't responded. */
+  private endedByUser?: CsSession['session_id'];
+  /** Keys of the lines whose text may appear only once, by text. */
+  private readonly onceLineKeys = new Map<string, string>();
+  private draft = '';
+  private isVisible = false;
+  private isListening = false;
+
+  /** Key of the signed-in user. Empty before the sign-in, when there is no `delivery` either. */
+  user = '';
+  private delivery?: MessageDelivery;
+
+  readonly subscribe = (listener: () => void) => {
+    this.listeners.add(listener);
+    return () => void this.listeners.delete(listener);
+  };
+  readonly getState = () => this.state;
+
+  setUser(user: string): void {
+    this.user = user;
+    this.delivery = new MessageDelivery(user, this.whileActive, this.serviceSession, this.conversations, this);
+    this.serviceSession.restoreQueue(this.delivery.loadLastQueue());
+  }
+
+  /** Stops the chat when the user signs out. Unsent messages stay on the phone until the user signs in again. */
+  stop(): void {
+    this.hasEnded = true;
+    this.isVisible = false;
+    this.stopIfIdle();
+  }
+
+  /** Closes a session that has ended. Otherwise the input field would stay locked. */
+  onScreenOpened(): void {
+    if (this.state.phase === 'ended') this.closeEndedSession();
+    this.setState({ showsQuickQuestions: true });
+  }
+
+  /**
+   * Follows the session while the screen is visible, and longer if messages still have to be sent. Returns a function
+   * to call when the screen is hidden.
+   */
+  onScreenVisible(): () => void {
+    this.isVisible = true;
+    this.serviceSession.markStale();
+    this.resume();
+    return () => {
+      this.isVisible = false;
+      this.stopIfIdle();
+    };
+  }
+
+  /**
+   * Connects to the chat and follows the session. Works without the screen, too, so that unsent messages are delivered.
+   */
+  resume(): void {
+    if (!this.isListening) {
+      this.isListening = true;
+      imService.addMessageListener(this.onMessage);
+      imService.addConversationUpdateListener(this.onConversationUpdate);
+    }
+    if (imService.getLoginStatus()) void this.loadFormerConversations();
+    else {
+      this.setState({ isLoadingHistory: false });
+      void checkAndLoginIM();
+    }
+    this.serviceSession.startPolling();
+  }
+
+  private stopIfIdle(): void {
+    if (this.isVisible || (!this.hasEnded && this.delivery?.canStillSend())) return;
+    this.isListening = false;
+    imService.removeMessageListener(this.onMessage);
+    imService.removeConversationUpdateListener(this.onConversationUpdate);
+    this.serviceSession.stopPolling();
+  }
+
+  private onSessionUpdate(former: CsSession | undefined, wasKnown: boolean): void {
+    const { session } = this.serviceSession;
+    if (isLive(session)) this.onLiveSession(session, former);
+    else if (former && session) this.onSessionEnded(session, this.isVisible && wasKnown);
+    this.delivery?.onSessionChange();
+    this.stopIfIdle();
+  }
+
+  private onLiveSession(session: CsSession, former: CsSession | undefined): void {
+    this.setState({ session, phase: session.status, isRatingOpen: false, canRate: false });
+    if (session.status === 'queued') {
+      if (former && former.queue_position !== session.queue_position)
+        this.addSystemLine(`您当前排在第 ${(readNumber(session.queue_position) ?? 0) + 1} 位，请耐心等待...`);
+      return;
+    }
+    const agent = readText(session.staff_im_uid);
+    if (agent && former?.staff_im_uid !== agent) void this.onAgentJoined(session, agent, former !== undefined);
+  }
+
+  /** Opens the conversation with an agent who has taken the session. */
+  private async onAgentJoined(session: CsSession, agent: string, showsGreeting: boolean): Promise<void> {
+    const store = this.conversations.getOrCreate(agent);
+    const name = readText(session.staff_nickname) || '客服';
+    const at = Date.now() / 1000;
+    const isFriend = await this.conversations.ensureFriend(session);
+    if (showsGreeting)
+      this.addLine(
+        isFriend ? 'service' : 'system',
+        isFriend ? `${name}将为您服务！` : `客服 ${name} 已接入，好友同步未完成，若发消息失败请稍后再试。`,
+        isFriend
+          ? { noticeKey: buildNoticeKey('session_claimed', session.session_id, store.id) }
+          : { at, deliveryWarningFor: store.id },
+      );
+    void store.loadNewest();
+  }
+
+  private onSessionEnded(session: CsSession, wasVisible: boolean): void {
+    const isEndedByUser = session.session_id === this.endedByUser;
+    const hasNotice = this.conversations.hasEndNotice(session);
+    if (!hasNotice && !readText(session.staff_im_uid)) {
+      if (!isEndedByUser) this.delivery?.keepForNextSession(session);
+      this.closeEndedSession();
+      this.addSystemLine(isEndedByUser ? '已退出排队' : '排队已结束，请再次点击「联系人工」');
+      return;
+    }
+    const canRate = Boolean(session.staff_id) && !readFlag(session.rating_submitted);
+    const isRatingOpen = canRate && wasVisible;
+    this.setState({ phase: isRatingOpen ? 'ended' : 'idle', session, isRatingOpen, canRate });
+    if (isEndedByUser)
+      this.addLine('system', '会话已结束', { noticeKey: endNoticeKey(session), overridesNotice: true });
+    else if (!hasNotice) this.addLine('system', '客服已结束本次会话', { noticeKey: endNoticeKey(session) });
+  }
+
+  /**
+   * The chat service sends an empty list after a login or reconnect. Messages and changes of the session may have been
+   * missed until then.
+   */
+  private readonly onConversationUpdate = (updates: object[]): void => {
+    if (updates.length > 0 || !imService.getLoginStatus()) return;
+    void this.loadFormerConversations();
+    this.serviceSession.refreshAfterChange();
+  };
+
+  private async loadFormerConversations(): Promise<void> {
+    await this.conversations.loadConversations(() => this.isVisible);
+    this.setState({ isLoadingHistory: false });
+  }
+
+  private readonly onMessage = (message: IMessage): void => {
+    if (message.isMe || !isStaff(message.senderId)) return;
+    this.transcript.updateClockLag(message.timestamp);
+    this.conversations.openIfNew(message.senderId);
+    if (this.isVisible) void imService.markConversationAsRead(`c2c_${message.senderId}`);
+    this.setState({});
+    // The notice only shows that something has changed. The server knows which agent has the session.
+    const type = readMessagePayload(message)?.type;
+    if (type === 'session_claimed' || type === 'session_ended') this.serviceSession.refreshAfterChange(true);
+  };
+
+  private onConversationsChange(): void {
+    if (this.delivery && !this.hasEnded) this.delivery.removeArrived();
+    else this.redraw();
+  }
+
+  async requestAgent(): Promise<void> {
+    if (this.state.isStarting) return;
+    this.setState({ isStarting: true });
+    const connectingLineKey = this.addSystemLine('正在为您连接人工客服，请稍候...');
+    const { success, data, message, outcomeUnknown, serverText, requiresLogin } =
+      await this.serviceSession.requestAgent();
+    this.transcript.remove(connectingLineKey);
+    this.setState({ isStarting: false });
+    if (readFlag(data?.no_staff_online)) this.addLine('service', NO_AGENT_ONLINE);
+    else if (outcomeUnknown) this.addSystemLineOnce(serverText ?? '网络异常，请检查网络后重试');
+    else if (!requiresLogin && !(success && data)) this.addSystemLineOnce(message || '连接失败，请稍后重试');
+  }
+
+  /** Returns the error message if the session couldn't be ended. */
+  async endSession(): Promise<string | undefined> {
+    this.endedByUser = this.serviceSession.session?.session_id;
+    // Forget the stored queue, because the user is leaving it. Otherwise, after a restart, its messages would go to the
+    // next agent.
+    this.delivery?.recordAgentRequest();
+    const failure = await this.serviceSession.endSession();
+    if (failure && !failure.outcomeUnknown) this.endedByUser = undefined;
+    return failure?.message;
+  }
+
+  openRating = () => this.setState({ isRatingOpen: true });
+
+  /** Returns the message to show if the rating failed or its result is unknown. */
+  async rate(score: number, comment: string) {
+    const { session } = this.state;
+    return session && rateSession(session, score, comment);
+  }
+
+  /** Does nothing if another session has begun since `endedSession`. */
+  closeEndedSession(endedSession = this.state.session): void {
+    if (endedSession?.session_id !== this.state.session?.session_id) return;
+    this.serviceSession.forgetEndedSession();
+    this.setState({ phase: 'idle', session: undefined, isRatingOpen: false, canRate: false });
+  }
+
+  getDraft = () => this.draft;
+
+  /**
+   * Saves the draft at most once per second. An empty draft is saved at once, so that a text that was sent doesn't come
+   * back.
+   */
+  setDraft(text: string): void {
+    this.draft = text;
+    if (text) this.saveDraftSoon();
+    else this.saveDraft();
+    for (const listener of this.listeners) listener();
+  }
+
+  /** Saves the draft on the phone under the user's key, so that other users don't see it. */
+  readonly saveDraft = (): void => {
+    if (this.user && !this.hasEnded) void unfinishedForms.save(serviceDraftKey(this.user), this.draft);
+  };
+  private readonly saveDraftSoon = throttle(this.saveDraft);
+
+  async sendText(text: string): Promise<void> {
+    this.setState({ showsQuickQuestions: false });
+    if (!this.delivery) {
+      this.addLine('user', text);
+      return this.answerAutomatically(text);
+    }
+    await this.delivery.add({ type: 'text', content: text });
+    if (this.state.phase === 'queued') this.addSystemLineOnce('您正在排队中，客服接入后即可收到您的消息');
+  }
+
+  async sendMedia(entry: NewEntry): Promise<void> {
+    if (this.state.phase === 'serving') await this.delivery?.add(entry);
+    else this.addSystemLine(getNoAgentYetText(entry.type));
+  }
+
+  resend({ entry, conversationID }: TranscriptRow): void {
+    this.delivery?.resend(entry);
+    // The chat service first accepted this message, then reported that it wasn't delivered. Remove it only after
+    // `resend`, because its file is deleted with the last copy.
+    if (conversationID) this.conversations.removeEntry(conversationID, entry.key);
+  }
+
+  /** Deletes a message that wasn't sent. */
+  remove({ entry, conversationID }: TranscriptRow): void {
+    if (conversationID) conversationStores.get(conversationID).remove(entry);
+    else this.delivery?.remove(entry.key);
+  }
+
+  loadOlder = (): void => this.conversations.loadOlder();
+
+  /** Adds a message from the app itself. Returns the key of the new line. */
+  addSystemLine = (text: string) => this.addLine('system', text);
+
+  /** Adds a message from the app and removes its earlier copy, so that the same text appears only once. */
+  private addSystemLineOnce(text: string): void {
+    this.transcript.remove(this.onceLineKeys.get(text));
+    this.onceLineKeys.set(text, this.addSystemLine(text));
+  }
+
+  async answerAutomatically(question: string): Promise<void> {
+    const answer = await this.whileActive(findHelpAnswer(question));
+    this.addLine('service', answer.text, answer);
+  }
+
+  private addLine(by: LocalLine['by'], text: string, more: Partial<LocalLine> = {}): string {
+    const key = this.transcript.add({ by, text, ...more });
+    this.setState(MENTIONS_QUESTIONS.test(text) && by === 'service' ? { showsQuickQuestions: true } : {});
+    return key;
+  }
+
+  redraw = () => this.setState({});
+
+  private setState(changes: Partial<ServiceChatState>): void {
+    const rows = this.transcript.updateRows(this.conversations.all(), this.delivery?.getLines() ?? []);
+    this.state = { ...this.state, ...changes, rows };
+    for (const listener of this.listeners) listener();
+  }
+}

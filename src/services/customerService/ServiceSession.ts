@@ -1,0 +1,259 @@
+import { apiService } from '../../api/ApiService';
+import type { CsSession } from '../../api/base/customerService';
+import { defaultIfNotFound, type ApiResult } from '../../api/core/ApiResult';
+import { readFlag, readText } from '../../api/core/fields';
+import { isOffline, onNetworkReconnect } from '../../platform/device/network';
+import { imService } from '../chat/IMService';
+import { createSerialQueue } from '../exactlyOnce/createSerialQueue';
+import { pollUntil } from '../exactlyOnce/pollUntil';
+import { callWithTimeout, withTimeout } from '../exactlyOnce/withTimeout';
+import type { WhileActive } from './whileActive';
+
+type LiveSession = CsSession & { status: 'queued' | 'serving' };
+export type QueuedSession = CsSession & { status: 'queued' };
+
+export const isLive = (session: CsSession | null | undefined): session is LiveSession =>
+  session?.status === 'queued' || session?.status === 'serving';
+
+const sessionStateKey = (session: CsSession | null | undefined) =>
+  JSON.stringify([session?.session_id, session?.status, session?.staff_im_uid]);
+
+/** Kept short, because the user waits for the response. */
+const REQUEST_TIMEOUT_MS = 10_000;
+/** After this time without a response, `verifyState` also checks whether the chat service can be reached. */
+const CHAT_CHECK_DELAY_MS = 3000;
+/**
+ * If the server doesn't respond, its last response counts for this long. That is a little longer than the polling
+ * interval.
+ */
+const MAX_STATE_AGE_MS = 20_000;
+const RECHECK_DELAY_MS = 2000;
+const QUEUE_POLL_MS = 3000;
+const SESSION_POLL_MS = 12_000;
+
+/**
+ * The user's session with a customer-service agent, as the server last reported it. Requests run one after the other,
+ * so that an old response never replaces a newer one.
+ */
+export class ServiceSession {
+  /** The open session, or the last one that ended. */
+  session?: CsSession;
+  /**
+   * The queue in which the user was waiting when the app was last closed. Cleared by the first response from the
+   * server.
+   */
+  private queueFromLastRun?: QueuedSession;
+  /** Time of the last response since the screen became visible, and the value of `changeCount` then. */
+  private lastUpdate?: { at: number; changeCount: number };
+  /**
+   * Number of changes that the chat has announced. A response to a request from before the last change may be outdated,
+   * so it is ignored.
+   */
+  private changeCount = 0;
+  /** Whether the chat has announced a change that the server may not show yet. */
+  private isChangeAnnounced = false;
+  /** Id of the session that the user has ended. The server may report it as open for a moment longer. */
+  private endedSessionId?: CsSession['session_id'];
+  /** Set while the session is polled. */
+  private stopNetworkListener?: () => void;
+  private pollTimer?: ReturnType<typeof setTimeout>;
+  private readonly runInOrder = createSerialQueue();
+  /** The next load, which hasn't started yet. Callers share it. */
+  private queuedLoad?: Promise<boolean>;
+
+  constructor(
+    private readonly whileActive: WhileActive,
+    private readonly onUpdate: (former: LiveSession | undefined, wasKnown: boolean) => void,
+    private readonly onAgentRequest: () => void,
+  ) {}
+
+  /** Delays all requests until the stored queue has been read. */
+  restoreQueue = (queue: Promise<QueuedSession | undefined>) =>
+    void this.runInOrder(async () => {
+      this.queueFromLastRun = await queue;
+    });
+
+  startPolling(): void {
+    this.stopNetworkListener ??= onNetworkReconnect(this.refresh);
+    this.refresh();
+  }
+
+  stopPolling(): void {
+    this.stopNetworkListener?.();
+    this.stopNetworkListener = undefined;
+    clearTimeout(this.pollTimer);
+  }
+
+  refresh = () => void this.queueLoad();
+
+  /**
+   * Loads the session again after a change. Set `isAnnounced` if the chat has announced the change. Otherwise a change
+   * may have been missed, such as while the app was offline.
+   */
+  refreshAfterChange(isAnnounced = false): void {
+    this.changeCount += 1;
+    this.isChangeAnnounced ||= isAnnounced;
+    this.refresh();
+  }
+
+  isLoaded = () => this.lastUpdate !== undefined;
+
+  /** Call this when the session may have changed unnoticed, such as while the screen was hidden. */
+  markStale(): void {
+    this.lastUpdate = undefined;
+  }
+
+  /**
+   * Whether the server's last response still counts. Never while offline: a message that is sent then arrives after
+   * reconnecting, when the session may be over.
+   */
+  private isFresh = () =>
+    this.lastUpdate?.changeCount === this.changeCount &&
+    Date.now() - this.lastUpdate.at < MAX_STATE_AGE_MS &&
+    !isOffline();
+
+  /**
+   * Returns whether the known session is up to date, so that messages can be sent to its agent. Asks the server up to
+   * twice.
+   *
+   * If the server is slow, its last response counts for a few seconds, but only if the chat service can be reached. On
+   * a broken connection, a message would be delivered later, perhaps after the end of the session.
+   */
+  async verifyState(): Promise<boolean> {
+    const serverAnswer = this.queueLoad().then((isConfirmed) => isConfirmed || this.queueLoad());
+    const chatAnswer = withTimeout(CHAT_CHECK_DELAY_MS, serverAnswer, 'silence')
+      .catch(() => false)
+      .then(async (isConfirmed) => isConfirmed || (this.isFresh() && (await this.isChatReachable()) && this.isFresh()));
+    const either = Promise.race([
+      serverAnswer.then((isConfirmed) => isConfirmed || chatAnswer),
+      chatAnswer.then((isConfirmed) => isConfirmed || serverAnswer),
+    ]);
+    return this.whileActive(withTimeout(REQUEST_TIMEOUT_MS, either, 'silence').catch(() => false));
+  }
+
+  private isChatReachable = async (): Promise<boolean> =>
+    !readText(this.session?.staff_im_uid) || (await imService.isReachable());
+
+  /**
+   * Loads the session after all earlier requests. Returns whether the server responded. Callers share a load that
+   * hasn't started yet.
+   */
+  queueLoad = (): Promise<boolean> =>
+    (this.queuedLoad ??= this.runAndSchedulePoll(() => {
+      this.queuedLoad = undefined;
+      return this.loadNow();
+    }));
+
+  /**
+   * Runs `work` after all earlier requests, then schedules the next poll. Polling goes on without a session, because
+   * the user may ask for an agent on another device, or an earlier request may take effect late.
+   */
+  private runAndSchedulePoll<T>(work: () => Promise<T>): Promise<T> {
+    // A load that was requested before this work would be outdated after it, so later callers get a new one.
+    this.queuedLoad = undefined;
+    return this.runInOrder(async () => {
+      const result = await work();
+      clearTimeout(this.pollTimer);
+      const { session } = this;
+      const pause = isLive(session) && !session.staff_im_uid ? QUEUE_POLL_MS : SESSION_POLL_MS;
+      if (this.stopNetworkListener) this.pollTimer = setTimeout(this.refresh, pause);
+      return result;
+    });
+  }
+
+  private async loadNow(isRecheck = false): Promise<boolean> {
+    const { changeCount } = this;
+    const { success, data } = await this.loadCurrentSession();
+    if (changeCount !== this.changeCount) return this.loadNow(isRecheck);
+    const isOtherSession = data?.session_id !== this.session?.session_id;
+    const isGone = !isLive(data) && isOtherSession && isLive(this.session);
+    const isOutdated = this.isChangeAnnounced && sessionStateKey(data) === sessionStateKey(this.session);
+    if (success) this.isChangeAnnounced = false;
+    if (success && (isGone || isOutdated) && !isRecheck) {
+      // The server may have dropped a session that ended, or not show a new session or agent yet. Ask again before
+      // accepting the response.
+      await this.whileActive(new Promise((resolve) => setTimeout(resolve, RECHECK_DELAY_MS)));
+      return this.loadNow(true);
+    }
+    if (success) this.applySession(data);
+    return success;
+  }
+
+  /** Loads the session repeatedly, until it shows the effect of a request that got no response. */
+  private loadUntil = (isDone: () => boolean) =>
+    pollUntil(
+      () => this.loadNow(),
+      (hasLoaded) => !hasLoaded || isDone(),
+    );
+
+  /** If no session exists, the server may respond with an error. That counts as a success without a session. */
+  private async loadCurrentSession(): Promise<ApiResult<CsSession | null>> {
+    const { data, ...answer } = defaultIfNotFound(
+      await this.whileActive(callWithTimeout(REQUEST_TIMEOUT_MS, apiService.csGetCurrentSession())),
+      null,
+    );
+    return { ...answer, data: data?.session_id === this.endedSessionId && data ? { ...data, status: 'ended' } : data };
+  }
+
+  private applySession(loaded: CsSession | null | undefined): void {
+    // If the queue of the last run has closed without an agent, report its end: the messages in it have reached nobody.
+    const closedQueue = isLive(loaded) || readText(loaded?.staff_im_uid) ? undefined : this.queueFromLastRun;
+    this.queueFromLastRun = undefined;
+    const former = isLive(this.session) ? this.session : closedQueue;
+    const wasKnown = this.isLoaded();
+    this.lastUpdate = { at: Date.now(), changeCount: this.changeCount };
+    if (isLive(loaded)) this.session = loaded;
+    else if (former) this.session = { ...former, ...loaded, status: 'ended' };
+    this.onUpdate(former, wasKnown);
+  }
+
+  /**
+   * Asks the server for an agent, unless a session is already open. If the response is lost, loads the session to find
+   * out the result.
+   */
+  requestAgent = () =>
+    this.runAndSchedulePoll(async () => {
+      const wasKnown = this.isLoaded();
+      const current = await this.loadCurrentSession();
+      if (current.success && isLive(current.data)) {
+        if (!wasKnown || isLive(this.session)) {
+          this.applySession(current.data);
+          return current;
+        }
+        await this.whileActive(apiService.csEndSession(current.data.session_id));
+      } else if (current.success && this.queueFromLastRun) this.applySession(current.data);
+      this.onAgentRequest();
+      const started = await this.whileActive(apiService.csStartSession());
+      const { success, data, outcomeUnknown } = started;
+      if (success && data && !readFlag(data.no_staff_online)) {
+        // Act as if the user were queued at an unknown position, so that the agent or position in `data` counts as a
+        // change.
+        this.session = { ...data, status: 'queued', staff_im_uid: undefined, queue_position: -1 };
+        this.applySession(data);
+      }
+      if (!outcomeUnknown) return started;
+      // The session may have started although the response was lost.
+      this.markStale();
+      await this.loadUntil(() => isLive(this.session));
+      return isLive(this.session) ? { success: true, data: this.session } : started;
+    });
+
+  /** Returns the error if the session couldn't be ended, otherwise undefined. */
+  endSession = () =>
+    this.runAndSchedulePoll(async () => {
+      const { session } = this;
+      if (!isLive(session)) return undefined;
+      const { success, message, outcomeUnknown } = await this.whileActive(apiService.csEndSession(session.session_id));
+      if (success) {
+        this.endedSessionId = session.session_id;
+        this.applySession({ ...session, status: 'ended' });
+      } else if (outcomeUnknown) {
+        await this.loadUntil(() => !isLive(this.session));
+      }
+      return isLive(this.session) ? { message: message || '操作失败', outcomeUnknown } : undefined;
+    });
+
+  forgetEndedSession(): void {
+    if (!isLive(this.session)) this.session = undefined;
+  }
+}

@@ -1,0 +1,25 @@
+import { useEffect } from 'react';
+
+import { getUnsentKey } from '../chat/store/unsentKey';
+import { findListKeys } from '../instanceLists';
+import { useAuth } from '../session/AuthContext';
+
+/** Key under which the phone stores unsent messages to customer service, apart from those to friends. */
+export const serviceOutboxKey = (userKey: string) => `service ${userKey}`;
+
+/**
+ * Delivers messages to customer service that were still unsent when the app was closed, even if the user doesn't open
+ * the chat.
+ */
+export function useResumeServiceMessages(): void {
+  const { isLoggedIn, userKey } = useAuth();
+  useEffect(() => {
+    if (isLoggedIn && userKey) void resumeUnsent(userKey);
+  }, [isLoggedIn, userKey]);
+}
+
+async function resumeUnsent(userKey: string): Promise<void> {
+  if ((await findListKeys(getUnsentKey(serviceOutboxKey(userKey)))).length === 0) return;
+  const { resumeServiceChat } = await import('./useServiceChat');
+  resumeServiceChat(userKey);
+}

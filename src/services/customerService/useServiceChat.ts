@@ -1,0 +1,54 @@
+import { useEffect, useSyncExternalStore } from 'react';
+
+import { onBackground } from '../../platform/device/foreground';
+import { useIsVisibleToUser } from '../chat/useMarkReadWhileVisible';
+import { unfinishedForms } from '../forms/unfinishedForms';
+import { useAuth } from '../session/AuthContext';
+import { sessionState, subscribeToSession } from '../session/session';
+import { ServiceChat, serviceDraftKey } from './ServiceChat';
+
+let currentChat = new ServiceChat();
+
+onBackground(() => currentChat.saveDraft());
+
+async function restoreDraft(chat: ServiceChat): Promise<void> {
+  const text = await unfinishedForms.take(serviceDraftKey(chat.user));
+  if (text && !chat.getDraft()) chat.setDraft(text);
+}
+
+/**
+ * Returns the user's chat, which goes on when its screen closes. Lines from before the sign-in stay. If another user
+ * was signed in, a new chat begins.
+ */
+export function switchServiceChatTo(user: string): ServiceChat {
+  if (user !== currentChat.user) {
+    if (currentChat.user) {
+      currentChat.saveDraft();
+      currentChat.stop();
+      currentChat = new ServiceChat();
+    }
+    if (user) {
+      currentChat.setUser(user);
+      void restoreDraft(currentChat);
+    }
+  }
+  return currentChat;
+}
+
+/** Delivers the user's unsent messages without opening the chat screen. */
+export const resumeServiceChat = (user: string) => switchServiceChatTo(user).resume();
+
+subscribeToSession(() => {
+  const { isLoading, isLoggedIn, userKey } = sessionState();
+  if (!isLoading) switchServiceChatTo(isLoggedIn ? String(userKey) : '');
+});
+
+export function useServiceChat() {
+  const { isLoggedIn, isLoading, userKey } = useAuth();
+  const chat = switchServiceChatTo(isLoggedIn ? String(userKey) : '');
+  const state = useSyncExternalStore(chat.subscribe, chat.getState);
+  const isVisible = useIsVisibleToUser() && isLoggedIn && !isLoading;
+  useEffect(() => chat.onScreenOpened(), [chat]);
+  useEffect(() => (isVisible ? chat.onScreenVisible() : undefined), [isVisible, chat]);
+  return { chat, isSignedIn: isLoggedIn, ...state, isLoadingHistory: isLoggedIn && state.isLoadingHistory };
+}

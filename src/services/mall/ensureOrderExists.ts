@@ -1,0 +1,96 @@
+import type { LianlianOrder } from '../../api/base/lianlian';
+import type { ApiResult } from '../../api/core/ApiResult';
+import { readRows } from '../../api/core/fields';
+import { createMerchantMallOrder, getMerchantMallCart, type MallOrderDraft } from '../../api/mall/merchantMall';
+import { withCrossWindowLock } from '../../platform/device/appInstance';
+import { log } from '../../platform/log';
+import { pollUntil } from '../exactlyOnce/pollUntil';
+import { MAX_PROCESSING_MS, type Unconfirmed } from '../exactlyOnce/unconfirmed';
+import { readCartRow } from './terminalGoods';
+import { loadMallOrders, provesPayment, type MallOrder } from './terminalOrder';
+import { buildPaymentRecord, toOrderItems, type TerminalPurchase } from './terminalPurchase';
+import { findStoredPayment, unconfirmedPayments, type MallAlipayPayment } from './unconfirmedPayments';
+
+type PaidPayment = Unconfirmed<MallAlipayPayment & { paid: LianlianOrder }>;
+
+/**
+ * Finds the order of a payment. The mall may give the order a number of its own, and store the payment's number in
+ * another field.
+ */
+export async function findOrderOfPayment({
+  order,
+  orderNumber: number,
+}: Pick<MallAlipayPayment, 'order' | 'orderNumber'>): Promise<ApiResult<MallOrder>> {
+  const { data = [], ...answer } = await loadMallOrders(order.merchant_id);
+  const own = data.filter(({ orderNumber, lianlianTxnSeqno }) => [orderNumber, lianlianTxnSeqno].includes(number));
+  return { ...answer, data: own.find(provesPayment) ?? own[0] };
+}
+
+/**
+ * Creates the order for a payment, unless it already exists. The mall doesn't reject duplicates: if a response was
+ * lost, look for the order first, and only send it again when it can't appear any more.
+ */
+export const ensureOrderExists = (payment: PaidPayment, needsUserRetry: boolean): Promise<ApiResult> =>
+  withCrossWindowLock('mall orders', async () => {
+    // Another browser tab may have sent the order in the meantime.
+    const storedPayment = (await findStoredPayment(payment)) ?? payment;
+    const { orderSentAt } = storedPayment.thing;
+    const wasSent = orderSentAt !== undefined;
+    const mayStillCome = wasSent && Math.abs(Date.now() - orderSentAt) < MAX_PROCESSING_MS;
+
+    const orderExists = ({ data }: ApiResult<MallOrder>) => data !== undefined && (wasSent || provesPayment(data));
+    const found = await pollUntil(
+      () => findOrderOfPayment(storedPayment.thing),
+      (each) => !each.success || orderExists(each),
+      mayStillCome ? undefined : [0],
+    );
+    if (orderExists(found)) return { success: true };
+    if (found.requiresLogin) return { success: false, requiresLogin: true };
+    if (needsUserRetry) return { success: false, message: '如未退款，请点击重试提交订单。' };
+    if (mayStillCome || (wasSent && !found.success)) return { success: false, outcomeUnknown: true };
+    return createOrder(storedPayment);
+  });
+
+async function createOrder(payment: PaidPayment): Promise<ApiResult> {
+  const { thing } = payment;
+  const order = { ...(await withPaidItems(thing.order, thing.purchase)), ...buildPaymentRecord(thing.purchase, thing) };
+  const saveSentAt = (orderSentAt?: number) =>
+    unconfirmedPayments.save({ ...payment, thing: { ...thing, orderSentAt } });
+  const sentAt = Date.now();
+  await saveSentAt(sentAt);
+  const answer = await createMerchantMallOrder(order);
+  if (answer.success || answer.mayBeDone) return answer;
+
+  const { outcomeUnknown, requiresLogin } = answer;
+  if (!outcomeUnknown) await saveSentAt();
+  if (requiresLogin) return answer;
+  log.warn(`[TerminalCheckout] 订单写入失败 ${thing.orderNumber}`, answer);
+  // The mall may reject the order because it already exists. If the orders can't be loaded either, the outcome is
+  // unknown.
+  const seen = await pollUntil(
+    () => findOrderOfPayment(thing),
+    ({ data }) => data !== undefined,
+    outcomeUnknown ? undefined : [0, 1500],
+  );
+  if (seen.data && (outcomeUnknown || provesPayment(seen.data))) return { success: true };
+  if (outcomeUnknown || seen.success) return answer;
+  await saveSentAt(sentAt);
+  return { ...answer, outcomeUnknown: true };
+}
+
+/**
+ * Replaces cart row ids by products, unless the cart is known to be unchanged since the payment. The mall would
+ * otherwise order what is in the cart now, not what was paid.
+ */
+async function withPaidItems(
+  order: MallOrderDraft,
+  { merchantId, cartItems }: TerminalPurchase,
+): Promise<MallOrderDraft> {
+  if (!order.cart_item_ids) return order;
+  const { data } = await getMerchantMallCart(merchantId);
+  const rows = readRows(data).map(readCartRow);
+  const isAsPaid = cartItems.every((line) =>
+    rows.some(({ cartItemId, quantity }) => cartItemId === line.cartItemId && quantity === line.quantity),
+  );
+  return isAsPaid ? order : { ...order, cart_item_ids: undefined, items: toOrderItems(cartItems) };
+}

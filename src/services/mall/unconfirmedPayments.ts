@@ -1,0 +1,59 @@
+import type { LianlianAnswer, LianlianOrder } from '../../api/base/lianlian';
+import type { Id } from '../../api/core/fields';
+import type { MallOrderDraft } from '../../api/mall/merchantMall';
+import { createUnconfirmedStore, type Unconfirmed } from '../exactlyOnce/unconfirmed';
+import type { TrackedPayment } from '../payment/paymentTracker';
+import type { TerminalPurchase } from './terminalPurchase';
+
+interface PaymentBase extends TrackedPayment {
+  orderNumber: string;
+  purchase: TerminalPurchase;
+  /** In yuan, rounded to the cent. */
+  total: number;
+}
+
+export interface MallAlipayPayment extends PaymentBase {
+  way: 'alipay';
+  payer: Id;
+  /** The order to create in the mall once the payment has arrived. */
+  order: MallOrderDraft;
+  /** Opens the payment in Alipay. It can be used several times. */
+  link: string;
+  created: LianlianAnswer;
+  /**
+   * Payment details from the provider, kept from the first time it reports the payment as paid. It may report it as
+   * closed later.
+   */
+  paid?: LianlianOrder;
+  /** When the order was last sent to the mall. Undefined if the mall has rejected it. */
+  orderSentAt?: number;
+}
+
+/** A payment in the WeChat mini-program, which creates the order itself. */
+export interface MallWechatPayment extends PaymentBase {
+  way: 'wechat';
+  /**
+   * Ids of the orders that existed before the payment. Undefined if they couldn't be loaded: then only an order that
+   * WeChat names is recognised.
+   */
+  ordersBefore?: string[];
+  /** Number of the paid order, if WeChat has sent it. */
+  paidOrder?: string;
+}
+
+export type MallPayment = Unconfirmed<MallAlipayPayment | MallWechatPayment>;
+
+/**
+ * Payments in the mall whose outcome is unknown, or whose order doesn't exist yet. They are stored on the phone and
+ * survive a restart.
+ */
+export const unconfirmedPayments = createUnconfirmedStore<MallPayment['thing']>('@mall:payments');
+
+/**
+ * Returns the newest stored version of a payment, or undefined if it is completed. Another browser tab may have changed
+ * it.
+ */
+export const findStoredPayment = async <Payment extends MallPayment>({
+  requestId,
+}: Payment): Promise<Payment | undefined> =>
+  (await unconfirmedPayments.list()).find((open) => open.requestId === requestId) as Payment | undefined;

@@ -1,0 +1,2 @@
+/** Always true on phones, which go back without a browser history. */
+export const useIsStackInHistory = () => true;

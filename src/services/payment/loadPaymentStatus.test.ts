@@ -1,0 +1,227 @@
+import { CounterOrders, type CounterOrder } from '../../../sandbox/payment/CounterOrders';
+import { counters, shareOf } from '../../../tests/counters';
+import { sandboxForEachTest } from '../../../tests/sandboxForEachTest';
+import { MAX_PROCESSING_MS } from '../exactlyOnce/unconfirmed';
+import { login } from '../session/session';
+import { begunPayments, createPaymentRecord, type CounterPayment } from './begunPayments';
+import { loadOrderNumbersWithRetries, loadOrderStatus, loadPaymentStatus } from './loadPaymentStatus';
+import { recordResultShown } from './shownResults';
+
+const sandbox = sandboxForEachTest();
+const shop = counters.takesCoupons;
+const payment: CounterPayment = { kind: 'wechat', share: shareOf(shop), amount: 20 };
+
+interface Made {
+  state?: CounterOrder['state'];
+  amount?: number;
+  at?: typeof shop;
+  method?: CounterOrder['method'];
+}
+
+const addOrder = ({ state = 'paid', amount = 20, at = shop, method = 'wechat' }: Made = {}) => {
+  const { people } = sandbox.platform;
+  const counterOrders = sandbox.platform.of(CounterOrders);
+  const person = people.withPhone('13800000001')!;
+  const requestId = `request-${counterOrders.all.length}`;
+  const order = counterOrders.open({ person, shop: at, amount, coupons: 0, method }, requestId);
+  return Object.assign(order, { state });
+};
+
+/** Creates a payment that was sent so long ago that the server can't still be processing it. */
+const leave = async (orderNo?: string, what: CounterPayment = payment) => {
+  const begun = createPaymentRecord(what, { shop: '慢时光咖啡', ordersBefore: await loadOrderNumbersWithRetries() });
+  return { ...begun, sentAt: begun.sentAt - MAX_PROCESSING_MS, thing: { ...begun.thing, orderNo } };
+};
+
+beforeEach(async () => {
+  const { people } = sandbox.platform;
+  await login(people.signIn(people.withPhone('13800000001')!), { phone: '13800000001' });
+});
+
+test.each([-10, 0, 10])(
+  'finds the order that came after it, with the clock of the phone %i hours off',
+  async (hours) => {
+    const now = Date.now();
+    const clock = jest.spyOn(Date, 'now').mockReturnValue(now + hours * 3600_000);
+    addOrder();
+    const open = await leave();
+    expect(await loadPaymentStatus(open)).toEqual({ status: 'none' });
+    const order = addOrder();
+    addOrder({ state: 'closed' });
+    expect(await loadPaymentStatus(open)).toMatchObject({ status: 'paid', details: { orderNumber: order.orderNo } });
+    clock.mockRestore();
+  },
+);
+
+test('takes a pending order once the platform calls it paid', async () => {
+  const open = await leave();
+  const order = addOrder({ state: 'pending' });
+  sandbox.platform.faked.add({
+    path: '/api/pay/offline/status',
+    body: { success: true, data: { payment_status: 'PAID', status: 0 } },
+  });
+  expect(await loadPaymentStatus(open)).toMatchObject({ status: 'paid', details: { orderNumber: order.orderNo } });
+});
+
+test('is found wherever it stands in the list', async () => {
+  const open = await leave();
+  const { orderNo } = addOrder();
+  for (let more = 0; more < 30; more += 1) addOrder({ amount: 9 });
+  expect(await loadPaymentStatus(open)).toMatchObject({ status: 'paid', details: { orderNumber: orderNo } });
+});
+
+test.each(['toShip', 'toReceive', 'toRate', 'finished'])('an order that is called %s is paid', async (status) => {
+  expect(await loadOrderStatus({ orderNumber: 'LM1', status })).toMatchObject({ status: 'paid' });
+});
+
+test('what any other word means, only the status of the order tells', async () => {
+  const { orderNo } = addOrder({ state: 'paid' });
+  expect(await loadOrderStatus({ orderNumber: orderNo, status: 'closing' })).toMatchObject({ status: 'paid' });
+});
+
+test.each([
+  ['at another shop', 'none', () => addOrder({ at: counters.takesNoCoupons })],
+  ['of another amount', 'none', () => addOrder({ amount: 9 })],
+  ['whose result was shown already', 'none', () => recordResultShown(addOrder().orderNo)],
+  [
+    'that is being paid in Alipay',
+    'none',
+    async () => begunPayments.save(await leave(addOrder({ state: 'pending' }).orderNo)),
+  ],
+  ['that waits to be paid', 'open', () => addOrder({ state: 'pending' })],
+  ['that was closed', 'closed', () => addOrder({ state: 'closed' })],
+  ['that was paid, and refunded since', 'paid', () => addOrder({ state: 'refunded' })],
+])('an order %s counts as %s', async (_, status, happen) => {
+  const open = await leave();
+  await happen();
+  expect(await loadPaymentStatus(open)).toMatchObject({ status });
+});
+
+test('its own result, seen in another window, is not taken for that of another payment', async () => {
+  const open = await leave();
+  const another = await leave();
+  const { orderNo } = addOrder();
+  await recordResultShown(orderNo, open);
+  // The result page may know only the order number, not the payment.
+  await recordResultShown(orderNo);
+  expect(await loadPaymentStatus(open)).toMatchObject({ status: 'paid', details: { orderNumber: orderNo } });
+  expect(await loadPaymentStatus(another)).toEqual({ status: 'none' });
+});
+
+test("where nobody told what was there before, what was made since then by the platform's times is the one", async () => {
+  const former = addOrder();
+  former.createdAt = new Date(Date.now() - 60_000);
+  const open = createPaymentRecord(payment, { shop: '慢时光咖啡' });
+  expect(await loadPaymentStatus(open)).toEqual({ status: 'open' });
+  const { orderNo } = addOrder();
+  expect(await loadPaymentStatus(open)).toMatchObject({ status: 'paid', details: { orderNumber: orderNo } });
+});
+
+test('where nobody told what was there before, money that came just before the next payment is that of the former', async () => {
+  const [former, next] = [60_000, 0].map((ms) => {
+    const begun = createPaymentRecord(payment, { shop: '慢时光咖啡' });
+    return { ...begun, begunAt: begun.begunAt - ms };
+  });
+  await begunPayments.save(former!);
+  await begunPayments.save(next!);
+  const order = addOrder();
+  order.createdAt = new Date(Date.now() - 5000);
+  expect(await loadPaymentStatus(next!)).toEqual({ status: 'open' });
+  expect(await loadPaymentStatus(former!)).toMatchObject({ status: 'paid', details: { orderNumber: order.orderNo } });
+});
+
+test.each([
+  ['in WeChat once more', 'wechat'],
+  ['with coupons', 'coupon'],
+] as const)('each order stands for one payment: what is then paid %s is not taken for the first', async (_, then) => {
+  const open = await leave(undefined, { ...payment, kind: 'wechat', couponAmount: 5 });
+  await begunPayments.save(open);
+  const turnedBack = addOrder({ state: 'pending', method: 'combined' });
+  const another = await leave(undefined, { ...payment, kind: then });
+  await begunPayments.save(another);
+  const { orderNo } = addOrder({ method: then });
+  expect(await loadPaymentStatus(another)).toMatchObject({ status: 'paid', details: { orderNumber: orderNo } });
+  expect(await loadPaymentStatus(open)).toMatchObject({ status: 'open', details: { orderNumber: turnedBack.orderNo } });
+});
+
+test.each<[string, string, { ageMs?: number; hasOrder?: boolean } | undefined]>([
+  ['no other payment was begun', 'paid', undefined],
+  ['another one was begun before', 'paid', { ageMs: 60_000, hasOrder: true }],
+  ['another one is being paid', 'open', {}],
+  ['another one with an order came later', 'open', { hasOrder: true }],
+])('where %s, money for a second order leaves what was given up or said paid %s', async (_, status, other) => {
+  const leaveWithOrder = async () => {
+    const begun = await leave();
+    const { orderNo } = addOrder({ state: 'pending' });
+    return { ...begun, thing: { ...begun.thing, orderNo, stage: 'given up' as const } };
+  };
+  const open = await leaveWithOrder();
+  const rival = other && (await (other.hasOrder ? leaveWithOrder() : leave()));
+  if (rival) await begunPayments.save({ ...rival, begunAt: open.begunAt + 1 - (other.ageMs ?? 0) });
+  expect(await loadPaymentStatus(open)).toMatchObject({ status: 'open' });
+  const { orderNo } = addOrder();
+  const details = { orderNumber: status === 'paid' ? orderNo : open.thing.orderNo };
+  const inStage = (stage: 'given up' | 'said paid' | 'open') => ({ ...open, thing: { ...open.thing, stage } });
+  expect(await loadPaymentStatus(inStage('given up'))).toMatchObject({ status, details });
+  expect(await loadPaymentStatus(inStage('said paid'))).toMatchObject({ status, details });
+  // A user who is still paying the first order waits for that order only.
+  expect(await loadPaymentStatus(inStage('open'))).toMatchObject({ status: 'open' });
+});
+
+test('money for a second order leaves the first one known until that keeps no coupons', async () => {
+  const first = addOrder({ state: 'pending', method: 'combined' });
+  const begun = await leave(first.orderNo, { ...payment, kind: 'wechat', couponAmount: 5 });
+  const second = addOrder({ method: 'combined' });
+  const saidPaid = { ...begun, thing: { ...begun.thing, stage: 'said paid' as const } };
+  expect(await loadPaymentStatus(saidPaid)).toMatchObject({ status: 'open', details: { orderNumber: first.orderNo } });
+  first.state = 'closed';
+  expect(await loadPaymentStatus(saidPaid)).toMatchObject({ status: 'paid', details: { orderNumber: second.orderNo } });
+});
+
+test('what was given up claims an order last, also one that may have taken no coupons', async () => {
+  const former = await leave();
+  const givenUp = { ...former, thing: { ...former.thing, stage: 'given up' as const } };
+  await begunPayments.save(givenUp);
+  const next = await leave(undefined, { ...payment, kind: 'wechat', couponAmount: 5 });
+  await begunPayments.save(next);
+  const { orderNo } = addOrder();
+  expect(await loadPaymentStatus(next)).toMatchObject({ status: 'paid', details: { orderNumber: orderNo } });
+  expect(await loadPaymentStatus(givenUp)).toEqual({ status: 'none' });
+});
+
+test('what was paid in WeChat is not taken for an order that Alipay was never opened for', async () => {
+  const open = await leave(undefined, { ...payment, kind: 'wechat', couponAmount: 5 });
+  await begunPayments.save(open);
+  await begunPayments.save(await leave(undefined, { ...payment, kind: 'combined', couponAmount: 5 }));
+  addOrder({ state: 'pending', method: 'combined' });
+  const { orderNo } = addOrder({ method: 'combined' });
+  expect(await loadPaymentStatus(open)).toMatchObject({ status: 'paid', details: { orderNumber: orderNo } });
+});
+
+test.each([
+  ['/user/offline-orders', { status: 500 }],
+  ['/user/offline-orders', { body: '' }],
+  ['/api/pay/offline/status', { status: 502 }],
+])('without an answer from %s, %j, nobody knows', async (path, answer) => {
+  const open = await leave();
+  addOrder({ state: 'pending' });
+  sandbox.platform.faked.add({ path, ...answer });
+  expect(await loadPaymentStatus(open)).toEqual({ status: 'unknown' });
+});
+
+test('a slow platform may still be at it; later on, coupons that no order shows were not taken', async () => {
+  const begun = createPaymentRecord({ ...payment, kind: 'coupon' }, { shop: '慢时光咖啡', ordersBefore: [] });
+  expect(await loadPaymentStatus(begun)).toEqual({ status: 'open' });
+  expect(await loadPaymentStatus({ ...begun, sentAt: Date.now() - 3 * 60_000 })).toEqual({ status: 'closed' });
+});
+
+test.each([
+  ['a clock ten minutes fast', -600_000, '慢时光咖啡'],
+  ['a clock ten minutes slow', 600_000, '慢时光咖啡'],
+  ['a shop that is called otherwise now', 0, '慢时光咖啡（花果园店）'],
+])('with %s, coupons that were taken are never called unpaid', async (_, awayMs, shopThen) => {
+  addOrder({ method: 'coupon' }).createdAt = new Date(Date.now() - 3 * 60_000 + awayMs);
+  const begun = createPaymentRecord({ ...payment, kind: 'coupon' }, { shop: shopThen });
+  const sentAt = Date.now() - 3 * 60_000;
+  expect(await loadPaymentStatus({ ...begun, begunAt: sentAt, sentAt })).toEqual({ status: 'open' });
+});

@@ -1,0 +1,359 @@
+import { nameDialogOrigin, type DialogOrigin } from '../../platform/alerts/dialogOrigin';
+import { isAppInForeground, onForeground } from '../../platform/device/foreground';
+import { createSerialQueue } from '../exactlyOnce/createSerialQueue';
+import { msSinceSent, wasResent, type createUnconfirmedStore, type Unconfirmed } from '../exactlyOnce/unconfirmed';
+import { sessionState } from '../session/session';
+import { OFFLINE_PAY_POLL_INTERVAL_MS, pause, pollInForeground } from './pollInForeground';
+
+/**
+ * The status of a payment on the server:
+ * - `paid`: the money has arrived, and the purchase is complete
+ * - `owed`: the money has arrived, but the purchase isn't complete, for example because its order is missing
+ * - `closed`: nothing was paid, and nothing can be paid any more
+ * - `open`: the user can still pay, or the money is on its way
+ * - `none`: the server knows of no such payment, so it needn't block another one. It may still appear
+ * - `unknown`: the server didn't answer
+ */
+export type PaymentStatus = 'paid' | 'owed' | 'closed' | 'open' | 'none' | 'unknown';
+
+/** The status of a payment, and the record that the server returned for it, such as the order. */
+export interface PaymentStatusResult<Facts = undefined> {
+  status: Exclude<PaymentStatus, 'owed'>;
+  details?: Facts;
+}
+
+/** What the tracker itself stores with each payment. */
+export interface TrackedPayment {
+  /**
+   * The user knows that this payment may still succeed, and wants to make another one all the same. They aren't asked
+   * again.
+   */
+  isAccepted?: boolean;
+}
+
+/** What differs between payments at shops, in the mall and for group buys. */
+interface TrackerOptions<Thing extends TrackedPayment, Facts> {
+  /** Keeps the payments on the phone, because the phone may end the app while the user pays in another one. */
+  storedPayments: ReturnType<typeof createUnconfirmedStore<Thing>>;
+  /** Returns the payment's name for dialogs, such as "08:30 向「慢时光咖啡」支付的 ¥25.00". */
+  describePayment: (payment: Unconfirmed<Thing>) => string;
+  loadStatus: (payment: Unconfirmed<Thing>) => Promise<PaymentStatusResult<Facts>>;
+  /**
+   * Returns whether the payment must be kept however old it is, for example because it reserves coupons. Other unpaid
+   * payments are removed after a day.
+   */
+  neverExpires?: (payment: Unconfirmed<Thing>, details?: Facts) => boolean;
+  /**
+   * Completes the purchase once the money has arrived, for example by creating the order. Returns false if this must be
+   * tried again. If `isUserWaiting`, it also tells the user what went wrong.
+   */
+  fulfil?: (
+    payment: Unconfirmed<Thing>,
+    details: Facts | undefined,
+    isUserWaiting: boolean,
+    origin: DialogOrigin,
+  ) => Promise<boolean>;
+  /**
+   * Tells the user that the payment succeeded, and resolves once they have read it. Resolves with false if a page shows
+   * the result instead; that page then removes the payment.
+   */
+  showPaid: (origin: DialogOrigin, payment: Unconfirmed<Thing>, details?: Facts) => Promise<void | false>;
+  /** Called if a payment was closed while the user was waiting for it. */
+  showClosed?: (origin: DialogOrigin, details?: Facts) => void;
+  showTimeout?: (origin: DialogOrigin, payment: Unconfirmed<Thing>) => void;
+  /**
+   * Asks whether the user wants to pay although an earlier payment has succeeded or still may. Returns false if they
+   * don't want to or must not. Only needed if `checkEarlierPayments` is used.
+   */
+  confirmPayAgain?: (
+    origin: DialogOrigin,
+    payment: Unconfirmed<Thing>,
+    status: 'owed' | 'open' | 'unknown',
+    details: Facts | undefined,
+  ) => Promise<boolean>;
+}
+
+/** A user may come back from Alipay or WeChat with a payment this long after the other app was opened. */
+export const MAX_APP_VISIT_MS = 360_000;
+
+const DAY_MS = 24 * 60 * 60 * 1000;
+/** How long a dialog may take to appear: its text may need data from the storage. */
+const ALERT_DELAY_MS = 1000;
+/**
+ * How long users have to wait for the money after they return from the other app. Most payments are confirmed by then.
+ */
+const MAX_BLOCKING_MS = 5000;
+/** A new payment may take a moment to appear on the server, so check again after these delays. */
+const RETRY_DELAYS_MS = [0, 1200, 3500, 7000];
+
+/**
+ * Tracks payments that the user makes in another app, such as Alipay or WeChat, until the result is known.
+ *
+ * The other app may report the result, return without it, or never return. So its report is only a reason to check: the
+ * server alone decides.
+ *
+ * The tracker lives outside the screens, because users leave them while they pay. Each result is shown only once,
+ * whichever part of the app finds it first.
+ */
+export function createPaymentTracker<Thing extends TrackedPayment, Facts = undefined>(
+  options: TrackerOptions<Thing, Facts>,
+) {
+  type Payment = Unconfirmed<Thing>;
+  type Outcome = { status: PaymentStatus; details?: Facts };
+  const { storedPayments } = options;
+  const runInOrder = createSerialQueue();
+  const listeners = new Set<() => void>();
+  const endListeners = new Set<(payment: Payment, status: 'paid' | 'closed') => void>();
+  /** The latest wait for each payment, by request id. If `isBlocking`, the user can't go on until the wait ends. */
+  const activeWaits = new Map<string, { payment: Payment; isBlocking: boolean }>();
+  /** Cached, because `useSyncExternalStore` needs the same array until something changes. */
+  let blockingPayments: Payment[] = [];
+  /** Request ids of payments whose result is on the screen, but not read yet. */
+  const unreadReports = new Set<string>();
+  /** When this app instance last showed the result of each payment, by request id. */
+  const reportedAt = new Map<string, number>();
+
+  const updateBlockingPayments = () => {
+    blockingPayments = [...activeWaits.values()].filter(({ isBlocking }) => isBlocking).map(({ payment }) => payment);
+    for (const listener of listeners) listener();
+  };
+  /** The button presses that opened the other app, by request id. Later dialogs about a payment belong to its press. */
+  const dialogOrigins = new Map<string, DialogOrigin>();
+  const dialogOriginOf = (payment: Payment, origin = dialogOrigins.get(payment.requestId)) =>
+    nameDialogOrigin(options.describePayment(payment), payment.requestId, origin);
+
+  const stopWaiting = ({ requestId }: Payment) => {
+    if (activeWaits.delete(requestId)) updateBlockingPayments();
+  };
+  const findStored = async ({ requestId }: Payment) =>
+    (await storedPayments.list()).find((open) => open.requestId === requestId);
+
+  const stopTracking = async (payment: Payment) => {
+    stopWaiting(payment);
+    return storedPayments.remove(payment);
+  };
+
+  /** Loads the payment's status. If the payment has ended, tells the user if necessary, and stops tracking it. */
+  const checkAndReport = async (known: Payment, isUserWaiting = false): Promise<Outcome> => {
+    // The stored payment may have newer data than the caller's copy.
+    const payment = (await findStored(known)) ?? known;
+    const answer = await options.loadStatus(payment);
+    const { status } = answer;
+    if (status === 'unknown') return answer;
+    if (status === 'paid' || status === 'closed') return reportEnd(payment, answer, isUserWaiting);
+    if (Date.now() - payment.begunAt <= DAY_MS || options.neverExpires?.(payment, answer.details)) return answer;
+    await stopTracking(payment);
+    return { status: 'closed' };
+  };
+
+  /**
+   * Shows a result, and removes the payment only when the user has read it. A user who closes the app before must see
+   * the result again, or they might pay twice.
+   */
+  const showUntilRead = async (payment: Payment, showMessage: () => Promise<void | false>): Promise<void> => {
+    const { requestId, owner } = payment;
+    // The user's session has ended: another user must not see this result.
+    if (owner !== sessionState().userKey) return;
+    unreadReports.add(requestId);
+    reportedAt.set(requestId, Date.now());
+    if ((await showMessage()) !== false) await storedPayments.markRead(payment);
+    unreadReports.delete(requestId);
+  };
+
+  /** Runs one at a time, because several callers may find the same result at once. */
+  const reportEnd = (payment: Payment, firstResult: PaymentStatusResult<Facts>, isUserWaiting: boolean) =>
+    runInOrder(async (): Promise<Outcome> => {
+      const open = await findStored(payment);
+      if (!open || unreadReports.has(open.requestId)) return firstResult;
+      // Check a closed payment again. The user may have paid during the first request, and paid orders are closed
+      // afterwards.
+      const answer = firstResult.status === 'closed' ? await options.loadStatus(open) : firstResult;
+      const { status, details } = answer;
+      if (status !== 'paid' && status !== 'closed') return answer;
+      if (
+        status === 'paid' &&
+        options.fulfil &&
+        !(await options.fulfil(open, details, isUserWaiting, dialogOriginOf(open)))
+      )
+        return { status: 'owed', details };
+      const wasExpected = activeWaits.has(open.requestId);
+      if (status === 'paid') stopWaiting(open);
+      else if (!(await stopTracking(open))) return answer;
+      for (const listener of endListeners) listener(open, status);
+      if (status === 'paid') void showUntilRead(open, () => options.showPaid(dialogOriginOf(open), open, details));
+      else if (wasExpected) options.showClosed?.(dialogOriginOf(open), details);
+      return answer;
+    });
+
+  /**
+   * Polls until the payment has ended, even if the user leaves the screen. A user who is back in the app can soon go on
+   * without waiting.
+   */
+  const waitForResult = async (payment: Payment, isScreenVisible = () => false): Promise<void> => {
+    const wait = { payment, isBlocking: true };
+    activeWaits.set(payment.requestId, wait);
+    updateBlockingPayments();
+    const unblock = () => {
+      if (!isAppInForeground()) return;
+      wait.isBlocking = false;
+      updateBlockingPayments();
+    };
+    // Start the timer now, because the user may never have left the app. It starts again when they return.
+    let timer = setTimeout(unblock, MAX_BLOCKING_MS);
+    const stopListening = onForeground(() => {
+      clearTimeout(timer);
+      timer = setTimeout(unblock, MAX_BLOCKING_MS);
+    });
+    const isWaiting = () => activeWaits.get(payment.requestId) === wait && sessionState().userKey === payment.owner;
+
+    const checkForEnd = async () => {
+      const { status } = await checkAndReport(payment, true);
+      return status === 'paid' || status === 'closed' || status === 'owed' ? status : undefined;
+    };
+    await pause(OFFLINE_PAY_POLL_INTERVAL_MS);
+    const end = await pollInForeground(checkForEnd, { isWaiting });
+    // Users who have left the screen don't need this message.
+    if (!end && isWaiting() && isScreenVisible())
+      options.showTimeout?.(dialogOriginOf(payment), (await findStored(payment)) ?? payment);
+    clearTimeout(timer);
+    stopListening();
+    if (activeWaits.get(payment.requestId) === wait) stopWaiting(payment);
+  };
+
+  /**
+   * Checks an earlier payment after the user has pressed a payment button. If that payment succeeded, always tells the
+   * user, so that they know why no new payment starts.
+   */
+  const checkBeforeNextPayment = async (payment: Payment, origin?: DialogOrigin): Promise<Outcome> => {
+    const pressedAt = Date.now();
+    const outcome = await checkAndReport(payment, true);
+    // The result may have been shown before, even in another tab. Show it again unless this tab has just done so: a
+    // dialog from before the press is closed by now, since it would have covered the button.
+    const isTold = (reportedAt.get(payment.requestId) ?? 0) > pressedAt - ALERT_DELAY_MS;
+    if (outcome.status === 'paid' && !isTold)
+      void showUntilRead(payment, () => options.showPaid(dialogOriginOf(payment, origin), payment, outcome.details));
+    return outcome;
+  };
+
+  /** Returns whether the payment succeeded, or its result was shown, while the user was answering a question. */
+  const wasPaidMeanwhile = async (payment: Payment, before: PaymentStatus) => {
+    const wasOpen = await findStored(payment);
+    const { status, details } = await checkAndReport(payment);
+    // Another tab has shown the result. Show it here as well, so that the user knows why no new payment starts.
+    if (status === 'paid' && !wasOpen)
+      void showUntilRead(payment, () => options.showPaid(dialogOriginOf(payment), payment, details));
+    if (status === 'paid' || status === 'owed') return status !== before;
+    return status !== 'closed' && !(await findStored(payment));
+  };
+
+  const includeAll = async (_payment: Payment) => true;
+  let currentFilter = includeAll;
+  let runningCheck: Promise<void> | undefined;
+  let attempts = 0;
+  let skipDelay = () => {};
+  const checkAllWithRetries = async () => {
+    while (attempts < RETRY_DELAYS_MS.length) {
+      const ms = RETRY_DELAYS_MS[attempts]!;
+      attempts += 1;
+      if (ms > 0) await Promise.race([pause(ms), new Promise<void>((resolve) => (skipDelay = resolve))]);
+      if (!sessionState().isLoggedIn) return;
+      let mayEndSoon = false;
+      const filter = currentFilter;
+      for (const payment of await storedPayments.list()) {
+        if (!(await filter(payment))) continue;
+        const { status } = await checkAndReport(payment);
+        mayEndSoon ||= ['open', 'none', 'unknown'].includes(status) && msSinceSent(payment) < MAX_APP_VISIT_MS;
+      }
+      // Don't stop yet if a caller has asked for other payments in the meantime.
+      if (!mayEndSoon && filter === currentFilter) return;
+    }
+  };
+
+  return {
+    /** Returns the payments that the user has to wait for. Made for `useSyncExternalStore`. */
+    getBlockingPayments: () => blockingPayments,
+    subscribe: (listener: () => void) => {
+      listeners.add(listener);
+      return () => void listeners.delete(listener);
+    },
+    onEnd: (listener: (payment: Payment, status: 'paid' | 'closed') => void) => {
+      endListeners.add(listener);
+      return () => void endListeners.delete(listener);
+    },
+    checkAndReport,
+    checkBeforeNextPayment,
+    stopTracking,
+    waitForResult,
+
+    /**
+     * Checks all tracked payments: when the app starts, when the user returns to it, and when a screen shows them.
+     * `shouldCheck` can leave out payments, such as those that another browser tab reports.
+     */
+    checkAndReportAll: (shouldCheck = includeAll): Promise<void> => {
+      if (!runningCheck || shouldCheck === includeAll) currentFilter = shouldCheck;
+      // Several screens may call this at the same time. A later call ends the current delay, so that a user who comes
+      // back or presses a button gets an answer at once.
+      attempts = runningCheck ? 1 : 0;
+      skipDelay();
+      runningCheck ??= checkAllWithRetries().finally(() => (runningCheck = undefined));
+      return runningCheck;
+    },
+
+    /**
+     * Stores the payment, then opens the other app for it. If the other app doesn't open, restores the previous state
+     * and throws the reason.
+     *
+     * With `origin`, the tracker also waits for the result. Leave it out if the payment has a result page of its own.
+     */
+    payInOtherApp: async (payment: Payment, open: () => Promise<void>, origin?: DialogOrigin): Promise<void> => {
+      const before = await findStored(payment);
+      // From now on the user may pay this payment again, so ask them again before they make another one.
+      const thing = { ...payment.thing, isAccepted: undefined };
+      const now = Date.now();
+      await storedPayments.save({ ...payment, thing, begunAt: before?.begunAt ?? now, sentAt: now });
+      try {
+        await open();
+      } catch (error) {
+        await (before ? storedPayments.save(before) : storedPayments.remove(payment));
+        throw error;
+      }
+      if (!origin) return;
+      dialogOrigins.set(payment.requestId, origin);
+      void waitForResult(payment, origin.isPageVisible);
+    },
+
+    /** Called when the other app returns and says whether the user has paid. */
+    handleReturn: async (payment: Payment, saysPaid: boolean): Promise<void> => {
+      const { status } = await checkAndReport(payment);
+      // The other app and the server agree that nothing was paid. But the other app only knows the last attempt, so a
+      // payment that was sent more than once is kept: an earlier attempt may still succeed.
+      const isOver = !saysPaid && (status === 'open' || status === 'none');
+      const open = await findStored(payment);
+      if (isOver && open && !wasResent(open)) await stopTracking(open);
+    },
+
+    /**
+     * Returns whether the user may make a new payment although these earlier ones exist, and asks them if necessary.
+     * `isSame` tells whether the server treats the new payment as a repetition of the earlier one, which can't take the
+     * money twice.
+     */
+    checkEarlierPayments: async (
+      origin: DialogOrigin,
+      earlier: Payment[],
+      isSame: (payment: Payment, status: PaymentStatus) => boolean = () => false,
+    ): Promise<boolean> => {
+      for (const payment of earlier) {
+        const { status, details } = await checkBeforeNextPayment(payment, origin);
+        if (status === 'paid') return false;
+        const { isAccepted } = ((await findStored(payment)) ?? payment).thing;
+        if (status === 'closed' || status === 'none' || isAccepted) continue;
+        if (status !== 'owed' && isSame(payment, status)) continue;
+        if (!(await options.confirmPayAgain?.(dialogOriginOf(payment, origin), payment, status, details))) return false;
+        if (await wasPaidMeanwhile(payment, status)) return false;
+        const known = await findStored(payment);
+        if (known) await storedPayments.save({ ...known, thing: { ...known.thing, isAccepted: true } });
+      }
+      return true;
+    },
+  };
+}
